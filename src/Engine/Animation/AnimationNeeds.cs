@@ -1,0 +1,27 @@
+namespace Kelvar.Engine;
+
+/// <summary>
+/// On a field that holds an animation: the names that the code sets and waits for. The content check fails when the
+/// animation given to the field lacks one of them.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AnimationNeedsAttribute : Attribute
+{
+    public string[] Parameters { get; init; } = [];
+
+    public string[] States { get; init; } = [];
+
+    public string[] Events { get; init; } = [];
+
+    /// <summary>A sentence for each name that is missing.</summary>
+    public IEnumerable<string> FindMissing(AnimationController controller)
+    {
+        var events = controller.States.SelectMany(state => state.Events).Select(known => known.Name);
+        return Missing("parameter", Parameters, controller.Parameters.Select(known => known.Name))
+            .Concat(Missing("state", States, controller.States.Select(known => known.Name)))
+            .Concat(Missing("event", Events, events));
+
+        IEnumerable<string> Missing(string kind, string[] needed, IEnumerable<string> known) =>
+            needed.Except(known).Select(name => $"The animation \"{controller.Name}\" needs the {kind} \"{name}\".");
+    }
+}
