@@ -1,0 +1,19 @@
+namespace Kelvar.ContentBuilder.Art;
+
+/// <summary>Drawings: SVG files, stored as recordings that are ready to be drawn.</summary>
+public sealed class ArtKind : FileByFileKind
+{
+    public override string Folder => "art";
+
+    protected override int Version => 1;
+
+    protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
+    {
+        if (file.Extension != ".svg")
+        {
+            throw new ContentException(file, "Only SVG files belong below content/art.");
+        }
+
+        yield return (file.Name, SvgRecorder.Record(file));
+    }
+}

@@ -1,0 +1,77 @@
+using System.Xml;
+using Kelvar.Engine;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Kelvar.ContentBuilder.Art;
+
+/// <summary>Reads an SVG drawing and stores it as a recording.</summary>
+public static class SvgRecorder
+{
+    private const float ProbeScale = 0.5f;
+
+    /// <summary>The recording of a whole file, as <see cref="Recording.Read"/> takes it.</summary>
+    public static byte[] Record(SourceFile file) => Record(file, file.Text);
+
+    /// <summary>The recording of SVG text that was taken from the file.</summary>
+    public static byte[] Record(SourceFile file, string svgText)
+    {
+        try
+        {
+            using var svg = new SKSvg();
+            var picture = svg.FromSvg(svgText) ?? throw new ContentException(file, "The drawing is empty.");
+            return Recording.Write(picture, PaintedBounds(picture));
+        }
+        catch (XmlException error)
+        {
+            throw new ContentException(file, error.Message, error.LineNumber);
+        }
+    }
+
+    /// <summary>The part of the drawing that has any colour. Clear edges would cost room and time in every frame.</summary>
+    private static SKRect PaintedBounds(SKPicture picture)
+    {
+        var frame = picture.CullRect;
+        var info = new SKImageInfo(Pixels(frame.Width), Pixels(frame.Height), SKColorType.Alpha8);
+        using var probe = new SKBitmap(info);
+        using var canvas = new SKCanvas(probe);
+        canvas.Scale(ProbeScale);
+        canvas.Translate(-frame.Left, -frame.Top);
+        canvas.DrawPicture(picture);
+        canvas.Flush();
+
+        var painted = Painted(probe);
+        if (painted.IsEmpty)
+        {
+            return SKRect.Create(frame.Left, frame.Top, 1, 1);
+        }
+
+        painted.Inflate(1, 1);
+        var bounds = SKRect.Create(
+            frame.Left + painted.Left / ProbeScale, frame.Top + painted.Top / ProbeScale,
+            painted.Width / ProbeScale, painted.Height / ProbeScale);
+        return SKRect.Intersect(bounds, frame);
+    }
+
+    private static int Pixels(float length) => Math.Max(1, (int)MathF.Ceiling(length * ProbeScale));
+
+    private static SKRect Painted(SKBitmap bitmap)
+    {
+        int left = bitmap.Width, top = bitmap.Height, right = 0, bottom = 0;
+        var pixels = bitmap.GetPixelSpan();
+        for (var y = 0; y < bitmap.Height; y++)
+        {
+            var row = pixels.Slice(y * bitmap.RowBytes, bitmap.Width);
+            var first = row.IndexOfAnyExcept((byte)0);
+            if (first >= 0)
+            {
+                left = Math.Min(left, first);
+                right = Math.Max(right, row.LastIndexOfAnyExcept((byte)0) + 1);
+                top = Math.Min(top, y);
+                bottom = y + 1;
+            }
+        }
+
+        return right > left ? new SKRect(left, top, right, bottom) : SKRect.Empty;
+    }
+}
