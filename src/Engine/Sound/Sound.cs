@@ -1,0 +1,40 @@
+namespace Kelvar.Engine;
+
+/// <summary>The program's one mixer, and the device it plays on.</summary>
+public static class Sound
+{
+    private static SdlSoundDevice? _device;
+    private static double _skippedUntil;
+
+    public static SoundMixer Mixer { get; private set; } = new();
+
+    /// <summary>False when there is nothing to hear with. Sounds then take their time in silence.</summary>
+    public static bool IsAudible => _device is not null;
+
+    /// <summary>Called by the host before the first frame. Without a window, or where no device exists, all is silent.</summary>
+    public static void Open(bool silent)
+    {
+        Close();
+        Mixer = new SoundMixer();
+        _skippedUntil = FrameTime.RealtimeSinceStartup;
+        _device = silent ? null : SdlSoundDevice.TryOpen(Mixer);
+    }
+
+    /// <summary>Called by the host once a frame. An audible device needs no frames.</summary>
+    public static void Update()
+    {
+        var now = FrameTime.RealtimeSinceStartup;
+        if (!IsAudible)
+        {
+            Mixer.Skip(now - _skippedUntil);
+        }
+
+        _skippedUntil = now;
+    }
+
+    public static void Close()
+    {
+        _device?.Dispose();
+        _device = null;
+    }
+}

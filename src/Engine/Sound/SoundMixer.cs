@@ -1,0 +1,80 @@
+namespace Kelvar.Engine;
+
+/// <summary>Adds up all voices. The sound device asks for the next stretch on its own thread.</summary>
+public sealed class SoundMixer
+{
+    public const int VoiceCount = 15;
+
+    /// <summary>Frames in which a stopped sound dies away: about five milliseconds.</summary>
+    private const int FadeLength = 256;
+
+    private readonly Lock _mixing = new();
+    private readonly Playhead[] _fading = [.. Enumerable.Range(0, VoiceCount * 2).Select(_ => new Playhead())];
+    private int _nextFading;
+
+    public SoundMixer()
+    {
+        Voices = [.. Enumerable.Range(0, VoiceCount).Select(_ => new SoundVoice(_mixing, FadeAway))];
+    }
+
+    public IReadOnlyList<SoundVoice> Voices { get; }
+
+    /// <summary>Fills the stretch with left and right samples between -1 and 1.</summary>
+    public void Mix(Span<float> stereo, int rate)
+    {
+        stereo.Clear();
+        lock (_mixing)
+        {
+            foreach (var voice in Voices)
+            {
+                voice.Mix(stereo, rate);
+            }
+
+            foreach (var head in _fading)
+            {
+                MixFading(head, stereo[..Math.Min(stereo.Length, FadeLength * 2)], rate);
+            }
+        }
+
+        foreach (ref var sample in stereo)
+        {
+            sample = Limit(sample);
+        }
+    }
+
+    /// <summary>Lets time pass where nothing can be heard.</summary>
+    public void Skip(double seconds)
+    {
+        lock (_mixing)
+        {
+            foreach (var voice in Voices)
+            {
+                voice.Skip(seconds);
+            }
+        }
+    }
+
+    private static void MixFading(Playhead head, Span<float> stereo, int rate)
+    {
+        if (!head.IsSilent)
+        {
+            head.Glide(0, 0);
+            head.Mix(stereo, rate);
+            head.Silence();
+        }
+    }
+
+    private void FadeAway(Playhead head)
+    {
+        _fading[_nextFading].CopyFrom(head);
+        _nextFading = (_nextFading + 1) % _fading.Length;
+    }
+
+    /// <summary>Bends loud peaks softly instead of cutting them.</summary>
+    private static float Limit(float sample)
+    {
+        const float knee = 0.75f;
+        var size = MathF.Abs(sample);
+        return size <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((size - knee) / (1 - knee)), sample);
+    }
+}
