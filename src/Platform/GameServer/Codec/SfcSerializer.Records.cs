@@ -1,0 +1,191 @@
+using System.Collections;
+using System.Globalization;
+using OmbrelNet.GameServer;
+using Ombrel.Support;
+
+namespace OmbrelNet.Framework.Implementation;
+
+public static partial class SfcSerializer
+{
+    /// <summary>The wire members of a record type, sorted by key.</summary>
+    public static IReadOnlyList<Parameter> GetGameServerParameters(Type type) => RecordMembers.Of(type).All;
+
+    /// <summary>Writes a record's members, preceded by their count.</summary>
+    public static void SerializeChildren(SfcWriter writer, object record, bool enumToLower)
+    {
+        var countAt = writer.ReserveCount();
+        var count = 0;
+        foreach (var member in RecordMembers.Of(record.GetType()).Writable)
+        {
+            if (member.TryWrite(writer, record, enumToLower))
+            {
+                count++;
+            }
+        }
+
+        writer.FillCount(countAt, count);
+    }
+
+    /// <summary>
+    /// Fills a new record. Keys that it does not know are ignored; only a reply that reports success has to be complete.
+    /// </summary>
+    public static void InitializeObject(object record, GameServerMap map)
+    {
+        List<string>? missing = null;
+        foreach (var member in RecordMembers.Of(record.GetType()).All)
+        {
+            if (map.TryGetValue(member.Key, out var value))
+            {
+                Read(member, record, value, map);
+            }
+            else if (!member.Attribute.Optional)
+            {
+                (missing ??= []).Add(member.Key);
+            }
+            else if (member.DefaultValue != null)
+            {
+                Read(member, record, member.DefaultValue, map);
+            }
+        }
+
+        if (missing != null && record is SfcResponse { Ok: true })
+        {
+            throw new MissingNonOptionalParameterException(
+                $"Expected non optional game server parameter(s) '{string.Join(", ", missing)}' " +
+                $"for command '{record.GetType().FullName}', but was not found in deserialized packet");
+        }
+    }
+
+    /// <summary>Turns a value of the wire into one of the desired type.</summary>
+    public static object? ConvertValue(Type desiredType, object? rawValue)
+    {
+        if (desiredType.IsInstanceOfType(rawValue))
+        {
+            return rawValue;
+        }
+
+        var type = Nullable.GetUnderlyingType(desiredType) ?? desiredType;
+        if (rawValue == null && (!desiredType.IsValueType || type != desiredType))
+        {
+            return null;
+        }
+
+        if (type.IsEnum)
+        {
+            return EnumNames.Of(type).FromWire(rawValue);
+        }
+
+        if (type == typeof(Guid))
+        {
+            return Guid.Parse(ObjectUtilities.ToInvariantString(rawValue));
+        }
+
+        if (type == typeof(DateTimeOffset))
+        {
+            return DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(rawValue ?? throw new InvalidCastException(), CultureInfo.InvariantCulture));
+        }
+
+        return rawValue is GameServerMap map ? ConvertMap(type, map) : ConvertScalar(type, rawValue);
+    }
+
+    /// <summary>Fills a typed dictionary with the entries of a map.</summary>
+    public static void InitializeDictionary(IDictionary dictionary, GameServerMap map)
+    {
+        if (TypeArgumentCache.Dictionary.Get(dictionary.GetType()) is not [var keyType, var valueType])
+        {
+            return;
+        }
+
+        foreach (var (text, rawValue) in map)
+        {
+            var key = ConvertKeyFromServer(text, keyType);
+            var value = ConvertValue(valueType, rawValue);
+            dictionary[key ?? throw new InvalidCastException("Couldn't assign value to property.")] = value;
+        }
+    }
+
+    public static string ConvertKeyToServer(object key) => key switch
+    {
+        string text => text,
+        Enum member => member.ToString(),
+        IConvertible scalar => scalar.ToString(CultureInfo.InvariantCulture),
+        _ => TypeConverterCache.GetConverter(key.GetType()).ConvertToInvariantString(key) ?? "",
+    };
+
+    public static object? ConvertKeyFromServer(string text, Type keyType)
+    {
+        if (text.Length == 0)
+        {
+            return null;
+        }
+
+        if (keyType.IsEnum)
+        {
+            return EnumNames.Of(keyType).FromWire(text);
+        }
+
+        return typeof(IConvertible).IsAssignableFrom(keyType)
+            ? Convert.ChangeType(text, keyType, CultureInfo.InvariantCulture)
+            : TypeConverterCache.GetConverter(keyType).ConvertFromInvariantString(text);
+    }
+
+    /// <summary>The text of an enumeration member on the wire; none for the member that stands for no text.</summary>
+    public static string? GetEnumId(Type enumType, object value, bool enumToLower) => EnumNames.Of(enumType).ToWire(value, enumToLower);
+
+    private static void Read(Parameter member, object record, object? value, GameServerMap map)
+    {
+        try
+        {
+            member.Read(record, value);
+        }
+        catch (InvalidCastException error)
+        {
+            throw new TypeMismatchException(
+                $"Type mismatch: received {value?.GetType().FullName ?? "null"} and expected {member.Accessor.Type.FullName} " +
+                $"while deserializing: {map}",
+                error);
+        }
+    }
+
+    private static object ConvertMap(Type type, GameServerMap map)
+    {
+        if (FindSerializer(type) is { } serializer)
+        {
+            return serializer.Deserialize(map);
+        }
+
+        if (type.IsAbstract || !type.IsClass || type == typeof(string))
+        {
+            throw new InvalidCastException();
+        }
+
+        var record = Activator.CreateInstance(type, nonPublic: true)!;
+        if (record is IDictionary dictionary)
+        {
+            InitializeDictionary(dictionary, map);
+        }
+        else
+        {
+            InitializeObject(record, map);
+        }
+
+        return record;
+    }
+
+    private static object ConvertScalar(Type type, object? rawValue)
+    {
+        if (rawValue is not IConvertible || !typeof(IConvertible).IsAssignableFrom(type))
+        {
+            throw new InvalidCastException();
+        }
+
+        try
+        {
+            return Convert.ChangeType(rawValue, type, CultureInfo.InvariantCulture);
+        }
+        catch (OverflowException error)
+        {
+            throw new InvalidCastException(error.Message, error);
+        }
+    }
+}

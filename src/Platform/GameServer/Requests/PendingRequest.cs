@@ -1,0 +1,45 @@
+using Ombrel.Support;
+
+namespace OmbrelNet.Framework;
+
+/// <summary>One send of one request, through queues and retries until the caller has its answer.</summary>
+public sealed class PendingRequest
+{
+    public PendingRequest(SfcRequest request, CancellationToken cancellation = default)
+    {
+        Request = request;
+        Completion = new TaskCompletionSource<SfcResponse>(request);
+        Cancellation = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+    }
+
+    public TaskCompletionSource<SfcResponse> Completion { get; }
+
+    /// <summary>Follows the caller's token, and is cancelled by whoever refuses the request on its way.</summary>
+    public CancellationTokenSource Cancellation { get; }
+
+    public SfcRequest Request { get; }
+
+    /// <summary>The sequence id of the first attempt; each further one takes its own.</summary>
+    public long OriginalSequenceId { get; set; } = SfcRequest.SequenceIdUnset;
+
+    public int NbAttempts { get; set; }
+
+    public MonotonicTime TimeQueued { get; set; }
+
+    public MonotonicTime TimeSent { get; set; }
+
+    public MonotonicTime TimeReceived { get; set; }
+
+    /// <summary>The time spent on attempts that were given up.</summary>
+    public TimeSpan Elapsed { get; set; }
+
+    public uint DownloadSize { get; set; }
+
+    public long? AccountId { get; set; }
+
+    public void Cancel()
+    {
+        Completion.TrySetCanceled();
+        Request.SetCancelled();
+    }
+}
