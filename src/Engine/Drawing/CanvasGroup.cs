@@ -1,0 +1,11 @@
+namespace Kelvar.Engine;
+
+/// <summary>Fades everything below it together, and can take it out of the pointer's reach.</summary>
+public sealed class CanvasGroup : Component
+{
+    /// <summary>Multiplies the opacity of all that is below.</summary>
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Whether anything below catches the pointer.</summary>
+    public bool CatchesPointer { get; set; } = true;
+}

@@ -1,0 +1,103 @@
+namespace Kelvar.Engine;
+
+/// <summary>A node of the stage's tree: a name, a place, an active flag and the components that give it looks and behaviour.</summary>
+public sealed partial class GameObject : EngineObject
+{
+    private readonly List<Component> _components = new(4);
+    private bool _active = true;
+
+    /// <summary>Makes an empty object below the parent, or at the root of the active scene.</summary>
+    public GameObject(string name = "GameObject", Transform? parent = null)
+        : this(name, offStage: true)
+    {
+        if (parent is null)
+        {
+            Stage.Current.ActiveScene.Add(this);
+        }
+        else
+        {
+            Transform.SetParent(parent);
+        }
+    }
+
+    private GameObject(string name, bool offStage)
+    {
+        _ = offStage;
+        Name = name;
+        Transform = new RectTransform();
+        Attach(Transform);
+    }
+
+    /// <summary>For people and for the few look-ups by name; references are authored, not searched.</summary>
+    public string Name { get; set; }
+
+    public RectTransform Transform { get; }
+
+    /// <summary>The scene at whose root the topmost parent stands; none for templates.</summary>
+    public Scene? Scene => Transform.Root.GameObject.RootOf;
+
+    /// <summary>Number of the render layer, by which cameras choose what they show; see <see cref="RenderLayers"/>.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>The object's own switch. It is shown and ticks only while all its parents are active too.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active != value)
+            {
+                _active = value;
+                Activation.Refresh(this);
+            }
+        }
+    }
+
+    /// <summary>Whether the object and all its parents are active and stand on the stage.</summary>
+    public bool ActiveInHierarchy { get; internal set; }
+
+    internal List<Component> Components => _components;
+
+    internal Scene? RootOf { get; set; }
+
+    internal bool Destroyed { get; set; }
+
+    /// <summary>Its last hooks have run; what is moved below it now goes the same way.</summary>
+    internal bool Finished { get; set; }
+
+    internal override bool Exists
+    {
+        get
+        {
+            for (Transform? node = Transform; node is not null; node = node.Parent)
+            {
+                if (node.GameObject.Destroyed)
+                {
+                    return false;
+                }
+            }
+
+            return true;
+        }
+    }
+
+    /// <summary>An object that stands nowhere yet, so none of its hooks run.</summary>
+    internal static GameObject OffStage(string name) => new(name, offStage: true);
+
+    /// <summary>Moves the object where it stays when scenes are exchanged.</summary>
+    public void SurviveSceneLoads() => Transform.MoveTo(Stage.Current.PermanentScene);
+
+    /// <summary>
+    /// Removes the object with all below it. It is gone at once for layout, drawing, touch and look-ups;
+    /// its last hooks run at the end of the frame.
+    /// </summary>
+    public void Destroy() => Destruction.Begin(this);
+
+    public override string ToString() => Name;
+
+    private void Attach(Component component)
+    {
+        component.GameObject = this;
+        _components.Add(component);
+    }
+}

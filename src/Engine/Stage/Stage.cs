@@ -1,0 +1,117 @@
+using Hook = Kelvar.Engine.Component.Hook;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// The running engine: the tree of objects and the frame that moves it. A host opens it, feeds its input,
+/// calls <see cref="RunFrame"/> and draws when asked to.
+/// </summary>
+public sealed partial class Stage
+{
+    private static Stage? _current;
+
+    private readonly List<Component> _toStart = [];
+    private readonly HookList _frame = new(FrameHooks.Frame, Hook.Frame);
+    private readonly HookList _animate = new(FrameHooks.Animate, Hook.Animate);
+    private readonly HookList _lateFrame = new(FrameHooks.LateFrame, Hook.LateFrame);
+    private readonly HookList _laidOut = new(FrameHooks.LaidOut, Hook.LaidOut);
+
+    private Stage()
+    {
+        ActiveScene = new Scene("Empty");
+        PermanentScene = new Scene("Permanent");
+        _scenes = [ActiveScene, PermanentScene];
+    }
+
+    public static Stage Current =>
+        _current ?? throw new InvalidOperationException("No stage is open. The program opens one before its first frame; a test makes a TestStage.");
+
+    /// <summary>Work from other threads and from awaits runs here, at the start of each frame.</summary>
+    public MainThreadContext Context { get; } = MainThreadContext.Install();
+
+    public RoutineRunner Routines { get; } = new();
+
+    /// <summary>Runs just before layout: what is moved here is laid out and drawn in the same frame.</summary>
+    public event Action? BeforeLayout;
+
+    /// <summary>The host draws the finished frame here.</summary>
+    public event Action? Drawing;
+
+    /// <summary>Takes mistakes of hooks, routines and listeners, which never end a frame. By default they go to the log.</summary>
+    public Action<string, Exception> Report { get; set; } = Log.Error;
+
+    internal Destruction Destruction { get; } = new();
+
+    /// <summary>Starts the engine on the calling thread, which is the main thread from now on.</summary>
+    public static Stage Open(TimeProvider clock)
+    {
+        FrameTime.Start(clock);
+        return _current = new Stage();
+    }
+
+    public void RunFrame()
+    {
+        FrameTime.BeginFrame();
+        Try(Context.RunPosted, "Posted work");
+        StartNew();
+        _frame.Run();
+        Routines.Step();
+        _animate.Run();
+        StartNew();
+        _lateFrame.Run();
+        Try(BeforeLayout, "A listener before layout");
+        _laidOut.Run();
+        Try(Drawing, "Drawing");
+        Routines.StepEndOfFrame();
+        Destruction.Finish();
+    }
+
+    internal void Enter(Component component)
+    {
+        var hooks = FrameHookTable.Of(component);
+        _frame.Add(component, hooks);
+        _animate.Add(component, hooks);
+        _lateFrame.Add(component, hooks);
+        _laidOut.Add(component, hooks);
+        if (!component.Started)
+        {
+            _toStart.Add(component);
+        }
+    }
+
+    internal void Leave(Component component)
+    {
+        var hooks = FrameHookTable.Of(component);
+        _frame.Remove(component, hooks);
+        _animate.Remove(component, hooks);
+        _lateFrame.Remove(component, hooks);
+        _laidOut.Remove(component, hooks);
+    }
+
+    private void StartNew()
+    {
+        for (var i = 0; i < _toStart.Count; i++)
+        {
+            var component = _toStart[i];
+            if (component is { Running: true, Started: false, Exists: true })
+            {
+                component.Started = true;
+                Hook.Run(component, Hook.Start);
+            }
+        }
+
+        _toStart.Clear();
+    }
+
+    private void Try(Action? step, string name)
+    {
+        try
+        {
+            step?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Report($"{name} failed", error);
+        }
+    }
+}

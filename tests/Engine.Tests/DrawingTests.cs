@@ -1,0 +1,93 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine.Tests;
+
+public sealed class DrawingTests : IDisposable
+{
+    private readonly TestStage _test = new();
+    private readonly StageRenderer _renderer = new();
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void Interface_covers_the_scene_and_higher_layers_cover_lower_ones()
+    {
+        var popups = AddCanvas(SortingLayer.Popups);
+        var screen = AddCanvas(SortingLayer.Default);
+        AddBox(popups, new Vector2(-288, 0), new Vector2(576, 1024), new Color(1, 0, 0));
+        AddBox(screen, Vector2.Zero, new Vector2(1152, 1024), new Color(0, 1, 0));
+        var scenery = AddBox(null, Vector2.Zero, new Vector2(10, 10), new Color(0, 0, 1));
+        scenery.LocalPosition = new Vector3(0, 0, 20);
+        new GameObject("camera").AddComponent<Camera>();
+
+        using var picture = Draw(72, 128);
+
+        Assert.Equal(SKColors.Red, picture.GetPixel(18, 64));
+        Assert.Equal(SKColors.Lime, picture.GetPixel(54, 64));
+        Assert.Equal(SKColors.Blue, picture.GetPixel(36, 10));
+    }
+
+    [Fact]
+    public void A_wide_window_shows_the_stage_in_its_middle()
+    {
+        AddBox(AddCanvas(SortingLayer.Default), Vector2.Zero, StageSpace.Size, Color.White);
+
+        using var picture = Draw(256, 128);
+
+        Assert.Equal(SKColors.Black, picture.GetPixel(90, 64));
+        Assert.Equal(SKColors.White, picture.GetPixel(94, 64));
+        Assert.Equal(SKColors.White, picture.GetPixel(162, 64));
+        Assert.Equal(SKColors.Black, picture.GetPixel(166, 64));
+    }
+
+    [Fact]
+    public void A_perspective_camera_draws_far_things_smaller_and_first()
+    {
+        var camera = new GameObject("camera").AddComponent<Camera>();
+        (camera.Perspective, camera.FieldOfView) = (true, 90);
+        AddBox(null, Vector2.Zero, new Vector2(10, 10), new Color(1, 0, 0)).LocalPosition = new Vector3(0, 0, 10);
+        AddBox(null, Vector2.Zero, new Vector2(100, 10), new Color(0, 0, 1)).LocalPosition = new Vector3(0, 0, 20);
+
+        using var picture = Draw(72, 128);
+
+        Assert.Equal(SKColors.Red, picture.GetPixel(36, 34));
+        Assert.Equal(SKColors.Black, picture.GetPixel(36, 30));
+        Assert.Equal(SKColors.Blue, picture.GetPixel(2, 50));
+        Assert.Equal(SKColors.Black, picture.GetPixel(2, 46));
+        var point = camera.WorldToInterface(new Vector3(0, 5, 10));
+        Assert.Equal(2.5f, point.Y, 3);
+    }
+
+    private static Transform AddCanvas(SortingLayer layer)
+    {
+        var canvas = new GameObject(layer.ToString()).AddComponent<Canvas>();
+        canvas.SortingLayer = layer;
+        return canvas.Transform;
+    }
+
+    private static RectTransform AddBox(Transform? parent, Vector2 at, Vector2 size, Color color)
+    {
+        var box = new GameObject("box", parent).AddComponent<Box>();
+        box.Color = color;
+        (box.Transform.AnchoredPosition, box.Transform.SizeDelta) = (at, size);
+        return box.Transform;
+    }
+
+    private SKBitmap Draw(int width, int height)
+    {
+        var picture = new SKBitmap(width, height);
+        using var canvas = new SKCanvas(picture);
+        _renderer.Draw(_test.Stage, canvas, width, height);
+        return picture;
+    }
+
+    private sealed class Box : Graphic
+    {
+        public override void Draw(Painter painter)
+        {
+            using var paint = new SKPaint { ColorF = Color.ToSkia() };
+            painter.Canvas.DrawRect(0, 0, Transform.Size.X, Transform.Size.Y, paint);
+        }
+    }
+}
