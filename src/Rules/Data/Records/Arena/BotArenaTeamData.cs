@@ -1,0 +1,13 @@
+namespace Kelvar.Data;
+
+/// <summary>The team of an arena opponent who is no player.</summary>
+[Record]
+public partial class BotArenaTeamData : IComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial string? Id { get; set; }
+    [Field(3)] public partial int TrophyCount { get; set; }
+    [Field(4)] public partial List<string>? DragonInfo { get; set; }
+
+    public void SetupFields() => DragonInfo = [];
+}

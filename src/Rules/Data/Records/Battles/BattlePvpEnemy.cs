@@ -1,0 +1,11 @@
+namespace Kelvar.Data;
+
+/// <summary>One dragon of an arena opponent's team.</summary>
+[Record]
+public partial class BattlePvpEnemy
+{
+    [Field(1)] public partial string? DragonId { get; set; }
+    [Field(2)] public partial int Level { get; set; }
+    [Field(3)] public partial int AbilityLevel { get; set; }
+    [Field(4)] public partial string? AdjustmentId { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>A dragon of the book with a reward of its own.</summary>
+[Record]
+public partial class BookDragon
+{
+    [Field(1)] public partial string? Id { get; set; }
+    [Field(2)] public partial string? Reward { get; set; }
+}

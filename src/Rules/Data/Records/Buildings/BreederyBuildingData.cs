@@ -1,0 +1,11 @@
+namespace Kelvar.Data;
+
+/// <summary>One level of the breeding house.</summary>
+[Record]
+public partial class BreederyBuildingData : IBuildingComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial string? Id { get; set; }
+    [Field(3)] public partial Upgrade? Upgrade { get; set; }
+    [Field(4)] public partial Breedery? Breedery { get; set; }
+}

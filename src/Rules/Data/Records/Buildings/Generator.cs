@@ -1,0 +1,16 @@
+namespace Kelvar.Data;
+
+/// <summary>What a coin or fish building makes and holds at one level.</summary>
+[Record]
+public partial class Generator
+{
+    [Field(1)] public partial int ProductionPerHour { get; set; }
+    [Field(2)] public partial int BuildingStorage { get; set; }
+
+    /// <summary>The most that the player can own of the resource at this level.</summary>
+    [Field(3)] public partial int PlayerStorage { get; set; }
+
+    /// <summary>Minutes until collecting is possible.</summary>
+    [Field(4)] public partial double IconThreshold { get; set; }
+    [Field(5)] public partial ResourceType ResourceType { get; set; }
+}

@@ -1,0 +1,17 @@
+namespace Kelvar.Data;
+
+/// <summary>A place where eggs hatch: its cost, its time and what comes out.</summary>
+[Record]
+public partial class SlotData : IComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial SlotType SlotType { get; set; }
+    [Field(5)] public partial List<CostData>? UseCosts { get; set; }
+
+    /// <summary>In seconds.</summary>
+    [Field(6)] public partial int UseTime { get; set; }
+    [Field(8)] public partial string? RewardId { get; set; }
+    [Field(9)] public partial HatchSlotType HatchType { get; set; }
+
+    public void SetupFields() => UseCosts = [new CostData()];
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>One line of a conversation.</summary>
+[Record]
+public partial class DialoguePart
+{
+    [Field(1)] public partial Character Character { get; set; }
+    [Field(2)] public partial string? TextKey { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>The chest of one guild level.</summary>
+[Record]
+public partial class AlphaChestConfig
+{
+    [Field(1)] public partial int RequiredKeys { get; set; }
+    [Field(2)] public partial string? RewardGuid { get; set; }
+}

@@ -1,0 +1,8 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>Which analytics events are never sent.</summary>
+[Record]
+public partial class AnalyticsConfig
+{
+    [Field(1)] public partial List<string>? IgnoredEvents { get; set; }
+}

@@ -1,0 +1,12 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>Who may breed, and the breeding boost.</summary>
+[Record]
+public partial class BreedingConfig
+{
+    [Field(1)] public partial int MinBreedTier { get; set; }
+    [Field(2)] public partial DragonRarity MinBreedRarity { get; set; }
+    [Field(3)] public partial double BreedBoostIncrement { get; set; }
+    [Field(4)] public partial int BreedBoostMaxHours { get; set; }
+    [Field(5)] public partial double BreedBoostNotificationHours { get; set; }
+}

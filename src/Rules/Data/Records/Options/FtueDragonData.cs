@@ -1,0 +1,11 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>One dragon of a new player.</summary>
+[Record]
+public partial class FtueDragonData
+{
+    [Field(1)] public partial string? Id { get; set; }
+    [Field(2)] public partial int Lvl { get; set; }
+    [Field(3)] public partial int Tir { get; set; }
+    [Field(4)] public partial string? Uid { get; set; }
+}

@@ -1,0 +1,11 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>The landing on the draws at start, and the trust boost.</summary>
+[Record]
+public partial class GoToGachaConfig
+{
+    [Field(1)] public partial bool GachaRedirectToggle { get; set; }
+    [Field(2)] public partial bool TrustBoostToggle { get; set; }
+    [Field(3)] public partial double TrustBoostMultiplier { get; set; }
+    [Field(4)] public partial int TrustBoostDurationSeconds { get; set; }
+}

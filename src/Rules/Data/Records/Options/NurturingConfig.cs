@@ -1,0 +1,14 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>What releasing dragons gives to the dragon in care.</summary>
+[Record]
+public partial class NurturingConfig
+{
+    [Field(1)] public partial double SameColorXpCoefficient { get; set; }
+    [Field(2)] public partial double SameColorAbilityCoefficient { get; set; }
+
+    /// <summary>Names a curve of at least nine chances: five rarities, the same kind, and three for sheep.</summary>
+    [Field(3)] public partial string? AbilityChanceCurve { get; set; }
+    [Field(4)] public partial int ReleasingDragonsMaxCount { get; set; }
+    [Field(5)] public partial int AbilityRankMax { get; set; }
+}

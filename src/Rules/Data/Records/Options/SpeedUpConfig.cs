@@ -1,0 +1,12 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>The price of finishing a timer with so much time left.</summary>
+[Record]
+public partial class SpeedUpConfig
+{
+    /// <summary>In minutes.</summary>
+    [Field(1)] public partial int RemainingTime { get; set; }
+
+    /// <summary>In runes.</summary>
+    [Field(2)] public partial int Cost { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>Keys of the offer wall.</summary>
+[Record]
+public partial class TapjoyConfig
+{
+    [Field(1)] public partial string? IOS { get; set; }
+    [Field(2)] public partial string? Android { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>Drop chances by the difference in power.</summary>
+[Record]
+public partial class ConditionalDropChanceTableData : IComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial List<ConditionalDropChanceTableDataEntry>? Entries { get; set; }
+}

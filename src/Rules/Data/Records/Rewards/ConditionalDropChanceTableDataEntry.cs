@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>The drop chance at one difference in power.</summary>
+[Record]
+public partial class ConditionalDropChanceTableDataEntry
+{
+    [Field(1)] public partial int PowerDiff { get; set; }
+    [Field(2)] public partial double DropChance { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>Multipliers that vary the amount of random loot.</summary>
+[Record]
+public partial class NoiseTableData : IComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial List<NoiseTableDataEntry>? Entries { get; set; }
+}

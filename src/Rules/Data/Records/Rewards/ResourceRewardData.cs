@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>Gives a resource.</summary>
+[Record]
+public partial class ResourceRewardData : IComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial ResourceType ResourceType { get; set; }
+}

@@ -1,0 +1,9 @@
+namespace Kelvar.Data;
+
+/// <summary>The points at which a meter pays out, and what.</summary>
+[Record]
+public partial class DraftMeterMilestone
+{
+    [Field(1)] public partial int PointRequired { get; set; }
+    [Field(2)] public partial string? RewardId { get; set; }
+}

@@ -1,0 +1,12 @@
+namespace Kelvar.Data;
+
+/// <summary>A section of the shop.</summary>
+[Record]
+public partial class SectionData : IComponent
+{
+    [Field(1)] public partial string? Guid { get; set; }
+    [Field(2)] public partial string? Id { get; set; }
+    [Field(3)] public partial List<Offer>? Offers { get; set; }
+
+    public void SetupFields() => Offers = [];
+}

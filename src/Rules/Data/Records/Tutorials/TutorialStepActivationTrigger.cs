@@ -1,0 +1,10 @@
+namespace Kelvar.Data;
+
+/// <summary>What starts a step.</summary>
+[Record]
+public partial class TutorialStepActivationTrigger
+{
+    [Field(1)] public partial TutorialActivationTriggerType Type { get; set; }
+    [Field(2)] public partial TutorialView ViewTrigger { get; set; }
+    [Field(3)] public partial string? Parameter { get; set; }
+}
