@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Kelvar.Engine;
@@ -81,7 +80,8 @@ public sealed class AnimationTrack
         var (time, value, ease) = AnimationCurve.SplitKey(text);
         if (value.StartsWith('#'))
         {
-            return (time, ParseColor(value), ease);
+            var color = Color.Parse(value);
+            return (time, [color.R, color.G, color.B, color.A], ease);
         }
 
         return IsNumber(text)
@@ -93,13 +93,5 @@ public sealed class AnimationTrack
     {
         var value = key.AsSpan(key.IndexOf(':') + 1);
         return value.Length > 0 && (char.IsAsciiDigit(value[0]) || value[0] is '-' or '.');
-    }
-
-    private static float[] ParseColor(string text)
-    {
-        var hex = text.Length == 7 ? text[1..] + "FF" : text[1..];
-        return hex.Length == 8 && uint.TryParse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var color)
-            ? [(color >> 24) / 255f, (color >> 16 & 255) / 255f, (color >> 8 & 255) / 255f, (color & 255) / 255f]
-            : throw new FormatException($"\"{text}\" is no colour. Write #RRGGBB or #RRGGBBAA.");
     }
 }

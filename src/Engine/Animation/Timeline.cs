@@ -11,8 +11,7 @@ public readonly record struct StateInfo(AnimationState State, int Layer, float N
 }
 
 /// <summary>
-/// Plays a controller on something animated. State machines and simple clip players are both this class; the latter just have
-/// no transitions.
+/// Plays a controller on something animated. State machines and simple clip players are both this class.
 /// </summary>
 public sealed class Timeline
 {
@@ -50,6 +49,9 @@ public sealed class Timeline
     public AnimationController Controller { get; }
 
     public float Speed { get; set; } = 1;
+
+    /// <summary>Whether transitions are followed. A player of single clips stays where it was put.</summary>
+    public bool FollowsTransitions { get; init; } = true;
 
     public int LayerCount => _layers.Length;
 
@@ -150,15 +152,6 @@ public sealed class Timeline
         Apply();
     }
 
-    /// <summary>Tells listeners that the current states are over, because the animated object goes away.</summary>
-    public void Leave()
-    {
-        foreach (var layer in _layers)
-        {
-            StateLeft?.Invoke(layer.Info);
-        }
-    }
-
     public bool HasParameter(string name) => Controller.IndexOfParameter(name) >= 0;
 
     /// <summary>The value of a parameter. Triggers and bools are 0 or 1.</summary>
@@ -178,6 +171,24 @@ public sealed class Timeline
         for (var i = 0; i < _parameters.Length; i++)
         {
             _parameters[i] = Controller.Parameters[i].Default;
+        }
+    }
+
+    /// <summary>Tells listeners that came after the start which states are current.</summary>
+    internal void Announce()
+    {
+        foreach (var layer in _layers)
+        {
+            StateEntered?.Invoke(layer.Info);
+        }
+    }
+
+    /// <summary>Tells listeners that the current states are over, because the animated object goes away.</summary>
+    internal void Leave()
+    {
+        foreach (var layer in _layers)
+        {
+            layer.Leave();
         }
     }
 

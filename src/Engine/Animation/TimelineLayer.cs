@@ -19,6 +19,7 @@ internal sealed class TimelineLayer(Timeline timeline, AnimationLayer definition
     private float _blendTime;
     private float _blendLength;
     private bool _unseen;
+    private bool _left;
 
     public AnimationLayer Definition => definition;
 
@@ -35,9 +36,19 @@ internal sealed class TimelineLayer(Timeline timeline, AnimationLayer definition
     /// <summary>Changes state for the code above, which must get to see it before any transition leads away again.</summary>
     public void Play(int state, float normalizedTime, float blend)
     {
-        timeline.RaiseLeft(Info);
+        Leave();
         Enter(state, normalizedTime, blend);
         _unseen = true;
+    }
+
+    /// <summary>Tells that the current state is over, once.</summary>
+    public void Leave()
+    {
+        if (!_left)
+        {
+            _left = true;
+            timeline.RaiseLeft(Info);
+        }
     }
 
     /// <summary>Lets transitions leave the state in the next update already.</summary>
@@ -47,6 +58,7 @@ internal sealed class TimelineLayer(Timeline timeline, AnimationLayer definition
     {
         StartBlend(blend);
         _current = state;
+        _left = false;
         _visit++;
         _entries[state]++;
         _rounds = 0;
@@ -62,7 +74,7 @@ internal sealed class TimelineLayer(Timeline timeline, AnimationLayer definition
         var blends = _blendTime < _blendLength;
         _blendTime += seconds;
         MoveOn(seconds * State.Speed, visit);
-        if (visit == _visit && !_unseen)
+        if (visit == _visit && !_unseen && timeline.FollowsTransitions)
         {
             ChangeState();
         }
@@ -126,7 +138,7 @@ internal sealed class TimelineLayer(Timeline timeline, AnimationLayer definition
         if (transition is not null)
         {
             timeline.UseTriggers(transition.Conditions);
-            timeline.RaiseLeft(Info);
+            Leave();
             Enter(transition.To, 0, transition.Blend);
         }
     }

@@ -1,0 +1,128 @@
+namespace Kelvar.Engine.Tests;
+
+public sealed class AnimatorTests : IDisposable
+{
+    private const string Turn = """
+        <animation>
+          <trigger name="turn"/>
+          <state name="intro" duration="0.2"><track on="dial" shift="0:0,50 0.2:0,0"/><go to="idle"/></state>
+          <state name="idle"/>
+          <state name="spin" duration="0.1">
+            <track on="dial" rotation="0:0 0.1:90:Linear"/><event name="Decrease" at="0.1"/><go to="idle"/>
+          </state>
+          <go to="spin" when="turn"/>
+        </animation>
+        """;
+
+    private readonly TestStage _test = new();
+    private readonly GameObject _root = new("turn count");
+    private readonly GameObject _dial;
+    private readonly Listener _listener;
+
+    public AnimatorTests()
+    {
+        _dial = new GameObject("dial", _root.Transform);
+        _dial.Transform.AnchoredPosition = new(10, 20);
+        _listener = _root.AddComponent<Listener>();
+        _listener.State = "spin";
+    }
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void The_first_state_is_current_at_once_and_again_after_each_showing()
+    {
+        var animator = AddAnimator();
+        Assert.Equal("intro", animator.Timeline.GetState().Name);
+        Assert.Equal(70, _dial.Transform.AnchoredPosition.Y);
+
+        _test.Run(20);
+        Assert.Equal("idle", animator.Timeline.GetState().Name);
+        Assert.Equal(20, _dial.Transform.AnchoredPosition.Y);
+
+        _root.Active = false;
+        _root.Active = true;
+        Assert.Equal("intro", animator.Timeline.GetState().Name);
+
+        _test.Run(20);
+        animator.KeepState = true;
+        _root.Active = false;
+        _root.Active = true;
+        Assert.Equal("idle", animator.Timeline.GetState().Name);
+    }
+
+    [Fact]
+    public void A_routine_that_waits_for_a_state_sees_it_and_its_events()
+    {
+        var animator = AddAnimator();
+        _test.Run(20);
+        var steps = new List<string>();
+        animator.StartRoutine(Turn());
+        _test.Run(20);
+
+        Assert.Equal(["entered", "ended"], steps);
+        Assert.Equal(["in", "Decrease", "out"], _listener.Heard);
+
+        System.Collections.IEnumerator Turn()
+        {
+            animator.SetTrigger("turn");
+            yield return animator.UntilEntered("spin");
+            steps.Add("entered");
+            yield return animator.UntilEnded("spin");
+            steps.Add("ended");
+        }
+    }
+
+    [Fact]
+    public void A_hidden_object_leaves_its_state_so_that_held_sounds_end()
+    {
+        AddAnimator().Play("spin");
+        _root.Active = false;
+        _root.Destroy();
+        _test.Run();
+        Assert.Equal(["in", "out"], _listener.Heard);
+    }
+
+    [Fact]
+    public void A_clip_plays_once_when_told_to_and_keeps_its_end()
+    {
+        var player = _root.AddComponent<AnimationPlayer>();
+        player.PlayAutomatically = false;
+        player.Animation = AnimationReader.Read(Turn, "turn.xml");
+        player.AddClip("again", player.Animation);
+        _test.Run(20);
+        Assert.False(player.IsPlaying);
+
+        player.Play("spin");
+        Assert.True(player.IsPlayingClip("spin"));
+        _test.Run(20);
+        Assert.False(player.IsPlaying);
+        Assert.Equal(1, player.NormalizedTime);
+        Assert.Equal(90, _dial.Transform.LocalEulerAngles.Z, 0.1f);
+        Assert.Equal(["Decrease"], _listener.Heard);
+
+        player.SkipToEnd("spin");
+        _test.Run(20);
+        Assert.Equal(["Decrease"], _listener.Heard);
+        player.Play("again");
+        Assert.Equal(70, _dial.Transform.AnchoredPosition.Y);
+    }
+
+    private Animator AddAnimator()
+    {
+        var animator = _root.AddComponent<Animator>();
+        animator.Controller = AnimationReader.Read(Turn, "turn.xml");
+        return animator;
+    }
+
+    private sealed class Listener : StateHook, IAnimationListener
+    {
+        public List<string> Heard { get; } = [];
+
+        public void OnAnimationEvent(AnimationEvent reached) => Heard.Add(reached.Name);
+
+        protected override void OnStateEntered(Animator animator, StateInfo state) => Heard.Add("in");
+
+        protected override void OnStateLeft(Animator animator, StateInfo state) => Heard.Add("out");
+    }
+}
