@@ -6,17 +6,21 @@ namespace Kelvar.Engine;
 /// Looks along its z axis. The flat kind keeps all sizes; the perspective kind draws flat things the smaller the farther away,
 /// by one pin-hole projection. Viewport points run from 0, 0 at the lower left to 1, 1, with the distance as z.
 /// </summary>
-public sealed class Camera : Component
+public sealed partial class Camera : Component
 {
+    [Authored]
     public bool Perspective { get; set; }
 
     /// <summary>Vertical angle of sight in degrees, of the perspective kind.</summary>
+    [Authored]
     public float FieldOfView { get; set; } = 60;
 
     /// <summary>Half the height that the flat kind sees, in world units.</summary>
+    [Authored]
     public float OrthographicSize { get; set; } = StageSpace.WorldHeight / 2;
 
     /// <summary>Cameras with a higher depth draw over those with a lower one.</summary>
+    [Authored]
     public float Depth
     {
         get;
@@ -31,6 +35,7 @@ public sealed class Camera : Component
         }
     }
 
+    [Authored]
     public float FarClip { get; set; } = 1000;
 
     /// <summary>One bit for each render layer it shows.</summary>

@@ -4,14 +4,17 @@ namespace Kelvar.Engine;
 /// Everything below it is interface and is drawn together. At the root of a scene it covers the stage and its units are stage units;
 /// inside another canvas it lifts its part of the tree to a layer and order of its own.
 /// </summary>
-public sealed class Canvas : Component
+public sealed partial class Canvas : Component
 {
+    [Authored]
     public SortingLayer SortingLayer { get; set; }
 
     /// <summary>Place among the canvases of the same layer; higher is nearer.</summary>
+    [Authored]
     public int SortingOrder { get; set; }
 
     /// <summary>Stands in a scene instead of on the stage: cameras see it as one flat thing at its place.</summary>
+    [Authored]
     public bool InWorld { get; set; }
 
     protected override void OnCreated()

@@ -3,12 +3,14 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>What is seen of an object: a tinted thing that fills its rectangle and can catch the pointer.</summary>
-public abstract class Graphic : Component
+public abstract partial class Graphic : Component
 {
     /// <summary>Tint and opacity; white leaves the graphic as it was drawn.</summary>
+    [Authored]
     public Color Color { get; set; } = Color.White;
 
     /// <summary>Whether it catches the pointer. What lies behind is then out of reach.</summary>
+    [Authored]
     public bool CatchesPointer { get; set; } = true;
 
     /// <summary>How far it may paint beyond its rectangle, such as a glow or a shadow.</summary>

@@ -6,6 +6,9 @@ namespace Kelvar.Engine;
 public abstract class EngineObject
 {
     internal abstract bool Exists { get; }
+
+    /// <summary>The object's copy, while a copy is being made.</summary>
+    internal EngineObject? Twin { get; set; }
 }
 
 /// <summary>The one test for "is it still there?", which also holds for a reference that was never set.</summary>

@@ -95,7 +95,7 @@ public sealed partial class GameObject : EngineObject
 
     public override string ToString() => Name;
 
-    private void Attach(Component component)
+    internal void Attach(Component component)
     {
         component.GameObject = this;
         _components.Add(component);

@@ -40,6 +40,14 @@ public sealed partial class RectTransform
         corners[3] = TransformPoint(new Vector3(rect.Max.X, rect.Min.Y, 0));
     }
 
+    protected override void CopyAuthored(Component from, Copier copy)
+    {
+        var it = (RectTransform)from;
+        (AnchorMin, AnchorMax, Pivot) = (it.AnchorMin, it.AnchorMax, it.Pivot);
+        (AnchoredPosition, SizeDelta, _depth) = (it.AnchoredPosition, it.SizeDelta, it._depth);
+        (LocalRotation, LocalScale) = (it.LocalRotation, it.LocalScale);
+    }
+
     private void SetOffsets(Vector2 min, Vector2 max)
     {
         SizeDelta = max - min;

@@ -112,6 +112,14 @@ public abstract partial class Transform
         }
     }
 
+    /// <summary>Adds a child off the stage, where nothing happens yet.</summary>
+    internal void Adopt(RectTransform child)
+    {
+        child.Parent = (RectTransform)this;
+        Children.Insert(Children.Count, child);
+        child.MarkMoved();
+    }
+
     internal void MoveTo(Scene scene)
     {
         Unlink();

@@ -1,0 +1,39 @@
+namespace Kelvar.Engine;
+
+/// <summary>All component classes of the program by name. Each assembly adds its table when it is loaded.</summary>
+public static class ComponentTypes
+{
+    private static readonly List<IComponentTable> Tables = [];
+    private static readonly Dictionary<string, ComponentType?> Known = [];
+
+    public static void Add(IComponentTable table)
+    {
+        Tables.Add(table);
+        Known.Clear();
+    }
+
+    public static ComponentType? Find(string name)
+    {
+        if (!Known.TryGetValue(name, out var type))
+        {
+            type = Tables.Select(table => table.Find(name)).FirstOrDefault(found => found is not null);
+            Known[name] = type;
+        }
+
+        return type;
+    }
+
+    /// <summary>The type of a living component; none for classes that no template can name.</summary>
+    public static ComponentType? Of(Component component)
+    {
+        var type = component.GetType();
+        return Find(type.Name) is { } found && found.Type == type ? found : Find(type.FullName ?? type.Name);
+    }
+
+    public static ComponentType? FindElement(string element) =>
+        Tables.Select(table => table.FindElement(element)).FirstOrDefault(name => name is not null) is { } name ? Find(name) : null;
+
+    internal static string Hint(string name) => Spelling.Hint(name, Tables.SelectMany(table => table.Names));
+
+    internal static string HintElement(string name) => Spelling.Hint(name, Tables.SelectMany(table => table.Elements).Append("object"));
+}

@@ -1,0 +1,41 @@
+namespace Kelvar.Engine;
+
+/// <summary>The templates of the program by name. They never tick themselves: make copies with Instantiate.</summary>
+public static class Templates
+{
+    private static TemplateLibrary? _library;
+
+    private static TemplateLibrary Library =>
+        _library ??= new TemplateLibrary(TemplateFiles.FromBundle(BundleFile.Open(Path.Combine(Device.ContentPath, "templates.bundle"))));
+
+    /// <summary>Takes the templates from other files from now on.</summary>
+    public static void Use(TemplateFiles files) => _library = new TemplateLibrary(files);
+
+    /// <summary>The template's root object, always the same one. A faulty file ends in one line that says where and what.</summary>
+    public static GameObject Get(string name)
+    {
+        var template = Library.Find(name);
+        if (Library.FaultOf(name) is { } problem)
+        {
+            throw new UserErrorException(problem.ToString());
+        }
+
+        return template?.Root ?? throw new UserErrorException($"There is no template \"{name}\".{Library.Hint(name)}");
+    }
+
+    /// <summary>The template's component of a class, ready to be copied.</summary>
+    public static T Get<T>(string name) where T : Component =>
+        Get(name).GetComponent<T>() ?? throw new UserErrorException($"The template \"{name}\" has no {typeof(T).Name}.");
+
+    /// <summary>Reads every template and gives all mistakes.</summary>
+    public static IReadOnlyList<ContentProblem> Check(TemplateFiles files)
+    {
+        var library = new TemplateLibrary(files);
+        foreach (var name in files.Names)
+        {
+            library.Find(name);
+        }
+
+        return [.. files.Problems, .. library.Problems];
+    }
+}
