@@ -14,4 +14,6 @@ public partial class SlotData : IComponent
     [Field(9)] public partial HatchSlotType HatchType { get; set; }
 
     public void SetupFields() => UseCosts = [new CostData()];
+
+    public void RemoveCost(CostData data) => UseCosts?.Remove(data);
 }

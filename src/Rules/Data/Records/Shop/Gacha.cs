@@ -2,7 +2,7 @@ namespace Kelvar.Data;
 
 /// <summary>A draw of dragons.</summary>
 [Record]
-public partial class Gacha
+public partial class Gacha : IGacha
 {
     [Field(1)] public partial string? Id { get; set; }
     [Field(2)] public partial string? Art { get; set; }
@@ -24,4 +24,6 @@ public partial class Gacha
     [Field(12)] public partial OrderedDictionary<DragonRarity, string>? RewardsByRarity { get; set; }
     [Field(13)] public partial int Priority { get; set; }
     [Field(14)] public partial int LevelLock { get; set; }
+
+    public bool IsGachaTrustEvent => RewardsByRarity?.Values.Any(reward => !string.IsNullOrEmpty(reward)) ?? false;
 }

@@ -40,4 +40,7 @@ public partial class Offer
     [Field(29)] public partial bool Locked { get; set; }
     [Field(30)] public partial List<Offer>? SubOffers { get; set; }
     [Field(31)] public partial string? ParentId { get; set; }
+
+    /// <summary>Whether the offer is tagged VIP and nothing else.</summary>
+    public bool IsVip() => Tag == 1;
 }

@@ -8,7 +8,17 @@ public partial class IntCurveData : IComponent, IIdentifiableData
     [Field(2)] public partial List<int>? Curve { get; set; }
     [Field(3)] public partial string? ListIdentifier { get; set; }
 
+    /// <summary>Stands in no file and no look-up; it exists for the common shape of identifiable content.</summary>
     public string? Id { get; set; }
+
+    public int Count => Curve?.Count ?? 0;
+
+    /// <summary>The value at a position from 0. The curve never clamps.</summary>
+    public int this[int position] => (Curve ?? [])[position];
+
+    public int Max => Curve is { Count: > 0 } ? Curve.Max() : int.MinValue;
+
+    public int Min => Curve is { Count: > 0 } ? Curve.Min() : int.MaxValue;
 
     public void SetupFields() => Curve = [];
 }

@@ -1,0 +1,43 @@
+namespace Kelvar.Data;
+
+/// <summary>Abilities, their pools, and the behaviours that their effects are made of.</summary>
+[EcsDatabase("Abilities", "BIN_ABILITIES")]
+public sealed class AbilitiesDatabase : EcsDatabase<AbilitiesDatabase>
+{
+    public override bool KeepEntityNameCache => true;
+
+    public AbilityData? GetAbilityData(string? abilityId) => FindByName<AbilityData>(abilityId);
+
+    public MultiAbilityData? GetMultiAbilityData(string? multiAbilityId) => FindByName<MultiAbilityData>(multiAbilityId);
+
+    public AbilityPoolData? GetAbilityPoolData(string? abilityPoolId) => FindByName<AbilityPoolData>(abilityPoolId);
+
+    /// <summary>The entity that holds the steps of an effect and their behaviours.</summary>
+    public Entity? GetBehaviourEntity(string? behaviourInfoGuid) => GetEntityByName(behaviourInfoGuid);
+
+    public List<AbilityBehaviourData> GetBehaviours(string? behaviourInfoGuid) => GetBehaviours(GetBehaviourEntity(behaviourInfoGuid));
+
+    public List<AbilityBehaviourData> GetBehaviours(Entity? entity) => entity?.GetComponents<AbilityBehaviourData>() ?? [];
+
+    /// <summary>The behaviour of this guid in the entity; without a guid its first one.</summary>
+    public DragonBehaviourData? GetDragonBehaviour(string? behaviourInfoGuid, string? behaviourGuid) =>
+        GetBehaviourEntity(behaviourInfoGuid)?.GetComponent<DragonBehaviourData>(behaviourGuid);
+
+    public BoardBehaviourData? GetBoardBehaviour(string? behaviourInfoGuid, string? behaviourGuid) =>
+        GetBehaviourEntity(behaviourInfoGuid)?.GetComponent<BoardBehaviourData>(behaviourGuid);
+
+    public EffectBehaviourData? GetEffectBehaviour(string? behaviourInfoGuid, string? behaviourGuid) =>
+        GetBehaviourEntity(behaviourInfoGuid)?.GetComponent<EffectBehaviourData>(behaviourGuid);
+
+    /// <summary>What an effect does to dragons; the last of its steps counts.</summary>
+    public DragonBehaviourData? GetDragonAbilityFromEffectInfo(AbilityEffectInfo info) => LastBehaviour<DragonBehaviourData>(info);
+
+    /// <summary>What an effect does to tiles; the last of its steps counts.</summary>
+    public BoardBehaviourData? GetBoardAbilityFromEffectInfo(AbilityEffectInfo info) => LastBehaviour<BoardBehaviourData>(info);
+
+    private T? LastBehaviour<T>(AbilityEffectInfo info) where T : class, IComponent
+    {
+        var entity = GetBehaviourEntity(info.BehaviourInfoGuid);
+        return GetBehaviours(entity).Select(step => entity!.GetComponent<T>(step.BehaviourGuid)).LastOrDefault(found => found is not null);
+    }
+}
