@@ -19,6 +19,9 @@ public abstract partial class Graphic : Component
     /// <summary>Draws into a space whose zero is the rectangle's upper left corner, with y downward and <c>Transform.Size</c> as its size.</summary>
     public abstract void Draw(Painter painter);
 
+    /// <summary>To be called when the room that the content needs has changed, such as after a new text.</summary>
+    protected void OnContentResized() => Transform.MarkSize();
+
     /// <summary>Whether a point of the object's own space belongs to it.</summary>
     public virtual bool Contains(Vector2 point) => Transform.Rect.Contains(point);
 }

@@ -20,15 +20,16 @@ internal static class Activation
             return;
         }
 
-        parent?.MarkLayout();
         var affected = Spare.TryPop(out var spare) ? spare : [];
         Mark(root, shown, affected);
         if (shown)
         {
+            root.Transform.MarkSize();
             Wake(affected);
         }
         else
         {
+            parent?.MarkContent();
             Sleep(affected);
         }
 

@@ -45,6 +45,7 @@ public sealed partial class RectTransform
         var it = (RectTransform)from;
         (AnchorMin, AnchorMax, Pivot) = (it.AnchorMin, it.AnchorMax, it.Pivot);
         (AnchoredPosition, SizeDelta, _depth) = (it.AnchoredPosition, it.SizeDelta, it._depth);
+        (_hasOwnWidth, _hasOwnHeight) = (it._hasOwnWidth, it._hasOwnHeight);
         (LocalRotation, LocalScale) = (it.LocalRotation, it.LocalScale);
     }
 

@@ -31,6 +31,8 @@ public sealed partial class Stage
 
     public RoutineRunner Routines { get; } = new();
 
+    public LayoutQueue Layout { get; } = new();
+
     /// <summary>Runs just before layout: what is moved here is laid out and drawn in the same frame.</summary>
     public event Action? BeforeLayout;
 
@@ -60,7 +62,9 @@ public sealed partial class Stage
         StartNew();
         _lateFrame.Run();
         Try(BeforeLayout, "A listener before layout");
+        Layout.Settle();
         _laidOut.Run();
+        Layout.Settle();
         Try(Drawing, "Drawing");
         Routines.StepEndOfFrame();
         Destruction.Finish();

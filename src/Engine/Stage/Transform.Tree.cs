@@ -24,7 +24,7 @@ public abstract partial class Transform
 
             Parent.Children.RemoveAt(at);
             Parent.Children.Insert(wanted, (RectTransform)this);
-            Parent.MarkLayout();
+            Parent.MarkContent();
         }
     }
 
@@ -132,7 +132,7 @@ public abstract partial class Transform
         if (SiblingIndex is var at and >= 0)
         {
             Parent!.Children.RemoveAt(at);
-            Parent.MarkLayout();
+            Parent.MarkContent();
         }
 
         GameObject.RootOf?.Remove(GameObject);
@@ -148,7 +148,7 @@ public abstract partial class Transform
         else
         {
             parent.Children.Insert(parent.Children.Count, (RectTransform)this);
-            parent.MarkLayout();
+            parent.MarkContent();
         }
 
         MarkMoved();

@@ -56,9 +56,36 @@ internal static class Placement
                 place.LocalPosition = ReadSpace(source);
                 return true;
             default:
+                return ApplyLayout(node, source);
+        }
+    }
+
+    /// <summary>What rows, columns and grids ask of their children: pairs of width and height, -1 for "as the content likes".</summary>
+    private static bool ApplyLayout(GameObject node, XAttribute source)
+    {
+        switch (source.Name.LocalName)
+        {
+            case "min":
+                var min = ReadPoint(source);
+                (LayoutOf(node).MinWidth, LayoutOf(node).MinHeight) = (min.X, min.Y);
+                return true;
+            case "preferred":
+                var preferred = ReadPoint(source);
+                (LayoutOf(node).PreferredWidth, LayoutOf(node).PreferredHeight) = (preferred.X, preferred.Y);
+                return true;
+            case "flexible":
+                var flexible = ReadPoint(source);
+                (LayoutOf(node).FlexibleWidth, LayoutOf(node).FlexibleHeight) = (flexible.X, flexible.Y);
+                return true;
+            case "ignore-layout":
+                LayoutOf(node).IgnoreLayout = source.Value == "true";
+                return true;
+            default:
                 return false;
         }
     }
+
+    private static LayoutElement LayoutOf(GameObject node) => node.GetOrAddComponent<LayoutElement>();
 
     /// <summary>A named point pins the object there by its own matching point; numbers are the lower left and upper right anchors.</summary>
     private static void Anchor(RectTransform place, XAttribute source)
@@ -80,16 +107,10 @@ internal static class Placement
     /// <summary>Covers the parent but for a margin: one for all sides, one for each direction, or left, top, right and bottom.</summary>
     private static void Fill(RectTransform place, XAttribute source)
     {
-        var (left, top, right, bottom) = AuthoredValues.Numbers(source) switch
-        {
-            [var all] => (all, all, all, all),
-            [var sides, var ends] => (sides, ends, sides, ends),
-            [var l, var t, var r, var b] => (l, t, r, b),
-            _ => throw new TemplateFault(source, "A margin has one, two or four numbers."),
-        };
+        var margin = (Insets)AuthoredValues.Parsed<Insets>()(null!, source)!;
         place.Stretch();
-        place.OffsetMin = new Vector2(left, bottom);
-        place.OffsetMax = new Vector2(-right, -top);
+        place.OffsetMin = new Vector2(margin.Left, margin.Bottom);
+        place.OffsetMax = new Vector2(-margin.Right, -margin.Top);
     }
 
     private static Vector2 ReadPoint(XAttribute source) => (Vector2)AuthoredValues.Vector2(null!, source)!;
