@@ -4,10 +4,12 @@ namespace Kelvar.Core;
 /// The listeners of a bus event: persistent ones, and one-shot ones that hear the next invocation only. Both lists are
 /// immutable, so an invocation goes on undisturbed while its listeners connect and disconnect.
 /// </summary>
-public abstract class BusEventBase<TListener> where TListener : Delegate
+public abstract class BusEventBase<TListener> : IBusEvent where TListener : Delegate
 {
     private TListener? _event;
     private TListener? _onceEvent;
+
+    public int ListenerCount => Count(_event) + Count(_onceEvent);
 
     /// <summary>Adds a listener; one that is connected twice is called twice.</summary>
     public void Connect(TListener? action) => Change(ref _event, action, Delegate.Combine);
@@ -31,6 +33,8 @@ public abstract class BusEventBase<TListener> where TListener : Delegate
         _onceEvent = null;
         return listeners;
     }
+
+    private static int Count(TListener? list) => list?.GetInvocationList().Length ?? 0;
 
     private static void Change(ref TListener? list, TListener? action, Func<Delegate?, Delegate?, Delegate?> change)
     {

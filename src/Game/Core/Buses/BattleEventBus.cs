@@ -1,0 +1,22 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>Requests for battles and their outcome.</summary>
+public sealed class BattleEventBus : EventBus
+{
+    public readonly BusEvent InitializeTestBattle = new();
+    public readonly BusEvent GoToBattle = new();
+    public readonly BusEvent GoToTutorialBattle = new();
+    public readonly BusEvent BattleRequest = new();
+    public readonly BusEvent ConfigSet = new();
+    public readonly BusEvent ConfigSetError = new();
+    public readonly BusEvent TeardownBattle = new();
+
+    /// <summary>Payload: isPlayerVictory, alphaDamageDealt.</summary>
+    public readonly BusEvent<bool, int> TeamDefeated = new();
+
+    public readonly BusEvent BattleEnd = new();
+    public readonly BusEvent PurchaseContinueAlpha = new();
+    public readonly BusEvent ContinueAlphaPurchased = new();
+}

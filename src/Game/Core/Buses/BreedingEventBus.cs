@@ -1,0 +1,34 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>Breeding dragons and collecting their eggs.</summary>
+public sealed class BreedingEventBus : EventBus
+{
+    /// <summary>Payload: breedingId.</summary>
+    public readonly BusEvent<string> BreedDragons = new();
+
+    /// <summary>Payload: success.</summary>
+    public readonly BusEvent<bool> BreedDragonsCompleted = new();
+
+    /// <summary>Payload: breedingId, cancelCallback.</summary>
+    public readonly BusEvent<string, Action?> SpeedUpBreeding = new();
+
+    /// <summary>Payload: breedingId, cancelCallback.</summary>
+    public readonly BusEvent<string, Action?> SpeedUpBreedingVideo = new();
+
+    public readonly BusEvent SpeedUpBreedingVideoCompleted = new();
+
+    /// <summary>Payload: breedingId.</summary>
+    public readonly BusEvent<string> CollectEgg = new();
+
+    public readonly BusEvent<string> OpenSelection = new();
+
+    /// <summary>Payload: dragonAId, dragonBId, goToBreeding.</summary>
+    public readonly BusEvent<string, string, bool> SetTwoBreedingDragons = new();
+
+    /// <summary>Payload: breedingId, dragonUId.</summary>
+    public readonly BusEvent<string, string> SetDragonToBreedingSpot = new();
+
+    public readonly BusEvent RestoreBreedSpot = new();
+}

@@ -1,0 +1,10 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>The draft-box screen.</summary>
+public sealed class DraftBoxEventBus : EventBus
+{
+    /// <summary>Payload: isLocked.</summary>
+    public readonly BusEvent<bool> SetUiLocked = new();
+}

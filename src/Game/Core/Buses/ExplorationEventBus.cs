@@ -1,0 +1,29 @@
+using System.Numerics;
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>The exploration map.</summary>
+public sealed class ExplorationEventBus : EventBus
+{
+    public readonly BusEvent Exit = new();
+    public readonly BusEvent GoToExploration = new();
+    public readonly BusEvent<object> OnExplorationLoaded = new();
+    public readonly BusEvent ChangeExplorationScene = new();
+    public readonly BusEvent OnExplorationSceneChanged = new();
+    public readonly BusEvent InitData = new();
+    public readonly BusEvent NodeReached = new();
+    public readonly BusEvent<IReadOnlyList<Vector2>> SetNodeCoordinates = new();
+
+    /// <summary>Payload: occluded.</summary>
+    public readonly BusEvent<bool> OcclusionStateChanged = new();
+
+    public readonly BusEvent<IReadOnlyDictionary<string, int>> UpdateStamina = new();
+
+    /// <summary>Payload: inputLocked.</summary>
+    public readonly BusEvent<bool> LockInput = new();
+
+    public readonly BusEvent ResetDifficultyGraphicSettings = new();
+    public readonly BusEvent CurrentRegionChanged = new();
+    public readonly BusEvent UpdateLoadingScreen = new();
+}

@@ -1,0 +1,20 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>The hatching queue.</summary>
+public sealed class HatcheryEventBus : EventBus
+{
+    public readonly BusEvent StartConfirmed = new();
+
+    /// <summary>Payload: slotId.</summary>
+    public readonly BusEvent<string> SpeedUp = new();
+
+    public readonly BusEvent<IReadOnlyList<string>> Collect = new();
+
+    /// <summary>Payload: slotId.</summary>
+    public readonly BusEvent<string> SpeedUpHatchingVideo = new();
+
+    public readonly BusEvent SpeedUpHatchingVideoCompleted = new();
+    public readonly BusEvent DataChanged = new();
+}

@@ -1,0 +1,29 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>Missions and their chests.</summary>
+public sealed class MissionsEventBus : EventBus
+{
+    public readonly BusEvent Init = new();
+    public readonly BusEvent InitDone = new();
+    public readonly BusEvent GetMissions = new();
+
+    /// <summary>Payload: index.</summary>
+    public readonly BusEvent<int> RerollMission = new();
+
+    /// <summary>Payload: index.</summary>
+    public readonly BusEvent<int> ClaimMission = new();
+
+    public readonly BusEvent ForceShowTopBannerNotifications = new();
+    public readonly BusEvent OpenChest = new();
+
+    /// <summary>Payload: index.</summary>
+    public readonly BusEvent<int> MissionClaimed = new();
+
+    /// <summary>Payload: index.</summary>
+    public readonly BusEvent<int> MissionRerolled = new();
+
+    public readonly BusEvent RestoreInteractions = new();
+    public readonly BusEvent UpdateView = new();
+}

@@ -1,0 +1,52 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>What the screens ask of the top bar, the bottom bar and the loading screen.</summary>
+public sealed class NavigationEventBus : EventBus
+{
+    public readonly BusEvent<Type> ViewLoaded = new();
+    public readonly BusEvent Back = new();
+
+    /// <summary>Payload: text.</summary>
+    public readonly BusEvent<string> SetContextualButtonText = new();
+
+    /// <summary>Payload: isInteractable.</summary>
+    public readonly BusEvent<bool> SetContextualButtonAsInteractable = new();
+
+    /// <summary>Payload: interactable.</summary>
+    public readonly BusEvent<bool> SetTopBarInteractable = new();
+
+    /// <summary>Payload: interactable.</summary>
+    public readonly BusEvent<bool> SetBottomBarInteractable = new();
+
+    /// <summary>Payload: locked.</summary>
+    public readonly BusEvent<bool> SetTopBarResourcesLocked = new();
+
+    /// <summary>Payload: dimmed.</summary>
+    public readonly BusEvent<bool> SetTopBarResourcesDimmed = new();
+
+    /// <summary>Payload: dimmed.</summary>
+    public readonly BusEvent<bool> SetBottomBarDimmed = new();
+
+    /// <summary>Payload: force.</summary>
+    public readonly BusEvent<bool> TopBarUpdate = new();
+
+    /// <summary>Payload: withIncrement.</summary>
+    public readonly BusEvent<int> SetAddedRosterNotificationCount = new();
+
+    /// <summary>Payload: withIncrement.</summary>
+    public readonly BusEvent<int> SetAddedMarketNotificationCount = new();
+
+    /// <summary>Payload: time, endCallback, start.</summary>
+    public readonly BusEvent<float, Action?, bool> SetProgressBarTimer = new();
+
+    /// <summary>Payload: progress.</summary>
+    public readonly BusEvent<float> SetProgressBarProgress = new();
+
+    public readonly BusEvent GoStraightToGacha = new();
+    public readonly BusEvent SetBottomBarBackgroundOnly = new();
+
+    /// <summary>Payload: toggle.</summary>
+    public readonly BusEvent<bool> EnableTopBannerNotifications = new();
+}

@@ -1,0 +1,48 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>The dragon-care screen.</summary>
+public sealed class NurturingEventBus : EventBus
+{
+    public readonly AnimationTriggerBus AnimationsBus = new();
+
+    /// <summary>Payload: dragonGuid, removeLoading.</summary>
+    public readonly BusEvent<string, bool> OpenNurturing = new();
+
+    public readonly BusEvent LeaveNurturing = new();
+    public readonly BusEvent ValidationError = new();
+    public readonly BusEvent DragonUpdated = new();
+
+    /// <summary>Payload: dragonUid.</summary>
+    public readonly BusEvent<string> LevelUpDragon = new();
+
+    /// <summary>Payload: dragonUid, callback.</summary>
+    public readonly BusEvent<string, Action?> RankUpDragon = new();
+
+    public readonly BusEvent OpenSelection = new();
+    public readonly BusEvent CloseSelection = new();
+    public readonly BusEvent BeginReleaseCardsSequence = new();
+    public readonly BusEvent BeginRankUpSequence = new();
+    public readonly BusEvent SequenceStarted = new();
+    public readonly BusEvent SequenceComplete = new();
+    public readonly BusEvent NewTierModelLoadingComplete = new();
+
+    /// <summary>Payload: animState, animEvent.</summary>
+    public readonly BusEvent<string, string> SwapDragonModels = new();
+
+    public readonly BusEvent SwapDragonsComplete = new();
+    public readonly BusEvent StarAnimationComplete = new();
+    public readonly BusEvent MaxSelectionReached = new();
+    public readonly BusEvent OpenRoster = new();
+    public readonly BusEvent LockUi = new();
+    public readonly BusEvent UnlockUi = new();
+
+    /// <summary>The turning points of the level-up and rank-up animations.</summary>
+    public sealed class AnimationTriggerBus : EventBus
+    {
+        public readonly BusEvent LevelUpEvolve = new();
+        public readonly BusEvent RankUpEvolve = new();
+        public readonly BusEvent Whiteflash = new();
+    }
+}

@@ -1,0 +1,12 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>Energies that refill with time.</summary>
+public sealed class RefillEventBus : EventBus
+{
+    public readonly BusEvent ForceUpdateEnergies = new();
+    public readonly BusEvent EnergiesUpdated = new();
+    public readonly BusEvent ForceUpdateArenaReroll = new();
+    public readonly BusEvent ArenaRerollUpdated = new();
+}

@@ -1,0 +1,27 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>The VIP subscription.</summary>
+public sealed class SubscriptionEventBus : EventBus
+{
+    /// <summary>Payload: forceUpdate.</summary>
+    public readonly BusEvent<bool> UpdateSubscription = new();
+
+    public readonly BusEvent<bool> UpdateSubscriptionAndData = new();
+    public readonly BusEvent SubscriptionUpdated = new();
+
+    /// <summary>Payload: visibilityUpdate.</summary>
+    public readonly BusEvent<bool> VipVisibilityUpdate = new();
+
+    public readonly BusEvent CollectDailyRunes = new();
+
+    /// <summary>Payload: amount, hasLevelUp.</summary>
+    public readonly BusEvent<int, bool> DailyRunesCollected = new();
+
+    public readonly BusEvent RunesCollectorNonVipTapped = new();
+    public readonly BusEvent UpdateVipView = new();
+    public readonly BusEvent ShowFreeTrial = new();
+    public readonly BusEvent ShowConvertedPlayer = new();
+    public readonly BusEvent ShowSubscriptionStatusIfAny = new();
+}

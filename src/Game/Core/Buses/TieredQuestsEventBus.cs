@@ -1,0 +1,22 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>Quests with tiers.</summary>
+public sealed class TieredQuestsEventBus : EventBus
+{
+    public readonly BusEvent QuestsUpdated = new();
+    public readonly BusEvent QuestsReceived = new();
+    public readonly BusEvent QuestBrimloLoaded = new();
+    public readonly BusEvent AutoCompleteQuestCompleted = new();
+    public readonly BusEvent ResetEventProgressDone = new();
+
+    /// <summary>Payload: earlyAccessId.</summary>
+    public readonly BusEvent<string> BuyEarlyAccess = new();
+
+    /// <summary>Payload: questId.</summary>
+    public readonly BusEvent<string> StartQuest = new();
+
+    public readonly BusEvent QuestStarted = new();
+    public readonly BusEvent MigrateQuests = new();
+}
