@@ -1,6 +1,7 @@
 using System.Collections;
 using BenchmarkDotNet.Attributes;
 using Kelvar.Core;
+using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -14,6 +15,7 @@ public class FrameBenchmarks
     private const int Listeners = 20;
 
     private readonly BusEvent<int, string> _event = new();
+    private readonly Stage _stage = Stage.Open(TimeProvider.System);
     private int _heard;
 
     [GlobalSetup]
@@ -39,7 +41,7 @@ public class FrameBenchmarks
     }
 
     [Benchmark]
-    public void Frame_with_20_running_promises() => RuntimeHook.RunFrame();
+    public void Frame_with_20_running_promises() => _stage.RunFrame();
 
     [Benchmark]
     public void Event_with_20_listeners() => _event.Invoke(1, "egg");

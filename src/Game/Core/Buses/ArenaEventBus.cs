@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -19,6 +20,15 @@ public sealed class ArenaEventBus : EventBus
 
     /// <summary>Payload: trophyCount.</summary>
     public readonly BusEvent<int> ClaimReward = new();
+
+    /// <summary>Payload: battle, serverGameState.</summary>
+    public readonly BusEvent<BattleData, GameState> StartArenaBattle = new();
+
+    /// <summary>Payload: oldResources, oldTrust.</summary>
+    public readonly BusEvent<IReadOnlyDictionary<ResourceType, int>, IReadOnlyDictionary<string, int>> EndArenaBattle = new();
+
+    /// <summary>Payload: oldResources, oldTrust.</summary>
+    public readonly BusEvent<IReadOnlyDictionary<ResourceType, int>, IReadOnlyDictionary<string, int>> ArenaBattleEnded = new();
 
     public readonly BusEvent FleeArenaBattle = new();
 

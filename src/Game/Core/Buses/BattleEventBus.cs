@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -6,6 +7,7 @@ namespace Kelvar;
 public sealed class BattleEventBus : EventBus
 {
     public readonly BusEvent InitializeTestBattle = new();
+    public readonly BusEvent<GameState> InitializeReplayBattle = new();
     public readonly BusEvent GoToBattle = new();
     public readonly BusEvent GoToTutorialBattle = new();
     public readonly BusEvent BattleRequest = new();
@@ -17,6 +19,7 @@ public sealed class BattleEventBus : EventBus
     public readonly BusEvent<bool, int> TeamDefeated = new();
 
     public readonly BusEvent BattleEnd = new();
+    public readonly BusEvent<BattleType> BattleFled = new();
     public readonly BusEvent PurchaseContinueAlpha = new();
     public readonly BusEvent ContinueAlphaPurchased = new();
 }

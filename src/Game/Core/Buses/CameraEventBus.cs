@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kelvar.Core;
+using Kelvar.Engine;
 
 namespace Kelvar;
 
@@ -10,6 +11,7 @@ public sealed class CameraEventBus : EventBus
     public readonly BusEvent<Vector3> Pan = new();
     public readonly BusEvent<float> ZoomByDistance = new();
     public readonly BusEvent<float> ZoomToLevel = new();
+    public readonly BusEvent<RectTransform, float> LerpTransform = new();
     public readonly BusEvent<float> ReturnLerpTransform = new();
     public readonly BusEvent<bool> FreezeAutoUpdate = new();
 }

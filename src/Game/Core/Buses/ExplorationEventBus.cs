@@ -23,6 +23,7 @@ public sealed class ExplorationEventBus : EventBus
     /// <summary>Payload: inputLocked.</summary>
     public readonly BusEvent<bool> LockInput = new();
 
+    public readonly BusEvent<DifficultyGraphicSetting> SetDifficultyGraphicSettings = new();
     public readonly BusEvent ResetDifficultyGraphicSettings = new();
     public readonly BusEvent CurrentRegionChanged = new();
     public readonly BusEvent UpdateLoadingScreen = new();

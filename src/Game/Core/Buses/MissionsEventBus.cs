@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -7,6 +8,7 @@ public sealed class MissionsEventBus : EventBus
 {
     public readonly BusEvent Init = new();
     public readonly BusEvent InitDone = new();
+    public readonly BusEvent<MissionDifficulty> ChooseDifficulty = new();
     public readonly BusEvent GetMissions = new();
 
     /// <summary>Payload: index.</summary>

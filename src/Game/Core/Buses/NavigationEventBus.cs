@@ -1,4 +1,6 @@
 using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
 
 namespace Kelvar;
 
@@ -13,6 +15,8 @@ public sealed class NavigationEventBus : EventBus
 
     /// <summary>Payload: isInteractable.</summary>
     public readonly BusEvent<bool> SetContextualButtonAsInteractable = new();
+
+    public readonly BusEvent<Color> SetContextualButtonColor = new();
 
     /// <summary>Payload: interactable.</summary>
     public readonly BusEvent<bool> SetTopBarInteractable = new();
@@ -31,6 +35,8 @@ public sealed class NavigationEventBus : EventBus
 
     /// <summary>Payload: force.</summary>
     public readonly BusEvent<bool> TopBarUpdate = new();
+
+    public readonly BusEvent<ResourceType> ForceTopBarResourceUpdate = new();
 
     /// <summary>Payload: withIncrement.</summary>
     public readonly BusEvent<int> SetAddedRosterNotificationCount = new();

@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -26,6 +27,10 @@ public sealed class NurturingEventBus : EventBus
     public readonly BusEvent BeginRankUpSequence = new();
     public readonly BusEvent SequenceStarted = new();
     public readonly BusEvent SequenceComplete = new();
+
+    /// <summary>Payload: dragonId, form.</summary>
+    public readonly BusEvent<string, DragonForm> LoadNewTierModel = new();
+
     public readonly BusEvent NewTierModelLoadingComplete = new();
 
     /// <summary>Payload: animState, animEvent.</summary>

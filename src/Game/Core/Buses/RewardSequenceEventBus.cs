@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -6,6 +7,10 @@ namespace Kelvar;
 public sealed class RewardSequenceEventBus : EventBus
 {
     public readonly BusEvent HideCardCount = new();
+
+    /// <summary>Payload: dragon, amount, rewardsLeft, isNew.</summary>
+    public readonly BusEvent<DragonData, int, int, bool> PlayDragonSequence = new();
+
     public readonly BusEvent PlayNextInSequence = new();
     public readonly BusEvent FocusLost = new();
     public readonly BusEvent ViewRemoved = new();

@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -8,6 +9,10 @@ public sealed class TieredQuestsEventBus : EventBus
     public readonly BusEvent QuestsUpdated = new();
     public readonly BusEvent QuestsReceived = new();
     public readonly BusEvent QuestBrimloLoaded = new();
+
+    /// <summary>Payload: tieredQuestEconomyData, repetitionCount.</summary>
+    public readonly BusEvent<TieredQuestEconomyData, int> AutoCompleteQuestExploration = new();
+
     public readonly BusEvent AutoCompleteQuestCompleted = new();
     public readonly BusEvent ResetEventProgressDone = new();
 

@@ -1,10 +1,14 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
 /// <summary>Requests to the one tooltip overlay.</summary>
 public sealed class TooltipEventBus : EventBus
 {
+    /// <summary>Payload: resourceType, showCapacity.</summary>
+    public readonly BusEvent<ResourceType, bool> ShowResourceTooltip = new();
+
     public readonly BusEvent ShowWorldAlphaPointTooltip = new();
 
     /// <summary>Payload: rewardId, chestLevel.</summary>
@@ -19,8 +23,13 @@ public sealed class TooltipEventBus : EventBus
     public readonly BusEvent ShowEliteDragonTooltip = new();
     public readonly BusEvent HideTooltip = new();
 
+    /// <summary>Payload: rewardId, missionDifficulty.</summary>
+    public readonly BusEvent<string, MissionDifficulty> ShowDutiesChestTooltip = new();
+
     /// <summary>Payload: meterNameId, accumulatedRewards.</summary>
     public readonly BusEvent<string, IReadOnlyList<string>> ShowDraftMeterTooltip = new();
+
+    public readonly BusEvent<PvpFeatureParameters> ShowPvpInfoTooltip = new();
 
     /// <summary>Payload: currentStreak, currentMedalBonus, currentTrophyBonus, firstWinTimestamp.</summary>
     public readonly BusEvent<int, int, int, long> ShowArenaWinStreakTooltip = new();
@@ -28,9 +37,19 @@ public sealed class TooltipEventBus : EventBus
     /// <summary>Payload: chestId, rewardId.</summary>
     public readonly BusEvent<string, string> ShowDirectChestTooltip = new();
 
+    public readonly BusEvent<DragonData> ShowRoleTooltip = new();
     public readonly BusEvent<string> Title = new();
     public readonly BusEvent<string> Subtitle = new();
     public readonly BusEvent<string> Message = new();
     public readonly BusEvent<IReadOnlyList<string>> Rewards = new();
     public readonly BusEvent<bool> HasProtection = new();
+
+    /// <summary>What the chest preview shows of an arena feature.</summary>
+    /// <param name="Title">The panel's title.</param>
+    /// <param name="Subtitle">The line below it.</param>
+    /// <param name="Message">The text at the bottom.</param>
+    /// <param name="Rewards">The rewards whose contents are listed.</param>
+    /// <param name="HasProtection">Whether protection from attacks is among them.</param>
+    public readonly record struct PvpFeatureParameters(
+        string Title, string Subtitle, string Message, IReadOnlyList<string> Rewards, bool HasProtection);
 }

@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
@@ -11,6 +12,8 @@ public sealed class TutorialsEventBus : EventBus
     /// <summary>Payload: skipAll.</summary>
     public readonly BusEvent<bool> SkipTutorial = new();
 
+    public readonly BusEvent<TutorialView> EnterView = new();
+    public readonly BusEvent<TutorialView> LeaveView = new();
     public readonly BusEvent CloseDialog = new();
     public readonly BusEvent ProcessInput = new();
     public readonly BusEvent AnimationDone = new();

@@ -1,17 +1,19 @@
+using System.Collections;
+using Kelvar.Engine;
+
 namespace Zodireru.Toolbox;
 
 /// <summary>
-/// Relays the frame loop's callbacks to plain objects as class-wide events, in order of addition, and defers actions to
-/// the next frame.
+/// One object that outlives every scene and relays the engine's callbacks to plain objects as class-wide events, in order of
+/// addition. It runs their routines too, and defers actions to the next frame.
 /// </summary>
-public sealed class RuntimeHook
+public sealed partial class RuntimeHook : Component
 {
     public static HookEvent<bool>? OnApplicationFocused;
     public static HookEvent<bool>? OnApplicationPaused;
     public static HookEvent? OnApplicationQuits;
     public static HookEvent? OnUpdate;
     public static HookEvent? OnLateUpdate;
-    public static HookEvent? OnFixedUpdate;
     public static HookEvent? OnDispose;
 
     private static RuntimeHook? _instance;
@@ -20,57 +22,35 @@ public sealed class RuntimeHook
 
     private bool _enabled = true;
 
-    public static void Initialize() => _instance = new RuntimeHook();
+    private static RuntimeHook Instance =>
+        _instance ?? throw new InvalidOperationException("The frame hook doesn't run: RuntimeHook.Initialize comes first.");
 
+    public static void Initialize()
+    {
+        var hook = new GameObject(nameof(RuntimeHook));
+        hook.SurviveSceneLoads();
+        _instance = null;
+        _instance = hook.AddComponent<RuntimeHook>();
+    }
+
+    /// <summary>Ends the hook at the end of the frame: its routines stop and every event loses its listeners.</summary>
     public static void Deinitialize()
     {
-        _instance?.OnDestroyed();
+        _instance?.GameObject.Destroy();
         _instance = null;
     }
 
-    public static void Enable() => _instance!._enabled = true;
+    public static void Enable() => Instance._enabled = true;
 
-    public static void Disable() => _instance!._enabled = false;
+    /// <summary>Relays nothing from now on. The routines run on.</summary>
+    public static void Disable() => Instance._enabled = false;
+
+    /// <summary>Runs a routine on behalf of a plain object; its first step runs inside this call.</summary>
+    public static new Routine? StartRoutine(IEnumerator? routine) =>
+        routine == null ? null : ((Component)Instance).StartRoutine(routine);
+
+    public static void StopRoutine(Routine? routine) => routine?.Stop();
 
     /// <summary>Runs the action in the next frame, after the listeners of <see cref="OnUpdate"/>.</summary>
-    public static void ExecuteNextFrame(Action action) => _nextFrame += action;
-
-    /// <summary>Relays one whole frame.</summary>
-    public static void RunFrame()
-    {
-        _instance?.Update();
-        _instance?.LateUpdate();
-    }
-
-    private void Update()
-    {
-        if (!_enabled)
-        {
-            return;
-        }
-
-        OnUpdate?.Invoke();
-        if (_enabled)
-        {
-            _lastNextFrame?.Invoke();
-            _lastNextFrame = null;
-        }
-    }
-
-    private void LateUpdate()
-    {
-        if (_enabled)
-        {
-            OnLateUpdate?.Invoke();
-            _lastNextFrame = _nextFrame;
-            _nextFrame = null;
-        }
-    }
-
-    private void OnDestroyed()
-    {
-        OnDispose?.Invoke();
-        OnApplicationFocused = OnApplicationPaused = null;
-        OnApplicationQuits = OnUpdate = OnLateUpdate = OnFixedUpdate = OnDispose = _nextFrame = _lastNextFrame = null;
-    }
+    public static void ExecuteNextFrame(Action? action) => _nextFrame += action;
 }

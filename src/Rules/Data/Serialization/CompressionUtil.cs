@@ -9,8 +9,16 @@ public static class CompressionUtil
     /// <summary>A few kilobytes can unpack to gigabytes; no content of the game comes near this size.</summary>
     public const int MaxUncompressedBytes = 512 * 1024 * 1024;
 
+    /// <summary>The gzip stream of no bytes, which the library would leave out altogether.</summary>
+    private static readonly byte[] CompressedNothing = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
     public static byte[] Compress(byte[] content)
     {
+        if (content.Length == 0)
+        {
+            return [.. CompressedNothing];
+        }
+
         using var compressed = new MemoryStream();
         using (var compressor = new GZipStream(compressed, CompressionLevel.Optimal))
         {

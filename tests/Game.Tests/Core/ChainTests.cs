@@ -3,9 +3,8 @@ using Kelvar.Core;
 using Kelvar.Core.Chains;
 using Zodireru.Toolbox;
 
-namespace Kelvar.Rules.Tests.Core;
+namespace Kelvar.Game.Tests.Core;
 
-[Collection(FrameTests.Name)]
 public sealed class ChainTests : IDisposable
 {
     private readonly Frames _frames = new();

@@ -1,8 +1,7 @@
 using Kelvar.Core;
 
-namespace Kelvar.Rules.Tests.Core;
+namespace Kelvar.Game.Tests.Core;
 
-[Collection(FrameTests.Name)]
 public sealed class BusEventTests
 {
     private readonly List<string> _heard = [];

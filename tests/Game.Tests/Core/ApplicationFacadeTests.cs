@@ -1,8 +1,7 @@
 using Zodireru.Mvc;
 
-namespace Kelvar.Rules.Tests.Core;
+namespace Kelvar.Game.Tests.Core;
 
-[Collection(FrameTests.Name)]
 public sealed class ApplicationFacadeTests : IDisposable
 {
     private static readonly List<string> Updates = [];

@@ -2,9 +2,8 @@ using System.Collections;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
-namespace Kelvar.Rules.Tests.Core;
+namespace Kelvar.Game.Tests.Core;
 
-[Collection(FrameTests.Name)]
 public sealed class RoutineTests
 {
     private readonly List<string> _ran = [];

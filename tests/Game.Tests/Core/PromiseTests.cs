@@ -1,9 +1,8 @@
 using System.Collections;
 using Zodireru.Toolbox;
 
-namespace Kelvar.Rules.Tests.Core;
+namespace Kelvar.Game.Tests.Core;
 
-[Collection(FrameTests.Name)]
 public sealed class PromiseTests : IDisposable
 {
     private readonly Frames _frames = new();
@@ -58,7 +57,8 @@ public sealed class PromiseTests : IDisposable
     {
         var promise = new EnumeratorPromise<string, Exception>(OneFrame(), true, false);
 
-        Assert.Throws<PromiseException>(() => _frames.Run());
+        _frames.Stage.Stage.RunFrame();
+        Assert.IsType<PromiseException>(_frames.Stage.TakeError()?.InnerException);
         _frames.Run();
 
         Assert.Equal((true, PromiseBase.State.Running), (promise.IsDone, promise.CurrentState));

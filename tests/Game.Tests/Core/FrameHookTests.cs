@@ -1,8 +1,7 @@
 using Zodireru.Toolbox;
 
-namespace Kelvar.Rules.Tests.Core;
+namespace Kelvar.Game.Tests.Core;
 
-[Collection(FrameTests.Name)]
 public sealed class FrameHookTests : IDisposable
 {
     private readonly Frames _frames = new();
@@ -66,6 +65,50 @@ public sealed class FrameHookTests : IDisposable
         _frames.Run();
         _frames.Run();
         Assert.Equal(["deferred"], _ran);
+    }
+
+    [Fact]
+    public void A_repeated_action_may_run_at_once_and_stops_when_disposed()
+    {
+        using (new RuntimeHook.TimedEvent(() => _ran.Add("now"), 1f, firstInvoke: true))
+        using (new RuntimeHook.TimedEvent(() => _ran.Add("later"), 1f, firstInvoke: false))
+        {
+            Assert.Equal(["now"], _ran);
+            _frames.Stage.Run(frames: 25, seconds: 0.1f);
+            Assert.Equal(["now", "now", "later", "now", "later"], _ran);
+        }
+
+        _frames.Stage.Run(frames: 20, seconds: 0.1f);
+        Assert.Equal(5, _ran.Count);
+    }
+
+    [Fact]
+    public void Replacing_the_hook_ends_its_routines_and_drops_every_listener()
+    {
+        RuntimeHook.OnUpdate += () => _ran.Add("frame");
+        _ = new RuntimeHook.TimedEvent(() => _ran.Add("tick"), 0.01f, firstInvoke: false);
+
+        RuntimeHook.Deinitialize();
+        RuntimeHook.Initialize();
+        _frames.Run();
+        _ran.Clear();
+        _frames.Run(0.1);
+
+        Assert.Empty(_ran);
+        Assert.Null(RuntimeHook.OnUpdate);
+    }
+
+    [Fact]
+    public void Focus_and_end_of_the_program_are_relayed()
+    {
+        RuntimeHook.OnApplicationFocused += focused => _ran.Add($"{focused}");
+        RuntimeHook.OnApplicationQuits += () => _ran.Add("quit");
+
+        _frames.Stage.Stage.ChangeFocus(false);
+        _frames.Stage.Stage.Quit();
+        _frames.Stage.Stage.Quit();
+
+        Assert.Equal(["False", "quit"], _ran);
     }
 
     [Fact]
