@@ -21,6 +21,7 @@ public sealed partial class Stage
         ActiveScene = new Scene("Empty");
         PermanentScene = new Scene("Permanent");
         _scenes = [ActiveScene, PermanentScene];
+        Pointer = new Pointer(this);
     }
 
     public static Stage Current =>
@@ -28,6 +29,13 @@ public sealed partial class Stage
 
     /// <summary>Work from other threads and from awaits runs here, at the start of each frame.</summary>
     public MainThreadContext Context { get; } = MainThreadContext.Install();
+
+    /// <summary>Where the host puts what the player does.</summary>
+    public InputQueue Input { get; } = new();
+
+    public Pointer Pointer { get; }
+
+    public Keyboard Keyboard { get; } = new();
 
     public RoutineRunner Routines { get; } = new();
 
@@ -54,6 +62,7 @@ public sealed partial class Stage
     public void RunFrame()
     {
         FrameTime.BeginFrame();
+        Input.Dispatch(Pointer, Keyboard);
         Try(Context.RunPosted, "Posted work");
         StartNew();
         _frame.Run();

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Kelvar.Engine;
+
+/// <summary>The mouse or finger: its state in this frame, and the events that it raises on the objects under it.</summary>
+public sealed partial class Pointer
+{
+    private readonly Stage _stage;
+    private readonly HitTest _hitTest = new();
+    private readonly List<GameObject> _under = [];
+    private readonly PointerEvent _event = new();
+    private GameObject? _pressed;
+    private GameObject? _clicked;
+    private GameObject? _dragged;
+    private bool _isDragging;
+
+    internal Pointer(Stage stage) => _stage = stage;
+
+    /// <summary>In stage units about the middle of the stage.</summary>
+    public Vector2 Position => _event.Position;
+
+    public bool WentDown { get; private set; }
+
+    public bool IsHeld { get; private set; }
+
+    public bool WentUp { get; private set; }
+
+    /// <summary>How far a press must move to become a drag, in stage units.</summary>
+    public float DragThreshold { get; set; } = 12;
+
+    /// <summary>Fills in everything that catches the pointer at a place, front to back.</summary>
+    public void FindAt(Vector2 position, List<GameObject> found) => _hitTest.Find(_stage, position, found);
+
+    /// <summary>
+    /// Taps an object as the player would: the nearest handler on it or above it gets press, release and click.
+    /// False when nothing handles it.
+    /// </summary>
+    public bool Tap(GameObject target)
+    {
+        if (Handlers.Find<IPointerClickHandler>(target) is not { } clicked)
+        {
+            return false;
+        }
+
+        var pressed = Handlers.Find<IPointerDownHandler>(target);
+        Send<IPointerDownHandler>(pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Send<IPointerUpHandler>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        Send<IPointerClickHandler>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
+        return true;
+    }
+
+    internal void BeginFrame() => WentDown = WentUp = false;
+
+    internal void Move(Vector2 position)
+    {
+        _event.Delta = position - _event.Position;
+        _event.Position = position;
+        Hover(FindTop());
+        if (!_isDragging && _dragged is not null && Vector2.Distance(position, _event.PressPosition) >= DragThreshold)
+        {
+            BeginDrag();
+        }
+
+        if (_isDragging)
+        {
+            Send<IDragHandler>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
+        }
+    }
+
+    internal void Press()
+    {
+        (WentDown, IsHeld) = (true, true);
+        _event.PressPosition = _event.Position;
+        _event.Delta = Vector2.Zero;
+        var top = FindTop();
+        Hover(top);
+        _stage.Keyboard.OnPressed(top);
+        _pressed = Handlers.Find<IPointerDownHandler>(top);
+        _clicked = Handlers.Find<IPointerClickHandler>(top);
+        _dragged = Handlers.Find<IDragHandler>(top);
+        Send<IPointerDownHandler>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));
+    }
+
+    internal void Release()
+    {
+        (WentUp, IsHeld) = (true, false);
+        var (pressed, clicked, dragged, wasDragging) = (_pressed, _clicked, _dragged, _isDragging);
+        (_pressed, _clicked, _dragged, _isDragging) = (null, null, null, false);
+        var top = FindTop();
+        Send<IPointerUpHandler>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        if (clicked is not null && clicked == Handlers.Find<IPointerClickHandler>(top))
+        {
+            Send<IPointerClickHandler>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
+        }
+
+        if (wasDragging)
+        {
+            Send<IEndDragHandler>(dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
+        }
+    }
+
+    internal void Turn(Vector2 wheel)
+    {
+        _event.Wheel = wheel;
+        Send<IWheelHandler>(Handlers.Find<IWheelHandler>(FindTop()), static (handler, pointer) => handler.OnWheel(pointer));
+    }
+
+    /// <summary>A drag by another object than the pressed one takes the press over: no click and no hold come of it.</summary>
+    private void BeginDrag()
+    {
+        _isDragging = true;
+        if (_pressed != _dragged)
+        {
+            Send<IPointerUpHandler>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+            _pressed = null;
+        }
+
+        if (_clicked != _dragged)
+        {
+            _clicked = null;
+        }
+
+        Send<IBeginDragHandler>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
+    }
+
+    private GameObject? FindTop()
+    {
+        FindAt(_event.Position, _under);
+        return _under.Count > 0 ? _under[0] : null;
+    }
+
+    private void Send<T>(GameObject? target, Action<T, PointerEvent> call) where T : class => Handlers.Send(target, call, _event);
+}

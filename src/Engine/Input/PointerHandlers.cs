@@ -1,0 +1,55 @@
+namespace Kelvar.Engine;
+
+/// <summary>The pointer has come over the object or something below it, also while another one holds a press.</summary>
+public interface IPointerEnterHandler
+{
+    void OnPointerEnter(PointerEvent pointer);
+}
+
+public interface IPointerExitHandler
+{
+    void OnPointerExit(PointerEvent pointer);
+}
+
+public interface IPointerDownHandler
+{
+    void OnPointerDown(PointerEvent pointer);
+}
+
+/// <summary>The press has ended: by release, or because a drag took it over.</summary>
+public interface IPointerUpHandler
+{
+    void OnPointerUp(PointerEvent pointer);
+}
+
+/// <summary>Pressed and released here. It comes before the end of a drag.</summary>
+public interface IPointerClickHandler
+{
+    void OnPointerClick(PointerEvent pointer);
+}
+
+/// <summary>A press that may become a drag.</summary>
+public interface IPotentialDragHandler
+{
+    void OnPotentialDrag(PointerEvent pointer);
+}
+
+public interface IBeginDragHandler
+{
+    void OnBeginDrag(PointerEvent pointer);
+}
+
+public interface IDragHandler
+{
+    void OnDrag(PointerEvent pointer);
+}
+
+public interface IEndDragHandler
+{
+    void OnEndDrag(PointerEvent pointer);
+}
+
+public interface IWheelHandler
+{
+    void OnWheel(PointerEvent pointer);
+}
