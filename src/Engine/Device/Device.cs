@@ -8,11 +8,21 @@ public static class Device
     /// <summary>The folder for everything that outlives the program. Set by the host before the first frame.</summary>
     public static string PersistentDataPath { get; set; } = DefaultDataPath();
 
+    /// <summary>The folder for what the program can make again.</summary>
+    public static string TemporaryCachePath => Path.Combine(PersistentDataPath, "Temporary");
+
     /// <summary>The folder of the built content that ships beside the program.</summary>
     public static string ContentPath { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>The system's language as a two-letter code, such as "en".</summary>
-    public static string SystemLanguage { get; set; } = ReadSystemLanguage();
+    public static string SystemLanguage { get; set; } = ReadLocale() is [var first, var second, ..] && char.IsLetter(second)
+        ? $"{first}{second}".ToLowerInvariant()
+        : "en";
+
+    /// <summary>The country for which the system is set up as a two-letter code, such as "CA"; empty when it does not say.</summary>
+    public static string SystemCountry { get; } = ReadLocale() is [_, _, '_' or '-', var first, var second, ..]
+        ? $"{first}{second}".ToUpperInvariant()
+        : "";
 
     /// <summary>"Windows", "MacOs" or "Linux".</summary>
     public static string PlatformName { get; } =
@@ -21,12 +31,12 @@ public static class Device
     private static string DefaultDataPath() =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Kelvar");
 
-    private static string ReadSystemLanguage()
+    /// <summary>Such as "en_CA.UTF-8".</summary>
+    private static string ReadLocale()
     {
         var locale = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
             ? all
             : Environment.GetEnvironmentVariable("LANG");
-        var language = locale is { Length: > 0 } ? locale : CultureInfo.InstalledUICulture.Name;
-        return language.Length >= 2 && char.IsLetter(language[1]) ? language[..2].ToLowerInvariant() : "en";
+        return locale is { Length: > 0 } ? locale : CultureInfo.InstalledUICulture.Name;
     }
 }

@@ -1,18 +1,18 @@
 namespace OmbrelNet.Framework;
 
-/// <summary>Holds built services: answers from them first, ticks them and disposes them.</summary>
+/// <summary>Holds built services: answers from them before its parent, ticks them and disposes them.</summary>
 public class MasterServiceProvider(
     IServiceProvider? parent,
     IReadOnlyDictionary<Type, object>? services,
     IReadOnlyList<ITickable>? tickables,
-    IReadOnlyList<IDisposable>? disposables) : DelegatingServiceProvider(parent), ITickable, IDisposable
+    IReadOnlyList<IDisposable>? disposables) : IServiceProvider, ITickable, IDisposable
 {
     private IReadOnlyDictionary<Type, object>? _services = services;
     private IReadOnlyList<ITickable> _tickables = tickables ?? [];
     private IReadOnlyList<IDisposable> _disposables = disposables ?? [];
 
-    public override object? GetService(Type serviceType) =>
-        _services is { } own && own.TryGetValue(serviceType, out var service) ? service : base.GetService(serviceType);
+    public virtual object? GetService(Type serviceType) =>
+        _services is { } own && own.TryGetValue(serviceType, out var service) ? service : parent?.GetService(serviceType);
 
     public virtual void Tick(TimeSpan elapsed)
     {

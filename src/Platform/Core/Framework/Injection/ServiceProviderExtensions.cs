@@ -1,0 +1,7 @@
+namespace OmbrelNet.Framework;
+
+public static class ServiceProviderExtensions
+{
+    public static T? GetService<T>(this IServiceProvider? provider)
+        where T : class => (T?)provider?.GetService(typeof(T));
+}

@@ -1,0 +1,30 @@
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+using Kelvar.Engine;
+using Ombrel.Support;
+
+namespace OmbrelNet.Framework.Implementation;
+
+[Service(typeof(IDeviceInformation))]
+[method: Inject]
+public sealed class DesktopDeviceInformation(IDirectoryManager directories) : IDeviceInformation
+{
+    private const int LongestOperatingSystem = 20;
+
+    public string DeviceModel => "PC";
+
+    /// <summary>Names this installation rather than the machine or its owner.</summary>
+    public string DeviceUid { get; } = InstallationKey.IdentifierOf(directories.Persistent);
+
+    public string NetworkProvider => NetworkInterface.GetIsNetworkAvailable() ? "WIFI" : "NONE";
+
+    public string OperatingSystem { get; } = string.Concat(RuntimeInformation.OSDescription.Take(LongestOperatingSystem));
+
+    public string EngineVersion { get; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
+
+    public string Country => Device.SystemCountry;
+
+    public string AdvertisingId => "";
+
+    public string VendorId => "";
+}

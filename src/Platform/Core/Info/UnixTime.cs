@@ -1,0 +1,17 @@
+namespace OmbrelNet.Framework;
+
+/// <summary>Times as the servers write them: milliseconds since the beginning of 1970.</summary>
+public static class UnixTime
+{
+    public static readonly DateTimeOffset Epoch = DateTimeOffset.UnixEpoch;
+
+    public static DateTimeOffset FromUnixTimestamp(long milliseconds) => Epoch.AddTicks(milliseconds * TimeSpan.TicksPerMillisecond);
+}
+
+public static class UnixTimeExtensions
+{
+    public static long ToUnixTimestamp(this DateTimeOffset time) => (time - UnixTime.Epoch).Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>0 for none.</summary>
+    public static long ToUnixTimestamp(this DateTimeOffset? time) => time?.ToUnixTimestamp() ?? 0;
+}

@@ -1,0 +1,37 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Ombrel.Polyfill;
+using OmbrelNet.Framework;
+using OmbrelNet.Framework.Implementation;
+
+namespace OmbrelNet.Utilities;
+
+/// <summary>A preference file is plain JSON, or "ONET" and the same text encrypted with the installation's key.</summary>
+internal sealed class PreferencesFormat(IDirectory persistent, bool encrypt)
+{
+    private const string Purpose = "preferences";
+
+    private static ReadOnlySpan<byte> Header => "ONET"u8;
+
+    public JsonObject Read(ReadOnlySpan<byte> file)
+    {
+        var text = encrypt && file.StartsWith(Header) ? AesFile.Decrypt(file[Header.Length..], GetKey()) : file.ToArray();
+        using var reader = new StreamReader(new MemoryStream(text), EncodingPolyfill.UTF8NoBom);
+        return JsonNode.Parse(reader.ReadToEnd()) as JsonObject ?? throw new InvalidDataException("It holds no values.");
+    }
+
+    public void Write(Stream stream, JsonObject document)
+    {
+        var text = JsonSerializer.SerializeToUtf8Bytes(document, JsonDefaults.Options);
+        if (!encrypt)
+        {
+            stream.Write(text);
+            return;
+        }
+
+        stream.Write(Header);
+        AesFile.Encrypt(stream, GetKey(), text);
+    }
+
+    private byte[] GetKey() => InstallationKey.Derive(persistent, Purpose);
+}

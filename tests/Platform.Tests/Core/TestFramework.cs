@@ -1,0 +1,64 @@
+using System.Text.Json.Nodes;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+
+namespace Kelvar.Platform.Tests.Core;
+
+/// <summary>The real framework on a stage without a window, with folders and a configuration file of its own.</summary>
+internal sealed class TestFramework : IDisposable
+{
+    private readonly string _oldContent = Device.ContentPath;
+    private readonly string _oldData = Device.PersistentDataPath;
+    private readonly string _folder = Directory.CreateTempSubdirectory("framework").FullName;
+
+    public TestFramework()
+    {
+        Device.ContentPath = Directory.CreateDirectory(Path.Combine(_folder, "content")).FullName;
+        Device.PersistentDataPath = Path.Combine(_folder, "data");
+        Configure(new JsonObject
+        {
+            ["Environment"] = "Local",
+            ["GamePrefix"] = "kelvar",
+            ["GameKey"] = "KELVAR",
+            ["GameVersion"] = "2.0.0",
+            ["Timeout"] = 15000,
+        });
+    }
+
+    public TestStage Stage { get; } = new();
+
+    public IFramework? Framework { get; private set; }
+
+    public string ConfigurationFile => Path.Combine(Device.ContentPath, $"Configuration_{Device.PlatformName}.json");
+
+    public string DataFile(string name) => Path.Combine(Device.PersistentDataPath, name);
+
+    public void Configure(JsonObject configuration) => File.WriteAllText(ConfigurationFile, configuration.ToJsonString());
+
+    /// <summary>Starts it as the game does: in the background, coming back to the frames.</summary>
+    public IFramework Start()
+    {
+        var start = Initializer.InitializeAsync();
+        SpinWait.SpinUntil(
+            () =>
+            {
+                Stage.Run();
+                return start.IsCompleted;
+            },
+            TimeSpan.FromSeconds(30));
+        return Framework = start.GetAwaiter().GetResult();
+    }
+
+    public T Get<T>()
+        where T : class => (Framework ?? Start()).GetService<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name}.");
+
+    public void Dispose()
+    {
+        Framework?.Dispose();
+        Stage.Run();
+        Stage.Dispose();
+        Device.ContentPath = _oldContent;
+        Device.PersistentDataPath = _oldData;
+        Directory.Delete(_folder, recursive: true);
+    }
+}
