@@ -1,4 +1,5 @@
 using Kelvar.ContentBuilder.Art;
+using Kelvar.ContentBuilder.Look;
 using Kelvar.Engine;
 
 namespace Kelvar.ContentBuilder;
@@ -7,7 +8,7 @@ namespace Kelvar.ContentBuilder;
 public sealed class ContentBuild(string source, string target, string cacheFolder)
 {
     /// <summary>Every kind of content there is.</summary>
-    public static readonly ContentKind[] Kinds = [new ArtKind()];
+    public static readonly ContentKind[] Kinds = [new ArtKind(), new FontKind(), new LookKind(), new TemplateKind()];
 
     /// <summary>Builds all bundles, at the cost of what changed since the last time.</summary>
     public void Run()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml;
 using Kelvar.Engine;
 using SkiaSharp;
@@ -20,12 +21,38 @@ public static class SvgRecorder
         {
             using var svg = new SKSvg();
             var picture = svg.FromSvg(svgText) ?? throw new ContentException(file, "The drawing is empty.");
-            return Recording.Write(picture, PaintedBounds(picture));
+            return Recording.Write(HeaderOf(file, svgText, picture), picture);
         }
         catch (XmlException error)
         {
             throw new ContentException(file, error.Message, error.LineNumber);
         }
+    }
+
+    /// <summary>
+    /// The root of a drawing may name the rectangle that a widget covers with it, data-frame="left top width height", when shadows or
+    /// outlines go beyond, and the edges that keep their size when it is stretched, data-slice="left top right bottom".
+    /// </summary>
+    private static RecordingHeader HeaderOf(SourceFile file, string svgText, SKPicture picture)
+    {
+        using var reader = XmlReader.Create(new StringReader(svgText), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        reader.MoveToContent();
+        var frame = Numbers(file, reader, "data-frame") is { } f ? SKRect.Create(f[0], f[1], f[2], f[3]) : picture.CullRect;
+        var slice = Numbers(file, reader, "data-slice") is { } s ? new Insets(s[0], s[1], s[2], s[3]) : default;
+        return new RecordingHeader(frame, PaintedBounds(picture), slice);
+    }
+
+    private static float[]? Numbers(SourceFile file, XmlReader root, string attribute)
+    {
+        if (root.GetAttribute(attribute) is not { } text)
+        {
+            return null;
+        }
+
+        var numbers = text.Split(' ').Select(part => float.TryParse(part, CultureInfo.InvariantCulture, out var n) ? n : float.NaN).ToArray();
+        return numbers.Length == 4 && !numbers.Any(float.IsNaN)
+            ? numbers
+            : throw new ContentException(file, $"{attribute} needs four numbers, not \"{text}\".");
     }
 
     /// <summary>The part of the drawing that has any colour. Clear edges would cost room and time in every frame.</summary>

@@ -22,13 +22,18 @@ public readonly record struct Color(float R, float G, float B, float A = 1) : IP
 
     public SKColorF ToSkia() => new(R, G, B, A);
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Reads "#RRGGBB", "#RRGGBBAA", or the name of a colour of the content such as "Kit/Ink".</summary>
     public static Color Parse(string text, IFormatProvider? provider = null) =>
         TryParse(text, provider, out var color) ? color : throw new FormatException($"\"{text}\" is no colour like #RRGGBB or #RRGGBBAA.");
 
     public static bool TryParse(string? text, IFormatProvider? provider, out Color color)
     {
         color = White;
+        if (text is { Length: > 0 } && text[0] != '#')
+        {
+            return NamedColors.TryFind(text, out color);
+        }
+
         if (text is not ['#', .. { Length: 6 or 8 } digits]
             || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
         {

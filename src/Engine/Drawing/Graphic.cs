@@ -7,7 +7,7 @@ public abstract partial class Graphic : Component
 {
     /// <summary>Tint and opacity; white leaves the graphic as it was drawn.</summary>
     [Authored]
-    public Color Color { get; set; } = Color.White;
+    public virtual Color Color { get; set; } = Color.White;
 
     /// <summary>Whether it catches the pointer. What lies behind is then out of reach.</summary>
     [Authored]

@@ -8,6 +8,7 @@ public sealed class StageRenderer
 {
     private readonly DrawList _list = new();
     private readonly CameraView _view = new();
+    private readonly Painter _painter = new();
     private SKRect _stage;
 
     /// <summary>The part of a surface that the stage covers.</summary>
@@ -32,20 +33,20 @@ public sealed class StageRenderer
         canvas.Clear(SKColors.Black);
         var saved = canvas.Save();
         canvas.ClipRect(_stage);
-        var painter = new Painter(canvas);
+        _painter.Canvas = canvas;
         foreach (var camera in stage.Cameras)
         {
             _view.Look(camera, _list);
             for (var i = 0; i < _view.Count; i++)
             {
                 var (group, projection) = _view.Get(i, camera, _stage);
-                DrawGroup(painter, group, projection);
+                DrawGroup(_painter, group, projection);
             }
         }
 
         foreach (var group in _list.Interface)
         {
-            DrawGroup(painter, group, Projection.OfInterface(_stage));
+            DrawGroup(_painter, group, Projection.OfInterface(_stage));
         }
 
         canvas.RestoreToCount(saved);

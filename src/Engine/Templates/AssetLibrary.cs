@@ -3,7 +3,11 @@ namespace Kelvar.Engine;
 /// <summary>Where templates find what they name by path: pictures, sounds, curves. Whoever owns a kind of asset adds its finder.</summary>
 public static class AssetLibrary
 {
-    private static readonly Dictionary<Type, Func<string, object?>> Finders = [];
+    private static readonly Dictionary<Type, Func<string, object?>> Finders = new()
+    {
+        [typeof(Sprite)] = name => Sprites.Exists(name) ? Sprites.Get(name) : null,
+        [typeof(Material)] = Materials.Find,
+    };
 
     /// <summary>Says how assets of a class are found; the finder gives none for an unknown name.</summary>
     public static void Add<T>(Func<string, T?> find) where T : class => Finders[typeof(T)] = find;

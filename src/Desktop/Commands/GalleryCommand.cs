@@ -1,0 +1,42 @@
+using Kelvar.Desktop.Gallery;
+using Kelvar.Engine;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>Shows every widget, text, layout, animation and effect on a page of its own.</summary>
+internal sealed class GalleryCommand : Command
+{
+    public override string Name => "gallery";
+
+    public override string Help => """
+          Shows every widget, text, layout, animation and effect, each on a page of its own. Arrow keys leaf through.
+          PAGE               opens that page first, such as "buttons"
+          --shot FOLDER      writes a picture of every page (or only of PAGE) into the folder and ends
+          --software         draws with the processor instead of the graphics card
+        """;
+
+    public override int Run(Arguments arguments)
+    {
+        var folder = arguments.TakeText("--shot");
+        var software = arguments.TakeFlag("--software");
+        var first = arguments.TakeWord() is { } name ? Find(name) : null;
+        arguments.ExpectNoMore();
+
+        using var window = new GameWindow("Kelvar gallery", 576, 1024, software);
+        using var host = new StageHost(window, Stage.Open(TimeProvider.System));
+        var view = new GalleryView(host);
+        if (folder is not null)
+        {
+            view.Shoot(first is null ? GalleryPages.All : [first], folder);
+            return 0;
+        }
+
+        view.Show(first ?? GalleryPages.All[0]);
+        host.Run();
+        return 0;
+    }
+
+    private static GalleryPage Find(string name) =>
+        GalleryPages.All.FirstOrDefault(page => page.Name == name)
+        ?? throw new UsageException($"There is no page \"{name}\". There are: {string.Join(", ", GalleryPages.All.Select(page => page.Name))}.");
+}

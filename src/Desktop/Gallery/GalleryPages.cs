@@ -1,0 +1,14 @@
+using Kelvar.Desktop.Gallery.Pages;
+
+namespace Kelvar.Desktop.Gallery;
+
+/// <summary>All pages, in the order in which they are leafed through.</summary>
+internal static class GalleryPages
+{
+    public static readonly GalleryPage[] All =
+    [
+        new ButtonsPage(),
+        new TextPage(),
+        new LanguagesPage(),
+    ];
+}

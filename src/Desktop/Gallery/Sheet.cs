@@ -1,0 +1,47 @@
+using System.Numerics;
+using Kelvar.Engine;
+
+namespace Kelvar.Desktop.Gallery;
+
+/// <summary>The paper of a gallery page. Places are in stage units from the upper left corner, y downward, and name middles.</summary>
+internal sealed class Sheet(RectTransform root)
+{
+    private static readonly Vector2 UpperLeft = new(0, 1);
+
+    public RectTransform Root { get; } = root;
+
+    /// <summary>An empty object of that size with its middle there.</summary>
+    public RectTransform Place(string name, float x, float y, float width, float height)
+    {
+        var node = new GameObject(name, Root).Transform;
+        node.AnchorMin = node.AnchorMax = UpperLeft;
+        node.SizeDelta = new Vector2(width, height);
+        node.AnchoredPosition = new Vector2(x, -y);
+        return node;
+    }
+
+    /// <summary>A picture in the given size, or in its own.</summary>
+    public Picture Picture(string art, float x, float y, float width = 0, float height = 0)
+    {
+        var sprite = Sprites.Get(art);
+        var size = width > 0 ? new Vector2(width, height > 0 ? height : width * sprite.Size.Y / sprite.Size.X) : sprite.Size;
+        var picture = Place(art, x, y, size.X, size.Y).GameObject.AddComponent<Picture>();
+        picture.Art = sprite;
+        return picture;
+    }
+
+    public Label Label(string text, string style, float x, float y, float width = 0, float height = 0)
+    {
+        var label = Place("label", x, y, width, height).GameObject.AddComponent<Label>();
+        label.Style = style;
+        label.Text = text;
+        return label;
+    }
+
+    /// <summary>A pale card with a heading, which groups what belongs together. Its place is that of its upper left corner.</summary>
+    public void Card(string title, float left, float top, float width, float height)
+    {
+        Picture("ui/card", left + (width / 2), top + (height / 2), width, height);
+        Label(title, "heading", left + 28, top + 46).Align = TextAlign.Left;
+    }
+}

@@ -1,0 +1,127 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>A sheet of pixels onto which one large sprite or many small ones are drawn.</summary>
+internal sealed class SpriteSheet
+{
+    private const int Side = 1024;
+    private const int LargestShared = 400;
+
+    /// <summary>Clear pixels around each sprite: its edges stay soft when it is turned, and neighbours never bleed in.</summary>
+    private const int Margin = 2;
+
+    private readonly List<(Sprite Sprite, float Scale, SKRectI Shown, SKPointI At)> _places = [];
+    private SKBitmap? _bitmap;
+    private int _width;
+    private int _height;
+    private int _rowTop;
+    private int _rowLeft;
+
+    /// <summary>Spreads the sprites over sheets, small ones row by row with others of their height.</summary>
+    public static List<SpriteSheet> Arrange(List<Sprite> sprites)
+    {
+        var sheets = new List<SpriteSheet>();
+        SpriteSheet? shared = null;
+        foreach (var (sprite, scale, shown) in sprites
+            .Select(sprite => (Sprite: sprite, sprite.Wanted, Shown: PixelsOf(sprite)))
+            .OrderByDescending(item => item.Shown.Height))
+        {
+            var isSmall = shown.Width <= LargestShared && shown.Height <= LargestShared;
+            if (isSmall && shared is not null && shared.Place(sprite, scale, shown))
+            {
+                continue;
+            }
+
+            var sheet = new SpriteSheet();
+            sheet.Place(sprite, scale, shown);
+            sheets.Add(sheet);
+            shared = isSmall ? sheet : shared;
+        }
+
+        return sheets;
+    }
+
+    /// <summary>Called on a worker thread.</summary>
+    public void Draw()
+    {
+        _bitmap = new SKBitmap(new SKImageInfo(_width, _height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        _bitmap.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(_bitmap);
+        foreach (var (sprite, scale, shown, at) in _places)
+        {
+            Draw(canvas, sprite, scale, shown, at);
+        }
+
+        _bitmap.SetImmutable();
+    }
+
+    /// <summary>The drawn sheet, on the graphics card when there is one.</summary>
+    public SKImage TakeImage(GRRecordingContext? graphics)
+    {
+        var image = SKImage.FromBitmap(_bitmap);
+        _bitmap!.Dispose();
+        if (graphics is not GRContext context || image.ToTextureImage(context, mipmapped: true) is not { } onCard)
+        {
+            return image;
+        }
+
+        image.Dispose();
+        return onCard;
+    }
+
+    public IEnumerable<(Sprite Sprite, Texture Texture)> Textures(TexturePage page)
+    {
+        foreach (var (sprite, scale, shown, at) in _places)
+        {
+            var pixels = SKRect.Create(at.X, at.Y, shown.Width, shown.Height);
+            var shows = new SKRect(shown.Left / scale, shown.Top / scale, shown.Right / scale, shown.Bottom / scale);
+            yield return (sprite, new Texture(page, pixels, shows, scale));
+        }
+    }
+
+    private static SKRectI PixelsOf(Sprite sprite)
+    {
+        var (painted, scale) = (sprite.Painted, sprite.Wanted);
+        return new SKRectI(
+            (int)MathF.Floor(painted.Left * scale) - Margin, (int)MathF.Floor(painted.Top * scale) - Margin,
+            (int)MathF.Ceiling(painted.Right * scale) + Margin, (int)MathF.Ceiling(painted.Bottom * scale) + Margin);
+    }
+
+    private bool Place(Sprite sprite, float scale, SKRectI shown)
+    {
+        var isFirst = _places.Count == 0;
+        if (!isFirst && _rowLeft + shown.Width > Side)
+        {
+            (_rowLeft, _rowTop) = (0, _height);
+        }
+
+        if (!isFirst && _rowTop + shown.Height > Side)
+        {
+            return false;
+        }
+
+        _places.Add((sprite, scale, shown, new SKPointI(_rowLeft, _rowTop)));
+        _rowLeft += shown.Width;
+        _width = Math.Max(_width, _rowLeft);
+        _height = Math.Max(_height, _rowTop + shown.Height);
+        return true;
+    }
+
+    private static void Draw(SKCanvas canvas, Sprite sprite, float scale, SKRectI shown, SKPointI at)
+    {
+        using var steps = sprite.Read!() is { } data ? Recording.ReadSteps(data) : null;
+        if (steps is null)
+        {
+            Log.Warning($"The drawing \"{sprite.Name}\" is damaged and stays clear. Build the program again.");
+            return;
+        }
+
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(at.X, at.Y, shown.Width, shown.Height));
+        canvas.Translate(at.X - shown.Left, at.Y - shown.Top);
+        canvas.Scale(scale);
+        canvas.DrawPicture(steps);
+        canvas.Restore();
+    }
+}

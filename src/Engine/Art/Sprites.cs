@@ -1,0 +1,69 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// The drawings of the content by name. Worker threads turn them into textures at the window's scale when they are
+/// first needed, and again after the window has changed its size.
+/// </summary>
+public static class Sprites
+{
+    private const string BundleName = "art.bundle";
+
+    private static readonly ConcurrentDictionary<string, Sprite> Known = new(StringComparer.Ordinal);
+    private static readonly Lazy<BundleFile> Bundle = new(() => BundleFile.Open(Path.Combine(Device.ContentPath, BundleName)));
+    private static readonly TextureMaker Maker = new();
+
+    /// <summary>Pixels that a stage unit has on the screen. What was made for another scale is shown stretched until it is renewed.</summary>
+    public static float PixelsPerUnit { get; set; } = 1;
+
+    /// <summary>Whether something that was asked for cannot be drawn yet.</summary>
+    public static bool AnyMissing => Maker.AnyMissing;
+
+    /// <summary>The names of all drawings.</summary>
+    public static IReadOnlyCollection<string> Names => Bundle.Value.Names;
+
+    public static bool Exists(string name) => Bundle.Value.Contains(name);
+
+    public static Sprite Get(string name) =>
+        Known.GetOrAdd(name, static name => Sprite.FromRecording(name, () => Bundle.Value.Read(name)));
+
+    /// <summary>Has the texture made now, so that the first frame that shows the sprite need not wait for it.</summary>
+    public static void Prepare(Sprite sprite) => TextureOf(sprite, PixelsPerUnit);
+
+    /// <summary>Starts the work that drawing has asked for and takes over what is finished. Called by the host between frames.</summary>
+    public static void Update(GRRecordingContext? graphics) => Maker.Update(graphics);
+
+    /// <summary>Waits until everything asked for can be drawn, up to a limit.</summary>
+    public static void Finish(GRRecordingContext? graphics, TimeSpan limit) => Maker.Finish(graphics, limit);
+
+    /// <summary>The stand-in for a drawing that is missing or damaged. Each is told once.</summary>
+    internal static Sprite Missing(string name)
+    {
+        Log.Warning($"There is no drawing \"{name}\" in {BundleName}, or it is damaged; a stand-in is shown. Check its name, or build the program again.");
+        return Sprite.FromPicture(name, StandIn.Picture);
+    }
+
+    /// <summary>The texture to draw with, if there is one. A finer one is asked for when this one is too coarse for the pixels a unit.</summary>
+    internal static Texture? TextureOf(Sprite sprite, float pixelsPerUnit)
+    {
+        sprite.Sharpness = MathF.Max(sprite.Sharpness, StepAbove(pixelsPerUnit / PixelsPerUnit));
+        Maker.Want(sprite, PixelsPerUnit * sprite.Sharpness);
+        if (sprite.Texture is { } texture)
+        {
+            texture.Page.LastDrawn = FrameTime.FrameCount;
+        }
+
+        return sprite.Texture;
+    }
+
+    /// <summary>Few steps, so that a growing sprite is not drawn anew in every frame.</summary>
+    private static float StepAbove(float scale) => scale switch
+    {
+        <= 0.3f => 0.25f,
+        <= 0.6f => 0.5f,
+        <= 1.25f => 1,
+        _ => 2,
+    };
+}

@@ -1,0 +1,115 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>Draws sprites into textures on worker threads. All but the drawing itself happens on the main thread.</summary>
+internal sealed class TextureMaker
+{
+    private const long Budget = 384L << 20;
+    private const int RestingFrames = 600;
+
+    private readonly List<Sprite> _wanted = [];
+    private readonly List<TexturePage> _pages = [];
+    private readonly ConcurrentQueue<SpriteSheet> _finished = [];
+    private readonly AutoResetEvent _oneFinished = new(false);
+    private int _running;
+    private long _bytes;
+
+    public bool AnyMissing => _running > 0 || _wanted.Count > 0;
+
+    public void Want(Sprite sprite, float pixelsPerUnit)
+    {
+        if (sprite.Wanted != pixelsPerUnit && sprite.Read is not null)
+        {
+            sprite.Wanted = pixelsPerUnit;
+            _wanted.Add(sprite);
+        }
+    }
+
+    public void Update(GRRecordingContext? graphics)
+    {
+        while (_finished.TryDequeue(out var sheet))
+        {
+            _running--;
+            TakeOver(sheet, graphics);
+        }
+
+        if (_wanted.Count > 0)
+        {
+            Start();
+        }
+
+        if (_bytes > Budget)
+        {
+            DropResting();
+        }
+    }
+
+    public void Finish(GRRecordingContext? graphics, TimeSpan limit)
+    {
+        Update(graphics);
+        while (_running > 0 && _oneFinished.WaitOne(limit))
+        {
+            Update(graphics);
+        }
+    }
+
+    private void Start()
+    {
+        foreach (var sheet in SpriteSheet.Arrange(_wanted))
+        {
+            _running++;
+            Task.Run(() =>
+            {
+                sheet.Draw();
+                _finished.Enqueue(sheet);
+                _oneFinished.Set();
+            });
+        }
+
+        _wanted.Clear();
+    }
+
+    private void TakeOver(SpriteSheet sheet, GRRecordingContext? graphics)
+    {
+        var page = new TexturePage(sheet.TakeImage(graphics));
+        _pages.Add(page);
+        _bytes += page.Bytes;
+        foreach (var (sprite, texture) in sheet.Textures(page))
+        {
+            Leave(sprite);
+            sprite.Texture = texture;
+            page.Users.Add(sprite);
+        }
+    }
+
+    private void Leave(Sprite sprite)
+    {
+        if (sprite.Texture is { } old && old.Page.Users.Remove(sprite) && old.Page.Users.Count == 0)
+        {
+            Drop(old.Page);
+        }
+    }
+
+    /// <summary>Frees pages that nothing has shown for a while. Their sprites are drawn anew when they return.</summary>
+    private void DropResting()
+    {
+        for (var i = _pages.Count - 1; i >= 0; i--)
+        {
+            var page = _pages[i];
+            if (FrameTime.FrameCount - page.LastDrawn > RestingFrames)
+            {
+                page.Users.ForEach(static sprite => (sprite.Texture, sprite.Wanted) = (null, 0));
+                Drop(page);
+            }
+        }
+    }
+
+    private void Drop(TexturePage page)
+    {
+        _pages.Remove(page);
+        _bytes -= page.Bytes;
+        page.Image.Dispose();
+    }
+}

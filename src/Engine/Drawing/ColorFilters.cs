@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>Makes and keeps the filters that tint graphics and apply their materials.</summary>
+internal static class ColorFilters
+{
+    private const int Capacity = 2000;
+    private const float Red = 0.2126f;
+    private const float Green = 0.7152f;
+    private const float Blue = 0.0722f;
+
+    private static readonly Dictionary<(Color Tint, Material? Material, int Version), SKColorFilter> Known = [];
+
+    /// <summary>The filter for the colour without its opacity; none when nothing changes.</summary>
+    public static SKColorFilter? Of(Color color, Material? material)
+    {
+        var tint = Rounded(color);
+        if (material is null && tint == Color.White)
+        {
+            return null;
+        }
+
+        var key = (tint, material, material?.Version ?? 0);
+        if (!Known.TryGetValue(key, out var filter))
+        {
+            if (Known.Count >= Capacity)
+            {
+                Known.Clear();
+            }
+
+            Known[key] = filter = SKColorFilter.CreateColorMatrix(Matrix(tint, material));
+        }
+
+        return filter;
+    }
+
+    /// <summary>Steps too small to be seen share a filter, so that a running change of colour makes few.</summary>
+    private static Color Rounded(Color color) => new(Step(color.R), Step(color.G), Step(color.B));
+
+    private static float Step(float part) => MathF.Round(part * 64) / 64;
+
+    private static float[] Matrix(Color tint, Material? material)
+    {
+        var saturation = material?.GetFloat(Material.Saturation, 1) ?? 1;
+        var light = material?.GetFloat(Material.Brightness, 1) ?? 1;
+        var flash = material?.GetFloat(Material.Flash) ?? 0;
+        var goal = material?.GetColor(Material.FlashColor) ?? Color.White;
+        var grey = 1 - saturation;
+        float[] Row(float tintPart, float goalPart, int own)
+        {
+            var k = tintPart * light * (1 - flash);
+            float[] row = [grey * Red * k, grey * Green * k, grey * Blue * k, 0, goalPart * flash];
+            row[own] += saturation * k;
+            return row;
+        }
+
+        return [.. Row(tint.R, goal.R, 0), .. Row(tint.G, goal.G, 1), .. Row(tint.B, goal.B, 2), 0, 0, 0, 1, 0];
+    }
+}

@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// How the colours of a graphic are changed while it is drawn. Materials of the content are shared:
+/// code that changes values does so on a <see cref="Copy"/>.
+/// </summary>
+public sealed class Material(string name)
+{
+    /// <summary>1 keeps the colours, 0 leaves greys.</summary>
+    public const string Saturation = "_Saturation";
+
+    /// <summary>1 keeps the light, 0 is black.</summary>
+    public const string Brightness = "_Brightness";
+
+    /// <summary>How far everything turns into one colour, <see cref="FlashColor"/>.</summary>
+    public const string Flash = "_Flash";
+
+    public const string FlashColor = "_FlashColor";
+
+    /// <summary>1 adds the graphic to what lies behind, like light.</summary>
+    public const string Additive = "_Additive";
+
+    private readonly Dictionary<string, float> _numbers = [];
+    private readonly Dictionary<string, Color> _colors = [];
+
+    public string Name { get; } = name;
+
+    /// <summary>Counts the changes.</summary>
+    internal int Version { get; private set; }
+
+    internal SKBlendMode BlendMode => GetFloat(Additive) > 0.5f ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+
+    public bool Has(string property) => _numbers.ContainsKey(property) || _colors.ContainsKey(property);
+
+    public float GetFloat(string property, float absent = 0) => _numbers.GetValueOrDefault(property, absent);
+
+    public void SetFloat(string property, float value)
+    {
+        if (!_numbers.TryGetValue(property, out var old) || old != value)
+        {
+            _numbers[property] = value;
+            Version++;
+        }
+    }
+
+    public Color GetColor(string property) => _colors.GetValueOrDefault(property, Color.White);
+
+    public void SetColor(string property, Color value)
+    {
+        _colors[property] = value;
+        Version++;
+    }
+
+    public Material Copy()
+    {
+        var copy = new Material(Name);
+        foreach (var (property, value) in _numbers)
+        {
+            copy.SetFloat(property, value);
+        }
+
+        foreach (var (property, value) in _colors)
+        {
+            copy.SetColor(property, value);
+        }
+
+        return copy;
+    }
+}

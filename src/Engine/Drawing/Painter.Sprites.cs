@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+public sealed partial class Painter
+{
+    /// <summary>Below this scale a texture is drawn from its smaller copies, or fine lines would flicker.</summary>
+    private const float Reduced = 0.7f;
+
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
+    private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    /// <summary>Draws the sprite over the area. One with fixed edges keeps them; others are stretched as a whole.</summary>
+    public void Draw(Sprite sprite, SKRect area, Color color, Material? material = null) =>
+        Draw(sprite, area, sprite.Slice, color, material);
+
+    public void Draw(Sprite sprite, SKRect area, Insets slice, Color color, Material? material = null)
+    {
+        if (area.Width <= 0 || area.Height <= 0 || color.A * Opacity <= 0)
+        {
+            return;
+        }
+
+        var scale = PixelsPerUnit * MathF.Max(area.Width / sprite.Frame.Width, area.Height / sprite.Frame.Height);
+        if (!slice.IsZero)
+        {
+            scale = PixelsPerUnit;
+        }
+
+        if (Sprites.TextureOf(sprite, scale) is not { } texture)
+        {
+            return;
+        }
+
+        var paint = PaintOf(color, material);
+        var sampling = scale < texture.PixelsPerUnit * Reduced ? Smaller : Smooth;
+        if (slice.IsZero)
+        {
+            DrawPart(texture, sprite.Frame, area, texture.Shows, sampling, paint);
+        }
+        else
+        {
+            DrawSliced(sprite, texture, area, slice, sampling, paint);
+        }
+    }
+
+    /// <summary>
+    /// Corners keep their size, edges stretch along themselves, the middle stretches both ways. What the drawing paints
+    /// beyond its frame, such as a shadow, belongs to the corners and edges.
+    /// </summary>
+    private void DrawSliced(Sprite sprite, Texture texture, SKRect area, Insets slice, SKSamplingOptions sampling, SKPaint paint)
+    {
+        var shrink = MathF.Min(1, MathF.Min(area.Width / (slice.Left + slice.Right + 0.01f), area.Height / (slice.Top + slice.Bottom + 0.01f)));
+        var (frame, kept, all) = (sprite.Frame, slice.Scale(shrink), texture.Shows);
+        Span<float> fromX = [all.Left, frame.Left + slice.Left, frame.Right - slice.Right, all.Right];
+        Span<float> fromY = [all.Top, frame.Top + slice.Top, frame.Bottom - slice.Bottom, all.Bottom];
+        Span<float> toX =
+        [
+            area.Left - ((frame.Left - all.Left) * shrink), area.Left + kept.Left,
+            area.Right - kept.Right, area.Right + ((all.Right - frame.Right) * shrink),
+        ];
+        Span<float> toY =
+        [
+            area.Top - ((frame.Top - all.Top) * shrink), area.Top + kept.Top,
+            area.Bottom - kept.Bottom, area.Bottom + ((all.Bottom - frame.Bottom) * shrink),
+        ];
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var from = new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]);
+                var to = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
+                if (from.Width > 0 && from.Height > 0 && to.Width > 0 && to.Height > 0)
+                {
+                    DrawPart(texture, from, to, from, sampling, paint);
+                }
+            }
+        }
+    }
+
+    /// <summary>Draws what the texture shows of a part of the drawing, where <paramref name="frame"/> covers <paramref name="area"/>.</summary>
+    private void DrawPart(Texture texture, SKRect frame, SKRect area, SKRect part, SKSamplingOptions sampling, SKPaint paint)
+    {
+        var seen = SKRect.Intersect(part, texture.Shows);
+        if (seen.Width <= 0 || seen.Height <= 0)
+        {
+            return;
+        }
+
+        var (stretchX, stretchY) = (area.Width / frame.Width, area.Height / frame.Height);
+        var to = SKRect.Create(
+            area.Left + ((seen.Left - frame.Left) * stretchX), area.Top + ((seen.Top - frame.Top) * stretchY),
+            seen.Width * stretchX, seen.Height * stretchY);
+        var k = texture.PixelsPerUnit;
+        var from = SKRect.Create(
+            texture.Pixels.Left + ((seen.Left - texture.Shows.Left) * k), texture.Pixels.Top + ((seen.Top - texture.Shows.Top) * k),
+            seen.Width * k, seen.Height * k);
+        Canvas.DrawImage(texture.Page.Image, from, to, sampling, paint);
+    }
+}

@@ -1,0 +1,123 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+public enum PictureFill
+{
+    /// <summary>The whole picture is seen.</summary>
+    Whole,
+
+    /// <summary>Seen from the left edge up to the amount.</summary>
+    Horizontal,
+
+    /// <summary>Seen as a wedge that opens clockwise from the top.</summary>
+    Ring,
+}
+
+/// <summary>Shows a drawing over its rectangle.</summary>
+[Element("picture")]
+public sealed partial class Picture : Graphic
+{
+    private SKPath? _wedge;
+    private (float Amount, SKRect Area) _wedgeOf;
+
+    /// <summary>None shows a plain area of the colour when <see cref="IsBlock"/> is set, and else nothing.</summary>
+    [Authored]
+    public Sprite? Art { get; set; }
+
+    [Authored]
+    public bool IsBlock { get; set; }
+
+    [Authored]
+    public Material? Material { get; set; }
+
+    /// <summary>Edges that keep their size; none takes those of the drawing.</summary>
+    [Authored]
+    public Insets? Slice { get; set; }
+
+    [Authored]
+    public PictureFill Fill { get; set; }
+
+    /// <summary>The part that is seen, from 0 to 1.</summary>
+    [Authored]
+    public float FillAmount { get; set => field = Math.Clamp(value, 0, 1); } = 1;
+
+    /// <summary>Keeps the drawing's proportions and centres it, instead of stretching it over the rectangle.</summary>
+    [Authored]
+    public bool KeepsShape { get; set; }
+
+    public override float Overflow => 8;
+
+    /// <summary>Gives the rectangle the drawing's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (Art is not null)
+        {
+            Transform.AnchorMax = Transform.AnchorMin;
+            Transform.SizeDelta = Art.Size;
+        }
+    }
+
+    public override void Draw(Painter painter)
+    {
+        var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
+        if (Fill == PictureFill.Whole || FillAmount >= 1)
+        {
+            DrawWhole(painter, area);
+        }
+        else if (FillAmount > 0)
+        {
+            painter.Canvas.Save();
+            ClipFill(painter.Canvas, area);
+            DrawWhole(painter, area);
+            painter.Canvas.Restore();
+        }
+    }
+
+    private void DrawWhole(Painter painter, SKRect area)
+    {
+        if (Art is not null)
+        {
+            painter.Draw(Art, KeepsShape ? Fit(Art, area) : area, Slice ?? Art.Slice, Color, Material);
+        }
+        else if (IsBlock)
+        {
+            painter.Fill(area, Color);
+        }
+    }
+
+    private static SKRect Fit(Sprite sprite, SKRect area)
+    {
+        var scale = MathF.Min(area.Width / sprite.Size.X, area.Height / sprite.Size.Y);
+        var size = sprite.Size * scale;
+        return SKRect.Create(area.MidX - (size.X / 2), area.MidY - (size.Y / 2), size.X, size.Y);
+    }
+
+    private void ClipFill(SKCanvas canvas, SKRect area)
+    {
+        if (Fill == PictureFill.Horizontal)
+        {
+            canvas.ClipRect(SKRect.Create(area.Left, area.Top - Overflow, area.Width * FillAmount, area.Height + (2 * Overflow)));
+            return;
+        }
+
+        if (_wedge is null || _wedgeOf != (FillAmount, area))
+        {
+            _wedge?.Dispose();
+            _wedge = Wedge(area, FillAmount);
+            _wedgeOf = (FillAmount, area);
+        }
+
+        canvas.ClipPath(_wedge, antialias: true);
+    }
+
+    private static SKPath Wedge(SKRect area, float amount)
+    {
+        var radius = MathF.Max(area.Width, area.Height);
+        using var builder = new SKPathBuilder();
+        builder.MoveTo(area.MidX, area.MidY);
+        builder.ArcTo(SKRect.Create(area.MidX - radius, area.MidY - radius, 2 * radius, 2 * radius), -90, 360 * amount, false);
+        builder.Close();
+        return builder.Detach();
+    }
+}

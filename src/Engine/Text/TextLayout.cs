@@ -1,0 +1,37 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>A text that is set and ready to be drawn, in stage units. Zero is the top of its first line, at the edge or middle it is aligned to.</summary>
+public sealed class TextLayout
+{
+    internal TextLayout(TextStyle style, TextAlign align, (Color?, SKTextBlob)[] inks, (Sprite, SKRect)[] sprites) =>
+        (Style, Align, Inks, Sprites) = (style, align, inks, sprites);
+
+    /// <summary>Width of the longest line and height of all lines.</summary>
+    public required Vector2 Size { get; init; }
+
+    /// <summary>Height of its letters, after shrinking.</summary>
+    public required float FontSize { get; init; }
+
+    public required int LineCount { get; init; }
+
+    /// <summary>Upper end of the gap before each letter, and after the last. Only known of plain text.</summary>
+    public required Vector2[] Carets { get; init; }
+
+    internal TextStyle Style { get; }
+
+    internal TextAlign Align { get; }
+
+    /// <summary>The letters of each colour; none stands for the label's own.</summary>
+    internal (Color? Color, SKTextBlob Letters)[] Inks { get; }
+
+    internal (Sprite Sprite, SKRect Place)[] Sprites { get; }
+
+    /// <summary>Number of the frame that used it last.</summary>
+    internal int LastUsed { get; set; }
+
+    /// <summary>The layout for the request, which is kept as long as it is used.</summary>
+    public static TextLayout Of(in TextRequest request) => TextCache.Get(request);
+}

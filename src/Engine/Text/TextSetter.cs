@@ -1,0 +1,127 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>Sets a text: finds the size at which it fits its room, breaks it into lines and places every letter.</summary>
+internal sealed class TextSetter
+{
+    /// <summary>Letters stand a little below the middle of their line, so that capitals look centred.</summary>
+    private const float BaselineBelowMiddle = 0.35f;
+    private const float ShrinkStep = 0.95f;
+
+    private readonly TextRequest _request;
+    private readonly float _size;
+    private readonly Dictionary<(Color? Color, Face Face, float Size), (List<ushort> Glyphs, List<SKPoint> Places)> _letters = [];
+    private readonly List<(Sprite, SKRect)> _sprites = [];
+    private readonly Vector2[] _carets;
+
+    private TextSetter(TextRequest request, float size)
+    {
+        _request = request;
+        _size = size;
+        _carets = request.Plain ? new Vector2[request.Text.Length + 1] : [];
+    }
+
+    public static TextLayout Set(TextRequest request)
+    {
+        var fragments = FragmentCutter.Cut(request);
+        var size = request.FullSize;
+        var smallest = request.SmallestSize > 0 ? Math.Min(request.SmallestSize, size) : size;
+        var lines = Break(request, fragments, size, size <= smallest);
+        while (size > smallest && !Fits(request, lines, size))
+        {
+            size = Math.Max(smallest, size * ShrinkStep);
+            lines = Break(request, fragments, size, size <= smallest);
+        }
+
+        return new TextSetter(request, size).Place(lines);
+    }
+
+    private static List<TextLine> Break(TextRequest request, List<Fragment> fragments, float size, bool cutWords) =>
+        TextLine.Break(fragments, request.Wrap ? request.Width / size : 0, cutWords, request.Style);
+
+    private static bool Fits(TextRequest request, List<TextLine> lines, float size) =>
+        (request.Width <= 0 || lines.Max(line => line.Width) * size <= request.Width + 0.01f)
+        && (request.Height <= 0 || lines.Sum(line => line.Size) * size * request.Style.LineHeight <= request.Height + 0.01f);
+
+    private TextLayout Place(List<TextLine> lines)
+    {
+        var top = 0f;
+        foreach (var line in lines)
+        {
+            var height = line.Size * _size * _request.Style.LineHeight;
+            var left = line.Width * _size * (_request.Align switch { TextAlign.Left => 0, TextAlign.Center => -0.5f, _ => -1 });
+            Place(line, left, top, top + (height / 2) + (BaselineBelowMiddle * _size * line.Size));
+            top += height;
+        }
+
+        var inks = _letters.GroupBy(run => run.Key.Color).Select(runs => (runs.Key, Join(runs)));
+        return new TextLayout(_request.Style, _request.Align, [.. inks], [.. _sprites])
+        {
+            Size = new Vector2(lines.Max(line => line.Width) * _size, top),
+            FontSize = _size,
+            LineCount = lines.Count,
+            Carets = _carets,
+        };
+    }
+
+    private void Place(TextLine line, float x, float top, float baseline)
+    {
+        foreach (var fragment in line.Fragments)
+        {
+            var foot = baseline - (fragment.Format.Rise * _size);
+            if (fragment.Letters is not null)
+            {
+                Place(fragment, fragment.Letters, x, top, foot);
+            }
+            else if (fragment.Sprite is { } sprite)
+            {
+                var height = sprite.Height * fragment.Format.Size * _size;
+                var middle = foot - (BaselineBelowMiddle * fragment.Format.Size * _size);
+                _sprites.Add((Engine.Sprites.Get(sprite.Art), SKRect.Create(x, middle - (height / 2), fragment.Width * _size, height)));
+            }
+
+            x += fragment.Width * _size;
+            SetCaret(fragment.Start + Math.Max(1, fragment.Text.Length), x, top);
+        }
+    }
+
+    private void Place(Fragment fragment, ShapedText letters, float x, float top, float baseline)
+    {
+        var size = fragment.Format.Size * _size;
+        var tracking = _request.Style.Tracking / _request.Style.Size * size;
+        var key = (fragment.Format.Color, letters.Face, size);
+        if (!_letters.TryGetValue(key, out var run))
+        {
+            _letters[key] = run = ([], []);
+        }
+
+        for (var i = 0; i < letters.Glyphs.Length; i++)
+        {
+            var place = new SKPoint(x + (letters.Places[i].X * size) + (i * tracking), baseline + (letters.Places[i].Y * size));
+            run.Glyphs.Add(letters.Glyphs[i]);
+            run.Places.Add(place);
+            SetCaret(fragment.Start + (int)letters.Letters[i], place.X, top);
+        }
+    }
+
+    private void SetCaret(int letter, float x, float top)
+    {
+        if (letter < _carets.Length)
+        {
+            _carets[letter] = new Vector2(x, top);
+        }
+    }
+
+    private static SKTextBlob Join(IEnumerable<KeyValuePair<(Color? Color, Face Face, float Size), (List<ushort> Glyphs, List<SKPoint> Places)>> runs)
+    {
+        using var builder = new SKTextBlobBuilder();
+        foreach (var (key, (glyphs, places)) in runs)
+        {
+            builder.AddPositionedRun([.. glyphs], key.Face.At(key.Size), [.. places]);
+        }
+
+        return builder.Build()!;
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine.Tests;
+
+public sealed class PictureTests : IDisposable
+{
+    private readonly TestStage _test = new();
+    private readonly StageRenderer _renderer = new();
+    private readonly Picture _picture;
+
+    public PictureTests()
+    {
+        var canvas = new GameObject("canvas");
+        canvas.AddComponent<Canvas>();
+        _picture = new GameObject("picture", canvas.Transform).AddComponent<Picture>();
+        _picture.Transform.SizeDelta = StageSpace.Size;
+        _picture.Art = Sprite.FromPicture("quarters", Quarters());
+    }
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void Fixed_edges_keep_their_size_while_the_middle_stretches()
+    {
+        _picture.Slice = new Insets(16, 16, 16, 16);
+
+        using var drawn = Draw();
+
+        Assert.Equal(SKColors.Red, drawn.GetPixel(8, 8));
+        Assert.Equal(SKColors.Lime, drawn.GetPixel(1152 - 8, 8));
+        Assert.Equal(SKColors.Blue, drawn.GetPixel(8, 2048 - 8));
+        Assert.Equal(SKColors.White, drawn.GetPixel(1152 - 8, 2048 - 8));
+        Assert.Equal(SKColors.Black, drawn.GetPixel(576, 1024));
+    }
+
+    [Fact]
+    public void Fills_show_a_part()
+    {
+        (_picture.Art, _picture.IsBlock) = (null, true);
+        (_picture.Fill, _picture.FillAmount) = (PictureFill.Horizontal, 0.25f);
+        using var bar = Draw();
+        (_picture.Fill, _picture.FillAmount) = (PictureFill.Ring, 0.25f);
+        using var ring = Draw();
+
+        Assert.Equal((SKColors.White, SKColors.Black), (bar.GetPixel(280, 1500), bar.GetPixel(296, 1500)));
+        Assert.Equal((SKColors.White, SKColors.Black), (ring.GetPixel(600, 1000), ring.GetPixel(600, 1050)));
+        Assert.Equal(SKColors.Black, ring.GetPixel(550, 1000));
+    }
+
+    [Fact]
+    public void Materials_change_colours_and_copies_leave_the_shared_one_alone()
+    {
+        (_picture.Art, _picture.Color) = (Sprite.FromPicture("red", Plain(SKColors.Red)), new Color(1, 1, 1, 0.5f));
+        var shared = Materials.Find("Grey")!;
+        _picture.Material = shared.Copy();
+        _picture.Material.SetFloat(Material.Brightness, 1);
+
+        using var drawn = Draw();
+
+        var grey = drawn.GetPixel(500, 500);
+        Assert.True(grey.Red == grey.Green && grey.Green == grey.Blue);
+        Assert.InRange(grey.Red, 20, 35);
+        Assert.Equal(0.92f, shared.GetFloat(Material.Brightness));
+    }
+
+    [Fact]
+    public void A_missing_drawing_is_told_once_and_replaced()
+    {
+        var told = 0;
+        var sink = Log.Sink;
+        Log.Sink = (_, _) => told++;
+
+        var missing = Sprites.Get("no/such/drawing");
+        Sprites.Get("no/such/drawing");
+        Log.Sink = sink;
+
+        Assert.Equal(1, told);
+        Assert.True(missing.IsReady);
+        Assert.NotEqual(Vector2.Zero, missing.Size);
+    }
+
+    [Fact]
+    public void A_drawing_of_the_content_appears_as_soon_as_it_is_ready()
+    {
+        _picture.Art = Sprites.Get("ui/button_green");
+        using var before = Draw();
+        Sprites.Finish(null, TimeSpan.FromSeconds(20));
+        using var after = Draw();
+
+        Assert.Equal(SKColors.Black, before.GetPixel(576, 1500));
+        Assert.InRange(after.GetPixel(576, 1500).Green, 150, 255);
+    }
+
+    private static SKImage Quarters()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(64, 64));
+        surface.Canvas.Clear(SKColors.Black);
+        using var paint = new SKPaint();
+        foreach (var (x, y, color) in new[] { (0, 0, SKColors.Red), (48, 0, SKColors.Lime), (0, 48, SKColors.Blue), (48, 48, SKColors.White) })
+        {
+            paint.Color = color;
+            surface.Canvas.DrawRect(x, y, 16, 16, paint);
+        }
+
+        return surface.Snapshot();
+    }
+
+    private static SKImage Plain(SKColor color)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(8, 8));
+        surface.Canvas.Clear(color);
+        return surface.Snapshot();
+    }
+
+    private SKBitmap Draw()
+    {
+        _test.Run();
+        var bitmap = new SKBitmap(1152, 2048);
+        using var canvas = new SKCanvas(bitmap);
+        _renderer.Draw(_test.Stage, canvas, bitmap.Width, bitmap.Height);
+        return bitmap;
+    }
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace Kelvar.Engine.Tests;
+
+public sealed class TextTests
+{
+    private static readonly TextStyle Style = Typography.Current.StyleOf("text");
+
+    [Theory]
+    [InlineData("<color=#63F559>Ember", "Ember")]
+    [InlineData("<size=40><color=#FFFFFF80>a</size>b</color>c", "<size=40>a</size>bc")]
+    [InlineData("<size=1.5em>a<size=2em>b</size>c</size>d", "<size=54>a<size=108>b</size>c</size>d")]
+    [InlineData("<size=+10>a</size>", "<size=46>a")]
+    [InlineData("a<style=box-earned>b</style>c", "abc")]
+    [InlineData("<style=no such style>x", "x")]
+    [InlineData("<sprite=03>", "<sprite=3>")]
+    [InlineData("a<sprite=999>b", "ab")]
+    [InlineData("a<br>b", "a\nb")]
+    public void Tags_may_stay_open_and_close_in_any_order(string text, string same) =>
+        Assert.Equal(Set(same).Size, Set(text).Size);
+
+    [Theory]
+    [InlineData("3 < 5 > 2")]
+    [InlineData("<unknown>x</unknown>")]
+    [InlineData("ends with <")]
+    [InlineData("<color=none>x")]
+    public void What_is_no_tag_stays_text(string text) => Assert.Equal(Set(text, plain: true).Size, Set(text).Size);
+
+    [Fact]
+    public void Space_superscript_and_rise_count_for_the_width_as_written()
+    {
+        Assert.Equal(Set("ab").Size.X + 18, Set("a<space=0.5em>b").Size.X, 2);
+        Assert.Equal(Set("ab").Size.X - 18, Set("a<space=-0.5em>b").Size.X, 2);
+        Assert.Equal(Set("ab").Size.X, Set("a<voffset=0.1em>b").Size.X, 2);
+        Assert.True(Set("5<sup>%</sup>").Size.X < Set("5%").Size.X);
+    }
+
+    [Theory]
+    [InlineData("one two three", 130, 3)]
+    [InlineData("one\u00A0two", 130, 2)]
+    [InlineData("C’est vrai\u202F!", 175, 1)]
+    [InlineData("Drachen\u00ADzucht", 170, 2)]
+    [InlineData("Drachenzucht", 170, 2)]
+    [InlineData("Nourrissez-les", 220, 2)]
+    [InlineData("", 100, 1)]
+    public void Lines_break_where_the_language_allows_it(string text, float width, int lines)
+    {
+        var layout = TextLayout.Of(new TextRequest(text, Style) { Width = width, Wrap = true });
+
+        Assert.Equal(lines, layout.LineCount);
+        Assert.True(layout.Size.X <= width);
+    }
+
+    [Fact]
+    public void A_text_shrinks_until_it_fits_but_not_below_its_smallest_size()
+    {
+        var request = new TextRequest("Aprimoramento", Style) { Width = 200, Height = 60, SmallestSize = 20 };
+        var shrunk = TextLayout.Of(request);
+        var smallest = TextLayout.Of(request with { Width = 20 });
+
+        Assert.InRange(shrunk.FontSize, 20, 35.9f);
+        Assert.InRange(shrunk.Size.X, 180, 200);
+        Assert.Equal(20, smallest.FontSize);
+    }
+
+    [Fact]
+    public void Carets_stand_between_the_letters_also_where_writing_runs_to_the_left()
+    {
+        var latin = Set("ab cd", plain: true);
+        Assert.Equal(0, latin.Carets[0].X);
+        Assert.Equal(latin.Size.X, latin.Carets[5].X, 2);
+        Assert.Equal(latin.Carets.OrderBy(caret => caret.X), latin.Carets);
+
+        var arabic = Set("عربي سلام", plain: true);
+        Assert.True(arabic.Carets[1].X > arabic.Carets[7].X);
+    }
+
+    /// <summary>A letter from a font of the system would look foreign in the middle of a title.</summary>
+    [Theory]
+    [InlineData("title")]
+    [InlineData("text")]
+    public void The_fonts_have_every_letter_of_the_six_languages(string family)
+    {
+        const string letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789.,:;!?'\"()+-/%&*#"
+            + "ÀÂÆÇÉÈÊËÎÏÔŒÙÛÜŸàâæçéèêëîïôœùûüÿ«»’–—…ÄÖÜäöüß„“”ÀÈÉÌÒÙàèéìòùÁÉÍÑÓÚÜáéíñóúü¡¿ªºÃÕãõÂÊÔ€";
+        var style = Style with { Font = family, Size = 100 };
+        var missing = letters.Where(letter => !Typography.Current.HasLetter(family, letter));
+        Assert.Empty(missing);
+        Assert.NotEqual(Vector2.Zero, TextLayout.Of(new TextRequest(letters, style)).Size);
+    }
+
+    private static TextLayout Set(string text, bool plain = false) => TextLayout.Of(new TextRequest(text, Style) { Plain = plain });
+}
