@@ -42,6 +42,11 @@ public sealed class Sprite
     /// <summary>Whether it can be drawn at once.</summary>
     public bool IsReady => Texture is not null;
 
+    /// <summary>How far shadows and outlines go beyond the frame.</summary>
+    internal float Overflow => MathF.Max(
+        MathF.Max(Frame.Left - Painted.Left, Painted.Right - Frame.Right),
+        MathF.Max(MathF.Max(Frame.Top - Painted.Top, Painted.Bottom - Frame.Bottom), 0));
+
     internal SKRect Frame { get; }
 
     internal SKRect Painted { get; }

@@ -5,13 +5,13 @@ namespace Kelvar.Engine;
 
 /// <summary>Shows a text in its rectangle.</summary>
 [Element("label")]
-public sealed partial class Label : Graphic
+public sealed partial class Label : Graphic, ILayoutElement
 {
     private Color? _color;
 
     /// <summary>The text, with tags unless <see cref="Plain"/> is set.</summary>
     [Authored]
-    public string Text { get; set; } = "";
+    public string Text { get; set => Change(ref field, value); } = "";
 
     /// <summary>Name of a style of the content.</summary>
     [Authored]
@@ -25,7 +25,7 @@ public sealed partial class Label : Graphic
         }
     } = "text";
 
-    public TextStyle TextStyle { get; set; } = Typography.Current.StyleOf("text");
+    public TextStyle TextStyle { get; set => Change(ref field, value); } = Typography.Current.StyleOf("text");
 
     /// <summary>Colour of letters that no tag colours. Until it is set, it is the style's.</summary>
     public override Color Color { get => _color ?? TextStyle.Color; set => _color = value; }
@@ -40,7 +40,7 @@ public sealed partial class Label : Graphic
 
     /// <summary>Height of the letters; zero takes the style's.</summary>
     [Authored]
-    public float Size { get; set; }
+    public float FontSize { get; set => Change(ref field, value); }
 
     [Authored]
     public TextAlign Align { get; set; } = TextAlign.Center;
@@ -50,7 +50,7 @@ public sealed partial class Label : Graphic
 
     /// <summary>Whether lines break at the width of the rectangle.</summary>
     [Authored]
-    public bool Wrap { get; set; }
+    public bool Wrap { get; set => Change(ref field, value); }
 
     /// <summary>The text shrinks down to this size to fit its rectangle; zero keeps the size.</summary>
     [Authored]
@@ -58,30 +58,39 @@ public sealed partial class Label : Graphic
 
     /// <summary>Shows tags as text. Set for everything that players have written.</summary>
     [Authored]
-    public bool Plain { get; set; }
+    public bool Plain { get; set => Change(ref field, value); }
 
     public override float Overflow => (TextStyle.Outline + TextStyle.Drop) * 2;
 
     /// <summary>The text as it is set now.</summary>
-    public TextLayout Layout => LayoutFor(Transform.Size);
-
-    /// <summary>The text as it would be set into a room of that size; zero is no limit.</summary>
-    public TextLayout LayoutFor(Vector2 room) => TextLayout.Of(new TextRequest(Text, TextStyle)
+    public TextLayout Layout => TextLayout.Of(Request(Wrap) with
     {
-        Size = Size,
-        Align = Align,
-        Wrap = Wrap,
-        Plain = Plain,
         SmallestSize = SmallestSize,
-        Width = Wrap || SmallestSize > 0 ? room.X : 0,
-        Height = SmallestSize > 0 ? room.Y : 0,
+        Width = Wrap || SmallestSize > 0 ? Transform.Size.X : 0,
+        Height = SmallestSize > 0 ? Transform.Size.Y : 0,
     });
+
+    public float PreferredWidth => TextLayout.Of(Request(false)).Size.X;
+
+    public float PreferredHeight => TextLayout.Of(Request(Wrap) with { Width = Wrap ? Transform.Size.X : 0 }).Size.Y;
 
     public override void Draw(Painter painter)
     {
         if (Text.Length > 0)
         {
             painter.Draw(Layout, SKRect.Create(Transform.Size.X, Transform.Size.Y), VerticalAlign, Color);
+        }
+    }
+
+    private TextRequest Request(bool wrap) =>
+        new(Text, TextStyle) { Size = FontSize, Align = Align, Plain = Plain, Wrap = wrap };
+
+    private void Change<T>(ref T current, T value)
+    {
+        if (!EqualityComparer<T>.Default.Equals(current, value))
+        {
+            current = value;
+            OnContentResized();
         }
     }
 }

@@ -16,7 +16,7 @@ public enum PictureFill
 
 /// <summary>Shows a drawing over its rectangle.</summary>
 [Element("picture")]
-public sealed partial class Picture : Graphic
+public sealed partial class Picture : Graphic, ILayoutElement
 {
     private SKPath? _wedge;
     private (float Amount, SKRect Area) _wedgeOf;
@@ -46,7 +46,11 @@ public sealed partial class Picture : Graphic
     [Authored]
     public bool KeepsShape { get; set; }
 
-    public override float Overflow => 8;
+    public override float Overflow => Art is null ? 0 : Art.Overflow * MathF.Max(1, Transform.Size.X / Art.Size.X);
+
+    public float PreferredWidth => Art is null ? -1 : Slice is null && Art.Slice.IsZero ? Art.Size.X : 0;
+
+    public float PreferredHeight => Art is null ? -1 : Slice is null && Art.Slice.IsZero ? Art.Size.Y : 0;
 
     /// <summary>Gives the rectangle the drawing's own size.</summary>
     public void SetNativeSize()
