@@ -1,0 +1,59 @@
+using System.Net;
+using System.Net.Sockets;
+using OmbrelNet.Framework;
+
+namespace Kelvar.Platform.Tests.GameServer;
+
+public sealed class SocketManagerTests : IDisposable
+{
+    private readonly Transport _transport = new();
+    private readonly Socket _silent = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+
+    public SocketManagerTests() => _silent.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+
+    public void Dispose()
+    {
+        _transport.Dispose();
+        _silent.Dispose();
+    }
+
+    [Fact]
+    public async Task Waits_end_with_what_happened()
+    {
+        Assert.Equal(SocketEvent.Timeout, await Select(SocketEvent.Read, TimeSpan.Zero));
+        Assert.Equal(SocketEvent.Write, await Select(SocketEvent.Read | SocketEvent.Write, null));
+
+        _silent.SendTo([1], _silent.LocalEndPoint!);
+        Assert.Equal(SocketEvent.Read | SocketEvent.Write, await Select(SocketEvent.Read | SocketEvent.Write, null));
+    }
+
+    [Fact]
+    public async Task Waits_end_as_cancelled_with_their_token_and_with_the_thread()
+    {
+        using var cancellation = new CancellationTokenSource();
+        var cancelled = Select(SocketEvent.Read, null, cancellation.Token);
+        cancellation.Cancel();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => cancelled);
+
+        var left = Select(SocketEvent.Read, null);
+        _transport.Sockets.Dispose();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => left);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Select(SocketEvent.Read, null));
+    }
+
+    [Fact]
+    public async Task Scheduled_work_runs_on_one_thread_until_the_thread_ends()
+    {
+        var threads = await Task.WhenAll(Enumerable.Range(0, 100).Select(_ => ThreadName()));
+        Assert.Equal(["SocketManager"], threads.Distinct());
+
+        _transport.Sockets.Dispose();
+        Assert.NotEqual("SocketManager", await ThreadName());
+    }
+
+    private Task<string?> ThreadName() => Task.Factory.StartNew(
+        () => Thread.CurrentThread.Name, CancellationToken.None, TaskCreationOptions.None, _transport.Scheduler.Scheduler).WaitAsync(Transport.Limit);
+
+    private Task<SocketEvent> Select(SocketEvent events, TimeSpan? timeout, CancellationToken token = default) =>
+        _transport.Sockets.Select(_silent, events, timeout, token).WaitAsync(Transport.Limit);
+}
