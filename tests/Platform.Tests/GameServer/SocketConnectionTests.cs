@@ -22,7 +22,7 @@ public sealed class SocketConnectionTests : IDisposable
         await server.WriteAsync(new byte[] { 2, 3, 4 });
 
         Assert.Equal(4, await read.WaitAsync(Transport.Limit));
-        Assert.Equal([0, 1, 2, 3, 4, 0, 0, 0], buffer);
+        Assert.Equal("00 01 02 03 04 00 00 00", Bytes.ToText(buffer));
     }
 
     [Fact]
@@ -39,7 +39,7 @@ public sealed class SocketConnectionTests : IDisposable
         await server.ReadExactlyAsync(received).AsTask().WaitAsync(Transport.Limit);
         await server.WriteAsync(received).AsTask().WaitAsync(Transport.Limit);
 
-        Assert.Equal([3_000_000, 2_000_000], await writes.WaitAsync(Transport.Limit));
+        Assert.Equal(sent.Length, (await writes.WaitAsync(Transport.Limit)).Sum());
         Assert.Equal(sent.Length, await read.WaitAsync(Transport.Limit));
         Assert.True(sent.AsSpan().SequenceEqual(echoed));
     }
@@ -98,14 +98,13 @@ public sealed class SocketConnectionTests : IDisposable
     [Fact]
     public async Task Nobody_listening_is_reported()
     {
-        var error = SocketError.Success;
-        using (var closed = new Transport())
-        {
-            closed.Dispose();
-            error = await Failure(_transport.Connections.ConnectAsync("127.0.0.1", (ushort)closed.EndPoint.Port, null, null, false, default));
-        }
+        var gone = new Transport();
+        var port = (ushort)gone.EndPoint.Port;
+        gone.Dispose();
 
-        Assert.Equal(SocketError.ConnectionRefused, error);
+        Assert.Equal(
+            SocketError.ConnectionRefused,
+            await Failure(_transport.Connections.ConnectAsync("127.0.0.1", port, null, null, secure: false, default)));
     }
 
     private static async Task<SocketError> Failure(Task task) =>

@@ -40,10 +40,6 @@ public static partial class SfcSerializer
         return null;
     }
 
-    private static Task<ReflectionInformation> GetReflected() => Task.Run(() => new ReflectionInformation(
-        from assembly in AppDomain.CurrentDomain.GetAssemblies()
-        where assembly.IsDefined(typeof(ReflectableAttribute), inherit: false)
-        from type in assembly.GetTypes()
-        where type.IsDefined(typeof(InterestingAttribute), inherit: false)
-        select type));
+    private static async Task<ReflectionInformation> GetReflected() =>
+        new(await Reflector.GetInterestingTypesAsync().ConfigureAwait(false));
 }

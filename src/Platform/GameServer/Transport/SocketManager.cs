@@ -62,20 +62,16 @@ public sealed class SocketManager : ISocketManager, IDisposable
 
     public void Dispose()
     {
-        if (_exit)
-        {
-            return;
-        }
-
         lock (_lock)
         {
             _exit = true;
         }
 
         _wakeUp.Ring();
-        _thread.Join();
-        _alarm.Dispose();
-        _wakeUp.Dispose();
+        if (Thread.CurrentThread != _thread)
+        {
+            _thread.Join();
+        }
     }
 
     private void Notify()
@@ -111,6 +107,8 @@ public sealed class SocketManager : ISocketManager, IDisposable
 
         _scheduler?.Unregister();
         DropAll();
+        _alarm.Dispose();
+        _wakeUp.Dispose();
     }
 
     private void TakeSelects(SelectRound round)
