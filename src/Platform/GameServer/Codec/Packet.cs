@@ -1,5 +1,3 @@
-using Ombrel.Support;
-
 namespace OmbrelNet.Framework;
 
 /// <summary>The outermost object of every message: which part of the server it is for, and what it carries.</summary>
@@ -27,11 +25,6 @@ public sealed class Packet
 
     [SfcParameter("p")]
     public object? Payload { get; set; }
-
-    /// <summary>The size of the received frame's content in bytes.</summary>
-    public uint DownloadSize { get; set; }
-
-    public MonotonicTime TimeReceived { get; set; }
 }
 
 /// <summary>A named record on its way: a request, its reply or a pushed event.</summary>

@@ -10,6 +10,11 @@ public sealed class PendingRequest
         Request = request;
         Completion = new TaskCompletionSource<SfcResponse>(request);
         Cancellation = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        if (cancellation.CanBeCanceled)
+        {
+            Completion.Task.ContinueWith(
+                static (_, source) => ((CancellationTokenSource)source!).Dispose(), Cancellation, TaskContinuationOptions.ExecuteSynchronously);
+        }
     }
 
     public TaskCompletionSource<SfcResponse> Completion { get; }
@@ -25,15 +30,6 @@ public sealed class PendingRequest
     public int NbAttempts { get; set; }
 
     public MonotonicTime TimeQueued { get; set; }
-
-    public MonotonicTime TimeSent { get; set; }
-
-    public MonotonicTime TimeReceived { get; set; }
-
-    /// <summary>The time spent on attempts that were given up.</summary>
-    public TimeSpan Elapsed { get; set; }
-
-    public uint DownloadSize { get; set; }
 
     public long? AccountId { get; set; }
 

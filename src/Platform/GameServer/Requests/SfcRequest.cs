@@ -147,6 +147,16 @@ public abstract class SfcRequest
         OnQueuedEvent?.Invoke(this, new RequestQueuedEventArgs(position));
     }
 
+    /// <summary>A request that is sent once more is a new one to the server.</summary>
+    internal void RenewSequenceId()
+    {
+        if (TimeSent != default)
+        {
+            TimeSent = default;
+            SequenceId = SequenceIdUnset;
+        }
+    }
+
     protected void ClearRunning()
     {
         IsRunning = false;

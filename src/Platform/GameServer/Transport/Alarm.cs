@@ -1,4 +1,3 @@
-using Kelvar.Engine;
 using Ombrel.Support;
 
 namespace OmbrelNet.Framework.Implementation;
@@ -12,14 +11,16 @@ internal sealed class Alarm : IDisposable
     private static readonly TimeSpan ShortestWait = TimeSpan.FromMilliseconds(1);
 
     private readonly Lock _lock = new();
+    private readonly TimeProvider _clock;
     private readonly ITimer _timer;
     private readonly Action _ring;
     private MonotonicTime? _set;
 
-    public Alarm(Action ring)
+    public Alarm(TimeProvider clock, Action ring)
     {
+        _clock = clock;
         _ring = ring;
-        _timer = FrameTime.Provider.CreateTimer(_ => Fire(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+        _timer = clock.CreateTimer(_ => Fire(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     }
 
     public void Set(MonotonicTime deadline)
@@ -29,7 +30,7 @@ internal sealed class Alarm : IDisposable
             if (_set is not { } set || deadline < set)
             {
                 _set = deadline;
-                var wait = deadline - MonotonicTime.Now;
+                var wait = deadline - MonotonicTime.Read(_clock);
                 _timer.Change(wait < ShortestWait ? ShortestWait : wait, Timeout.InfiniteTimeSpan);
             }
         }

@@ -1,8 +1,10 @@
 using System.Net;
+using Ombrel.Support;
 
 namespace OmbrelNet.Framework.Implementation;
 
 /// <summary>The system's host look-up. An address written out needs none.</summary>
+[Service(typeof(IDnsResolver))]
 public sealed class DnsResolver : IDnsResolver
 {
     public IPHostEntry Resolve(string name) =>

@@ -3,7 +3,7 @@ using Ombrel.Support;
 namespace OmbrelNet.Framework.Implementation;
 
 /// <summary>Measures how long a connection has been silent and tells its handler.</summary>
-internal sealed class IdleWatch
+internal sealed class IdleWatch(TimeProvider clock)
 {
     private MonotonicTime _lastActivity;
     private ConnectionIdleHandler? _handler;
@@ -18,9 +18,9 @@ internal sealed class IdleWatch
         }
     }
 
-    public TimeSpan TimeLeft => _lastActivity + _handler!.Delay - MonotonicTime.Now;
+    public TimeSpan TimeLeft => _lastActivity + _handler!.Delay - MonotonicTime.Read(clock);
 
-    public void Touch() => _lastActivity = MonotonicTime.Now;
+    public void Touch() => _lastActivity = MonotonicTime.Read(clock);
 
     public bool AppliesTo(SocketEvent events) => _handler != null && _handler.Filter?.Invoke(events) != false;
 

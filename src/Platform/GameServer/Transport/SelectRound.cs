@@ -4,7 +4,7 @@ using Ombrel.Support;
 namespace OmbrelNet.Framework.Implementation;
 
 /// <summary>One round of the socket thread: the waits that take part in it and what became of them. Its lists are used again.</summary>
-internal sealed class SelectRound(WakeUpSocket wakeUp)
+internal sealed class SelectRound(WakeUpSocket wakeUp, TimeProvider clock)
 {
     private readonly List<PendingSelect> _active = [];
     private readonly List<PendingSelect> _finished = [];
@@ -82,7 +82,7 @@ internal sealed class SelectRound(WakeUpSocket wakeUp)
     /// <summary>Ends every wait whose socket is ready or whose time is up.</summary>
     public void Complete()
     {
-        var now = MonotonicTime.Now;
+        var now = MonotonicTime.Read(clock);
         foreach (var select in _active)
         {
             if (select.Ready != SocketEvent.None)

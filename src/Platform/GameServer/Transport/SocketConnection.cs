@@ -14,14 +14,15 @@ internal sealed class SocketConnection : IConnection
     private readonly Socket _socket;
     private readonly Queue<IoOperation> _reads = new();
     private readonly Queue<IoOperation> _writes = new();
-    private readonly IdleWatch _idle = new();
+    private readonly IdleWatch _idle;
     private readonly SocketWait _wait;
     private readonly ConnectionEnd _end;
 
     /// <param name="socket">Connected and not blocking; it now belongs to the connection.</param>
-    public SocketConnection(ISocketManager manager, TaskScheduler scheduler, Socket socket)
+    public SocketConnection(ISocketManager manager, TaskScheduler scheduler, Socket socket, TimeProvider clock)
     {
         _socket = socket;
+        _idle = new IdleWatch(clock);
         _wait = new SocketWait(manager, scheduler, socket, OnWaitEnded);
         _end = new ConnectionEnd(socket);
     }

@@ -7,6 +7,7 @@ namespace OmbrelNet.Framework.Implementation;
 /// The socket thread: it waits on all sockets at once, ends the waits whose sockets are ready and then runs the work of
 /// the socket scheduler.
 /// </summary>
+[Service(typeof(ISocketManager))]
 public sealed class SocketManager : ISocketManager, IDisposable
 {
     private const int Forever = -1;
@@ -14,6 +15,7 @@ public sealed class SocketManager : ISocketManager, IDisposable
     private readonly Lock _lock = new();
     private readonly List<PendingSelect> _selects = [];
     private readonly SocketScheduler? _scheduler;
+    private readonly TimeProvider _clock;
     private readonly WakeUpSocket _wakeUp = new();
     private readonly Alarm _alarm;
     private readonly Thread _thread;
@@ -22,10 +24,12 @@ public sealed class SocketManager : ISocketManager, IDisposable
     /// <summary>True while the socket thread is bound to look at the waits again before it sleeps.</summary>
     private volatile bool _looksAgain;
 
-    public SocketManager(ISocketScheduler scheduler)
+    [Inject]
+    public SocketManager(ISocketScheduler scheduler, TimeProvider clock)
     {
+        _clock = clock;
         _scheduler = scheduler as SocketScheduler;
-        _alarm = new Alarm(_wakeUp.Ring);
+        _alarm = new Alarm(clock, _wakeUp.Ring);
         _thread = new Thread(ThreadProc) { Name = "SocketManager", IsBackground = true };
         _thread.Start();
     }
@@ -43,7 +47,7 @@ public sealed class SocketManager : ISocketManager, IDisposable
             return Task.FromCanceled<SocketEvent>(token);
         }
 
-        var expiration = timeout is { } span ? MonotonicTime.Now + span : (MonotonicTime?)null;
+        var expiration = MonotonicTime.Read(_clock) + timeout;
         var select = new PendingSelect(socket, events, expiration, token);
         select.Registration = token.UnsafeRegister(static manager => ((SocketManager)manager!).Notify(), this);
         lock (_lock)
@@ -85,7 +89,7 @@ public sealed class SocketManager : ISocketManager, IDisposable
     private void ThreadProc()
     {
         _scheduler?.Register(Notify);
-        var round = new SelectRound(_wakeUp);
+        var round = new SelectRound(_wakeUp, _clock);
         while (!_exit)
         {
             _looksAgain = false;

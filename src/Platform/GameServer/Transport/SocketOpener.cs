@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using Ombrel.Support;
 using Ombrel.Tasks;
 
 namespace OmbrelNet.Framework.Implementation;
@@ -18,21 +17,16 @@ internal static class SocketOpener
     }
 
     public static async Task<Socket> ConnectAsync(
-        ISocketManager manager, TaskScheduler scheduler, IPEndPoint endPoint, MonotonicTime? expiration, CancellationToken token)
+        ISocketManager manager, TaskScheduler scheduler, IPEndPoint endPoint, TimeSpan? timeout, CancellationToken token)
     {
-        var timeLeft = expiration - MonotonicTime.Now;
-        if (token.IsCancellationRequested || timeLeft <= TimeSpan.Zero)
-        {
-            throw new OperationCanceledException(token);
-        }
-
+        token.ThrowIfCancellationRequested();
         var socket = new Socket(endPoint.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false, NoDelay = true };
         try
         {
             if (!TryConnect(socket, endPoint))
             {
                 const SocketEvent Decided = SocketEvent.Write | SocketEvent.Error;
-                Check(socket, await manager.Select(socket, Decided, timeLeft, token).ConfigureAwait(scheduler, force: true));
+                Check(socket, await manager.Select(socket, Decided, timeout, token).ConfigureAwait(scheduler, force: true));
             }
 
             return socket;

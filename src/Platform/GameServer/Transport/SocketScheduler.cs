@@ -1,8 +1,10 @@
+using Ombrel.Support;
 using Ombrel.Tasks;
 
 namespace OmbrelNet.Framework.Implementation;
 
 /// <summary>Runs its work on the socket thread while there is one, and on the thread pool before and after.</summary>
+[Service(typeof(ISocketScheduler))]
 public sealed class SocketScheduler : ISocketScheduler
 {
     private readonly InternalScheduler _scheduler = new();

@@ -1,0 +1,268 @@
+using System.Net.Sockets;
+using Ombrel.Support;
+using OmbrelNet.GameServer;
+
+namespace OmbrelNet.Framework.Implementation;
+
+/// <summary>Sends requests over one connection and finds out which reply belongs to which. It connects once and never again.</summary>
+/// <remarks>Made on the main thread: what the game hears of is brought back there.</remarks>
+public sealed class SfcProtocol(
+    IConnectionManager connectionManager,
+    IDebugEventMediator mediator,
+    INetworkBehaviorInformation behavior,
+    ISfcPendingList pendingList,
+    TimeProvider clock)
+    : ISfcProtocol
+{
+    private readonly SynchronizationContext _mainThread = SynchronizationContext.Current ?? new SynchronizationContext();
+    private readonly ProtocolEvents _debugEvents = new(mediator, clock);
+    private readonly CancellationTokenSource _closing = new();
+    private volatile SfcChannel? _channel;
+    private volatile SfcProtocolState _state;
+    private volatile string? _salt;
+    private volatile bool _errored;
+    private int _connected;
+    private int _disconnected;
+
+    public event Action<SfcProtocolExceptionArgs>? UnrecoverableException;
+
+    public event Action<SfcServerEvent>? ServerEventReceived;
+
+    public event Action<SfcProtocolResponseArgs>? ResponseReceived;
+
+    public event Action<SfcProtocolStateArgs>? StateChanged;
+
+    public event Action? Idle;
+
+    public SfcProtocolState State => _state;
+
+    public Task ConnectAsync(string hostname, int port, bool secure, TimeSpan? timeout)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(hostname);
+        ArgumentOutOfRangeException.ThrowIfLessThan(port, 1);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(port, ushort.MaxValue);
+        return Interlocked.Exchange(ref _connected, 1) != 0 || _closing.IsCancellationRequested
+            ? Task.FromException(new ProtocolAlreadyConnectedException("Can't connect twice."))
+            : OpenAsync(hostname, (ushort)port, secure, timeout);
+    }
+
+    public void Disconnect(Exception? exception)
+    {
+        if (Interlocked.Exchange(ref _disconnected, 1) != 0)
+        {
+            return;
+        }
+
+        _closing.Cancel();
+        if (_channel is { } channel)
+        {
+            channel.Close(_errored ? CloseType.Forced : CloseType.Immediate);
+            _debugEvents.Disconnected();
+        }
+
+        ChangeState(SfcProtocolState.Disconnected, exception);
+    }
+
+    public void Dispose() => Disconnect(null);
+
+    public void EnqueueRequest(PendingRequest pending)
+    {
+        var request = pending.Request;
+        if (request.SequenceId == SfcRequest.SequenceIdUnset)
+        {
+            throw new ProtocolMissingKeyException("Missing the sequenceId");
+        }
+
+        if (CanSend(request))
+        {
+            request.SendingState = SendingState.Sending;
+            pendingList.Add(pending);
+            _ = SendAsync(pending);
+        }
+        else if (behavior.SfcOfflineQueueing.Allows(request))
+        {
+            pendingList.Add(pending);
+        }
+        else
+        {
+            request.SetNotConnected();
+            pending.Cancellation.Cancel();
+            pending.Completion.TrySetException(new InvalidOperationException("Cannot send request now.", request.Error));
+        }
+    }
+
+    public void SetSalt(string? salt)
+    {
+        if (_state == SfcProtocolState.AwaitingSalt)
+        {
+            _salt = salt;
+            ChangeState(SfcProtocolState.Connected, null);
+        }
+    }
+
+    private bool CanSend(SfcRequest request) => _state switch
+    {
+        SfcProtocolState.AwaitingSalt => !request.RequiresLogin || request is ILoginRequest,
+        SfcProtocolState.Connected => !request.RequiresLogin || request is not ILoginRequest,
+        _ => false,
+    };
+
+    /// <summary>The time-out covers all of it, so that a server that accepts and then says nothing does not hold anybody up.</summary>
+    private async Task OpenAsync(string hostname, ushort port, bool secure, TimeSpan? timeout)
+    {
+        using var limit = new CancellationTokenSource(timeout ?? Timeout.InfiniteTimeSpan, clock);
+        using var attempt = CancellationTokenSource.CreateLinkedTokenSource(_closing.Token, limit.Token);
+        SfcChannel? channel = null;
+        try
+        {
+            _debugEvents.Connecting(hostname, port);
+            ChangeState(SfcProtocolState.Connecting, null);
+            var idle = behavior.SfcKeepAliveFrequency is { } delay ? new ConnectionIdleHandler(delay, null, null, OnIdle) : null;
+            var connection = await connectionManager.ConnectAsync(hostname, port, timeout, idle, secure, attempt.Token);
+            channel = new SfcChannel(connection, _debugEvents);
+            await channel.ShakeHandsAsync(attempt.Token);
+            _channel = channel;
+            attempt.Token.ThrowIfCancellationRequested();
+            ChangeState(SfcProtocolState.AwaitingSalt, null);
+            _ = ReceiveAsync(channel);
+        }
+        catch (Exception error)
+        {
+            channel?.Close(CloseType.Forced);
+            var tookTooLong = attempt.IsCancellationRequested ? new TimeoutException("Handshake timed out.", error) : null;
+            ChangeState(SfcProtocolState.Zombie, tookTooLong ?? error);
+            if (tookTooLong != null)
+            {
+                throw tookTooLong;
+            }
+
+            throw;
+        }
+    }
+
+    private async Task SendAsync(PendingRequest pending)
+    {
+        var request = pending.Request;
+        try
+        {
+            if (pending.Cancellation.IsCancellationRequested)
+            {
+                pending.Completion.TrySetCanceled();
+                return;
+            }
+
+            request.Hash = SfcSerializer.GenerateHash(request, _salt, enumToLower: true);
+
+            // The reply may be there before the write has returned, so everything it is measured by is set first.
+            pending.NbAttempts++;
+            request.TimeSent = MonotonicTime.Read(clock);
+            var channel = _channel ?? throw new SocketException((int)SocketError.NotConnected);
+            await channel.WriteAsync(new Packet(new Command(request) { Name = request.Id })).ConfigureAwait(false);
+            _mainThread.Post(OnSent, request);
+        }
+        catch (Exception error)
+        {
+            Report(pending, error);
+        }
+    }
+
+    private async Task ReceiveAsync(SfcChannel channel)
+    {
+        try
+        {
+            while (true)
+            {
+                var data = await channel.ReadAsync().ConfigureAwait(false);
+                Receive(data.Span);
+            }
+        }
+        catch (Exception error)
+        {
+            Report(null, error);
+        }
+    }
+
+    /// <summary>A message that cannot be read fails its own request at most; the ones after it are read all the same.</summary>
+    private void Receive(ReadOnlySpan<byte> data)
+    {
+        GameServerMap? content = null;
+        try
+        {
+            var command = SfcSerializer.DeserializeResponse(data, out content).Payload as Command;
+            _debugEvents.Received(command, data);
+            Deliver(command?.Payload);
+        }
+        catch (Exception error)
+        {
+            Report(TakeRequestOf(content), error);
+        }
+    }
+
+    private void Deliver(object? record)
+    {
+        if (record is SfcServerEvent serverEvent)
+        {
+            _mainThread.Post(_ => ServerEventReceived?.Invoke(serverEvent), null);
+        }
+        else if (record is SfcResponse response && pendingList.TryRemove(response.SequenceId, out var pending))
+        {
+            response.TimeReceived = MonotonicTime.Read(clock);
+            _mainThread.Post(_ => ResponseReceived?.Invoke(new SfcProtocolResponseArgs(pending, response)), null);
+        }
+    }
+
+    private PendingRequest? TakeRequestOf(GameServerMap? content) =>
+        content?.GetValueOrDefault("p") is GameServerMap command
+        && command.GetValueOrDefault("p") is GameServerMap record
+        && record.ContainsKey("ok")
+        && record.GetValueOrDefault("s") is long sequenceId
+        && pendingList.TryRemove(sequenceId, out var pending)
+            ? pending
+            : null;
+
+    private static void OnSent(object? request)
+    {
+        var sent = (SfcRequest)request!;
+        if (sent.SendingState == SendingState.Sending)
+        {
+            sent.SendingState = SendingState.Sent;
+        }
+
+        sent.OnSent();
+    }
+
+    private void OnIdle()
+    {
+        if (_state == SfcProtocolState.Connected)
+        {
+            Idle?.Invoke();
+        }
+    }
+
+    /// <summary>An error after the end was begun is a part of the end.</summary>
+    private void Report(PendingRequest? pending, Exception error)
+    {
+        if (_closing.IsCancellationRequested)
+        {
+            return;
+        }
+
+        _errored = true;
+        var reported = error switch
+        {
+            SocketException or { InnerException: SocketException } => new DisconnectionSocketException(error),
+            DisconnectionException disconnection => disconnection,
+            _ => new DisconnectionException("Disconnected.", error),
+        };
+        _mainThread.Post(_ => UnrecoverableException?.Invoke(new SfcProtocolExceptionArgs(pending, reported)), null);
+    }
+
+    private void ChangeState(SfcProtocolState state, Exception? exception)
+    {
+        if (_state != state && (state != SfcProtocolState.Zombie || !_closing.IsCancellationRequested))
+        {
+            _state = state;
+            StateChanged?.Invoke(new SfcProtocolStateArgs(state, exception));
+        }
+    }
+}

@@ -1,0 +1,231 @@
+using Ombrel.Support;
+
+namespace OmbrelNet.Framework.Implementation;
+
+[Service(typeof(ISfcRequestManager))]
+public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposable
+{
+    private readonly IAccountInformation _account;
+    private readonly INetworkBehaviorInformation _behavior;
+    private readonly ISequenceCounter _sequenceCounter;
+    private readonly ISfcConnectivity _connectivity;
+    private readonly ISfcIdleStrategy? _idleStrategy;
+    private readonly ISfcLimiter _limiter;
+    private readonly ISfcOfflineList _offlineList;
+    private readonly ISfcProtocolDecorator _protocol;
+
+    [Inject]
+    public SfcRequestManager(
+        IAccountInformation account,
+        INetworkBehaviorInformation behavior,
+        ISequenceCounter sequenceCounter,
+        ISfcConnectivity connectivity,
+        ISfcIdleStrategy? idleStrategy,
+        ISfcLimiter limiter,
+        ISfcOfflineList offlineList,
+        ISfcProtocolDecorator protocol)
+    {
+        _account = account;
+        _behavior = behavior;
+        _sequenceCounter = sequenceCounter;
+        _connectivity = connectivity;
+        _idleStrategy = idleStrategy;
+        _limiter = limiter;
+        _offlineList = offlineList;
+        _protocol = protocol;
+        _protocol.ResponseReceived += OnResponseReceived;
+        _protocol.Idle += OnIdle;
+    }
+
+    public Task<SfcResponse> SendAsync(SfcRequest request, CancellationToken cancellation = default)
+    {
+        ArgumentNullException.ThrowIfNull(request);
+        request.RenewSequenceId();
+        if (!request.IsValid())
+        {
+            request.Error = new RequestInvalidException(request);
+            return Task.FromCanceled<SfcResponse>(new CancellationToken(canceled: true));
+        }
+
+        var pending = new PendingRequest(request, cancellation);
+        var limit = CanSend(request) ? LimitOf(request) : SfcLimit.None;
+        if (limit.State != LimitState.None && request.CancelInsteadOfQueue)
+        {
+            pending.Cancel();
+            return pending.Completion.Task;
+        }
+
+        Announce(request, limit);
+        Enqueue(pending);
+        return pending.Completion.Task;
+    }
+
+    public async void Send(SfcRequest request, Action<SfcResponse?>? callback)
+    {
+        var sending = SendAsync(request);
+        await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        callback?.Invoke(sending.IsCompletedSuccessfully ? sending.Result : null);
+    }
+
+    public void Abort(SfcRequest request)
+    {
+        ArgumentNullException.ThrowIfNull(request);
+        request.SetCancelled();
+        if (_limiter.TryDequeue(request.SequenceId, out var waiting) || _offlineList.TryRemove(request.SequenceId, out waiting))
+        {
+            waiting.Cancel();
+            return;
+        }
+
+        _limiter.Cancel(request);
+        _protocol.Abort(request);
+    }
+
+    public void Enqueue(PendingRequest pending)
+    {
+        ArgumentNullException.ThrowIfNull(pending);
+        if (!CanSend(pending.Request))
+        {
+            Park(pending);
+        }
+        else if (LimitOf(pending.Request).State == LimitState.None)
+        {
+            Send(pending);
+        }
+        else if (TryPrepare(pending))
+        {
+            _limiter.AddToQueue(pending);
+        }
+    }
+
+    public void Tick(TimeSpan elapsed)
+    {
+        _protocol.Update();
+        if (_connectivity.State != SfcConnectivityState.Disconnected)
+        {
+            _limiter.Update(Send);
+        }
+    }
+
+    public void Dispose()
+    {
+        _protocol.ResponseReceived -= OnResponseReceived;
+        _protocol.Idle -= OnIdle;
+    }
+
+    private static void Announce(SfcRequest request, SfcLimit limit)
+    {
+        switch (limit.State)
+        {
+            case LimitState.Queued:
+                request.SetQueued(limit.NbOfQueuedRequests);
+                break;
+            case LimitState.RateLimited:
+                request.SetRateLimited(limit.Remaining);
+                break;
+            default:
+                request.SendingState = SendingState.ReadyToSend;
+                break;
+        }
+    }
+
+    private bool CanSend(SfcRequest request) =>
+        _protocol.State >= SfcProtocolState.Connecting
+        && _connectivity.State switch
+        {
+            SfcConnectivityState.Disconnected => false,
+            SfcConnectivityState.Connected => true,
+            _ => !request.RequiresLogin,
+        };
+
+    /// <summary>What belongs to the login never waits: a reply that was lost with the last session would hold it up for ever.</summary>
+    private SfcLimit LimitOf(SfcRequest request) =>
+        request.RequiresLogin && request.CanBeRateLimited ? _limiter.GetLimit(request.Id) : SfcLimit.None;
+
+    /// <summary>Keeps the request until there is a session, or refuses it.</summary>
+    private void Park(PendingRequest pending)
+    {
+        if (!_behavior.SfcOfflineQueueing.Allows(pending.Request))
+        {
+            pending.Cancel();
+            pending.Request.SetNotConnected();
+        }
+        else if (TryPrepare(pending))
+        {
+            _offlineList.Add(pending);
+        }
+    }
+
+    /// <summary>Gives the request its account and id. It is cancelled when another account has come in between.</summary>
+    private bool TryPrepare(PendingRequest pending)
+    {
+        if (pending.AccountId != null && pending.AccountId != _account.Identifier)
+        {
+            pending.Cancel();
+            return false;
+        }
+
+        pending.AccountId = _account.Identifier;
+        if (pending.Request.SequenceId == SfcRequest.SequenceIdUnset)
+        {
+            pending.Request.SequenceId = _sequenceCounter.GetNextId();
+        }
+
+        return true;
+    }
+
+    private void Send(PendingRequest pending)
+    {
+        if (!TryPrepare(pending))
+        {
+            return;
+        }
+
+        var request = pending.Request;
+        request.TimeOut = request.TimeOut == TimeSpan.Zero ? _behavior.SfcTimeout : request.TimeOut;
+        if (pending.OriginalSequenceId == SfcRequest.SequenceIdUnset)
+        {
+            pending.OriginalSequenceId = request.SequenceId;
+            pending.Cancellation.Token.Register(() => Cancel(pending));
+        }
+
+        request.Initialize();
+        _limiter.SetExpectation(request, true);
+        try
+        {
+            _protocol.EnqueueRequest(pending);
+        }
+        catch (InvalidOperationException error)
+        {
+            // The session has ended this very moment.
+            request.SetNotConnected();
+            pending.Completion.TrySetException(error);
+        }
+    }
+
+    private void Cancel(PendingRequest pending)
+    {
+        pending.Cancel();
+        _limiter.Cancel(pending.Request);
+    }
+
+    private void OnResponseReceived(SfcProtocolResponseArgs args)
+    {
+        var (pending, response) = args;
+        var request = pending.Request;
+        request.SendingState = SendingState.Done;
+        try
+        {
+            request.OnResponseReceived(response);
+        }
+        catch (Exception error)
+        {
+            request.Error = error;
+        }
+
+        _limiter.SetNextCallTime(pending, Math.Max(0, response.NextCallTime));
+        pending.Completion.TrySetResult(response);
+    }
+
+    private void OnIdle() => _idleStrategy?.Invoke();
+}
