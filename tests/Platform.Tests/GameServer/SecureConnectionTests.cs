@@ -27,7 +27,7 @@ public sealed class SecureConnectionTests
     {
         using var transport = new Transport();
         var socket = await SocketOpener.ConnectAsync(transport.Sockets, transport.Scheduler.Scheduler, transport.EndPoint, null, default);
-        var plain = new SocketConnection(transport.Sockets, transport.Scheduler.Scheduler, socket);
+        var plain = new SocketConnection(transport.Sockets, transport.Scheduler.Scheduler, socket, TimeProvider.System);
         var connecting = SecureConnection.AuthenticateAsync(plain, "localhost", null, (_, _, _, _) => true, default);
         using var server = await ServeAsync(await transport.AcceptAsync());
         var client = await connecting.WaitAsync(Transport.Limit);

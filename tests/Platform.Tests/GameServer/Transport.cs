@@ -17,9 +17,9 @@ internal sealed class Transport : IDisposable
         _listener = new TcpListener(address ?? IPAddress.Loopback, 0);
         _listener.Start();
         var scheduler = new SocketScheduler();
-        Sockets = new SocketManager(scheduler);
+        Sockets = new SocketManager(scheduler, TimeProvider.System);
         Scheduler = scheduler;
-        Connections = new ConnectionManager(new DnsResolver(), Sockets, scheduler);
+        Connections = new ConnectionManager(new DnsResolver(), Sockets, scheduler, TimeProvider.System);
     }
 
     public SocketManager Sockets { get; }

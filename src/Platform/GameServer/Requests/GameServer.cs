@@ -13,6 +13,7 @@ public sealed class GameServer : IGameServer, IDisposable
     private readonly ISfcConnectivity _connectivity;
     private readonly ISfcCriticalRetry _criticalRetry;
     private readonly IGameServerEndpoint _endpoint;
+    private bool _isReconnecting;
 
     [Inject]
     public GameServer(
@@ -74,12 +75,46 @@ public sealed class GameServer : IGameServer, IDisposable
         {
             _connectivityBoard.Trigger(typeof(ConnectivityTags.GameServer), ConnectivityState.Connected);
         }
-        else if (args.State == SfcConnectivityState.Disconnected && !TryReconnect(args.Exception))
+        else if (args.State == SfcConnectivityState.Disconnected && !_isReconnecting)
         {
-            _connectivityBoard.Trigger(typeof(ConnectivityTags.GameServer), ConnectivityState.Disconnected);
-            Disconnected?.Invoke(this, args.Exception is null or DisconnectionException
-                ? (DisconnectionException?)args.Exception
-                : new DisconnectionException(args.Exception));
+            if (ShouldReconnect(args.Exception))
+            {
+                ReconnectAsync();
+            }
+            else
+            {
+                TellDisconnected(args.Exception);
+            }
         }
+    }
+
+    private bool ShouldReconnect(Exception? cause) =>
+        _behavior.SfcErrorHandling == SfcErrorHandlingBehavior.RecoverAndReconnect
+        && cause is not (null or DisconnectionManualException or DisconnectionShutdownException or DisconnectionBumpException);
+
+    /// <summary>Tries once. If that fails, whoever listens decides.</summary>
+    private async void ReconnectAsync()
+    {
+        _isReconnecting = true;
+        try
+        {
+            // The others who heard of the disconnection clear away the old session first.
+            await Task.Yield();
+            await _connectionService.ConnectAsync();
+            _isReconnecting = false;
+        }
+        catch (Exception error)
+        {
+            _isReconnecting = false;
+            TellDisconnected(error);
+        }
+    }
+
+    private void TellDisconnected(Exception? cause)
+    {
+        _connectivityBoard.Trigger(typeof(ConnectivityTags.GameServer), ConnectivityState.Disconnected);
+        Disconnected?.Invoke(this, cause is null or DisconnectionException
+            ? (DisconnectionException?)cause
+            : new DisconnectionException(cause));
     }
 }

@@ -104,7 +104,7 @@ namespace OmbrelNet.GameServer.Implementation
             where T : SfcResponse
         {
             var sending = SendAsync((SfcRequest)request, CancellationToken.None);
-            await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+            await sending.Ended();
             callback?.Invoke(sending.IsCompletedSuccessfully ? sending.Result as T : null);
         }
 

@@ -91,7 +91,7 @@ public sealed class SfcCriticalRetry(
 
     private async Task RetryAfterAsync(Task previous)
     {
-        await previous.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await previous.Ended();
         var files = Files;
         var report = new SfcCriticalRetryArgs();
         foreach (var name in files.List())
@@ -126,7 +126,7 @@ public sealed class SfcCriticalRetry(
         request.SequenceId = SfcRequest.SequenceIdUnset;
         request.Retry = RetryState.Critical;
         var sending = requestManager.SendAsync(request);
-        await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await sending.Ended();
         if (sending.IsCompletedSuccessfully)
         {
             report.SentRequests.Add(request);

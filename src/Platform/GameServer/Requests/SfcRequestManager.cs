@@ -63,7 +63,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
     public async void Send(SfcRequest request, Action<SfcResponse?>? callback)
     {
         var sending = SendAsync(request);
-        await sending.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        await sending.Ended();
         callback?.Invoke(sending.IsCompletedSuccessfully ? sending.Result : null);
     }
 
