@@ -6,7 +6,7 @@ using Microsoft.Extensions.Time.Testing;
 namespace Kelvar.Tests;
 
 /// <summary>A stage without a window whose clock stands still until the test moves it. A mistake in any hook fails the test.</summary>
-public sealed class TestStage : IDisposable
+public sealed partial class TestStage : IDisposable
 {
     private readonly SynchronizationContext? _outer = SynchronizationContext.Current;
     private readonly List<Exception> _errors = [];

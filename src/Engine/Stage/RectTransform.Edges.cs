@@ -49,6 +49,18 @@ public sealed partial class RectTransform
         (LocalRotation, LocalScale) = (it.LocalRotation, it.LocalScale);
     }
 
+    /// <summary>The upright rectangle between the lower left and the upper right corner, in the world.</summary>
+    public Rect WorldRect
+    {
+        get
+        {
+            var rect = Rect;
+            var min = TransformPoint(new Vector3(rect.Min, 0));
+            var max = TransformPoint(new Vector3(rect.Max, 0));
+            return Rect.FromCorners(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+        }
+    }
+
     private void SetOffsets(Vector2 min, Vector2 max)
     {
         SizeDelta = max - min;

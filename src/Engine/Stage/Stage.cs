@@ -44,6 +44,9 @@ public sealed partial class Stage
     /// <summary>Runs just before layout: what is moved here is laid out and drawn in the same frame.</summary>
     public event Action? BeforeLayout;
 
+    /// <summary>Runs when all sizes and places are final: what follows others catches up here.</summary>
+    public event Action? AfterLayout;
+
     /// <summary>The host draws the finished frame here.</summary>
     public event Action? Drawing;
 
@@ -73,6 +76,7 @@ public sealed partial class Stage
         Try(BeforeLayout, "A listener before layout");
         Layout.Settle();
         _laidOut.Run();
+        Try(AfterLayout, "A listener after layout");
         Layout.Settle();
         Try(Drawing, "Drawing");
         Routines.StepEndOfFrame();

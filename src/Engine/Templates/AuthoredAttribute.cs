@@ -7,11 +7,13 @@ namespace Kelvar.Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>The element that stands for an object with this component, such as "button".</summary>
+/// <summary>The element that stands for an object with this component, such as "button", and with others that it cannot do without.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
-public sealed class ElementAttribute(string name) : Attribute
+public sealed class ElementAttribute(string name, params Type[] companions) : Attribute
 {
     public string Name { get; } = name;
+
+    public IReadOnlyList<Type> Companions { get; } = companions;
 }
 
 /// <summary>Something more that must hold for an authored value. The content check reports what does not.</summary>

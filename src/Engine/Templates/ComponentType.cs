@@ -23,8 +23,8 @@ public interface IComponentTable
 
     ComponentType? Find(string name);
 
-    /// <summary>The name of the component that an element stands for.</summary>
-    string? FindElement(string element);
+    /// <summary>The names of the components that an element stands for; the first is the one it is written for.</summary>
+    string[] FindElement(string element);
 }
 
 /// <summary>A method that templates and animation events can name. Its argument, if it takes one, is a text, a bool or a number.</summary>

@@ -30,8 +30,9 @@ public static class ComponentTypes
         return Find(type.Name) is { } found && found.Type == type ? found : Find(type.FullName ?? type.Name);
     }
 
-    public static ComponentType? FindElement(string element) =>
-        Tables.Select(table => table.FindElement(element)).FirstOrDefault(name => name is not null) is { } name ? Find(name) : null;
+    /// <summary>What an element stands for, the main component first; empty for an unknown element.</summary>
+    public static ComponentType[] FindElement(string element) =>
+        [.. Tables.SelectMany(table => table.FindElement(element)).Select(name => Find(name)!)];
 
     internal static string Hint(string name) => Spelling.Hint(name, Tables.SelectMany(table => table.Names));
 

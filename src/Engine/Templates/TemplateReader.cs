@@ -25,7 +25,7 @@ internal sealed class TemplateReader(TemplateScope scope, TemplateLibrary librar
     }
 
     private static bool IsObject(XElement element) =>
-        OwnElements.Contains(element.Name.LocalName) || ComponentTypes.FindElement(element.Name.LocalName) is not null;
+        OwnElements.Contains(element.Name.LocalName) || ComponentTypes.FindElement(element.Name.LocalName) is not [];
 
     /// <summary>Gives an object its id, its values and what stands inside its element.</summary>
     private void Take(GameObject node, Component? component, XElement element, Dictionary<string, GameObject>? parts)
@@ -79,9 +79,15 @@ internal sealed class TemplateReader(TemplateScope scope, TemplateLibrary librar
         var made = GameObject.OffStage(element.Attribute("name")?.Value ?? element.Attribute("id")?.Value ?? tag);
         if (tag != "object")
         {
-            var type = ComponentTypes.FindElement(tag) ?? throw new TemplateFault(element, $"There is no element <{tag}>.{ComponentTypes.HintElement(tag)}");
-            component = type.Create();
-            made.Attach(component);
+            var types = ComponentTypes.FindElement(tag) is { Length: > 0 } found
+                ? found
+                : throw new TemplateFault(element, $"There is no element <{tag}>.{ComponentTypes.HintElement(tag)}");
+            foreach (var type in types)
+            {
+                made.Attach(type.Create());
+            }
+
+            component = made.Components[1];
         }
 
         return made;

@@ -10,6 +10,11 @@ public abstract class WidgetEventBase
 {
     private readonly List<Binding> _bindings = [];
 
+    /// <summary>Whether anybody would hear it.</summary>
+    public bool HasListeners => _bindings.Count > 0 || HasCodeListeners;
+
+    private protected abstract bool HasCodeListeners { get; }
+
     private protected abstract Type? Argument { get; }
 
     /// <summary>Ties an operation of the template to this event.</summary>
@@ -45,6 +50,8 @@ public sealed class WidgetEvent : WidgetEventBase
 {
     private Action? _listeners;
 
+    private protected override bool HasCodeListeners => _listeners is not null;
+
     private protected override Type? Argument => null;
 
     public void AddListener(Action listener) => _listeners += listener;
@@ -64,6 +71,8 @@ public sealed class WidgetEvent : WidgetEventBase
 public sealed class WidgetEvent<T> : WidgetEventBase
 {
     private Action<T>? _listeners;
+
+    private protected override bool HasCodeListeners => _listeners is not null;
 
     private protected override Type Argument => typeof(T);
 

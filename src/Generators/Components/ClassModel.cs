@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 namespace Kelvar.Generators.Components
 {
     /// <summary>All that is written about one class, as finished text: equal text means that nothing has to be written anew.</summary>
-    internal sealed record ClassModel(string Name, string FullName, string FileName, string Element, string Members, string Entry, string Faults)
+    internal sealed record ClassModel(string Name, string FullName, string FileName, string Element, string Companions, string Members, string Entry, string Faults)
     {
         public static ClassModel Of(INamedTypeSymbol type)
         {
@@ -19,11 +19,13 @@ namespace Kelvar.Generators.Components
 
             var isComponent = Symbols.IsComponent(type);
             var isListed = isComponent && !type.IsAbstract && !type.IsGenericType && Symbols.IsReachable(type);
+            var element = Symbols.FindAttribute(type, "ElementAttribute");
             return new ClassModel(
                 type.Name,
                 type.ToDisplayString(),
                 type.ToDisplayString().Replace('<', '_').Replace('>', '_').Replace(',', '_').Replace(" ", ""),
-                Symbols.FindAttribute(type, "ElementAttribute")?.ConstructorArguments[0].Value as string ?? "",
+                element?.ConstructorArguments[0].Value as string ?? "",
+                string.Join(" ", element?.ConstructorArguments[1].Values.Select(other => ((ITypeSymbol)other.Value!).Name) ?? []),
                 members.Count == 0 ? "" : MemberWriter.Write(type, members, isComponent),
                 isListed ? TableWriter.Entry(type) : "",
                 string.Join("\n", faults));

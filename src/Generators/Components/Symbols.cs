@@ -25,7 +25,8 @@ namespace Kelvar.Generators.Components
             return false;
         }
 
-        public static bool IsEngineType(ITypeSymbol type, string name) => type.ToDisplayString() == Engine + name;
+        public static bool IsEngineType(ITypeSymbol type, string name) =>
+            type.Name == name && type.ContainingNamespace?.ToDisplayString() == "Kelvar.Engine";
 
         public static AttributeData? FindAttribute(ISymbol symbol, string name) =>
             symbol.GetAttributes().FirstOrDefault(attribute => attribute.AttributeClass?.ToDisplayString() == Engine + name);

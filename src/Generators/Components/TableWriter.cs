@@ -34,13 +34,13 @@ namespace Kelvar.Generators.Components
 
             code.Line("_ => null,");
             code.Close(";");
-            code.Open("public string? FindElement(string element) => element switch");
+            code.Open("public string[] FindElement(string element) => element switch");
             foreach (var type in sorted.Where(type => type.Element != ""))
             {
-                code.Line($"\"{type.Element}\" => \"{NameOf(type)}\",");
+                code.Line($"\"{type.Element}\" => [{Texts(type.Companions.Split(' ').Where(name => name != "").Prepend(NameOf(type)))}],");
             }
 
-            code.Line("_ => null,");
+            code.Line("_ => [],");
             code.Close(";");
             for (var i = 0; i < sorted.Count; i++)
             {

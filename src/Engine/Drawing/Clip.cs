@@ -1,0 +1,25 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>Shows its children only inside its rectangle.</summary>
+[Element("clip")]
+public sealed partial class Clip : Component, IClip
+{
+    /// <summary>Moves the edges inward, or outward when negative.</summary>
+    [Authored]
+    public Insets Margin { get; set; }
+
+    void IClip.Clip(Painter painter)
+    {
+        var size = Transform.Size;
+        painter.Canvas.ClipRect(new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom));
+    }
+
+    public bool Contains(Vector2 point)
+    {
+        var rect = Transform.Rect;
+        return Rect.FromCorners(rect.Min + new Vector2(Margin.Left, Margin.Bottom), rect.Max - new Vector2(Margin.Right, Margin.Top)).Contains(point);
+    }
+}

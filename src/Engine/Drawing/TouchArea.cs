@@ -1,0 +1,10 @@
+namespace Kelvar.Engine;
+
+/// <summary>Catches the pointer and draws nothing.</summary>
+[Element("touch")]
+public sealed partial class TouchArea : Graphic
+{
+    public override void Draw(Painter painter)
+    {
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+
+namespace Kelvar.Engine;
+
+/// <summary>A horizontal scroll view that turns the children of its content like pages and always rests at one of them.</summary>
+[Element("pages", typeof(TouchArea), typeof(Clip))]
+public partial class PageView : ScrollView
+{
+    private Routine? _snap;
+
+    public PageView() => (Horizontal, Vertical, Inertia) = (true, false, false);
+
+    /// <summary>Seconds from letting go to rest.</summary>
+    [Authored]
+    public float SnapTime { get; set; } = 0.2f;
+
+    /// <summary>The last movement of a drag turns the page when it is longer than this, in stage units.</summary>
+    [Authored]
+    public float SwipeLength { get; set; } = 8;
+
+    /// <summary>The player has turned to another page.</summary>
+    [Authored]
+    public WidgetEvent<int> PageChanged { get; } = new();
+
+    public int SelectedIndex { get; private set; }
+
+    public int PageCount => Content.Children.Count;
+
+    /// <summary>Shows a page at once. Nobody is told.</summary>
+    public void SnapToIndex(int index)
+    {
+        SelectedIndex = index;
+        RefreshPosition(instantSnap: true);
+    }
+
+    /// <summary>Brings the selected page into the window.</summary>
+    public void RefreshPosition(bool instantSnap)
+    {
+        _snap?.Stop();
+        _snap = StartRoutine(Snap(instantSnap ? 0 : SnapTime));
+    }
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        _snap?.Stop();
+        base.OnBeginDrag(pointer);
+    }
+
+    public override void OnEndDrag(PointerEvent pointer)
+    {
+        if (IsDragging)
+        {
+            Turn(pointer.Delta.X);
+        }
+
+        base.OnEndDrag(pointer);
+        RefreshPosition(instantSnap: false);
+    }
+
+    private void Turn(float lastMovement)
+    {
+        var turned = SelectedIndex + (lastMovement < -SwipeLength ? 1 : lastMovement > SwipeLength ? -1 : 0);
+        turned = Math.Clamp(turned, 0, Math.Max(0, PageCount - 1));
+        if (turned != SelectedIndex)
+        {
+            SelectedIndex = turned;
+            PageChanged.Invoke(turned);
+        }
+    }
+
+    private IEnumerator Snap(float seconds)
+    {
+        var start = HorizontalNormalizedPosition;
+        var target = PageCount > 1 ? (float)SelectedIndex / (PageCount - 1) : 0;
+        for (var time = 0f; time < seconds; time += FrameTime.DeltaTime)
+        {
+            HorizontalNormalizedPosition = start + ((target - start) * time / seconds);
+            yield return null;
+        }
+
+        HorizontalNormalizedPosition = target;
+    }
+}

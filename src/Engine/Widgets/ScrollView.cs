@@ -1,0 +1,174 @@
+using System.Numerics;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// Moves its content behind a window. A drag across its direction belongs to the scroll view around it.
+/// Without a <see cref="Content"/> it moves its first child.
+/// </summary>
+[Element("scroll", typeof(TouchArea), typeof(Clip))]
+public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
+{
+    private readonly ScrollMotion _motion = new();
+    private ScrollView? _takesDrag;
+    private Vector2 _start;
+    private bool _isDragging;
+
+    [Authored]
+    public bool Horizontal { get; set; }
+
+    [Authored]
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>What moves. It should stand at the upper left of the viewport.</summary>
+    [Authored]
+    public RectTransform Content
+    {
+        get => field ?? (Transform.Children.Count > 0 ? Transform.Children[0] : Transform);
+        set;
+    } = null!;
+
+    /// <summary>The window; none takes the scroll view's own rectangle.</summary>
+    [Authored]
+    public RectTransform Viewport { get => field ?? Transform; set; } = null!;
+
+    /// <summary>Whether the content glides on after a drag.</summary>
+    [Authored]
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>The normalised position, each time the content has moved.</summary>
+    [Authored]
+    public WidgetEvent<Vector2> Changed { get; } = new();
+
+    /// <summary>Stage units a second, x to the right and y upward.</summary>
+    public Vector2 Velocity { get => _motion.Velocity; set => _motion.Velocity = value; }
+
+    /// <summary>0 at the left end, 1 at the right end.</summary>
+    public float HorizontalNormalizedPosition
+    {
+        get => Hidden.X > 0 ? Math.Clamp(-ContentMin.X / Hidden.X, 0, 1) : 0;
+        set => MoveTo(Offset with { X = Offset.X - (Hidden.X > 0 ? (value * Hidden.X) + ContentMin.X : Overshoot(Vector2.Zero).X) });
+    }
+
+    /// <summary>1 at the top, 0 at the bottom.</summary>
+    public float VerticalNormalizedPosition
+    {
+        get => Hidden.Y > 0 ? Math.Clamp(-ContentMin.Y / Hidden.Y, 0, 1) : 1;
+        set => MoveTo(Offset with { Y = Offset.Y - (Hidden.Y > 0 ? (value * Hidden.Y) + ContentMin.Y : Overshoot(Vector2.Zero).Y) });
+    }
+
+    public Vector2 NormalizedPosition => new(HorizontalNormalizedPosition, VerticalNormalizedPosition);
+
+    /// <summary>Stage units in one unit of the content.</summary>
+    private float Scale => MathF.Max(Viewport.WorldScale.X * StageSpace.UnitsPerWorldUnit, 0.001f);
+
+    /// <summary>How much more room the content has than the window shows.</summary>
+    private Vector2 Hidden => Vector2.Max(Content.Size - Viewport.Size, Vector2.Zero);
+
+    private Vector2 Offset => Content.AnchoredPosition;
+
+    /// <summary>Lower left corner of the content, seen from that of the window.</summary>
+    private Vector2 ContentMin
+    {
+        get
+        {
+            var corner = Viewport.InverseTransformPoint(Content.TransformPoint(new Vector3(Content.Rect.Min, 0)));
+            return new Vector2(corner.X, corner.Y) - Viewport.Rect.Min;
+        }
+    }
+
+    /// <summary>Whether the player drags the content now. False when the drag was left to the scroll view around it.</summary>
+    public bool IsDragging => _isDragging;
+
+    public void StopMovement() => Velocity = Vector2.Zero;
+
+    public virtual void OnPointerDown(PointerEvent pointer) => StopMovement();
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        var isSideways = MathF.Abs(pointer.Position.X - pointer.PressPosition.X) > MathF.Abs(pointer.Position.Y - pointer.PressPosition.Y);
+        _takesDrag = (isSideways ? Horizontal : Vertical) ? null : Outer();
+        _takesDrag?.OnBeginDrag(pointer);
+        _isDragging = _takesDrag is null;
+        _start = Offset;
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (_takesDrag.IsAlive)
+        {
+            _takesDrag.OnDrag(pointer);
+        }
+        else if (_isDragging)
+        {
+            var target = _start + Allowed((pointer.Position - pointer.PressPosition) / Scale);
+            var over = Overshoot(target - Offset);
+            MoveTo(target - (over * 0.5f));
+            _motion.Track(Allowed(pointer.Delta / Scale));
+        }
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (_takesDrag.IsAlive)
+        {
+            _takesDrag.OnEndDrag(pointer);
+        }
+
+        _takesDrag = null;
+        _isDragging = false;
+        _motion.Release(Inertia);
+    }
+
+    public virtual void OnWheel(PointerEvent pointer)
+    {
+        const float step = 120;
+        var wheel = Vertical ? pointer.Wheel * -step : new Vector2(pointer.Wheel.X + pointer.Wheel.Y, 0) * step;
+        StopMovement();
+        var target = Offset + Allowed(wheel);
+        MoveTo(target - Overshoot(target - Offset));
+    }
+
+    protected override void OnLaidOut()
+    {
+        if (!_isDragging && _motion.Step(Overshoot(Vector2.Zero), FrameTime.DeltaTime) is var moved && moved != Vector2.Zero)
+        {
+            MoveTo(Offset + moved);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        _isDragging = false;
+        _takesDrag = null;
+        StopMovement();
+    }
+
+    private ScrollView? Outer() => Transform.Parent?.GameObject.GetComponentInParent<ScrollView>();
+
+    private Vector2 Allowed(Vector2 movement) => new(Horizontal ? movement.X : 0, Vertical ? movement.Y : 0);
+
+    /// <summary>How far the content would leave the window's edges after a movement; zero while it covers the window.</summary>
+    private Vector2 Overshoot(Vector2 movement)
+    {
+        var min = ContentMin + movement;
+        var room = Content.Size - Viewport.Size;
+        return Allowed(new Vector2(Beyond(min.X, room.X, keepsEnd: false), Beyond(min.Y, room.Y, keepsEnd: true)));
+    }
+
+    /// <summary>Content smaller than the window rests at the left or at the top.</summary>
+    private static float Beyond(float min, float room, bool keepsEnd)
+    {
+        var (lowest, highest) = room > 0 ? (-room, 0) : keepsEnd ? (-room, -room) : (0, 0);
+        return min < lowest ? min - lowest : min > highest ? min - highest : 0;
+    }
+
+    private void MoveTo(Vector2 offset)
+    {
+        if (offset != Offset)
+        {
+            Content.AnchoredPosition = offset;
+            Changed.Invoke(NormalizedPosition);
+        }
+    }
+}

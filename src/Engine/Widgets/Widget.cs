@@ -1,0 +1,82 @@
+namespace Kelvar.Engine;
+
+/// <summary>What all controls have in common: they can be switched off, and show whether the pointer is over them or presses them.</summary>
+public abstract partial class Widget : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler
+{
+    private bool _isOver;
+    private bool _isPressed;
+
+    /// <summary>Whether it can be used. Otherwise it shows its disabled look and ignores the pointer.</summary>
+    [Authored]
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh(instant: false);
+        }
+    } = true;
+
+    /// <summary>The graphic that shows the state. None takes the one on the same object.</summary>
+    [Authored]
+    public Graphic? TargetGraphic { get; set; }
+
+    [Authored]
+    public WidgetTransition Transition { get; set; }
+
+    [Authored]
+    public ColorBlock Colors { get; set; } = new();
+
+    public WidgetState State =>
+        !Interactable ? WidgetState.Disabled
+        : _isPressed ? WidgetState.Pressed
+        : _isOver ? WidgetState.Highlighted
+        : WidgetState.Normal;
+
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        _isOver = true;
+        Refresh(instant: false);
+    }
+
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        _isOver = false;
+        Refresh(instant: false);
+    }
+
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        _isPressed = Interactable;
+        Refresh(instant: false);
+    }
+
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        _isPressed = false;
+        Refresh(instant: false);
+    }
+
+    /// <summary>Shows a state. By default it tints the target graphic.</summary>
+    protected virtual void OnStateChanged(WidgetState state, bool instant)
+    {
+        if (Transition == WidgetTransition.ColorTint && (TargetGraphic ?? GetComponent<Graphic>()) is { } graphic)
+        {
+            var tint = Colors.Of(state) * new Color(Colors.Multiplier, Colors.Multiplier, Colors.Multiplier);
+            graphic.FadeTint(tint, instant ? 0 : Colors.FadeDuration);
+        }
+    }
+
+    protected override void OnEnabled() => Refresh(instant: true);
+
+    protected override void OnDisabled() => _isOver = _isPressed = false;
+
+    private void Refresh(bool instant)
+    {
+        if (Running)
+        {
+            OnStateChanged(State, instant);
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+
+namespace Kelvar.Engine.Tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    private readonly TestStage _test = new();
+    private readonly List<string> _log = [];
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void A_tap_clicks_and_a_long_press_holds_instead()
+    {
+        var button = Open<Button>("<button id='it' size='200 100'><patch size='200 100'/></button>");
+        button.Click.AddListener(() => _log.Add("click"));
+        button.HoldEnter.AddListener(() => _log.Add("held"));
+        button.HoldExit.AddListener(() => _log.Add("let go"));
+
+        _test.Tap("it");
+        Assert.Equal(["click"], _log);
+
+        _test.Press("it", seconds: 0.3f);
+        Assert.Equal(["click", "held", "let go"], _log);
+    }
+
+    [Fact]
+    public void Throttled_and_disabled_buttons_drop_clicks()
+    {
+        var button = Open<Button>("<button id='it' size='200 100' Throttle='1'><patch size='200 100'/></button>");
+        button.Click.AddListener(() => _log.Add("click"));
+
+        _test.Tap("it");
+        _test.Tap("it");
+        Assert.Single(_log);
+
+        _test.Run(seconds: 1);
+        _test.Tap("it");
+        Assert.Equal(2, _log.Count);
+
+        button.Interactable = false;
+        _test.Run(seconds: 1);
+        _test.Tap("it");
+        Assert.Equal(2, _log.Count);
+    }
+
+    [Fact]
+    public void A_toggle_reports_only_changes_and_shows_its_mark()
+    {
+        var toggle = Open<Toggle>("<toggle id='it' Mark='#mark'><patch size='100 100'/><object id='mark'/></toggle>");
+        toggle.Changed.AddListener(isOn => _log.Add($"{isOn}"));
+        Assert.Null(toggle.GetComponentInChildren<Transform>()!.Find("mark")!.GameObject.ActiveInHierarchy ? "seen" : null);
+
+        _test.Tap("it");
+        toggle.IsOn = true;
+        toggle.SetSilently(false);
+        toggle.IsOn = true;
+
+        Assert.Equal(["True", "True"], _log);
+        Assert.True(toggle.Mark!.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void A_slider_follows_the_finger_within_its_ends()
+    {
+        var slider = Open<Slider>("""
+            <slider id='it' size='200 40' MaxValue='10' WholeNumbers='true' Fill='#bar'>
+              <patch id='bar' fill='0'/><touch fill='0'/>
+            </slider>
+            """);
+
+        _test.Drag("it", new Vector2(42, 0));
+        Assert.Equal(7, slider.Value);
+        Assert.Equal(140, slider.Fill!.Size.X, 3);
+
+        _test.Drag("it", new Vector2(500, 0));
+        Assert.Equal(10, slider.Value);
+
+        slider.Value = 99;
+        Assert.Equal(10, slider.Value);
+    }
+
+    [Fact]
+    public void A_scroll_view_moves_its_content_and_takes_the_press_from_a_button()
+    {
+        var scroll = Open<ScrollView>("""
+            <scroll id='it' size='200 300' Inertia='false'>
+              <column anchor='top'><button id='row' size='200 300'><patch size='200 300'/></button><patch size='200 600'/></column>
+            </scroll>
+            """);
+        _test.Find<Button>("row").Click.AddListener(() => _log.Add("click"));
+        Assert.Equal(1, scroll.VerticalNormalizedPosition);
+
+        _test.Drag("it", new Vector2(0, 150));
+        Assert.Empty(_log);
+        Assert.Equal(0.75f, scroll.VerticalNormalizedPosition, 0.001f);
+
+        scroll.VerticalNormalizedPosition = 0;
+        Assert.Equal(600, scroll.Content.AnchoredPosition.Y, 0.1f);
+
+        _test.Drag("it", new Vector2(0, 200));
+        Assert.Equal(700, scroll.Content.AnchoredPosition.Y, 0.1f);
+        _test.Run(frames: 90);
+        Assert.Equal(600, scroll.Content.AnchoredPosition.Y, 0.1f);
+
+        scroll.Inertia = true;
+        _test.Drag("it", new Vector2(0, -100));
+        _test.Run(frames: 60);
+        Assert.InRange(scroll.Content.AnchoredPosition.Y, 0, 450);
+    }
+
+    [Fact]
+    public void Pages_leave_upright_drags_to_the_list_around_them_and_snap_to_their_children()
+    {
+        Open<ScrollView>("""
+            <scroll id='list' size='200 300'>
+              <column anchor='top'>
+                <pages id='pages' size='200 200'><row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row></pages>
+                <patch size='200 600'/>
+              </column>
+            </scroll>
+            """);
+        var pages = _test.Find<PageView>("pages");
+        pages.PageChanged.AddListener(page => _log.Add($"{page}"));
+
+        _test.Drag("pages", new Vector2(0, 100));
+        _test.Run(frames: 30);
+        Assert.True(_test.Find<ScrollView>("list").VerticalNormalizedPosition < 0.9f);
+        Assert.Equal(0, pages.HorizontalNormalizedPosition);
+
+        _test.Find<ScrollView>("list").VerticalNormalizedPosition = 1;
+        _test.Drag("pages", new Vector2(-100, 0));
+        _test.Run(frames: 30);
+        Assert.Equal(["1"], _log);
+        Assert.Equal(0.5f, pages.HorizontalNormalizedPosition, 0.001f);
+    }
+
+    [Fact]
+    public void A_virtual_canvas_reports_what_comes_into_sight()
+    {
+        var scroll = Open<ScrollView>("<scroll id='it' size='200 300'><column id='rows' anchor='top'/></scroll>");
+        using var list = new VirtualCanvas(scroll.Content, scroll.Transform);
+        list.OnIndexVisibilityChanged += (index, element) => _log.Add(element.CurrentlyVisible ? $"+{index}" : $"-{index}");
+        list.OnIndexRemoved += (index, _) => _log.Add($"x{index}");
+        list.SetElementSize(new Vector2(200, 100));
+
+        list.SetCount(1000);
+        _test.Run();
+        Assert.Equal(["+0", "+1", "+2"], _log);
+        Assert.Equal(100_000, scroll.Content.Size.Y);
+
+        _log.Clear();
+        scroll.Content.AnchoredPosition = new Vector2(0, 250);
+        _test.Run();
+        Assert.Equal(["-0", "-1", "+3", "+4", "+5"], _log);
+
+        _log.Clear();
+        list.SetCount(997);
+        Assert.Equal(["x999", "x998", "x997"], _log);
+        _test.Run();
+        Assert.Equal(99_700, scroll.Content.Size.Y);
+    }
+
+    private T Open<T>(string inside) where T : Component
+    {
+        Templates.Use(TemplateFiles.FromTexts(("Test", $"<template name='Test'>{inside}</template>")));
+        return _test.Open("Test").GetComponentInChildren<T>()!;
+    }
+}

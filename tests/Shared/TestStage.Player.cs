@@ -1,0 +1,86 @@
+using System.Numerics;
+using Kelvar.Engine;
+
+namespace Kelvar.Tests;
+
+/// <summary>What a player does, in the test's words. Objects are named by their id in the template.</summary>
+public sealed partial class TestStage
+{
+    private Transform? _screen;
+
+    /// <summary>Puts a copy of a template on the screen.</summary>
+    public GameObject Open(string template)
+    {
+        _screen ??= new GameObject("screen").AddComponent<Canvas>().Transform;
+        var view = Templates.Get(template).Instantiate(_screen);
+        Run();
+        return view;
+    }
+
+    /// <summary>The component of the one active object with that name.</summary>
+    public T Find<T>(string name) where T : class
+    {
+        var found = Stage.Scenes.SelectMany(scene => scene.Roots)
+            .SelectMany(root => root.GetComponentsInChildren<Transform>())
+            .Where(node => node.GameObject.Name == name && node.GameObject.ActiveInHierarchy)
+            .ToList();
+        Assert.True(found.Count == 1, $"There are {found.Count} active objects named \"{name}\".");
+        return found[0].GameObject as T ?? found[0].GetComponent<T>() ?? throw new InvalidOperationException($"{name} has no {typeof(T).Name}.");
+    }
+
+    /// <summary>Taps the middle of an object. Fails when something else lies over it.</summary>
+    public void Tap(string name) => Press(name, seconds: 0.05f);
+
+    /// <summary>Presses the middle of an object for some time.</summary>
+    public void Press(string name, float seconds)
+    {
+        MoveTo(MiddleOf(name));
+        var under = new List<GameObject>();
+        Stage.Pointer.FindAt(Stage.Pointer.Position, under);
+        var target = Find<Transform>(name);
+        Assert.True(under.Count > 0 && under[0].Transform.IsChildOf(target), $"\"{under.FirstOrDefault()?.Name}\" lies over \"{name}\".");
+        Stage.Input.PressPointer();
+        Run(frames: Math.Max(1, (int)(seconds * 60)));
+        Stage.Input.ReleasePointer();
+        Run();
+    }
+
+    /// <summary>Drags from the middle of an object, in some steps of one frame each.</summary>
+    public void Drag(string name, Vector2 way, int steps = 10)
+    {
+        var start = MiddleOf(name);
+        MoveTo(start);
+        Stage.Input.PressPointer();
+        for (var i = 1; i <= steps; i++)
+        {
+            MoveTo(start + (way * i / steps));
+        }
+
+        Stage.Input.ReleasePointer();
+        Run();
+    }
+
+    public void Type(string text)
+    {
+        Stage.Input.TypeText(text);
+        Run();
+    }
+
+    public void Press(Key key, bool withShift = false)
+    {
+        Stage.Input.PressKey(key, withShift);
+        Run();
+    }
+
+    private void MoveTo(Vector2 position)
+    {
+        Stage.Input.MovePointer(position);
+        Run();
+    }
+
+    private Vector2 MiddleOf(string name)
+    {
+        var place = Find<Transform>(name).GameObject.Transform;
+        return StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Center, 0)));
+    }
+}
