@@ -1,4 +1,5 @@
 using Kelvar.ContentBuilder.Art;
+using Kelvar.ContentBuilder.Data;
 using Kelvar.ContentBuilder.Look;
 using Kelvar.Engine;
 
@@ -8,7 +9,7 @@ namespace Kelvar.ContentBuilder;
 public sealed class ContentBuild(string source, string target, string cacheFolder)
 {
     /// <summary>Every kind of content there is.</summary>
-    public static readonly ContentKind[] Kinds = [new ArtKind(), new FontKind(), new LookKind(), new TemplateKind()];
+    public static readonly ContentKind[] Kinds = [new ArtKind(), new FontKind(), new LookKind(), new TemplateKind(), new DataKind()];
 
     /// <summary>Builds all bundles, at the cost of what changed since the last time.</summary>
     public void Run()

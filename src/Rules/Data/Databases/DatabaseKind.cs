@@ -34,6 +34,15 @@ public abstract record DatabaseKind(string Key, string RemoteKey)
 
     public abstract EcsDatabase Create();
 
+    /// <summary>Reads the database from its bytes. Its indexes are not built yet.</summary>
+    public EcsDatabase Read(ReadOnlySpan<byte> bytes)
+    {
+        var database = Create();
+        var reader = new ThriftReader(bytes);
+        database.Read(ref reader);
+        return database;
+    }
+
     /// <summary>Reads the database from the text in which it travels. Its indexes are not built yet.</summary>
     public abstract EcsDatabase Decode(string serverData);
 

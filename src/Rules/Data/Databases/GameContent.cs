@@ -1,4 +1,5 @@
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 
 namespace Kelvar.Data;
 
@@ -43,12 +44,18 @@ public sealed partial class GameContent
     /// <summary>The databases that are loaded.</summary>
     public IEnumerable<EcsDatabase> Databases => _databases.Values;
 
+    /// <summary>Reads the built content of a folder, by default of the one beside the program.</summary>
+    public static GameContent Load(string? folder = null) => ServedContent.Open(folder ?? Device.ContentPath).Read();
+
     public TDatabase Get<TDatabase>() where TDatabase : EcsDatabase<TDatabase> =>
         Find<TDatabase>() ?? throw new InvalidOperationException(
             $"The content database \"{EcsDatabase<TDatabase>.DatabaseKey}\" is not loaded yet.");
 
     public TDatabase? Find<TDatabase>() where TDatabase : EcsDatabase<TDatabase> =>
         (TDatabase?)_databases.GetValueOrDefault(typeof(TDatabase));
+
+    /// <summary>The loaded database of a kind.</summary>
+    public EcsDatabase? Find(DatabaseKind kind) => _databases.Values.FirstOrDefault(database => database.Key == kind.Key);
 
     /// <summary>Takes a database that was just read, builds its indexes, and tells those that waited for it.</summary>
     public void Add(EcsDatabase database)

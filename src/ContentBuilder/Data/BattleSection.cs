@@ -1,0 +1,45 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>
+/// Battles. "level" and "wild" (the boost of an enemy) hold for all enemies that say nothing else; a wave can be just the number of
+/// its enemies, an enemy just its dragon.
+/// </summary>
+public sealed class BattleSection : Section
+{
+    public override string Name => "battles";
+
+    public static void Add(DataNode place, string name, DataNode value, ContentDraft draft)
+    {
+        var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild"));
+        battle.Id ??= name;
+        battle.Waves = [.. (value.Field("waves") ?? throw place.Mistake("A battle needs \"waves\".")).Elements.Select(Wave)];
+        battle.Enemies = [.. (value.Field("enemies")?.Elements ?? []).Select(enemy => Enemy(enemy, value, CharacterType.Minion))];
+        battle.Bosses = [.. (value.Field("bosses")?.Elements ?? []).Select(boss => Enemy(boss, value, CharacterType.BossEasy))];
+        draft.Add<BattleDatabase>(place, name, battle);
+    }
+
+    protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft) => Add(place, name, value, draft);
+
+    private static WaveInfo Wave(DataNode wave) => wave.Text is null
+        ? RecordBinder.Bind<WaveInfo>(wave)
+        : new WaveInfo { EnemyCount = (int)RecordBinder.Value(wave, typeof(int))! };
+
+    private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type)
+    {
+        var enemy = new BattleEnemy { Type = type, AdjustmentId = battle.Field("wild")?.Text };
+        if (battle.Field("level") is { } level)
+        {
+            enemy.Level = (int)RecordBinder.Value(level, typeof(int))!;
+        }
+
+        if (node.Text is { } dragon)
+        {
+            enemy.EnemyGuid = dragon;
+            return enemy;
+        }
+
+        return RecordBinder.Fill(enemy, node);
+    }
+}

@@ -1,0 +1,60 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>The databases and options while the data files are read into them.</summary>
+public sealed class ContentDraft
+{
+    private readonly Dictionary<Entity, DataNode> _places = [];
+
+    public ContentDraft()
+    {
+        foreach (var kind in DatabaseKind.All)
+        {
+            Content.Add(kind.Create());
+        }
+    }
+
+    public GameContent Content { get; } = new();
+
+    public OrvaneEnvironmentConfig Environment { get; } = new();
+
+    public AvailabilityConfig Availability { get; } = new();
+
+    public Dictionary<string, DataNode> DragonPresets { get; } = [];
+
+    /// <summary>The specialty and range that come with each ability; the second pair is the secondary role.</summary>
+    public Dictionary<string, string[][]> RolesOfAbility { get; } = [];
+
+    /// <summary>
+    /// Adds an entity. Its name serves as its guid too, and as that of its first component of each type, so that the files can
+    /// refer to everything by name.
+    /// </summary>
+    public Entity Add<TDatabase>(DataNode place, string name, params IEnumerable<IComponent> components)
+        where TDatabase : EcsDatabase<TDatabase>
+    {
+        var database = Content.Get<TDatabase>();
+        if (database.GetEntity(name) is not null)
+        {
+            throw place.Mistake($"There is already something named \"{name}\" in the database {EcsDatabase<TDatabase>.DatabaseKey}.");
+        }
+
+        var entity = database.CreateEntity(name);
+        entity.Name = name;
+        foreach (var component in components)
+        {
+            component.Guid ??= name;
+            if (database.AddComponent(entity, component) is null)
+            {
+                throw place.Mistake($"\"{name}\" holds two components of one type with the same guid.");
+            }
+        }
+
+        _places[entity] = place;
+        return entity;
+    }
+
+    /// <summary>Where an entity stands in the files.</summary>
+    public DataNode PlaceOf(Entity entity) => _places[entity];
+}

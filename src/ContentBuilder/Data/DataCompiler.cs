@@ -1,0 +1,92 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>Reads all data files into the databases and options of the game.</summary>
+public static class DataCompiler
+{
+    /// <summary>Every kind of entry there is, in the order in which they are read, wherever they stand.</summary>
+    public static readonly Section[] Sections =
+    [
+        new CurveSection(),
+        new TableSection<IntTableData, int>("wholeTables"),
+        new TableSection<DoubleTableData, double>("tables"),
+        new TableSection<StringTableData, string>("textTables"),
+
+        new AbilitySection(),
+        new MultiHitSection(),
+        new DragonPresetSection(),
+        new DragonSection(),
+        new RecordSection<BattleRoleDatabase, BattleSpecialty>("specialties"),
+        new RecordSection<BattleRoleDatabase, BattleRange>("ranges"),
+        new RecordSection<BattleRoleDatabase, BattleSubtag>("subtags"),
+        new RecordSection<BattleRoleDatabase, TipTriggerData>("tipTriggers"),
+
+        new BattleSection(),
+        new FormationSection(),
+        new RecordSection<BattleDatabase, TeamRestrictionData>("teamRestrictions"),
+        new RecordSection<BattleDatabase, BattleConfigurationOverrideData>("lineUps"),
+        new RecordSection<BattleDatabase, BattleConfigurationOverrideSetData>("lineUpSets"),
+        new RecordSection<BossesAdjustmentsDatabase, BossAdjustmentData>("adjustments"),
+        new RecordSection<BattleItemsDatabase, BattleItemData>("battleItems"),
+
+        new RegionSection(),
+        new DialogueSection(),
+        new RewardSection(),
+        new RecordSection<RewardsDatabase, NoiseTableData>("lootNoise"),
+        new RecordSection<RewardsDatabase, ConditionalDropChanceTableData>("dropChances"),
+        new RecordSection<RewardsDatabase, RareLootTableData>("rareLoot"),
+
+        new RecordSection<BreedingDatabase, BreedingWeightData>("breedingWeights"),
+        new RecordSection<BreedingDatabase, CrossBreedingData>("crossBreeding"),
+        new RecordSection<BookDatabase, BookSectionData>("book"),
+        new RecordSection<SlotsDatabase, SlotData>("slots"),
+        new RecordSection<BuildingDatabase, GeneratorBuildingData>("generators"),
+        new RecordSection<BuildingDatabase, HatcheryBuildingData>("hatcheries"),
+        new RecordSection<BuildingDatabase, BreederyBuildingData>("breederies"),
+        new RecordSection<BuildingDatabase, MissionsBuildingData>("missionsBuildings"),
+        new RecordSection<BuildingDatabase, BargeBuildingData>("barges"),
+
+        new RecordSection<MissionsDatabase, MissionTemplateData>("missions"),
+        new RecordSection<MissionsDatabase, MissionVariablesData>("missionVariables"),
+        new RecordSection<TutorialsDatabase, TutorialData>("tutorials"),
+        new RecordSection<TieredQuestsDatabase, TieredQuestData>("questLines"),
+        new RecordSection<TieredQuestsDatabase, TieredQuestBattleData>("questBattles"),
+        new RecordSection<TieredQuestsDatabase, TieredQuestEconomyData>("questEconomies"),
+        new RecordSection<TieredQuestsDatabase, ChallengeData>("challenges"),
+        new RecordSection<ArenaDatabase, PathOfGloryData>("trophyRoad"),
+        new RecordSection<ArenaDatabase, BotArenaTeamData>("arenaBots"),
+
+        new RecordSection<ShopDatabase, SectionData>("shopSections"),
+        new RecordSection<ShopDatabase, SectionPoolData>("arenaOffers"),
+        new RecordSection<ShopDatabase, GachaData>("draws"),
+        new RecordSection<DynamicOffersDatabase, DynamicOfferData>("dynamicOffers"),
+        new RecordSection<DirectChestsDatabase, DirectChestData>("directChests"),
+        new RecordSection<DraftsDatabase, DraftMeterData>("draftMeters"),
+        new RecordSection<DraftsDatabase, DraftBoxData>("draftBoxes"),
+
+        new OptionsSection("options", draft => draft.Content.Options),
+        new OptionsSection("environment", draft => draft.Environment),
+        new OptionsSection("availability", draft => draft.Availability),
+    ];
+
+    public static ContentDraft Compile(IEnumerable<SourceFile> files)
+    {
+        var draft = new ContentDraft();
+        var entries = files.SelectMany(DataFile.Read).ToLookup(section => Find(section.Name), section => section.Value);
+        foreach (var section in Sections)
+        {
+            foreach (var ofFile in entries[section])
+            {
+                section.Read(ofFile, draft);
+            }
+        }
+
+        return draft;
+    }
+
+    private static Section Find(DataNode name) => Sections.FirstOrDefault(section => section.Name == name.Text)
+        ?? throw name.Mistake(
+            $"There is no section \"{name.Text}\". {RecordBinder.Suggest(name.Text, Sections.Select(section => section.Name))}");
+}

@@ -1,0 +1,24 @@
+using YamlDotNet.Core;
+using YamlDotNet.RepresentationModel;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>Reads the data files, which are YAML.</summary>
+public static class DataFile
+{
+    /// <summary>The named sections of a file.</summary>
+    public static IEnumerable<(DataNode Name, DataNode Value)> Read(SourceFile file)
+    {
+        var yaml = new YamlStream();
+        try
+        {
+            yaml.Load(new StringReader(file.Text));
+        }
+        catch (YamlException mistake)
+        {
+            throw new ContentException(file, mistake.Message, (int)mistake.Start.Line);
+        }
+
+        return yaml.Documents.SelectMany(document => new DataNode(file, document.RootNode).Fields);
+    }
+}

@@ -1,0 +1,74 @@
+using YamlDotNet.RepresentationModel;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>A place in a data file: a value, a list or named fields. Mistakes are reported with the line they stand on.</summary>
+public sealed class DataNode(SourceFile file, YamlNode node)
+{
+    private readonly YamlNode _node = node;
+
+    /// <summary>The value as text; null for a list or fields, and for an empty value.</summary>
+    public string? Text => _node is YamlScalarNode { Value: { Length: > 0 } text } ? text : null;
+
+    public bool IsList => _node is YamlSequenceNode;
+
+    public bool HasFields => _node is YamlMappingNode;
+
+    /// <summary>The elements of a list. A single value counts as a list of one, an empty one as none.</summary>
+    public IEnumerable<DataNode> Elements => _node switch
+    {
+        YamlSequenceNode list => list.Children.Select(Inner),
+        YamlScalarNode { Value: null or "" } => [],
+        _ => [this],
+    };
+
+    public IEnumerable<(DataNode Name, DataNode Value)> Fields => _node switch
+    {
+        YamlMappingNode fields => fields.Children.Select(entry => (Inner(entry.Key), Inner(entry.Value))),
+        YamlScalarNode { Value: null or "" } => [],
+        _ => throw Mistake("Here belong named fields, such as \"name: value\"."),
+    };
+
+    public DataNode? Field(string name) => _node is YamlMappingNode fields
+        && fields.Children.FirstOrDefault(field => IsNamed(field.Key, name)).Value is { } value
+            ? Inner(value)
+            : null;
+
+    /// <summary>These fields, completed by those of another place that are missing here.</summary>
+    public DataNode Over(DataNode? below)
+    {
+        if (below?._node is not YamlMappingNode others || _node is not YamlMappingNode own)
+        {
+            return this;
+        }
+
+        var missing = others.Children.Where(other => !own.Children.Keys.Any(name => IsNamed(name, ((YamlScalarNode)other.Key).Value!)));
+        var all = new YamlMappingNode(own.Children.Concat(missing));
+        return new DataNode(file, all) { _line = Line };
+    }
+
+    /// <summary>The same place without some of its fields.</summary>
+    public DataNode Without(params string[] names) => _node is YamlMappingNode own
+        ? new DataNode(file, new YamlMappingNode(own.Children.Where(field => !names.Any(name => IsNamed(field.Key, name))))) { _line = Line }
+        : this;
+
+    /// <summary>The same place with short names replaced by full ones.</summary>
+    public DataNode Spelled(IReadOnlyDictionary<string, string> fullNames) => _node is YamlMappingNode own
+        ? new DataNode(file, new YamlMappingNode(own.Children.Select(entry => new KeyValuePair<YamlNode, YamlNode>(
+            entry.Key is YamlScalarNode { Value: { } name } && fullNames.TryGetValue(name, out var full) ? new YamlScalarNode(full) : entry.Key,
+            entry.Value)))) { _line = Line }
+        : this;
+
+    public string RequireText() => Text ?? throw Mistake("A value is missing here.");
+
+    public ContentException Mistake(string what) => new(file, what, Line);
+
+    private int? _line;
+
+    private int Line => _line ?? (int)_node.Start.Line;
+
+    private DataNode Inner(YamlNode inner) => new(file, inner);
+
+    private static bool IsNamed(YamlNode key, string name) =>
+        key is YamlScalarNode { Value: { } text } && text.Equals(name, StringComparison.OrdinalIgnoreCase);
+}

@@ -1,0 +1,121 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>Fills records from data files. Fields have their names from the code, in any letter case; enumerations are written by name.</summary>
+public static class RecordBinder
+{
+    public static T Bind<T>(DataNode node) where T : IRecord, new() => Fill(new T(), node);
+
+    public static T Fill<T>(T record, DataNode node) where T : IRecord
+    {
+        foreach (var (name, value) in node.Fields)
+        {
+            var property = FieldsOf(record.GetType()).FirstOrDefault(field => field.Name.Equals(name.Text, StringComparison.OrdinalIgnoreCase))
+                ?? throw name.Mistake($"{record.GetType().Name} has no field \"{name.Text}\". {Suggest(name.Text, FieldsOf(record.GetType()).Select(field => field.Name))}");
+            property.SetValue(record, Value(value, property.PropertyType));
+        }
+
+        return record;
+    }
+
+    public static IEnumerable<PropertyInfo> FieldsOf(Type record) =>
+        record.GetProperties().Where(property => property.GetCustomAttribute<FieldAttribute>() is not null);
+
+    /// <summary>Helps with a word that is not among the known ones.</summary>
+    public static string Suggest(string? word, IEnumerable<string> known)
+    {
+        var nearest = known.OrderBy(candidate => Distance(candidate.ToLowerInvariant(), (word ?? "").ToLowerInvariant())).Take(3);
+        return $"Did you mean {string.Join(", ", nearest)}?";
+    }
+
+    public static object? Value(DataNode node, Type type)
+    {
+        if (type == typeof(string))
+        {
+            return node.Text;
+        }
+
+        if (typeof(IDictionary).IsAssignableFrom(type))
+        {
+            return Map(node, type);
+        }
+
+        if (typeof(IList).IsAssignableFrom(type))
+        {
+            var list = (IList)Activator.CreateInstance(type)!;
+            foreach (var element in node.Elements)
+            {
+                list.Add(Value(element, type.GenericTypeArguments[0]));
+            }
+
+            return list;
+        }
+
+        return typeof(IRecord).IsAssignableFrom(type)
+            ? Fill((IRecord)Activator.CreateInstance(type)!, node)
+            : Scalar(node, type);
+    }
+
+    private static IDictionary Map(DataNode node, Type type)
+    {
+        var map = (IDictionary)Activator.CreateInstance(type)!;
+        foreach (var (key, value) in node.Fields)
+        {
+            map.Add(Value(key, type.GenericTypeArguments[0])!, Value(value, type.GenericTypeArguments[1]));
+        }
+
+        return map;
+    }
+
+    private static object Scalar(DataNode node, Type type)
+    {
+        var text = node.RequireText();
+        if (type.IsEnum)
+        {
+            return Enum.TryParse(type, text, ignoreCase: true, out var member) && Enum.IsDefined(type, member)
+                ? member
+                : throw node.Mistake($"\"{text}\" is no {type.Name}. {Suggest(text, Enum.GetNames(type))}");
+        }
+
+        if (type == typeof(bool))
+        {
+            return text switch
+            {
+                "true" or "yes" => true,
+                "false" or "no" => false,
+                _ => throw node.Mistake($"Here belongs yes or no, not \"{text}\"."),
+            };
+        }
+
+        try
+        {
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception mistake) when (mistake is FormatException or OverflowException)
+        {
+            throw node.Mistake($"Here belongs {(type == typeof(double) ? "a number" : "a whole number")}, not \"{text}\".");
+        }
+    }
+
+    private static int Distance(string one, string other)
+    {
+        var row = Enumerable.Range(0, other.Length + 1).ToArray();
+        for (var i = 1; i <= one.Length; i++)
+        {
+            var diagonal = row[0];
+            row[0] = i;
+            for (var j = 1; j <= other.Length; j++)
+            {
+                var replaced = diagonal + (one[i - 1] == other[j - 1] ? 0 : 1);
+                diagonal = row[j];
+                row[j] = Math.Min(replaced, Math.Min(row[j], row[j - 1]) + 1);
+            }
+        }
+
+        return row[^1];
+    }
+}

@@ -1,0 +1,75 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>
+/// Regions of the map, each with its chapters and nodes. A node holds its battle, the "reward" for winning it and what the map
+/// "shows" of that. What a chapter says about battles holds for all its nodes.
+/// </summary>
+public sealed class RegionSection : Section
+{
+    private static readonly string[] OfChapter = ["id", "nameLocKey", "scenePath", "nodes", "reward"];
+    private static readonly string[] OfNode = ["energyCost", "nodeRewardOverride", "reward", "shows"];
+
+    public override string Name => "regions";
+
+    protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft)
+    {
+        var region = RecordBinder.Bind<RegionData>(value.Without("chapters", "reward"));
+        region.Chapters = [];
+        AddReward(place, value.Field("reward"), $"Rwd_Region{region.Number}", draft);
+        foreach (var chapter in value.Field("chapters")?.Elements ?? [])
+        {
+            region.Chapters.Add(ReadChapter(chapter, region.Number, region.Chapters.Count + 1, draft));
+        }
+
+        draft.Add<ExplorationDatabase>(place, name, region);
+    }
+
+    private static Chapter ReadChapter(DataNode value, int region, int number, ContentDraft draft)
+    {
+        var battles = value.Without(OfChapter);
+        var chapter = new Chapter
+        {
+            Id = value.Field("id")?.Text ?? $"region{region}_{number:00}",
+            NameLocKey = value.Field("nameLocKey")?.Text,
+            Nodes = [],
+        };
+        AddReward(value, value.Field("reward"), $"Rwd_ChapterR{region}C{number}", draft);
+        foreach (var node in value.Field("nodes")?.Elements ?? [])
+        {
+            var of = $"R{region}C{number}N{chapter.Nodes.Count + 1}";
+            var whole = node.Over(battles);
+            chapter.Nodes.Add(ReadNode(whole, of));
+            BattleSection.Add(node, of, whole.Without(OfNode), draft);
+            AddReward(node, whole.Field("reward"), $"Rwd_Node{of}", draft);
+            AddReward(node, whole.Field("shows"), $"Rwd_Visible{of}", draft);
+        }
+
+        return chapter;
+    }
+
+    private static Node ReadNode(DataNode value, string id)
+    {
+        var node = new Node { Id = id, EnergyCost = 5, NodeRewardOverride = true };
+        if (value.Field("energyCost") is { } cost)
+        {
+            node.EnergyCost = (int)RecordBinder.Value(cost, typeof(int))!;
+        }
+
+        if (value.Field("nodeRewardOverride") is { } isOverride)
+        {
+            node.NodeRewardOverride = (bool)RecordBinder.Value(isOverride, typeof(bool))!;
+        }
+
+        return node;
+    }
+
+    private static void AddReward(DataNode place, DataNode? reward, string name, ContentDraft draft)
+    {
+        if (reward is not null)
+        {
+            RewardSection.Add(place, name, reward, draft);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Kelvar.Data;
+
+namespace Kelvar.Rules.Tests.Data;
+
+/// <summary>The game's own content, as the build made it.</summary>
+public class GameContentTests
+{
+    private static readonly GameContent Content = GameContent.Load();
+
+    [Theory]
+    [InlineData("saitu_merrymast", 900, 165, 195)]
+    [InlineData("vanfo_thicketquill", 800, 185, 155)]
+    [InlineData("tilsw_thatchwitch", 720, 215, 135)]
+    [InlineData("ramvo_brandywool", 740, 225, 125)]
+    [InlineData("kitwi_marigust", 820, 195, 155)]
+    public void Stats_follow_from_level_and_tier(string id, int hp, int attack, int defence)
+    {
+        var dragon = Content.Dragons.GetDragonById(id)!;
+        Assert.Equal((hp, attack, defence), (dragon.GetHp(5, 1), dragon.GetAttack(5, 1), dragon.GetDefense(5, 1)));
+        Assert.Equal(dragon.BaseValueHp * 2, dragon.GetHp(5, 0));
+        Assert.Equal(2, dragon.GetSize(0));
+    }
+
+    [Fact]
+    public void Alphas_have_the_hit_points_they_say()
+    {
+        var alpha = Content.Dragons.GetDragonById("spcl_st_1")!;
+        Assert.Equal(alpha.BaseValueHp, alpha.GetHp(50, 4));
+        Assert.Equal("spcl_st", alpha.Species.GetCode());
+    }
+
+    [Fact]
+    public void Power_rating_counts_stats_and_ability()
+    {
+        var dragon = Content.Dragons.GetDragonById("saitu_merrymast")!;
+        Assert.Equal(292, dragon.GetPowerRating(5, 1, 0));
+        Assert.Equal(292 + 10 + 30, dragon.GetPowerRating(5, 1, 3));
+        Assert.Equal(dragon.GetAbilityPowerRatingValue(10), dragon.GetAbilityPowerRatingValue(12));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 1)]
+    [InlineData(2, 16)]
+    [InlineData(6, int.MaxValue)]
+    public void Training_asks_for_a_level(int tier, int level) => Assert.Equal(level, Content.GetTrainLevel(tier));
+
+    [Fact]
+    public void A_server_hands_out_the_same_content()
+    {
+        var served = ServedContent.Open(Kelvar.Engine.Device.ContentPath);
+        var text = string.Concat(served.GetDatabase("BIN_DRAGONS")!);
+        var dragons = SerializationUtils.DeserializedFromServerBinary<DragonDatabase>(text);
+
+        Assert.Equal(Content.Dragons.GetAllEntities().Count, dragons.Entities!.Count);
+        Assert.Equal(24, served.Hashes.Count);
+        Assert.Null(served.GetDatabase("BIN_CONFIG"));
+    }
+}
