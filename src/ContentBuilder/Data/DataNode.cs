@@ -56,7 +56,8 @@ public sealed class DataNode(SourceFile file, YamlNode node)
     public DataNode Spelled(IReadOnlyDictionary<string, string> fullNames) => _node is YamlMappingNode own
         ? new DataNode(file, new YamlMappingNode(own.Children.Select(entry => new KeyValuePair<YamlNode, YamlNode>(
             entry.Key is YamlScalarNode { Value: { } name } && fullNames.TryGetValue(name, out var full) ? new YamlScalarNode(full) : entry.Key,
-            entry.Value)))) { _line = Line }
+            entry.Value))))
+        { _line = Line }
         : this;
 
     public string RequireText() => Text ?? throw Mistake("A value is missing here.");
