@@ -11,12 +11,12 @@ public class ServiceAttribute : InterestingAttribute
     {
     }
 
-    public ServiceAttribute(Type @interface) => Interface = @interface;
+    public ServiceAttribute(Type? @interface) => Interface = @interface;
 
-    public ServiceAttribute(Type @interface, int priority)
+    public ServiceAttribute(Type? @interface, int priority)
         : this(@interface) => Priority = priority;
 
-    public ServiceAttribute(Type @interface, object pool)
+    public ServiceAttribute(Type? @interface, object pool)
         : this(@interface) => Pool = pool;
 
     public Type? Interface { get; }

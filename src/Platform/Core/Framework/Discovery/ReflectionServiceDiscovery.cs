@@ -30,9 +30,9 @@ public static class ReflectionServiceDiscovery
 
     private static IEnumerable<Candidate> GetCandidates(Type type, object? pool)
     {
-        var marks = type.GetCustomAttributes<ServiceAttribute>(inherit: false).ToArray();
+        var marks = type.GetCustomAttributes<ServiceAttribute>(inherit: false).Where(mark => Equals(mark.Pool, pool)).ToArray();
         return marks.Length > 0 && IsWanted(type)
-            ? marks.Where(mark => Equals(mark.Pool, pool)).Select(mark => new Candidate(mark.Interface, mark.Priority, type))
+            ? marks.Select(mark => new Candidate(mark.Interface, mark.Priority, type))
             : [];
     }
 

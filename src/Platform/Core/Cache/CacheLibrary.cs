@@ -1,0 +1,166 @@
+using Kelvar.Engine;
+using Ombrel.Support;
+
+namespace OmbrelNet.Framework.Implementation;
+
+[Service(typeof(ICacheLibrary))]
+public sealed partial class CacheLibrary : ICacheLibrary, IDisposable
+{
+    private readonly IBuildInformation _buildInformation;
+    private readonly ICacheStrategy _strategy;
+    private readonly TimeProvider _clock;
+    private readonly Dictionary<CacheKey, ICacheHandler?> _handlers = [];
+    private readonly Dictionary<CacheKey, CacheEntry> _entries = [];
+
+    // Guards both maps. Files are read and written outside it.
+    private readonly Lock _lock = new();
+
+    [Inject]
+    public CacheLibrary(IBuildInformation buildInformation, ICacheStrategy strategy, TimeProvider clock)
+    {
+        _buildInformation = buildInformation;
+        _strategy = strategy;
+        _clock = clock;
+        strategy.LocationChanged += ForgetUser;
+    }
+
+    public void Register(CacheKey key, ICacheHandler handler)
+    {
+        ArgumentNullException.ThrowIfNull(handler);
+        lock (_lock)
+        {
+            _handlers[key] = handler;
+        }
+    }
+
+    public void Unregister(CacheKey key)
+    {
+        lock (_lock)
+        {
+            _handlers.Remove(key);
+        }
+    }
+
+    public ICacheHandler? GetHandler(CacheKey key)
+    {
+        lock (_lock)
+        {
+            if (!_handlers.TryGetValue(key, out var handler))
+            {
+                _handlers.Add(key, handler = MakeHandler(key));
+            }
+
+            return handler;
+        }
+    }
+
+    public CacheEntry? GetEntry(CacheKey key)
+    {
+        var handler = GetRequiredHandler(key);
+        var entry = Find(key) ?? Load(key, handler);
+        if (entry is null)
+        {
+            return null;
+        }
+
+        if (!handler.IsValid(entry.Metadata) || IsTooOld(entry.Timestamp, handler))
+        {
+            Remove(key, handler);
+            return null;
+        }
+
+        return entry;
+    }
+
+    public void SaveEntry(CacheKey key, CacheEntry entry)
+    {
+        ArgumentNullException.ThrowIfNull(entry);
+        var handler = GetRequiredHandler(key);
+        entry.Metadata = handler.Metadata;
+        entry.Timestamp = _clock.GetUtcNow();
+        entry.LastCycleTimestamp = entry.LastCycleTimestamp == default ? entry.Timestamp : entry.LastCycleTimestamp;
+        Keep(key, entry);
+        if (handler.Persistence.HasFlag(Persistence.Disk) && handler.GetLocation() is { } location)
+        {
+            _strategy.Save(location, key.ToString(), entry);
+        }
+    }
+
+    public void ClearEntry(CacheKey key) => Remove(key, GetRequiredHandler(key));
+
+    public void Dispose() => _strategy.LocationChanged -= ForgetUser;
+
+    private ICacheHandler? MakeHandler(CacheKey key) => key switch
+    {
+        TypeCacheKey { Type: var type } when type.IsDefined(typeof(CacheableAttribute), inherit: false) =>
+            new ReflectionCacheHandler(type, _buildInformation),
+        ExplicitCacheKey { Behavior: var (persistence, scope, loadCondition, time, cycle) } =>
+            new ExplicitCacheHandler(_buildInformation, persistence, scope, loadCondition, time, cycle),
+        _ => null,
+    };
+
+    private ICacheHandler GetRequiredHandler(CacheKey key) => GetHandler(key) ?? throw new InvalidOperationException(
+        "No cache handler is associated with the given key and the entry was not decorated with [Cacheable].");
+
+    private bool IsTooOld(DateTimeOffset since, ICacheHandler handler) =>
+        handler.Time > TimeSpan.Zero && _clock.GetUtcNow() - since > handler.Time;
+
+    private CacheEntry? Find(CacheKey key)
+    {
+        lock (_lock)
+        {
+            return _entries.GetValueOrDefault(key);
+        }
+    }
+
+    private void Keep(CacheKey key, CacheEntry entry)
+    {
+        lock (_lock)
+        {
+            _entries[key] = entry;
+        }
+    }
+
+    /// <summary>A file that is too old or cannot be read is deleted; one of other versions waits to be replaced.</summary>
+    private CacheEntry? Load(CacheKey key, ICacheHandler handler)
+    {
+        var name = key.ToString();
+        if (handler.GetLocation() is not { } location || !_strategy.TryGetWriteTime(location, name, out var written))
+        {
+            return null;
+        }
+
+        try
+        {
+            if (!IsTooOld(written, handler) && _strategy.Load(location, name, handler) is var entry)
+            {
+                if (entry is not null)
+                {
+                    Keep(key, entry);
+                }
+
+                return entry;
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"The cached {key} cannot be read: {error.Message}");
+        }
+
+        _strategy.Remove(location, name);
+        return null;
+    }
+
+    private void Remove(CacheKey key, ICacheHandler handler)
+    {
+        lock (_lock)
+        {
+            _entries.Remove(key);
+        }
+
+        if (handler.GetLocation() is { } location)
+        {
+            _strategy.Remove(location, key.ToString());
+        }
+    }
+}
