@@ -16,10 +16,10 @@ public abstract class BaseTile
     }
 
     protected BaseTile(int uid, BaseTile fromTile, int specialTypeIndex)
+        : this(uid, fromTile.TypeIndex, specialTypeIndex)
     {
-        TakeOver(fromTile);
-        Uid = uid;
-        SpecialTypeIndex = specialTypeIndex;
+        IsBeingRemoved = fromTile.IsBeingRemoved;
+        Coordinates = fromTile.Coordinates;
     }
 
     protected BaseTile(BaseTile fromTile)
@@ -76,6 +76,7 @@ public abstract class BaseTile
         return true;
     }
 
+    /// <summary>Makes this a copy of a tile of the same kind, for looking ahead.</summary>
     protected virtual void TakeOver(BaseTile tile)
     {
         Uid = tile.Uid;

@@ -36,6 +36,9 @@ public sealed class Match3InstanceData : IDisposable
     /// <summary>Scratch of the match processor. Each board has its own, so that boards can be played side by side.</summary>
     internal ProcessorResults ProcessorResults { get; }
 
+    /// <summary>A record for steps that nobody keeps.</summary>
+    internal MatchData ScratchMatchData { get; } = new(null);
+
     /// <summary>A clone of the present state, to be disposed after use. Autoplay asks for a dozen a turn, so they are used again.</summary>
     public Match3InstanceData TakeClone()
     {

@@ -1,0 +1,318 @@
+using Kelvar.Data;
+using Ombrel.Match3Engine;
+using Ombrel.Match3Engine.Utilities;
+
+namespace Kelvar.Battle;
+
+/// <summary>Something that runs down turn by turn.</summary>
+public interface ITickable
+{
+    /// <summary>In turns.</summary>
+    int Duration { get; }
+
+    BattleAction? Tick(out bool unregister);
+}
+
+/// <summary>One live effect, on a dragon or on a cell of the board. Its behaviours do the work when a trigger reaches it.</summary>
+public sealed class EffectLogic : ITickable, IBoardViewProvider
+{
+    private readonly List<IBehaviourLogic> _behaviours;
+    private IBehaviourLogic[] _unlockedBehaviours = [];
+    private CellCoord _boardRecipientCoordinates;
+
+    public EffectLogic(EffectModel model, List<IBehaviourLogic> behaviours)
+    {
+        Model = model;
+        TracksTile = model.Data.TrackTile;
+        _behaviours = behaviours;
+        foreach (var behaviour in behaviours)
+        {
+            behaviour.InitializeParentEffect(this);
+        }
+
+        UpdateBehavioursCache();
+    }
+
+    public EffectModel Model { get; }
+
+    /// <summary>The effect has received its cast once; it never does again.</summary>
+    public bool CastTriggerFlag { get; set; }
+
+    public EffectVisualType EffectVisualFlag { get; init; }
+
+    public BattleDragonModel? DragonRecipient { get; set; }
+
+    /// <summary>The cell the effect sits on. Only effects that follow their tile can be moved.</summary>
+    public CellCoord BoardRecipientCoordinates
+    {
+        get => _boardRecipientCoordinates;
+        set => _boardRecipientCoordinates = TracksTile ? value : _boardRecipientCoordinates;
+    }
+
+    public bool TracksTile { get; private set; }
+
+    /// <summary>The tile of the effect is gone; the tile that takes its place will carry it.</summary>
+    public bool IsOrphaned { get; set; }
+
+    /// <summary>Asked once, when the effect is done.</summary>
+    public BattleActionFactory<EffectLogic> EffectDoneFactory { get; } = new();
+
+    public IBoardEffectView? EffectView { get; private set; }
+
+    public int Duration => Model.Duration;
+
+    /// <summary>A live effect made from a template, which stays as it is.</summary>
+    public static EffectLogic FromModel(EffectModel template)
+    {
+        var model = template.DeepCopy();
+        var behaviours = new List<IBehaviourLogic>(model.BehaviourModels.Count);
+        foreach (var behaviourModel in model.BehaviourModels)
+        {
+            if (BattleUtil.CreateBehaviour(behaviourModel, model) is { } behaviour)
+            {
+                behaviours.Add(behaviour);
+            }
+        }
+
+        return new EffectLogic(model, behaviours);
+    }
+
+    public void InitializeBoardCoordinates(CellCoord coordinates) => _boardRecipientCoordinates = coordinates;
+
+    public void SetEffectView(IBoardEffectView view)
+    {
+        EffectView = view;
+        EffectDoneFactory.Register(EndView);
+    }
+
+    /// <summary>The effect stays in its cell while its tile leaves.</summary>
+    public void Orphan()
+    {
+        IsOrphaned = true;
+        TracksTile = false;
+        EffectView?.RemoveTransformTracking();
+    }
+
+    public BattleAction? Cast()
+    {
+        Model.RegisterTurnCast();
+        return Launch();
+    }
+
+    /// <summary>Lets everything in the effect act that listens to the trigger.</summary>
+    public BattleAction? DirectTrigger(TriggerType trigger, bool skipAgeCheck)
+    {
+        if (!skipAgeCheck && Duration != 0 && Model.Age < 1)
+        {
+            return null;
+        }
+
+        using var actions = ListPool.GetList<BattleAction>();
+        var hasActed = false;
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            if (Hears(behaviour, trigger))
+            {
+                hasActed |= actions.AddStep(behaviour.Apply());
+            }
+        }
+
+        if (hasActed)
+        {
+            actions.Add(new TriggerBoardViewBattleAction(this, trigger));
+        }
+
+        if (Model.Expired && trigger != TriggerType.AgeExpiration)
+        {
+            actions.AddStep(Done());
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>Fires a trigger at this effect the way the battle does: its ability reacts when this ends it.</summary>
+    public BattleAction? OnTrigger(TriggerType trigger, bool skipAgeCheck) =>
+        Model.Caster.Battle.ActivateEffectTrigger(this, trigger, skipAgeCheck);
+
+    public BattleAction? Tick(out bool unregister)
+    {
+        unregister = Model.Expired;
+        if (unregister)
+        {
+            return null;
+        }
+
+        var action = OnTrigger(TriggerType.NewTurnTick, skipAgeCheck: false);
+        unregister = Model.Expired;
+        return action;
+    }
+
+    public BattleAction? DiminishAndExpire(int diminishAmount)
+    {
+        var wasExpired = Model.Expired;
+        Model.Diminish(diminishAmount);
+        using var actions = ListPool.GetList<BattleAction>();
+        actions.Add(new DiminishBoardEffectBattleAction(this, Model.DurationRemoved, Duration));
+        if (!wasExpired && Model.NaturalExpired)
+        {
+            actions.AddStep(DirectTrigger(TriggerType.AgeExpiration, skipAgeCheck: true));
+        }
+
+        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
+    }
+
+    /// <summary>Ends the effect before its time. Without the view's own ending, the caller shows another one.</summary>
+    public BattleAction? EndEffect(bool unregisterEndSelf)
+    {
+        Model.ExpireState = EffectModel.ExpiryStatus.Disarmed;
+        if (unregisterEndSelf)
+        {
+            EffectDoneFactory.Unregister(EndView);
+        }
+
+        return Done();
+    }
+
+    public BattleAction? DeleteEffect()
+    {
+        Model.ExpireState = EffectModel.ExpiryStatus.Deleted;
+        return Done();
+    }
+
+    /// <summary>What takes the traces of the behaviours away, for a dragon that drops the effect itself.</summary>
+    public BattleAction? GetRemoveActions()
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            actions.AddStep(behaviour.GetDoneAction());
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    public IReadOnlyList<IBehaviourLogic> GetBehaviours(bool filterLocked) => filterLocked ? _unlockedBehaviours : _behaviours;
+
+    /// <summary>Brings the list of unlocked behaviours up to date. A trigger that is running keeps the old one.</summary>
+    public void UpdateBehavioursCache() => _unlockedBehaviours = _behaviours.FindAll(static behaviour => !behaviour.IsLocked).ToArray();
+
+    /// <summary>The first unlocked behaviour of the class or of one derived from it, while the effect lasts.</summary>
+    public T? GetBehaviour<T>()
+        where T : class, IBehaviourLogic
+    {
+        if (!Model.Expired)
+        {
+            foreach (var behaviour in _unlockedBehaviours)
+            {
+                if (behaviour is T found)
+                {
+                    return found;
+                }
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>The first unlocked behaviour of exactly the class, while the effect lasts.</summary>
+    public IBehaviourLogic? GetBehaviour(Type exactType) =>
+        Model.Expired ? null : Array.Find(_unlockedBehaviours, behaviour => behaviour.GetType() == exactType);
+
+    /// <summary>Takes a behaviour out. An effect with nothing left but its own wear ends, unless told otherwise.</summary>
+    public BattleAction? RemoveBehaviour(Type exactType, bool skipEnd)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        if (GetBehaviour(exactType) is { } behaviour)
+        {
+            actions.AddStep(behaviour.GetDoneAction());
+            _behaviours.Remove(behaviour);
+            UpdateBehavioursCache();
+        }
+
+        if (!skipEnd && Array.TrueForAll(_unlockedBehaviours, static remaining => remaining is DiminishEffectBehaviour))
+        {
+            actions.AddStep(EndEffect(unregisterEndSelf: false));
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>Whether a projectile from the cell cannot pass: the effect stands in its column, on its way up.</summary>
+    public bool IsBlockingProjectile(int x, int y) =>
+        Model.Data.BlockProjectile && x == BoardRecipientCoordinates.x && y >= BoardRecipientCoordinates.y;
+
+    /// <summary>An effect of its own with the same cell. It starts afresh and belongs to nobody yet.</summary>
+    public EffectLogic DeepCopy()
+    {
+        var behaviours = _behaviours.ConvertAll(static behaviour => behaviour.DeepCopy());
+        var copy = new EffectLogic(Model.DeepCopy(), behaviours) { CastTriggerFlag = CastTriggerFlag };
+        copy.InitializeBoardCoordinates(BoardRecipientCoordinates);
+        return copy;
+    }
+
+    private BattleAction? Launch()
+    {
+        if (Model.Data.TargetType is AbilityContextType.Board or AbilityContextType.Effect)
+        {
+            return new LaunchBehaviourVfxBattleAction(this, GetVfxId());
+        }
+
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            if (behaviour is DragonBehaviourLogic dragonBehaviour && DragonRecipient is { } recipient)
+            {
+                actions.AddStep(dragonBehaviour.OnLaunch(recipient));
+            }
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>The visual has the name of the behaviours without the prefix of three letters.</summary>
+    private string GetVfxId()
+    {
+        const int prefixLength = 3;
+        var guid = Model.Data.BehaviourInfoGuid ?? "";
+        return guid.Length > prefixLength ? guid[prefixLength..] : "";
+    }
+
+    private bool Hears(IBehaviourLogic behaviour, TriggerType trigger)
+    {
+        var own = behaviour.BaseModel.Trigger;
+        if (own != trigger && !own.ActivatesOn(trigger))
+        {
+            return false;
+        }
+
+        return trigger switch
+        {
+            TriggerType.AgeEquals => Model.Age == (int)behaviour.BaseModel.TriggerInputAmount,
+            TriggerType.NewTurnTick when own == TriggerType.CastAndTick => Model.Age >= 1,
+            _ => true,
+        };
+    }
+
+    private BattleAction? Done()
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        actions.AddStep(EffectDoneFactory.InvokeToGroup(this, canSoftComplete: false, clear: true));
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            actions.AddStep(behaviour.GetDoneAction());
+            actions.AddStep(behaviour.OnEffectCompleted());
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    private BattleAction? EndView(EffectLogic effect) =>
+        EffectView is { } view ? new DelegateBattleAction(view.ExpireEffect) : null;
+}
+
+/// <summary>Lets the view of an effect look different.</summary>
+public enum EffectVisualType
+{
+    Unset = 0,
+    IsDuplicate = 1,
+}

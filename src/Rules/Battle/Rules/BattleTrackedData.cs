@@ -1,0 +1,138 @@
+using Kelvar.Data;
+using Ombrel.Match3Engine;
+
+namespace Kelvar.Battle;
+
+/// <summary>The statistics of a battle, turn by turn.</summary>
+public sealed class BattleTrackedData
+{
+    public OrderedDictionary<int, BattleTurnInfo> BattleTurnInfos { get; } = [];
+
+    /// <summary>The player's team in order.</summary>
+    public List<PlayerDragonInfo> PlayerDragons { get; } = [];
+
+    public void RegisterBasicDamage(int currentTurn, BattleDragonModel model, int damage) =>
+        Add(model.IsPlayer ? Of(currentTurn).BasicDamageDealtPerPlayerDragon : Of(currentTurn).BasicDamageDealtPerEnemyDragon, model, damage);
+
+    /// <summary>Also the attacks and answers of enemies.</summary>
+    public void RegisterAbilityDamage(int currentTurn, BattleDragonModel model, int damage) =>
+        Add(model.IsPlayer ? Of(currentTurn).AbilityDamageDealtPerPlayerDragon : Of(currentTurn).AbilityDamageDealtPerEnemyDragon, model, damage);
+
+    /// <summary>Filed under the healer.</summary>
+    public void RegisterHeal(int currentTurn, BattleDragonModel model, int health) =>
+        Add(model.IsPlayer ? Of(currentTurn).PointsHealedPerPlayerDragon : Of(currentTurn).PointsHealedPerEnemyDragon, model, health);
+
+    public void RegisterAbilityUsed(int currentTurn, BattleDragonModel model)
+    {
+        var casters = Of(currentTurn).AbilityUsedEnemyDragon;
+        if (!casters.Contains(model))
+        {
+            casters.Add(model);
+        }
+    }
+
+    public void RegisterAlphaStunned(int currentTurn) => Of(currentTurn).AlphaStunned = true;
+
+    public void RegisterAlphaUsedSpecial(int currentTurn) => Of(currentTurn).AlphaUsedSpecial = true;
+
+    public void RegisterNewWave(int currentTurn) => Of(currentTurn).IsNewWave = true;
+
+    public void RegisterArenaEnemyDefeated(int currentTurn) => Of(currentTurn).ArenaEnemyDefeated = true;
+
+    public void RegisterPlayerMove(int currentTurn, CellCoord from, CellCoord to) => Of(currentTurn).PlayerMove = new TileSwap(from, to);
+
+    public void RegisterNumberOfTurnsBeforeAttack(int currentTurn, BattleDragonModel model, int numTurnRemaining) =>
+        Of(currentTurn).TurnsRemainingBeforeAttack[model] = numTurnRemaining;
+
+    public void RegisterPlayerDragonInfo(BattleDragonModel model, int level, int tier) => PlayerDragons.Add(new PlayerDragonInfo
+    {
+        BaseAttack = model.BaseAttack,
+        BaseDefense = model.BaseDefense,
+        SpiritRegen = model.GetCurrentSpiritSpeed(),
+        DragonId = model.DragonId,
+        Level = level,
+        Tier = tier,
+    });
+
+    private BattleTurnInfo Of(int turn)
+    {
+        if (!BattleTurnInfos.TryGetValue(turn, out var info))
+        {
+            BattleTurnInfos.Add(turn, info = new BattleTurnInfo());
+        }
+
+        return info;
+    }
+
+    private static void Add(DragonValues values, BattleDragonModel model, int value) => values[model] += value;
+
+    /// <summary>What happened in one turn.</summary>
+    public sealed class BattleTurnInfo
+    {
+        public DragonValues BasicDamageDealtPerPlayerDragon { get; } = new();
+
+        public DragonValues BasicDamageDealtPerEnemyDragon { get; } = new();
+
+        public DragonValues AbilityDamageDealtPerPlayerDragon { get; } = new();
+
+        public DragonValues AbilityDamageDealtPerEnemyDragon { get; } = new();
+
+        public DragonValues PointsHealedPerPlayerDragon { get; } = new();
+
+        public DragonValues PointsHealedPerEnemyDragon { get; } = new();
+
+        public DragonValues TurnsRemainingBeforeAttack { get; } = new();
+
+        public List<BattleDragonModel> AbilityUsedEnemyDragon { get; } = [];
+
+        /// <summary>Null in a turn without a move.</summary>
+        public TileSwap? PlayerMove { get; set; }
+
+        public bool IsNewWave { get; set; }
+
+        public bool ArenaEnemyDefeated { get; set; }
+
+        public bool AlphaStunned { get; set; }
+
+        public bool AlphaUsedSpecial { get; set; }
+    }
+
+    /// <summary>A number for each dragon, in the order in which they first got one.</summary>
+    public sealed class DragonValues
+    {
+        private List<KeyValuePair<BattleDragonModel, int>>? _values;
+
+        public IReadOnlyList<KeyValuePair<BattleDragonModel, int>> Values => _values ?? (IReadOnlyList<KeyValuePair<BattleDragonModel, int>>)[];
+
+        public int this[BattleDragonModel dragon]
+        {
+            get => IndexOf(dragon) is var index and >= 0 ? _values![index].Value : 0;
+            set
+            {
+                _values ??= [];
+                var index = IndexOf(dragon);
+                if (index < 0)
+                {
+                    _values.Add(new(dragon, value));
+                }
+                else
+                {
+                    _values[index] = new(dragon, value);
+                }
+            }
+        }
+
+        private int IndexOf(BattleDragonModel dragon)
+        {
+            for (var i = 0; i < (_values?.Count ?? 0); i++)
+            {
+                if (_values![i].Key == dragon)
+                {
+                    return i;
+                }
+            }
+
+            return -1;
+        }
+    }
+}

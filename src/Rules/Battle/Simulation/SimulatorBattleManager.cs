@@ -1,0 +1,31 @@
+using Ombrel.Match3Engine;
+
+namespace Kelvar.Battle;
+
+/// <summary>A battle that plays itself to the end at once, with nobody watching.</summary>
+public sealed class SimulatorBattleManager : BattleManager
+{
+    /// <summary>Far beyond any battle that ends: what comes here would go on for ever.</summary>
+    private const int MostTurns = 1000;
+
+    public SimulatorBattleManager(BattleModel model, int seed)
+        : base(model, seed)
+    {
+        AutoPlayDelayMin = AutoPlayDelayMax = AutoPlayAbilityDelay = 0f;
+        SetAutoPlayMode(AutoplayMode.Auto);
+    }
+
+    /// <summary>Lets autoplay play until one side is beaten. A battle without end counts as lost.</summary>
+    public void StartSimulation()
+    {
+        while (!InstanceData.IsOver && BattleSystem.CurrentTurn <= MostTurns)
+        {
+            using var turn = DelayedAutoPlay(first: false);
+            while (turn.MoveNext())
+            {
+            }
+        }
+
+        InstanceData.End(isVictory: false, BattleSystem.AlphaCurrentDamageDealt);
+    }
+}

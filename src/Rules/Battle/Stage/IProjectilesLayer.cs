@@ -1,0 +1,34 @@
+using Kelvar.Core;
+
+namespace Kelvar.Battle;
+
+/// <summary>The layer of the battle screen on which everything flies.</summary>
+public interface IProjectilesLayer
+{
+    IProjectileView? SpawnTileProjectile(TileProjectileData data);
+
+    IManaTrail? CreateManaTrail(ManaTrailData data);
+}
+
+/// <summary>A projectile in the air.</summary>
+public interface IProjectileView
+{
+    BusEvent ProjectileHit { get; }
+
+    /// <summary>Its animation is over.</summary>
+    BusEvent ProjectilePooled { get; }
+}
+
+/// <summary>A trail that carries spirit from a tile to a dragon.</summary>
+public interface IManaTrail
+{
+    BusEvent TrailHit { get; }
+}
+
+/// <summary>A layer on which nothing is seen.</summary>
+public sealed class MockProjectileLayer : IProjectilesLayer
+{
+    public IProjectileView? SpawnTileProjectile(TileProjectileData data) => null;
+
+    public IManaTrail? CreateManaTrail(ManaTrailData data) => null;
+}

@@ -1,0 +1,23 @@
+using Kelvar.Data;
+using Ombrel.Match3Engine;
+
+namespace Kelvar.Battle;
+
+/// <summary>An ability to be shown: who casts it, and what to call when it reaches each target and when it ends.</summary>
+public abstract record VfxParameters(BattleDragonModel Caster, Action<int> TargetCallback, Action EndCallback);
+
+/// <summary>An ability that reaches dragons. The behaviours are those that go on working on them.</summary>
+public sealed record DragonVfxParameters(
+    BattleDragonModel Caster,
+    IReadOnlyList<BattleDragonModel> Targets,
+    IReadOnlyList<DragonBehaviourLogic> EffectsOverTime,
+    Action<int> TargetCallback,
+    Action EndCallback) : VfxParameters(Caster, TargetCallback, EndCallback);
+
+/// <summary>An ability that reaches cells of the board.</summary>
+public sealed record BoardVfxParameters(
+    BattleDragonModel Caster, IReadOnlyList<CellCoord> Targets, Action<int> TargetCallback, Action EndCallback)
+    : VfxParameters(Caster, TargetCallback, EndCallback);
+
+/// <summary>The visual effect of a behaviour on a dragon: its background, or one of its own pictures.</summary>
+public readonly record struct BehaviourVfx(DragonBehaviourType Type, bool IsBackground, int TemplateIndex);

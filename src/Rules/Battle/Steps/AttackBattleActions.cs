@@ -1,0 +1,76 @@
+namespace Kelvar.Battle;
+
+/// <summary>Shows the projectile of a matched tile. What follows may begin when it hits.</summary>
+public sealed class TileProjectileBattleAction(TileProjectileData data) : WaitingBattleAction
+{
+    public override void Start(IBattleStage stage)
+    {
+        base.Start(stage);
+        var view = stage.ProjectilesLayer.SpawnTileProjectile(data);
+        if (view is null || data.Targets is { Count: 0 })
+        {
+            Complete();
+        }
+
+        view?.ProjectileHit.ConnectOnce(SoftComplete);
+        view?.ProjectilePooled.ConnectOnce(Complete);
+    }
+}
+
+/// <summary>Shows the attack of a dragon until its projectile hits.</summary>
+public sealed class DragonAttackBattleAction(DragonProjectileData data) : BattleAction
+{
+    private bool _hasHit;
+
+    public override void Start(IBattleStage stage)
+    {
+        base.Start(stage);
+        if (data.AttackingDragon.DragonInstance is { } actor)
+        {
+            actor.EventBus.ProjectileFired.ConnectOnce(projectile => projectile.ProjectileHit.ConnectOnce(() => _hasHit = true));
+            actor.LaunchAttack(data);
+        }
+    }
+
+    protected override State InternalProcess() =>
+        CurrentState = _hasHit || data.AttackingDragon.DragonInstance is null ? State.Completed : State.Running;
+}
+
+/// <summary>Shows the spirit that a dragon gained or lost, as soon as its trail, if there is one, arrives.</summary>
+public sealed class ReceiveSpiritBattleAction(ManaTrailData trailData, int spiritDiff, ReceiveSpiritBattleAction.SpiritStatus status)
+    : ActorBattleAction(trailData.Dragon)
+{
+    /// <summary>Whether the change filled the dragon's spirit, or took it below full.</summary>
+    public enum SpiritStatus
+    {
+        Invalid = 0,
+        Normal = 1,
+        Maxed = 2,
+        Unmaxed = 3,
+    }
+
+    protected override void Show(IBattleDragon actor, IBattleStage stage)
+    {
+        if (trailData.HasTrail && stage.ProjectilesLayer.CreateManaTrail(trailData) is { } trail)
+        {
+            trail.TrailHit.ConnectOnce(() => ShowSpirit(actor));
+        }
+        else
+        {
+            ShowSpirit(actor);
+        }
+    }
+
+    private void ShowSpirit(IBattleDragon actor)
+    {
+        actor.EventBus.SpiritChanged.Invoke(spiritDiff);
+        if (status == SpiritStatus.Unmaxed)
+        {
+            actor.EventBus.SpiritUnmaxed.Invoke();
+        }
+        else if (status == SpiritStatus.Maxed)
+        {
+            actor.EventBus.SpiritMaxed.Invoke();
+        }
+    }
+}
