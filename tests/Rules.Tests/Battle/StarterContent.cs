@@ -16,7 +16,10 @@ internal sealed class StarterContent
             GeneralConfig = new GeneralConfig { TrainingLevelGuid = "training" },
             BattleConfig = new BattleConfig
             {
-                SpiritGemIncrement = 10, SpiritTurnIncrement = 15, SpiritDamageIncrement = 1, ComboCurve = [0, 0.1, 0.2, 0.3, 0.4, 0.5],
+                SpiritGemIncrement = 10,
+                SpiritTurnIncrement = 15,
+                SpiritDamageIncrement = 1,
+                ComboCurve = [0, 0.1, 0.2, 0.3, 0.4, 0.5],
             },
             AlphaConfig = new AlphaConfig { TotalMatchTurns = 15, StunValue = 12, StunDuration = 2, CritChanceMulti = 2 },
             ArenaConfig = new ArenaConfig(),
@@ -99,7 +102,9 @@ internal sealed class StarterContent
         {
             Abilities.AddComponent(steps, new AbilityBehaviourData
             {
-                Guid = id + "wear", BehaviourGuid = id + "wearing", BehaviourType = AbilityContextType.Effect,
+                Guid = id + "wear",
+                BehaviourGuid = id + "wearing",
+                BehaviourType = AbilityContextType.Effect,
                 ApplicationTrigger = TriggerType.NewTurnTick,
             });
             Abilities.AddComponent(steps, new EffectBehaviourData { Guid = id + "wearing", Type = EffectBehaviourType.Diminish });
@@ -179,10 +184,27 @@ internal sealed class StarterContent
     {
         var dragon = new DragonData
         {
-            Guid = id, Id = id, ClassType = dragonClass, BaseValueHp = hp, BaseValueAtk = attack, BaseValueDef = defense,
-            HpCoefficient = 5, AttackCoefficient = 10, DefenseCoefficient = 10, MaxSpirit = 60, TurnSpeed = 3, MaxTier = 5,
-            MaxLevel = 100, Stars = 1, InRelease = true, Ability = ability, HealthCurve = "health", AttackCurve = "attack",
-            DefenseCurve = "defense", CriticalChanceCurve = "critical", SizeCurve = "size",
+            Guid = id,
+            Id = id,
+            ClassType = dragonClass,
+            BaseValueHp = hp,
+            BaseValueAtk = attack,
+            BaseValueDef = defense,
+            HpCoefficient = 5,
+            AttackCoefficient = 10,
+            DefenseCoefficient = 10,
+            MaxSpirit = 60,
+            TurnSpeed = 3,
+            MaxTier = 5,
+            MaxLevel = 100,
+            Stars = 1,
+            InRelease = true,
+            Ability = ability,
+            HealthCurve = "health",
+            AttackCurve = "attack",
+            DefenseCurve = "defense",
+            CriticalChanceCurve = "critical",
+            SizeCurve = "size",
         };
         change?.Invoke(dragon);
         AddEntity(Dragons, id, dragon);
@@ -197,7 +219,8 @@ internal sealed class StarterContent
         void AddFormation(string name, params (int Size, BattleRow Row, double Column)[] positions) =>
             AddEntity(Battles, name, new BattleFormationData
             {
-                Guid = name, Name = name,
+                Guid = name,
+                Name = name,
                 Positions = [.. positions.Select(position =>
                     new BattlePosition { Size = position.Size, Row = position.Row, Column = position.Column })],
             });
