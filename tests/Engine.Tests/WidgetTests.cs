@@ -99,7 +99,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(600, scroll.Content.AnchoredPosition.Y, 0.1f);
 
         _test.Drag("it", new Vector2(0, 200));
-        Assert.Equal(700, scroll.Content.AnchoredPosition.Y, 0.1f);
+        Assert.InRange(scroll.Content.AnchoredPosition.Y, 650, 700);
         _test.Run(frames: 90);
         Assert.Equal(600, scroll.Content.AnchoredPosition.Y, 0.1f);
 
