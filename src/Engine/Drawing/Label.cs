@@ -78,7 +78,7 @@ public sealed partial class Label : Graphic, ILayoutElement
     {
         if (Text.Length > 0)
         {
-            painter.Draw(Layout, SKRect.Create(Transform.Size.X, Transform.Size.Y), VerticalAlign, Color);
+            painter.Draw(Layout, SKRect.Create(Transform.Size.X, Transform.Size.Y), VerticalAlign, DrawnColor);
         }
     }
 

@@ -82,11 +82,11 @@ public sealed partial class Picture : Graphic, ILayoutElement
     {
         if (Art is not null)
         {
-            painter.Draw(Art, KeepsShape ? Fit(Art, area) : area, Slice ?? Art.Slice, Color, Material);
+            painter.Draw(Art, KeepsShape ? Fit(Art, area) : area, Slice ?? Art.Slice, DrawnColor, Material);
         }
         else if (IsBlock)
         {
-            painter.Fill(area, Color);
+            painter.Fill(area, DrawnColor);
         }
     }
 

@@ -1,0 +1,121 @@
+namespace Kelvar.Engine.Tests;
+
+public sealed class TypingTests : IDisposable
+{
+    private const string Field = """
+        <template name='Test'>
+          <input id='name' size='600 90' Label='#text' Placeholder='#hint' CharacterLimit='12' Submit='Accept'>
+            <touch fill='0'/>
+            <label id='text' fill='10' Align='Left'/>
+            <label id='hint' fill='10' text='Your name'/>
+            <component type='NameForm'/>
+          </input>
+        </template>
+        """;
+
+    private readonly TestStage _test = new();
+    private readonly InputField _field;
+
+    public TypingTests()
+    {
+        Templates.Use(TemplateFiles.FromTexts(("Test", Field)));
+        _field = _test.Open("Test").GetComponentInChildren<InputField>()!;
+    }
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void A_tapped_field_takes_text_until_a_tap_elsewhere()
+    {
+        _test.Type("nobody listens");
+        Assert.True(_test.Find<GameObject>("hint").Active);
+
+        _test.Tap("name");
+        _test.Type("Button");
+        Assert.Equal(("Button", "Button"), (_field.Text, _field.Label.Text));
+        Assert.False(_field.Placeholder!.Active);
+
+        _test.Press(Key.Back);
+        Assert.False(_field.IsFocused);
+        Assert.False(_test.Stage.Keyboard.BackWentDown);
+        _test.Stage.Input.PressKey(Key.Back);
+        _test.Stage.BeforeLayout += () => Assert.True(_test.Stage.Keyboard.BackWentDown);
+        _test.Run();
+    }
+
+    [Theory]
+    [InlineData("abc", new[] { Key.Left, Key.Backspace }, "ac")]
+    [InlineData("abc", new[] { Key.Home, Key.Delete }, "bc")]
+    [InlineData("a👍🏽c", new[] { Key.Left, Key.Backspace }, "ac")]
+    [InlineData("abc", new[] { Key.SelectAll, Key.Cut, Key.Paste, Key.Paste }, "abcabc")]
+    [InlineData("much too long for it", new Key[0], "much too lon")]
+    [InlineData("no\nlines", new Key[0], "nolines")]
+    public void Keys_edit_the_text(string typed, Key[] keys, string expected)
+    {
+        _field.Focus();
+        _test.Type(typed);
+        foreach (var key in keys)
+        {
+            _test.Press(key);
+        }
+
+        Assert.Equal(expected, _field.Text);
+    }
+
+    [Fact]
+    public void A_listener_may_correct_the_text_inside_the_call()
+    {
+        var seen = new List<string>();
+        _field.Changed.AddListener(text =>
+        {
+            seen.Add(text);
+            _field.Text = text.ToUpperInvariant();
+        });
+        _field.CharacterFilter = (_, _, character) => char.IsDigit(character) ? '\0' : character;
+        _field.Focus();
+
+        _test.Type("a1b");
+        _field.Text = "AB";
+
+        Assert.Equal(["ab", "AB"], seen);
+        _test.Press(Key.Enter);
+        Assert.Equal("AB", _field.GetComponent<NameForm>()!.Accepted);
+    }
+
+    [Fact]
+    public void A_dropdown_opens_over_everything_and_reports_a_new_choice_once()
+    {
+        Templates.Use(TemplateFiles.FromTexts(("Test", """
+            <template name='Test'>
+              <dropdown id='reason' size='400 80' Caption='#caption' List='#list' Item='#item'>
+                <touch fill='0'/>
+                <label id='caption' text='Choose'/>
+                <column id='list' anchor='top' at='0 -90'><button id='item' size='400 80'><touch fill='0'/><label/></button></column>
+                <Options><item>Spam</item><item>Rude</item></Options>
+              </dropdown>
+              <button id='below' size='400 300' at='0 -200'><touch fill='0'/></button>
+            </template>
+            """)));
+        var dropdown = _test.Open("Test").GetComponentInChildren<Dropdown>()!;
+        var chosen = new List<int>();
+        dropdown.Changed.AddListener(chosen.Add);
+        Assert.Equal("Choose", dropdown.Caption.Text);
+
+        _test.Tap("reason");
+        _test.Stage.Pointer.Tap(dropdown.List.Transform.Children[2].GameObject);
+        Assert.Equal([1], chosen);
+        Assert.Equal("Rude", dropdown.Caption.Text);
+        Assert.False(dropdown.IsOpen);
+
+        dropdown.SetSilently(-1);
+        dropdown.Caption.Text = "None";
+        Assert.Equal((1, "None"), (chosen.Count, dropdown.Caption.Text));
+    }
+}
+
+public sealed class NameForm : Component
+{
+    public string? Accepted { get; private set; }
+
+    public void Accept(string name) => Accepted = name;
+}
