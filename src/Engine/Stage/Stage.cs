@@ -15,9 +15,11 @@ public sealed partial class Stage
     private readonly HookList _animate = new(FrameHooks.Animate, Hook.Animate);
     private readonly HookList _lateFrame = new(FrameHooks.LateFrame, Hook.LateFrame);
     private readonly HookList _laidOut = new(FrameHooks.LaidOut, Hook.LaidOut);
+    private readonly Action _runPosted;
 
     private Stage()
     {
+        _runPosted = Context.RunPosted;
         ActiveScene = new Scene("Empty");
         PermanentScene = new Scene("Permanent");
         _scenes = [ActiveScene, PermanentScene];
@@ -66,7 +68,7 @@ public sealed partial class Stage
     {
         FrameTime.BeginFrame();
         Input.Dispatch(Pointer, Keyboard);
-        Try(Context.RunPosted, "Posted work");
+        Try(_runPosted, "Posted work");
         StartNew();
         _frame.Run();
         Routines.Step();
