@@ -12,21 +12,28 @@ public static class AtomicFile
 
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
+    /// <summary>Hears of every change on the disk: what lies there at that moment is what a crash would leave.</summary>
+    internal static Action? Changed { get; set; }
+
     /// <param name="write">Writes the new content to the stream it is given. The folder of the file is made when missing.</param>
     public static void Write(string path, Action<Stream> write)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var temporary = path + TemporaryExtension;
         var stream = new FileStream(temporary, Options());
+        Changed?.Invoke();
         try
         {
             using (stream)
             {
                 write(stream);
+                Changed?.Invoke();
                 stream.Flush(flushToDisk: true);
             }
 
+            Changed?.Invoke();
             File.Move(temporary, path, overwrite: true);
+            Changed?.Invoke();
         }
         catch
         {
@@ -39,7 +46,7 @@ public static class AtomicFile
 
     private static FileStreamOptions Options()
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None };
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.Read };
         if (!OperatingSystem.IsWindows())
         {
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;

@@ -1,0 +1,85 @@
+using System.Text.Json;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What the game itself remembers on this device. Whoever changes a value saves the whole file.</summary>
+public sealed class LocalSaveFile : IResource
+{
+    public const string FileName = "player_local.save";
+
+    private static readonly Language[] SupportedLanguages =
+        [Language.English, Language.French, Language.Italian, Language.German, Language.Spanish, Language.Portuguese];
+
+    public List<string>? DailyQuestMissionIds { get; set; }
+
+    public List<string>? HourlyQuestMissionIds { get; set; }
+
+    public List<string>? EventQuestMissionIds { get; set; }
+
+    /// <summary>The end of each quest that the player has seen. One that is missing, or ends at another time, counts as new.</summary>
+    public Dictionary<string, long> QuestEndTimestampDict { get; set; } = [];
+
+    public Language OverrideLocalization { get; set; } = Language.English;
+
+    /// <summary>By the key of the content database.</summary>
+    public Dictionary<string, DbHash> DatabaseHashCache { get; set; } = [];
+
+    public bool HasSeenQuestsUnlock { get; set; }
+
+    public MissionsStorage MissionsStorage { get; set; } = new();
+
+    private static string DefaultPath => Path.Combine(Device.PersistentDataPath, FileName);
+
+    /// <summary>Loads the file, or begins a new one when it is missing or unreadable.</summary>
+    public static LocalSaveFile LoadGame(string? path = null)
+    {
+        path ??= DefaultPath;
+        if (!File.Exists(path))
+        {
+            return new LocalSaveFile();
+        }
+
+        try
+        {
+            var saveFile = JsonSerializer.Deserialize<LocalSaveFile>(File.ReadAllText(path)) ?? new LocalSaveFile();
+            EnsureSaveIsValid(saveFile);
+            return saveFile;
+        }
+        catch (JsonException error)
+        {
+            Log.Warning($"The save file {path} cannot be read and begins anew: {error.Message}");
+            return new LocalSaveFile();
+        }
+    }
+
+    /// <summary>Writes the file. Whatever happens meanwhile, it holds the old content or the new one.</summary>
+    public void Save(string? path = null) =>
+        AtomicFile.Write(path ?? DefaultPath, stream => JsonSerializer.Serialize(stream, this));
+
+    /// <summary>Forgets everything but the lists of mission ids. Nothing is written.</summary>
+    public void Reset()
+    {
+        OverrideLocalization = Language.English;
+        DatabaseHashCache = [];
+        MissionsStorage = new MissionsStorage();
+        HasSeenQuestsUnlock = false;
+        QuestEndTimestampDict = [];
+    }
+
+    /// <summary>The file may say "null" where the game relies on a value.</summary>
+    private static void EnsureSaveIsValid(LocalSaveFile saveFile)
+    {
+        if (!SupportedLanguages.Contains(saveFile.OverrideLocalization))
+        {
+            saveFile.OverrideLocalization = Language.English;
+        }
+
+        saveFile.QuestEndTimestampDict ??= [];
+        saveFile.DatabaseHashCache ??= [];
+        saveFile.MissionsStorage ??= new MissionsStorage();
+        saveFile.MissionsStorage.CurrentPlayerMissions ??= [];
+    }
+}
