@@ -83,6 +83,12 @@ public partial class ComponentTables
            select (table.PropertyType.GenericTypeArguments[0], table),
     ];
 
+    internal IComponent? LastComponent => Tables
+        .Select(table => table.Table.GetValue(this))
+        .OfType<IList>()
+        .LastOrDefault(components => components.Count > 0)?
+        .Cast<IComponent>().Last();
+
     /// <summary>Gives the list of each type of record, in the order of the fields, and makes those that are absent.</summary>
     internal IEnumerable<(Type Record, IList Components)> FillTables()
     {

@@ -34,17 +34,34 @@ public abstract record DatabaseKind(string Key, string RemoteKey)
 
     public abstract EcsDatabase Create();
 
+    /// <summary>Reads the database from the text in which it travels. Its indexes are not built yet.</summary>
+    public EcsDatabase Decode(string serverData)
+    {
+        try
+        {
+            return Read(SerializationUtils.BytesOfServerBinary(serverData));
+        }
+        catch (Exception damage) when (damage is FormatException or InvalidDataException)
+        {
+            throw new DatabaseException(Key, damage.Message, damage);
+        }
+    }
+
     /// <summary>Reads the database from its bytes. Its indexes are not built yet.</summary>
     public EcsDatabase Read(ReadOnlySpan<byte> bytes)
     {
         var database = Create();
-        var reader = new ThriftReader(bytes);
-        database.Read(ref reader);
-        return database;
+        try
+        {
+            var reader = new ThriftReader(bytes);
+            database.Read(ref reader);
+            return database;
+        }
+        catch (ThriftException damage)
+        {
+            throw new DatabaseException(Key, $"{damage.Message} The last entry that was read is \"{database.LastEntry}\".", damage);
+        }
     }
-
-    /// <summary>Reads the database from the text in which it travels. Its indexes are not built yet.</summary>
-    public abstract EcsDatabase Decode(string serverData);
 
     private static DatabaseKind Of<TDatabase>() where TDatabase : EcsDatabase<TDatabase>, new() =>
         new Typed<TDatabase>(EcsDatabase<TDatabase>.DatabaseKey, EcsDatabase<TDatabase>.BinaryRemoteDatabaseKey);
@@ -53,7 +70,5 @@ public abstract record DatabaseKind(string Key, string RemoteKey)
         where TDatabase : EcsDatabase<TDatabase>, new()
     {
         public override EcsDatabase Create() => new TDatabase();
-
-        public override EcsDatabase Decode(string serverData) => SerializationUtils.DeserializedFromServerBinary<TDatabase>(serverData);
     }
 }

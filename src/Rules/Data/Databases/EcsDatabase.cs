@@ -26,6 +26,9 @@ public partial class EcsDatabase
     /// <summary>The content that this database is a part of. Records reach the other databases through it.</summary>
     public GameContent? Content { get; internal set; }
 
+    /// <summary>What was read last, for messages about damaged data.</summary>
+    internal string? LastEntry => ComponentTables?.LastComponent?.Guid ?? Entities?.LastOrDefault()?.DisplayName;
+
     /// <summary>Builds the indexes after reading. Where guids or names stand twice, the first one counts.</summary>
     public void InitializeContents()
     {

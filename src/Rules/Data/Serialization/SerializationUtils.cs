@@ -62,10 +62,13 @@ public static class SerializationUtils
         SerializeToObjectJsonString(new Dictionary<string, List<string>> { ["content"] = SerializedToTruncatedServerBinary(record, compress) });
 
     /// <summary>Reads a record from the joined pieces, compressed or not.</summary>
-    public static T DeserializedFromServerBinary<T>(string serverData) where T : IRecord, new()
+    public static T DeserializedFromServerBinary<T>(string serverData) where T : IRecord, new() =>
+        DeserializeFromBinary<T>(BytesOfServerBinary(serverData));
+
+    internal static byte[] BytesOfServerBinary(string serverData)
     {
         var bytes = Convert.FromBase64String(serverData);
-        return DeserializeFromBinary<T>(bytes.AsSpan().StartsWith(GZipHeader) ? CompressionUtil.Uncompress(bytes) : bytes);
+        return bytes.AsSpan().StartsWith(GZipHeader) ? CompressionUtil.Uncompress(bytes) : bytes;
     }
 
     /// <summary>Reads a record from the JSON envelope.</summary>
