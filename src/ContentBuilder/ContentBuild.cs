@@ -18,14 +18,15 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
         foreach (var kind in Kinds)
         {
             var bundle = new BundleWriter();
-            kind.Build(FilesOf(kind), bundle, cache);
+            kind.Build(FilesOf(source, kind), bundle, cache);
             bundle.Save(Path.Combine(target, kind.Folder + ".bundle"));
         }
 
         cache.RemoveUnused();
     }
 
-    private List<SourceFile> FilesOf(ContentKind kind)
+    /// <summary>The files of a kind, in a fixed order.</summary>
+    public static List<SourceFile> FilesOf(string source, ContentKind kind)
     {
         var folder = Path.Combine(source, kind.Folder);
         return Directory.Exists(folder)

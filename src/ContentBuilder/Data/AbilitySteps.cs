@@ -37,10 +37,11 @@ internal sealed class AbilitySteps(AbilityEffectInfo effect)
 
     private AbilityBehaviourData Add(AbilityContextType context, IComponent behaviour, DataNode? fields)
     {
-        behaviour.Guid = $"{effect.Guid}_{++_count}";
+        var guid = $"{effect.Guid}_{++_count}";
+        behaviour.Guid = $"{guid}_behaviour";
         var step = new AbilityBehaviourData
         {
-            Guid = behaviour.Guid,
+            Guid = guid,
             StepId = _count,
             BehaviourGuid = behaviour.Guid,
             BehaviourType = context,

@@ -3,8 +3,8 @@ using Kelvar.Data;
 namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
-/// Battles. "level" and "wild" (the boost of an enemy) hold for all enemies that say nothing else; a wave can be just the number of
-/// its enemies, an enemy just its dragon.
+/// Battles. "level" holds for all enemies that say nothing else, "wild" names the boost of the regular ones and "leader" that of the
+/// bosses. A wave can be just the number of its enemies, an enemy just its dragon.
 /// </summary>
 public sealed class BattleSection : Section
 {
@@ -12,7 +12,7 @@ public sealed class BattleSection : Section
 
     public static void Add(DataNode place, string name, DataNode value, ContentDraft draft)
     {
-        var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild"));
+        var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild", "leader"));
         battle.Id ??= name;
         battle.Waves = [.. (value.Field("waves") ?? throw place.Mistake("A battle needs \"waves\".")).Elements.Select(Wave)];
         battle.Enemies = [.. (value.Field("enemies")?.Elements ?? []).Select(enemy => Enemy(enemy, value, CharacterType.Minion))];
@@ -28,7 +28,7 @@ public sealed class BattleSection : Section
 
     private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type)
     {
-        var enemy = new BattleEnemy { Type = type, AdjustmentId = battle.Field("wild")?.Text };
+        var enemy = new BattleEnemy { Type = type, AdjustmentId = battle.Field(type == CharacterType.Minion ? "wild" : "leader")?.Text };
         if (battle.Field("level") is { } level)
         {
             enemy.Level = (int)RecordBinder.Value(level, typeof(int))!;

@@ -28,8 +28,8 @@ public sealed class ContentDraft
     public Dictionary<string, string[][]> RolesOfAbility { get; } = [];
 
     /// <summary>
-    /// Adds an entity. Its name serves as its guid too, and as that of its first component of each type, so that the files can
-    /// refer to everything by name.
+    /// Adds an entity. Its name serves as its guid too, and as that of its first component, so that the files can refer to
+    /// everything by name.
     /// </summary>
     public Entity Add<TDatabase>(DataNode place, string name, params IEnumerable<IComponent> components)
         where TDatabase : EcsDatabase<TDatabase>
@@ -44,10 +44,12 @@ public sealed class ContentDraft
         entity.Name = name;
         foreach (var component in components)
         {
-            component.Guid ??= name;
-            if (database.AddComponent(entity, component) is null)
+            component.Guid ??= entity.Components!.Count == 0 ? name : $"{name} {component.GetType().Name}";
+
+            // Two components under one guid would both be found wherever one of them is asked for.
+            if (entity.Components!.Contains(component.Guid) || database.AddComponent(entity, component) is null)
             {
-                throw place.Mistake($"\"{name}\" holds two components of one type with the same guid.");
+                throw place.Mistake($"\"{name}\" holds two components with the guid \"{component.Guid}\".");
             }
         }
 

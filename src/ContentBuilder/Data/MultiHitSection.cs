@@ -21,7 +21,7 @@ public sealed class MultiHitSection : Section
             $"bi_{name}_1",
             new AbilityBehaviourData
             {
-                Guid = behaviour,
+                Guid = $"{name}_1",
                 StepId = 1,
                 BehaviourGuid = behaviour,
                 BehaviourType = AbilityContextType.Dragon,

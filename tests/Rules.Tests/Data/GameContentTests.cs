@@ -56,4 +56,13 @@ public class GameContentTests
         Assert.Equal(24, served.Hashes.Count);
         Assert.Null(served.GetDatabase("BIN_CONFIG"));
     }
+
+    [Fact]
+    public void Each_step_of_an_ability_is_found_once()
+    {
+        var steps = Content.Abilities.GetBehaviours("bi_fair_wind_1");
+        Assert.Equal([AbilityContextType.Dragon, AbilityContextType.Effect], steps.ConvertAll(step => step.BehaviourType));
+        Assert.Equal(DragonBehaviourType.AttackUp, Content.Abilities.GetDragonBehaviour("bi_fair_wind_1", steps[0].BehaviourGuid)!.Type);
+        Assert.True(MultiAbilityData.IsMultiAbility(Content.Abilities.GetAbilityData("three_shadows")));
+    }
 }

@@ -1,0 +1,58 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Abilities do what they say: steps are told apart, multipliers grow by curves that exist, and tiles are not frozen by mistake.</summary>
+public sealed class AbilityRule : Rule
+{
+    private const int Ranks = 10;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        foreach (var (entry, ability) in All<AbilityData>(content.Abilities))
+        {
+            var effects = ability.Effects ?? [];
+            if (effects.DistinctBy(effect => effect.StepId).Count() < effects.Count)
+            {
+                yield return (entry, "Two effects have the same stepId.");
+            }
+
+            foreach (var reason in effects.SelectMany(effect => Check(effect, content)))
+            {
+                yield return (entry, reason);
+            }
+        }
+
+        foreach (var (entry, step) in All<AbilityBehaviourData>(content.Abilities))
+        {
+            if (step.ApplicationTrigger is TriggerType.NewTurnTick or TriggerType.CastAndTick
+                && entry.GetComponent<DragonBehaviourData>(step.BehaviourGuid) is { Target: not DragonTargetType.EffectTarget })
+            {
+                yield return (entry, "A behaviour that acts every turn must target EffectTarget, or it reaches everybody once more each time.");
+            }
+        }
+
+        foreach (var (entry, pool) in All<AbilityPoolData>(content.Abilities).Where(pool => !pool.Component.IsValid(null)))
+        {
+            yield return (entry, $"The pool must begin with {AbilityPoolData.ABILITY_POOL_PREFIX} and hold only abilities that exist.");
+        }
+    }
+
+    private static IEnumerable<string> Check(AbilityEffectInfo effect, GameContent content)
+    {
+        foreach (var growth in new[] { effect.PowerLevelUp, effect.EffectLevelUp, effect.DrainLevelUp, effect.RevChancesLevelUp, effect.HealthOnRevLevelUp })
+        {
+            var curve = $"c_{growth.ToString().ToLowerInvariant()}";
+            if (growth != LevelPowerMultiplier.None && (content.Curves.GetDoubleCurveById(curve)?.Count ?? 0) < Ranks)
+            {
+                yield return $"An effect grows by {growth}, but the curve \"{curve}\" with {Ranks} values is missing.";
+                break;
+            }
+        }
+
+        if (effect.TargetType == AbilityContextType.Board && effect.SpawnNumber < 1 && string.IsNullOrEmpty(effect.SpawnCurve))
+        {
+            yield return "An effect on the board must say on how many tiles (count).";
+        }
+    }
+}

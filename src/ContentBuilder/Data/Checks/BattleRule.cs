@@ -1,0 +1,60 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Every wave of every battle finds a formation for its enemies.</summary>
+public sealed class BattleRule : Rule
+{
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        var formations = content.Battles.GetBattleFormations();
+        foreach (var (entry, battle) in All<BattleData>(content.Battles))
+        {
+            var waves = battle.Waves ?? [];
+            if (waves.Count == 0 || battle.Enemies is not { Count: > 0 } || battle.Bosses is not { Count: > 0 })
+            {
+                yield return (entry, "A battle needs waves, enemies and a boss, who is its face before it starts.");
+                continue;
+            }
+
+            for (var at = 0; at < waves.Count; at++)
+            {
+                if (FindMisfit(waves[at], at == waves.Count - 1, battle, formations, content) is { } misfit)
+                {
+                    yield return (entry, $"Wave {at + 1}: {misfit}");
+                }
+            }
+        }
+    }
+
+    private static string? FindMisfit(
+        WaveInfo wave, bool isBossWave, BattleData battle, List<BattleFormationData> formations, GameContent content)
+    {
+        var bosses = isBossWave ? battle.Bosses!.ConvertAll(boss => SizeOf(boss, content)) : [];
+        var others = wave.EnemyCount - bosses.Count;
+        if (others < 0 || wave.EnemyCount < 1)
+        {
+            return $"{wave.EnemyCount} enemies are too few.";
+        }
+
+        // The enemies are drawn, so a wave may hold any one size only.
+        foreach (var size in battle.Enemies!.Select(enemy => SizeOf(enemy, content)).Distinct())
+        {
+            var sizes = bosses.Concat(Enumerable.Repeat(size, others)).Order().ToList();
+            var prefix = isBossWave ? "boss" : "reg";
+            if (!formations.Exists(formation => formation.Name!.StartsWith(prefix, StringComparison.OrdinalIgnoreCase) && Fits(formation, sizes)))
+            {
+                return $"There is no formation \"{prefix}…\" for dragons of the sizes {string.Join(", ", sizes)}.";
+            }
+        }
+
+        return null;
+    }
+
+    private static bool Fits(BattleFormationData formation, List<int> sizes) =>
+        (formation.Positions ?? []).Select(position => position.Size).Order().SequenceEqual(sizes);
+
+    private static int SizeOf(BattleEnemy enemy, GameContent content) =>
+        (int)(content.Dragons.GetDragonById(enemy.EnemyGuid)?.GetSize(1) ?? 0)
+        + (content.BossAdjustments.GetAdjustment(enemy.AdjustmentId)?.SizeIncrease ?? 0);
+}

@@ -1,0 +1,58 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Reads all data files and finds what is wrong with them.</summary>
+public static class DataCheck
+{
+    private static readonly Rule[] Rules =
+    [
+        new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(),
+    ];
+
+    /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
+    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files)
+    {
+        ContentDraft draft;
+        try
+        {
+            draft = DataCompiler.Compile(files);
+        }
+        catch (ContentException mistake)
+        {
+            return [mistake.Message];
+        }
+
+        return [.. Check(draft).Distinct()];
+    }
+
+    private static IEnumerable<string> Check(ContentDraft draft)
+    {
+        // The indexes over dragons, books and the like are made when a database is complete.
+        foreach (var database in draft.Content.Databases.ToList())
+        {
+            database.BuildCache();
+        }
+
+        foreach (var entity in draft.Content.Databases.SelectMany(database => database.GetAllEntities()))
+        {
+            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft.Content, component)))
+            {
+                yield return Tell(draft, entity, reason);
+            }
+        }
+
+        foreach (var reason in References.FindBroken(draft.Content, draft.Content.Options))
+        {
+            yield return $"options: {reason}";
+        }
+
+        foreach (var (entry, reason) in Rules.SelectMany(rule => rule.Check(draft.Content)))
+        {
+            yield return entry is null ? reason : Tell(draft, entry, reason);
+        }
+    }
+
+    private static string Tell(ContentDraft draft, Entity entity, string reason) =>
+        draft.PlaceOf(entity).Mistake($"{entity.Name}: {reason}").Message;
+}

@@ -1,0 +1,55 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Dragons can be reckoned with: no division by nothing, and curves for every tier they can reach.</summary>
+public sealed class DragonRule : Rule
+{
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) =>
+        from dragon in All<DragonData>(content.Dragons)
+        from reason in Check(dragon.Component)
+        select ((Entity?)dragon.Entry, reason);
+
+    private static IEnumerable<string> Check(DragonData dragon)
+    {
+        var isAlpha = dragon.Species.IsAlphaSpecies();
+        if (!isAlpha && (dragon.HpCoefficient <= 0 || dragon.AttackCoefficient <= 0 || dragon.DefenseCoefficient <= 0))
+        {
+            yield return "The three coefficients divide the growth and must be above 0.";
+        }
+
+        if (dragon.MaxSpirit <= 0 || dragon.TurnSpeed <= 0 || dragon.Stars <= 0 || dragon.RequiredTrust <= 0)
+        {
+            yield return "maxSpirit, turnSpeed, stars and requiredTrust must be above 0.";
+        }
+
+        if (isAlpha)
+        {
+            yield break;
+        }
+
+        if (dragon.MaxTier < 1 || dragon.MaxLevel < 1)
+        {
+            yield return "maxTier and maxLevel must be above 0.";
+        }
+
+        if (dragon.GetCriticalChanceCurve() is null)
+        {
+            yield return "The curve of the critical chance is missing.";
+        }
+
+        foreach (var (name, count) in CurvesByTier(dragon).Where(curve => curve.Count < dragon.MaxTier))
+        {
+            yield return $"The curve \"{name}\" has {count} values, but the dragon has {dragon.MaxTier} tiers.";
+        }
+    }
+
+    private static IEnumerable<(string? Name, int Count)> CurvesByTier(DragonData dragon) =>
+    [
+        (dragon.HealthCurve, dragon.GetHealthCurve()?.Count ?? 0),
+        (dragon.AttackCurve, dragon.GetAttackCurve()?.Count ?? 0),
+        (dragon.DefenseCurve, dragon.GetDefenseCurve()?.Count ?? 0),
+        (dragon.CriticalChanceCurve, dragon.GetCriticalChanceCurve()?.Count ?? 0),
+        (dragon.SizeCurve, dragon.GetSizeCurve()?.Count ?? int.MaxValue),
+    ];
+}

@@ -1,0 +1,49 @@
+using Kelvar.ContentBuilder;
+using Kelvar.ContentBuilder.Data;
+using Kelvar.ContentBuilder.Data.Checks;
+
+namespace Kelvar.Program.Tests;
+
+public sealed class ContentCheckTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public void The_game_itself_has_no_mistakes() =>
+        Assert.Empty(DataCheck.Run(ContentBuild.FilesOf(Path.Combine(Repository(), "content"), new DataKind())));
+
+    [Theory]
+    [InlineData("dragons: {a: {species: Sailwink}}", 1, "Sailwing")]
+    [InlineData("dragons:\n  a: {maxLevel: high}", 2, "a whole number")]
+    [InlineData("dragons:\n  a: {maxTeir: 3}", 2, "MaxTier")]
+    [InlineData("dragon: {}", 1, "dragons")]
+    [InlineData("curves: {a: [1}", 1, "")]
+    [InlineData("curves: {a: [1]}\ntables: {}\nrewards:\n  b: [1 Gold, 2 Coin]", 4, "Coin")]
+    [InlineData("rewards:\n  a: [b]\n  b: [a]", 2, "holds itself")]
+    [InlineData("rewards:\n  a: [5 Coin, nothing]", 2, "\"nothing\"")]
+    [InlineData("dragons:\n  a: {ability: roar}", 2, "\"roar\"")]
+    [InlineData("dragons:\n  a: {hpCoefficient: 0}", 2, "coefficients")]
+    [InlineData("battles:\n  a: {waves: [3], enemies: [b], bosses: [b]}", 2, "formation")]
+    [InlineData("abilities:\n  a: {effects: [{does: Heal, to: Self, amount: 1, grows: Add7}]}", 2, "c_add7")]
+    [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
+    public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
+    {
+        var file = Path.Combine(_folder, "a.yaml");
+        File.WriteAllText(file, yaml);
+        var mistakes = DataCheck.Run([new SourceFile(file, "a")]);
+        Assert.Contains(mistakes, mistake => mistake.StartsWith($"{file}({line}): ", StringComparison.Ordinal) && mistake.Contains(reason));
+    }
+
+    private static string Repository()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Kelvar.slnx")))
+        {
+            folder = Path.GetDirectoryName(folder)!;
+        }
+
+        return folder;
+    }
+}
