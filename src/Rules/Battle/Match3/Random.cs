@@ -94,6 +94,8 @@ public sealed class Random
     /// <summary>A second generator with the same future.</summary>
     public Random Clone() => new(this);
 
+    public ReadOnlySpan<int> SeedArray => _seedArray;
+
     public List<int> GetSeedArray() => [.. _seedArray];
 
     public int InternalSample()

@@ -1,0 +1,48 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Desktop.Simulation;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>Plays many whole battles without a screen, to see how hard they are and that they always go the same way.</summary>
+internal sealed class SimulateCommand : Command
+{
+    private const int BeginnersLevel = 5;
+
+    public override string Name => "simulate";
+
+    public override string Help => """
+          Plays whole battles with autoplay and prints in one line of JSON how they went.
+          The same options give the same hash of all final states on every machine.
+          --battles N        how many (1000)
+          --seed S           begins the chances of all of them (1)
+          --battle ID        a battle of the map, such as R1C2N3 (the first one)
+          --level L          the level of the team, which has one common dragon of each colour (5)
+          --cores K          how many cores play (all)
+          --trace FILE       writes down every move and cast
+        """;
+
+    public override int Run(Arguments arguments)
+    {
+        var battles = arguments.TakeNumber("--battles", 1, 100_000_000) ?? 1000;
+        var seed = arguments.TakeNumber("--seed", int.MinValue, int.MaxValue) ?? 1;
+        var cores = arguments.TakeNumber("--cores", 1, 512) ?? Environment.ProcessorCount;
+        var level = arguments.TakeNumber("--level", 1, BattleDragonData.MaxDragonLevel) ?? BeginnersLevel;
+        var battleId = arguments.TakeText("--battle");
+        var traceFile = arguments.TakeText("--trace");
+        arguments.ExpectNoMore();
+
+        var content = GameContent.Load();
+        var battle = FindBattle(content, battleId);
+        var simulator = new BattleSimulator(new BattleContent(content), SimulationTeam.Create(content, level), battle);
+        using var trace = traceFile is null ? null : TraceFile.Create(traceFile);
+        Console.WriteLine(new SimulationRun(simulator, cores, trace).Play(battles, seed));
+        return 0;
+    }
+
+    private static BattleData FindBattle(GameContent content, string? battleId)
+    {
+        battleId ??= content.Exploration.SortedNormalRegionDatas[0].Chapters![0].Nodes![0].Id;
+        return content.Battles.GetBattleById(battleId) ?? throw new UsageException($"There is no battle \"{battleId}\".");
+    }
+}

@@ -1,0 +1,60 @@
+using System.Text;
+using System.Text.Json;
+using Kelvar.Battle;
+using Random = Ombrel.Match3Engine.Random;
+
+namespace Kelvar.Desktop.Simulation;
+
+/// <summary>
+/// Many simulations of one battle. Each has a seed of its own, and they are summed up in their order, so the number of cores that
+/// play them changes nothing but the time.
+/// </summary>
+internal sealed class SimulationRun(BattleSimulator simulator, int cores, TextWriter? trace)
+{
+    /// <summary>Plays them all and describes how they went, in a line of JSON.</summary>
+    public string Play(int battles, int seed)
+    {
+        var began = TimeProvider.System.GetTimestamp();
+        var turns = new List<int>(battles);
+        var wins = 0;
+        var hash = BattleStateHash.Empty;
+        foreach (var (battle, lines) in PlayEach(battles, seed))
+        {
+            turns.Add(battle.Turns);
+            wins += battle.IsWon ? 1 : 0;
+            hash = BattleStateHash.Add(hash, battle.StateHash);
+            trace?.Write(lines);
+        }
+
+        turns.Sort();
+        var seconds = TimeProvider.System.GetElapsedTime(began).TotalSeconds;
+        return JsonSerializer.Serialize(new
+        {
+            battles,
+            wins,
+            medianTurns = turns[battles / 2],
+            battlesPerSecond = Math.Round(battles / seconds),
+            hash = $"{hash:x16}",
+        });
+    }
+
+    private IEnumerable<(SimulatedBattle Battle, StringBuilder? Lines)> PlayEach(int battles, int seed)
+    {
+        var random = new Random(seed);
+        var seeds = Enumerable.Range(0, battles).Select(number => (Number: number, Seed: random.Next()));
+        return cores == 1
+            ? seeds.Select(battle => PlayOne(battle.Number, battle.Seed))
+            : seeds.AsParallel().AsOrdered().WithDegreeOfParallelism(cores).Select(battle => PlayOne(battle.Number, battle.Seed));
+    }
+
+    private (SimulatedBattle Battle, StringBuilder? Lines) PlayOne(int number, int seed)
+    {
+        if (trace is null)
+        {
+            return (simulator.Play(seed), null);
+        }
+
+        var lines = new StringBuilder();
+        return (simulator.Play(seed, manager => _ = new BattleTrace(manager, number, lines)), lines);
+    }
+}

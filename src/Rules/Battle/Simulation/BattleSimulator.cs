@@ -1,0 +1,68 @@
+using Kelvar.Data;
+using Random = Ombrel.Match3Engine.Random;
+
+namespace Kelvar.Battle;
+
+/// <summary>Plays one battle of the content with autoplay, as often as wanted and on any number of threads at once.</summary>
+public sealed class BattleSimulator
+{
+    /// <summary>An alpha that has not fallen by then never will.</summary>
+    private const int MostAttempts = 100;
+
+    private readonly BattleContent _content;
+    private readonly List<PlayerDragonData?> _team;
+    private readonly BattleData _battle;
+
+    /// <param name="type">A test battle becomes one of exploration, or against an alpha when it has one.</param>
+    public BattleSimulator(BattleContent content, List<PlayerDragonData?> team, BattleData battle, BattleType type = BattleType.Test)
+    {
+        _content = content;
+        _team = team;
+        _battle = battle;
+        IsAlphaBattle = (battle.Enemies ?? []).Exists(enemy => content.GetDragon(enemy.EnemyGuid).Species.IsAlphaSpecies());
+        Type = type != BattleType.Test ? type : IsAlphaBattle ? BattleType.Alpha : BattleType.Exploration;
+    }
+
+    public BattleType Type { get; }
+
+    public bool IsAlphaBattle { get; }
+
+    /// <summary>One simulation. Against an alpha the team comes back until it falls, and the damage of earlier attempts counts.</summary>
+    /// <param name="onStarted">Is told of every attempt before its first move.</param>
+    public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
+    {
+        var seeds = new Random(seed);
+        var turns = 0;
+        var alphaDamage = 0;
+        for (var attempt = 1; ; attempt++)
+        {
+            var manager = new SimulatorBattleManager(CreateModel(alphaDamage), seeds.Next());
+            manager.StartBattle();
+            onStarted?.Invoke(manager);
+            manager.StartSimulation();
+            turns += manager.BattleSystem.CurrentTurn;
+            alphaDamage = manager.InstanceData.CurrentAlphaDamage;
+            var isWon = manager.InstanceData.CurrentState == BattleGameState.Won;
+            if (isWon || !IsAlphaBattle || attempt == MostAttempts)
+            {
+                return new SimulatedBattle(isWon, attempt, turns, BattleStateHash.Of(manager));
+            }
+        }
+    }
+
+    private BattleModel CreateModel(int alphaDamage)
+    {
+        var model = new BattleModel(_content) { PlayerTeam = _team };
+        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = Type, AlphaDamageDealt = alphaDamage });
+        if (Type.IsPvpBattleType())
+        {
+            model.Data.SetPvpData(_battle);
+        }
+        else
+        {
+            model.Data.SetRawData(_battle);
+        }
+
+        return model;
+    }
+}
