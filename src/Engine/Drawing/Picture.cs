@@ -25,6 +25,9 @@ public sealed partial class Picture : Graphic, ILayoutElement
     [Authored]
     public Sprite? Art { get; set; }
 
+    /// <summary>Shown in place of <see cref="Art"/> while a widget is in a certain state, such as "pressed".</summary>
+    public Sprite? StateArt { get; set; }
+
     [Authored]
     public bool IsBlock { get; set; }
 
@@ -80,9 +83,9 @@ public sealed partial class Picture : Graphic, ILayoutElement
 
     private void DrawWhole(Painter painter, SKRect area)
     {
-        if (Art is not null)
+        if ((StateArt ?? Art) is { } art)
         {
-            painter.Draw(Art, KeepsShape ? Fit(Art, area) : area, Slice ?? Art.Slice, DrawnColor, Material);
+            painter.Draw(art, KeepsShape ? Fit(art, area) : area, Slice ?? art.Slice, DrawnColor, Material);
         }
         else if (IsBlock)
         {

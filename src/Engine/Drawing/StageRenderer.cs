@@ -34,8 +34,9 @@ public sealed class StageRenderer
         var saved = canvas.Save();
         canvas.ClipRect(_stage);
         _painter.Canvas = canvas;
-        foreach (var camera in stage.Cameras)
+        for (var at = 0; at < stage.Cameras.Count; at++)
         {
+            var camera = stage.Cameras[at];
             _view.Look(camera, _list);
             for (var i = 0; i < _view.Count; i++)
             {

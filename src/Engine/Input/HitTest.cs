@@ -18,8 +18,9 @@ internal sealed class HitTest
         found.Clear();
         _list.Build(stage.Scenes);
         var pixel = new SKPoint(Surface.MidX + position.X, Surface.MidY - position.Y);
-        foreach (var camera in stage.Cameras)
+        for (var at = 0; at < stage.Cameras.Count; at++)
         {
+            var camera = stage.Cameras[at];
             _view.Look(camera, _list);
             for (var i = 0; i < _view.Count; i++)
             {

@@ -28,7 +28,7 @@ public abstract partial class LayoutGroup : Component, ILayoutElement
     public float FlexibleHeight => _height.Flexible;
 
     /// <summary>The children that take part, in order.</summary>
-    internal IReadOnlyList<RectTransform> Members => _members;
+    internal List<RectTransform> Members => _members;
 
     void ILayoutElement.CalculateLayoutInputHorizontal()
     {

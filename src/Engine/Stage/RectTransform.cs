@@ -43,6 +43,9 @@ public sealed partial class RectTransform : Transform
         }
     }
 
+    /// <summary>Moves everything below this object without touching anyone's own place, such as the label of a pressed button.</summary>
+    public Vector2 ContentShift { get; set => Change(ref field, value); }
+
     /// <summary>Width and height. Setting them keeps the anchors.</summary>
     public Vector2 Size
     {

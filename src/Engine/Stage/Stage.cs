@@ -19,11 +19,11 @@ public sealed partial class Stage
 
     private Stage()
     {
-        _runPosted = Context.RunPosted;
-        ActiveScene = new Scene("Empty");
         PermanentScene = new Scene("Permanent");
-        _scenes = [ActiveScene, PermanentScene];
+        _scenes = [new Scene(EmptyScene), PermanentScene];
+        ActiveScene = _scenes[0];
         Pointer = new Pointer(this);
+        _runPosted = Context.RunPosted;
     }
 
     public static Stage Current =>

@@ -114,7 +114,7 @@ public abstract partial class Transform : Component
         Parent?.Settle();
         SettleRectangle(out var position);
         var local = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
-        local.Translation = position;
+        local.Translation = position + (Parent is null ? Vector3.Zero : new Vector3(Parent.ContentShift, 0));
         _toWorld = Parent is null ? local : local * Parent._toWorld;
         _settled = true;
     }

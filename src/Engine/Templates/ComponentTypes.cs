@@ -1,10 +1,14 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
 namespace Kelvar.Engine;
 
-/// <summary>All component classes of the program by name. Each assembly adds its table when it is loaded.</summary>
+/// <summary>All component classes of the program by name. Each assembly adds its table when it is first used.</summary>
 public static class ComponentTypes
 {
     private static readonly List<IComponentTable> Tables = [];
     private static readonly Dictionary<string, ComponentType?> Known = [];
+    private static readonly Lazy<bool> IsComplete = new(UseAllAssemblies);
 
     public static void Add(IComponentTable table)
     {
@@ -14,7 +18,7 @@ public static class ComponentTypes
 
     public static ComponentType? Find(string name)
     {
-        if (!Known.TryGetValue(name, out var type))
+        if (!Known.TryGetValue(name, out var type) && IsComplete.Value)
         {
             type = Tables.Select(table => table.Find(name)).FirstOrDefault(found => found is not null);
             Known[name] = type;
@@ -32,9 +36,23 @@ public static class ComponentTypes
 
     /// <summary>What an element stands for, the main component first; empty for an unknown element.</summary>
     public static ComponentType[] FindElement(string element) =>
-        [.. Tables.SelectMany(table => table.FindElement(element)).Select(name => Find(name)!)];
+        IsComplete.Value ? [.. Tables.SelectMany(table => table.FindElement(element)).Select(name => Find(name)!)] : [];
 
     internal static string Hint(string name) => Spelling.Hint(name, Tables.SelectMany(table => table.Names));
 
     internal static string HintElement(string name) => Spelling.Hint(name, Tables.SelectMany(table => table.Elements).Append("object"));
+
+    /// <summary>A template may name a component before any code of its assembly has run.</summary>
+    private static bool UseAllAssemblies()
+    {
+        foreach (var name in Assembly.GetEntryAssembly()?.GetReferencedAssemblies() ?? [])
+        {
+            if (name.Name?.StartsWith("Kelvar.", StringComparison.Ordinal) == true)
+            {
+                RuntimeHelpers.RunModuleConstructor(Assembly.Load(name).ManifestModule.ModuleHandle);
+            }
+        }
+
+        return true;
+    }
 }

@@ -30,6 +30,11 @@ public sealed class TemplateFiles
     public static TemplateFiles FromFolder(string folder)
     {
         var files = new TemplateFiles();
+        if (!Directory.Exists(folder))
+        {
+            return files;
+        }
+
         foreach (var path in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             files.Add(Path.GetRelativePath(Path.GetDirectoryName(folder) ?? "", path).Replace('\\', '/'), () => File.ReadAllText(path));

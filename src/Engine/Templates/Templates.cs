@@ -12,15 +12,14 @@ public static class Templates
     public static void Use(TemplateFiles files) => _library = new TemplateLibrary(files);
 
     /// <summary>The template's root object, always the same one. A faulty file ends in one line that says where and what.</summary>
-    public static GameObject Get(string name)
+    public static GameObject Get(string name) =>
+        Find(name) ?? throw new UserErrorException($"There is no template \"{name}\".{Library.Hint(name)}");
+
+    /// <summary>The same, or none when there is no such template.</summary>
+    public static GameObject? Find(string name)
     {
         var template = Library.Find(name);
-        if (Library.FaultOf(name) is { } problem)
-        {
-            throw new UserErrorException(problem.ToString());
-        }
-
-        return template?.Root ?? throw new UserErrorException($"There is no template \"{name}\".{Library.Hint(name)}");
+        return Library.FaultOf(name) is { } problem ? throw new UserErrorException(problem.ToString()) : template?.Root;
     }
 
     /// <summary>The template's component of a class, ready to be copied.</summary>

@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 /// Reports a click for a tap, and a hold for a press that stays. A press that was reported as a hold gives no click;
 /// neither does one that a scroll view takes over.
 /// </summary>
-[Element("button")]
+[Element("button", typeof(Picture))]
 public partial class Button : Widget, IPointerClickHandler
 {
     private Routine? _waitForHold;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>One choice out of a list that opens on a tap and closes with the choice or a tap elsewhere.</summary>
-[Element("dropdown")]
+[Element("dropdown", typeof(Picture))]
 public partial class Dropdown : Widget, IPointerClickHandler
 {
     private const int AboveEverything = 30000;

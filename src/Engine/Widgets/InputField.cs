@@ -1,7 +1,7 @@
 namespace Kelvar.Engine;
 
 /// <summary>A text that the player writes.</summary>
-[Element("input")]
+[Element("input", typeof(Picture))]
 public partial class InputField : Widget
 {
     private readonly TextCursor _cursor = new();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>Shows a value between two ends, and lets the player drag it where it is interactable.</summary>
-[Element("slider")]
+[Element("slider", typeof(Picture))]
 public partial class Slider : Widget, IPotentialDragHandler, IDragHandler
 {
     private float _value;

@@ -1,7 +1,7 @@
 namespace Kelvar.Engine;
 
 /// <summary>Is on or off, and changes with each tap.</summary>
-[Element("toggle")]
+[Element("toggle", typeof(Picture))]
 public partial class Toggle : Widget, IPointerClickHandler
 {
     private bool _isOn;

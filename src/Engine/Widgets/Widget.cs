@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kelvar.Engine;
 
 /// <summary>What all controls have in common: they can be switched off, and show whether the pointer is over them or presses them.</summary>
@@ -27,6 +29,18 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
 
     [Authored]
     public ColorBlock Colors { get; set; } = new();
+
+    /// <summary>A drawing for the pressed state, whose face lies deeper. Without one the graphic is tinted.</summary>
+    [Authored]
+    public Sprite? PressedArt { get; set; }
+
+    /// <summary>A drawing for the disabled state. Without one the graphic is tinted.</summary>
+    [Authored]
+    public Sprite? DisabledArt { get; set; }
+
+    /// <summary>How far the content sinks with the pressed drawing, in stage units.</summary>
+    [Authored]
+    public float PressedDepth { get; set; } = 12;
 
     public WidgetState State =>
         !Interactable ? WidgetState.Disabled
@@ -58,13 +72,21 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         Refresh(instant: false);
     }
 
-    /// <summary>Shows a state. By default it tints the target graphic.</summary>
+    /// <summary>Shows a state. By default the target graphic changes its drawing, or its tint where there is no drawing for the state.</summary>
     protected virtual void OnStateChanged(WidgetState state, bool instant)
     {
-        if (Transition == WidgetTransition.ColorTint && (TargetGraphic ?? GetComponent<Graphic>()) is { } graphic)
+        if (Transition == WidgetTransition.None || (TargetGraphic ?? GetComponent<Graphic>()) is not { } graphic)
         {
-            var tint = Colors.Of(state) * new Color(Colors.Multiplier, Colors.Multiplier, Colors.Multiplier);
-            graphic.FadeTint(tint, instant ? 0 : Colors.FadeDuration);
+            return;
+        }
+
+        var art = state switch { WidgetState.Pressed => PressedArt, WidgetState.Disabled => DisabledArt, _ => null };
+        var tint = art is null ? Colors.Of(state) * new Color(Colors.Multiplier, Colors.Multiplier, Colors.Multiplier) : Color.White;
+        graphic.FadeTint(tint, instant ? 0 : Colors.FadeDuration);
+        if (graphic is Picture picture)
+        {
+            picture.StateArt = art;
+            Transform.ContentShift = new Vector2(0, state == WidgetState.Pressed && art is not null ? -PressedDepth : 0);
         }
     }
 

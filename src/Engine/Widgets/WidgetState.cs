@@ -12,6 +12,7 @@ public enum WidgetState
 /// <summary>How a widget shows its state.</summary>
 public enum WidgetTransition
 {
-    ColorTint,
+    /// <summary>By its own drawings for a state, or else by a tint.</summary>
+    Shown,
     None,
 }

@@ -3,12 +3,6 @@ using System.Xml.Linq;
 
 namespace Kelvar.Engine;
 
-/// <summary>A mistake in a content file, told in one line.</summary>
-public sealed record ContentProblem(string File, int Line, string What)
-{
-    public override string ToString() => $"{File}:{Line}: {What}";
-}
-
 /// <summary>A mistake at one place of a template. The reader goes on behind it, to find them all.</summary>
 public sealed class TemplateFault(XObject place, string what) : Exception(what)
 {
