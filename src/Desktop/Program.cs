@@ -9,7 +9,13 @@ internal static class Program
     private const int Failed = 1;
     private const int WrongUsage = 2;
 
-    private static readonly Command[] Commands = [new GalleryCommand(), new ContentCommand(), new SimulateCommand()];
+    private static readonly Command[] Commands =
+    [
+        new GalleryCommand(),
+        new ContentCommand(),
+        new SimulateCommand(),
+        new ServeCommand(),
+    ];
 
     private static int Main(string[] args)
     {

@@ -11,6 +11,8 @@ public sealed class PacketTests
         "00 02 6E 74 05 00 00 00 00 00 00 00 00 00 02 6F 6B 01 01 00 02 72 65 08 00 01 4F 00 01 73 05 00 00 00 00 00 00 00 01 " +
         "00 01 74 05 00 00 01 8B CF E5 68 00 00 02 75 75 08 00 00 00 01 72 05 00 00 00 00 00 00 00 01";
 
+    private const string IntegrityText = "abcde";
+
     private readonly TimeResponse _reply = new() { Ok = true, SequenceId = 1, Retry = "O", ErrorUuid = "", Time = 1_700_000_000_000 };
 
     [Fact]
@@ -32,9 +34,9 @@ public sealed class PacketTests
         var request = new TimeRequest { SequenceId = 1, Hash = "anything" };
         var content = new GameServerMap { ["s"] = 1L, ["re"] = "O", ["h"] = Signature, ["_note"] = "unsigned" };
 
-        Assert.Equal(Signature, SfcSerializer.GenerateHash(request, salt: null, enumToLower: true));
-        Assert.Equal(Signature, SfcSerializer.GenerateHash("c.gt", content, salt: null, TestSetup.IntegrityText));
-        Assert.NotEqual(Signature, SfcSerializer.GenerateHash(request, salt: "salt", enumToLower: true));
+        Assert.Equal(Signature, SfcSerializer.GenerateHash(request, salt: null, IntegrityText, enumToLower: true));
+        Assert.Equal(Signature, SfcSerializer.GenerateHash("c.gt", content, salt: null, IntegrityText));
+        Assert.NotEqual(Signature, SfcSerializer.GenerateHash(request, salt: "salt", IntegrityText, enumToLower: true));
     }
 
     [Fact]

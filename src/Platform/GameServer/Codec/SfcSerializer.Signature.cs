@@ -9,14 +9,13 @@ public static partial class SfcSerializer
 {
     private const int LongestNumber = 20;
 
-    /// <summary>The text that client and server share and mix into every signature. Set by the host before the first request.</summary>
-    public static string IntegrityText { get; set; } = "";
-
     /// <summary>Signs a request: with all its values but the signature itself, in the order of their keys.</summary>
-    public static string GenerateHash(SfcRequest request, string? salt, bool enumToLower)
+    /// <param name="salt">What the server gave the session at its login.</param>
+    /// <param name="integrityText">What all clients and the server share.</param>
+    public static string GenerateHash(SfcRequest request, string? salt, string integrityText, bool enumToLower)
     {
         using var text = new SfcWriter();
-        var added = new AddedValues(request.Id, salt, IntegrityText);
+        var added = new AddedValues(request.Id, salt, integrityText);
         foreach (var member in RecordMembers.Of(request.GetType()).Writable)
         {
             if (IsSigned(member.Key))

@@ -32,10 +32,9 @@ internal sealed class SfcChannel(IConnection connection, ProtocolEvents events)
 
     public async Task WriteAsync(Packet packet)
     {
-        using var writer = new SfcWriter();
-        var frame = SfcFrame.Write(writer, packet);
-        events.Sent(packet, frame);
-        await connection.WriteAsync(frame.Array!, frame.Offset, frame.Count, required: -1).ConfigureAwait(false);
+        using var frame = new SfcFrame(packet, enumToLower: true);
+        events.Sent(packet, frame.Payload);
+        await frame.WriteToAsync(connection).ConfigureAwait(false);
     }
 
     public async void Close(CloseType type)

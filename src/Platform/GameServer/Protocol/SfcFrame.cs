@@ -2,8 +2,8 @@ using System.Buffers.Binary;
 
 namespace OmbrelNet.Framework.Implementation;
 
-/// <summary>The few bytes before every message that tell its length.</summary>
-public static class SfcFrame
+/// <summary>A message ready to be sent, with the few bytes before it that tell its length. Its buffer is borrowed.</summary>
+public sealed class SfcFrame : IDisposable
 {
     /// <summary>No peer has to believe in more than this.</summary>
     public const int LargestPayload = 1 << 24;
@@ -14,30 +14,40 @@ public static class SfcFrame
     private const int SmallHeaderSize = 1 + sizeof(ushort);
     private const int LargeHeaderSize = 1 + sizeof(int);
 
-    /// <summary>Writes a message with its frame. The bytes belong to the writer.</summary>
-    public static ArraySegment<byte> Write(SfcWriter writer, Packet packet)
+    private readonly SfcWriter _writer = new();
+    private readonly int _unused;
+
+    public SfcFrame(Packet packet, bool enumToLower)
     {
-        writer.Take(LargeHeaderSize);
-        SfcSerializer.Serialize(writer, packet, enumToLower: true);
-        var length = writer.Length - LargeHeaderSize;
+        _writer.Take(LargeHeaderSize);
+        SfcSerializer.Serialize(_writer, packet, enumToLower);
+        var length = _writer.Length - LargeHeaderSize;
         if (length > LargestPayload)
         {
             throw new InvalidOperationException($"A message of {length} bytes is too large to be sent: {LargestPayload} are allowed.");
         }
 
-        var header = writer.Buffer.AsSpan(0, LargeHeaderSize);
+        var header = _writer.Buffer.AsSpan(0, LargeHeaderSize);
         if (length > ushort.MaxValue)
         {
             header[0] = LargeHeader;
             BinaryPrimitives.WriteInt32BigEndian(header[1..], length);
-            return new ArraySegment<byte>(writer.Buffer, 0, writer.Length);
         }
-
-        const int Unused = LargeHeaderSize - SmallHeaderSize;
-        header[Unused] = SmallHeader;
-        BinaryPrimitives.WriteUInt16BigEndian(header[(Unused + 1)..], (ushort)length);
-        return new ArraySegment<byte>(writer.Buffer, Unused, writer.Length - Unused);
+        else
+        {
+            _unused = LargeHeaderSize - SmallHeaderSize;
+            header[_unused] = SmallHeader;
+            BinaryPrimitives.WriteUInt16BigEndian(header[(_unused + 1)..], (ushort)length);
+        }
     }
+
+    /// <summary>The message without its header.</summary>
+    public ReadOnlySpan<byte> Payload => _writer.Written[LargeHeaderSize..];
+
+    public Task WriteToAsync(IConnection connection) =>
+        connection.WriteAsync(_writer.Buffer, _unused, _writer.Length - _unused, required: -1);
+
+    public void Dispose() => _writer.Dispose();
 
     /// <summary>Reads the sizes of header and content. False when more bytes are needed for that.</summary>
     public static bool TryReadHeader(ReadOnlySpan<byte> data, out int headerSize, out int payloadSize)

@@ -11,6 +11,7 @@ public sealed class SfcProtocol(
     IDebugEventMediator mediator,
     INetworkBehaviorInformation behavior,
     ISfcPendingList pendingList,
+    string integrityText,
     TimeProvider clock)
     : ISfcProtocol
 {
@@ -151,7 +152,7 @@ public sealed class SfcProtocol(
                 return;
             }
 
-            request.Hash = SfcSerializer.GenerateHash(request, _salt, enumToLower: true);
+            request.Hash = SfcSerializer.GenerateHash(request, _salt, integrityText, enumToLower: true);
 
             // The reply may be there before the write has returned, so everything it is measured by is set first.
             pending.NbAttempts++;

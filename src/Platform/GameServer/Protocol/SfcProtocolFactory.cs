@@ -9,8 +9,14 @@ public sealed class SfcProtocolFactory(
     IDebugEventMediator mediator,
     INetworkBehaviorInformation behavior,
     ISfcPendingList pendingList,
+    IConfigurationLoader configuration,
     TimeProvider clock)
     : ISfcProtocolFactory
 {
-    public ISfcProtocol Create() => new SfcProtocol(connectionManager, mediator, behavior, pendingList, clock);
+    /// <summary>The setting that holds what clients and servers share for their signatures. No package may contain it.</summary>
+    public const string IntegrityTextKey = "GameServerIntegrityText";
+
+    private readonly string _integrityText = configuration.GetRequiredConfiguration().ToText(IntegrityTextKey) ?? "";
+
+    public ISfcProtocol Create() => new SfcProtocol(connectionManager, mediator, behavior, pendingList, _integrityText, clock);
 }

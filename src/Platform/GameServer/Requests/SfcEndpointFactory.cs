@@ -14,6 +14,7 @@ public sealed class SfcEndpointFactory(
     INetworkBehaviorInformation behavior,
     INetworkTimeProvider serverClocks,
     ISequenceCounter sequenceCounter,
+    IConfigurationLoader configuration,
     TimeProvider clock) : ISfcEndpointFactory
 {
     public ISfcEndpoint Create(ILogger? parentLogger) =>
@@ -24,7 +25,7 @@ public sealed class SfcEndpointFactory(
     private SfcEndpoint Create(Func<ISfcProtocolDecorator, ISfcIdleStrategy?> makeIdleStrategy, ILogger? parentLogger)
     {
         var pendingList = new SfcPendingList(clock);
-        var protocolFactory = new SfcProtocolFactory(connectionManager, debugEvents, behavior, pendingList, clock);
+        var protocolFactory = new SfcProtocolFactory(connectionManager, debugEvents, behavior, pendingList, configuration, clock);
         var protocol = new SfcProtocolDecorator(pendingList, protocolFactory, behavior, clock);
         var limiterList = new SfcLimiterList();
         var offlineList = new SfcOfflineList();

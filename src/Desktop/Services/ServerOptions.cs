@@ -1,0 +1,63 @@
+using System.Net;
+using Kelvar.Desktop.Commands;
+using OmbrelNet.Framework;
+
+namespace Kelvar.Desktop.Services;
+
+/// <summary>Which servers the game talks to, as the command line says it.</summary>
+internal sealed record ServerOptions(string Host, int Port, string WebRoot, string Secret)
+{
+    public const string Help = """
+          --server HOST:PORT   plays on that game server instead of one of its own
+          --web URL            its web services; otherwise they are expected one port higher
+          --secret TEXT        the text that the server signs with; otherwise the one of the services on this machine
+        """;
+
+    /// <summary>Takes the options; none when no server was named.</summary>
+    public static ServerOptions? Take(Arguments arguments)
+    {
+        var server = arguments.TakeText("--server");
+        var web = arguments.TakeText("--web");
+        var secret = arguments.TakeText("--secret");
+        if (server == null)
+        {
+            return web == null && secret == null ? null : throw new UsageException("--web and --secret belong to --server.");
+        }
+
+        if (!Uri.TryCreate($"tcp://{server}", UriKind.Absolute, out var address) || address.Port < 1 || address.AbsolutePath.Length > 1)
+        {
+            throw new UsageException($"--server needs an address such as 127.0.0.1:17090, not \"{server}\".");
+        }
+
+        return new ServerOptions(
+            address.IdnHost, address.Port, ReadRoot(web) ?? GuessRoot(address), secret ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer));
+    }
+
+    /// <summary>Sets them over the packaged configuration. Called before the client framework starts.</summary>
+    public void Apply()
+    {
+        ConfigurationOverrides.Set("GameServerUrl", Host);
+        ConfigurationOverrides.Set("GameServerPort", Port);
+        ConfigurationOverrides.Set("RootUrl", WebRoot);
+        ConfigurationOverrides.Set("ManifestUrl", $"{WebRoot}manifest");
+        ConfigurationOverrides.Set(DevelopmentSecrets.GameServer, Secret);
+    }
+
+    private static string? ReadRoot(string? web)
+    {
+        if (web == null)
+        {
+            return null;
+        }
+
+        return Uri.TryCreate(web, UriKind.Absolute, out var root) && root.Scheme is "http" or "https"
+            ? root.ToString().TrimEnd('/') + "/"
+            : throw new UsageException($"--web needs an address such as http://127.0.0.1:17091/, not \"{web}\".");
+    }
+
+    private static string GuessRoot(Uri server)
+    {
+        var scheme = server.IsLoopback ? "http" : "https";
+        return $"{scheme}://{server.Authority[..server.Authority.LastIndexOf(':')]}:{server.Port + 1}/";
+    }
+}

@@ -1,0 +1,53 @@
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+
+namespace Kelvar.LocalServices.GameServer;
+
+/// <summary>Carries out one command after another, and makes an answer of whatever comes of it.</summary>
+internal sealed class CommandRunner(CommandTable handlers)
+{
+    private readonly Lock _turn = new();
+
+    public SfcResponse Run(ReceivedCommand command, Session session)
+    {
+        try
+        {
+            if (command.Request == null || handlers.Find(command.Request.GetType()) is not { } handler)
+            {
+                return RefuseUnknown(command);
+            }
+
+            lock (_turn)
+            {
+                var reply = handler.Answer(command.Request, session);
+                reply.Ok = true;
+                return reply;
+            }
+        }
+        catch (CommandException refusal)
+        {
+            return Failure(refusal.Message, refusal.ErrorType);
+        }
+        catch (Exception error)
+        {
+            return Break(command, error);
+        }
+    }
+
+    /// <summary>The answer to a command that the server itself could not cope with.</summary>
+    public static SfcResponse Break(ReceivedCommand command, Exception error)
+    {
+        Log.Error($"The command {command.Name} failed", error);
+        return Failure("The server could not carry out the command.", CommandException.ServerError);
+    }
+
+    private static FailureReply RefuseUnknown(ReceivedCommand command)
+    {
+        command.Content.Remove("h");
+        Log.Warning($"There is no handler for the command {command.Name} {command.Content}");
+        return Failure($"The server does not know the command {command.Name}.", CommandException.ServerError);
+    }
+
+    private static FailureReply Failure(string message, int errorType) =>
+        new() { CustomError = new FailureDetails { Message = message, ErrorType = errorType } };
+}

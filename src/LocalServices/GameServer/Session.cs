@@ -1,0 +1,65 @@
+using Kelvar.LocalServices.Accounts;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.LocalServices.GameServer;
+
+/// <summary>One connected client, and the account it has logged in to.</summary>
+public sealed class Session
+{
+    private static readonly TimeSpan TokenRenewal = TimeSpan.FromMinutes(5);
+
+    private readonly GameServerHost _server;
+    private readonly Outbox _outbox;
+    private ITimer? _tokenTimer;
+    private long _tokenCount;
+
+    internal Session(GameServerHost server, Outbox outbox)
+    {
+        _server = server;
+        _outbox = outbox;
+    }
+
+    public ServiceWorld World => _server.World;
+
+    /// <summary>None before the login.</summary>
+    public long? AccountId { get; private set; }
+
+    /// <summary>Goes into every signature after the login.</summary>
+    public string? Salt { get; private set; }
+
+    /// <summary>What the player shows to the web services.</summary>
+    public string? Token { get; private set; }
+
+    /// <summary>Lets the player in. An earlier session of the same account ends.</summary>
+    public void LogIn(long accountId)
+    {
+        AccountId = accountId;
+        Salt = World.MakeSecret();
+        _server.TakeOver(accountId, this);
+        RenewToken();
+        _tokenTimer = World.Clock.CreateTimer(_ => RenewToken(), null, TokenRenewal, TokenRenewal);
+    }
+
+    /// <summary>Changes the player's account, as a whole or not at all, and gives it in its new state.</summary>
+    public Account ChangeAccount(Action<Account> change) =>
+        World.Accounts.Change(AccountId ?? throw new InvalidOperationException("Nobody has logged in."), change);
+
+    /// <summary>Tells the player something. While a command is being answered it waits until after the reply.</summary>
+    public void Push(SfcServerEvent serverEvent) => _outbox.Push(serverEvent);
+
+    /// <summary>Ends the session once everything is sent.</summary>
+    public void Close() => _outbox.Close();
+
+    internal void OnClosed()
+    {
+        _tokenTimer?.Dispose();
+        _server.Forget(this);
+    }
+
+    private void RenewToken()
+    {
+        Token = World.MakeSecret();
+        Push(new GameUpdateToken { Token = Token, SequenceId = ++_tokenCount });
+    }
+}

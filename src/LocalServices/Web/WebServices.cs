@@ -1,0 +1,43 @@
+using System.Net;
+using Kelvar.Engine;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Logging;
+
+namespace Kelvar.LocalServices.Web;
+
+/// <summary>The web services for the programs of this machine. What they do not know is answered with "not found" at once.</summary>
+public sealed class WebServices : IAsyncDisposable
+{
+    private readonly WebApplication _application;
+
+    private WebServices(WebApplication application) => _application = application;
+
+    /// <summary>The root of all addresses, with a "/" at its end.</summary>
+    public string RootUrl =>
+        _application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+
+    /// <param name="port">0 for any free one.</param>
+    public static async Task<WebServices> StartAsync(int port)
+    {
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
+        var application = builder.Build();
+        try
+        {
+            await application.StartAsync().ConfigureAwait(false);
+            return new WebServices(application);
+        }
+        catch (IOException error)
+        {
+            await application.DisposeAsync().ConfigureAwait(false);
+            throw new UserErrorException($"The port {port} cannot be used for the web services: {error.Message} Choose another one.", error);
+        }
+    }
+
+    public ValueTask DisposeAsync() => _application.DisposeAsync();
+}
