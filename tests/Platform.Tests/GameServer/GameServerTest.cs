@@ -1,0 +1,82 @@
+using System.Text.Json.Nodes;
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.GameServer;
+using Kelvar.Platform.Tests.Core;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.Platform.Tests.GameServer;
+
+/// <summary>The whole client framework, and a game server on loopback for it to play with. One clock serves both.</summary>
+internal sealed class GameServerTest : IDisposable
+{
+    private const string IntegrityText = "abcde";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("accounts").FullName;
+
+    public GameServerTest(SfcErrorHandlingBehavior errorHandling = SfcErrorHandlingBehavior.AttemptToRecover)
+    {
+        Client.Configure(new JsonObject
+        {
+            ["Environment"] = "Local",
+            ["GamePrefix"] = "kelvar",
+            ["GameKey"] = "KELVAR",
+            ["GameVersion"] = "2.0.0",
+            ["Timeout"] = 15000,
+            ["KeepAliveTimeout"] = 20000,
+            ["SfcNbRetries"] = 2,
+            ["SfcErrorHandling"] = (int)errorHandling,
+            ["SfcOfflineQueueing"] = (int)SfcOfflineQueueingBehavior.CriticalOnly,
+            ["GameServerIntegrityText"] = IntegrityText,
+        });
+        World = new ServiceWorld(new AccountStore(_folder), Client.Stage.Clock, new Random(1), IntegrityText);
+        Server = new GameServerHost(World, port: 0, typeof(GameServerTest).Assembly);
+    }
+
+    public TestFramework Client { get; } = new();
+
+    public ServiceWorld World { get; }
+
+    public GameServerHost Server { get; private set; }
+
+    public IGameServer Session => Client.Get<IGameServer>();
+
+    public LoginVisitorRequest NewLogin(string name = "Ana", string secret = "secret")
+    {
+        var request = new LoginVisitorRequest { Name = name, SecretKey = secret };
+        Client.Get<ILoginRequestHelper>().Fill(request);
+        return request;
+    }
+
+    public void LogIn(string name = "Ana") => Wait(Session.ConnectAsync(NewLogin(name), "127.0.0.1", Server.Port, secure: false));
+
+    /// <summary>Lets frames pass, but hardly any time, until the work has ended.</summary>
+    public T Wait<T>(Task<T> work)
+    {
+        Wait((Task)work);
+        return work.Result;
+    }
+
+    public void Wait(Task work)
+    {
+        WaitUntil(() => work.IsCompleted);
+        work.GetAwaiter().GetResult();
+    }
+
+    public void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => Frame() && condition(), Transport.Limit), "It took too long.");
+
+    public void Dispose()
+    {
+        Client.Dispose();
+        Server.DisposeAsync().AsTask().Wait(Transport.Limit);
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private bool Frame()
+    {
+        Client.Stage.Run(frames: 1, seconds: 0);
+        return true;
+    }
+}
