@@ -51,6 +51,20 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>How many pixels there are for a unit of the pointer's place.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(_window);
 
+    /// <summary>Whether typed text is wanted. Screen keyboards and input methods stay away until then.</summary>
+    public bool TakesText
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                _ = value ? SDL_StartTextInput(_window) : SDL_StopTextInput(_window);
+            }
+        }
+    }
+
     public SKSurface BeginDraw()
     {
         var size = PixelSize;

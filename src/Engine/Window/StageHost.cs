@@ -13,12 +13,14 @@ public sealed unsafe class StageHost : IDisposable
     private readonly GameWindow _window;
     private readonly StageRenderer _renderer = new();
     private readonly Stage _stage;
+    private readonly InputTranslator _input;
     private long _nextFrame;
 
     public StageHost(GameWindow window, Stage stage)
     {
         _window = window;
         _stage = stage;
+        _input = new InputTranslator(stage.Input);
         stage.Drawing += Draw;
     }
 
@@ -83,7 +85,11 @@ public sealed unsafe class StageHost : IDisposable
             {
                 IsClosing = true;
             }
+
+            _input.Take(happened, _window.PixelSize, _window.PixelDensity);
         }
+
+        _window.TakesText = _stage.Keyboard.Focused is not null;
     }
 
     private void WaitForNextFrame()

@@ -1,0 +1,75 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>Turns the window system's events into those of the stage.</summary>
+internal sealed unsafe class InputTranslator(InputQueue input)
+{
+    private const byte LeftButton = 1;
+    private const byte BackButton = 4;
+    private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
+
+    /// <summary>Takes over one event. Places are counted in the window's own units, of which one may have several pixels.</summary>
+    public void Take(SDL_Event happened, SKSizeI window, float density)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                MoveTo(happened.motion.x, happened.motion.y, window, density);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == LeftButton:
+                MoveTo(happened.button.x, happened.button.y, window, density);
+                input.PressPointer();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == BackButton:
+                input.PressKey(Key.Back);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == LeftButton:
+                MoveTo(happened.button.x, happened.button.y, window, density);
+                input.ReleasePointer();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.TurnWheel(new Vector2(happened.wheel.x, happened.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(happened.key.key, happened.key.mod) is { } key:
+                input.PressKey(key, (happened.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.TypeText(Text(happened.text.text));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                input.ComposeText(Text(happened.edit.text));
+                break;
+        }
+    }
+
+    private void MoveTo(float x, float y, SKSizeI window, float density) =>
+        input.MovePointer(StageRenderer.PointAt(x * density, y * density, window.Width, window.Height));
+
+    private static string Text(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
+
+    private static Key? KeyOf(SDL_Keycode key, SDL_Keymod modifiers) => key switch
+    {
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Back,
+        SDL_Keycode.SDLK_A when (modifiers & Command) != 0 => Key.SelectAll,
+        SDL_Keycode.SDLK_C when (modifiers & Command) != 0 => Key.Copy,
+        SDL_Keycode.SDLK_X when (modifiers & Command) != 0 => Key.Cut,
+        SDL_Keycode.SDLK_V when (modifiers & Command) != 0 => Key.Paste,
+        _ => null,
+    };
+}
