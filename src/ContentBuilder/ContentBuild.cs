@@ -9,7 +9,7 @@ namespace Kelvar.ContentBuilder;
 public sealed class ContentBuild(string source, string target, string cacheFolder)
 {
     /// <summary>Every kind of content there is.</summary>
-    public static readonly ContentKind[] Kinds = [new ArtKind(), new FontKind(), new LookKind(), new TemplateKind(), new DataKind()];
+    public static readonly ContentKind[] Kinds = [new ArtKind(), new FontKind(), new LookKind(), new TemplateKind(), new TextKind(), new DataKind()];
 
     /// <summary>Builds all bundles, at the cost of what changed since the last time.</summary>
     public void Run()

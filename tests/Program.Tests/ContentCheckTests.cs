@@ -12,7 +12,7 @@ public sealed class ContentCheckTests : IDisposable
 
     [Fact]
     public void The_game_itself_has_no_mistakes() =>
-        Assert.Empty(DataCheck.Run(ContentBuild.FilesOf(Path.Combine(Repository(), "content"), new DataKind())));
+        Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), FilesOf(new TextKind())));
 
     [Theory]
     [InlineData("dragons: {a: {species: Sailwink}}", 1, "Sailwing")]
@@ -35,6 +35,8 @@ public sealed class ContentCheckTests : IDisposable
         var mistakes = DataCheck.Run([new SourceFile(file, "a")]);
         Assert.Contains(mistakes, mistake => mistake.StartsWith($"{file}({line}): ", StringComparison.Ordinal) && mistake.Contains(reason));
     }
+
+    private static List<SourceFile> FilesOf(ContentKind kind) => ContentBuild.FilesOf(Path.Combine(Repository(), "content"), kind);
 
     private static string Repository()
     {

@@ -22,6 +22,11 @@ public sealed class ContentDraft
 
     public AvailabilityConfig Availability { get; } = new();
 
+    /// <summary>The keys of all texts; null when they are not there to check against.</summary>
+    public IReadOnlySet<string>? Texts { get; set; }
+
+    public bool HasText(string key) => Texts?.Contains(key) ?? true;
+
     public Dictionary<string, DataNode> DragonPresets { get; } = [];
 
     /// <summary>The specialty and range that come with each ability; the second pair is the secondary role.</summary>

@@ -48,9 +48,10 @@ public sealed class DataNode(SourceFile file, YamlNode node)
     }
 
     /// <summary>The same place without some of its fields.</summary>
-    public DataNode Without(params string[] names) => _node is YamlMappingNode own
-        ? new DataNode(file, new YamlMappingNode(own.Children.Where(field => !names.Any(name => IsNamed(field.Key, name))))) { _line = Line }
-        : this;
+    public DataNode Without(params string[] names) => Where(key => !names.Any(name => IsNamed(key, name)));
+
+    /// <summary>The same place with some of its fields only.</summary>
+    public DataNode Only(params string[] names) => Where(key => names.Any(name => IsNamed(key, name)));
 
     /// <summary>The same place with short names replaced by full ones.</summary>
     public DataNode Spelled(IReadOnlyDictionary<string, string> fullNames) => _node is YamlMappingNode own
@@ -67,6 +68,10 @@ public sealed class DataNode(SourceFile file, YamlNode node)
     private int? _line;
 
     private int Line => _line ?? (int)_node.Start.Line;
+
+    private DataNode Where(Func<YamlNode, bool> isWanted) => _node is YamlMappingNode own
+        ? new DataNode(file, new YamlMappingNode(own.Children.Where(entry => isWanted(entry.Key)))) { _line = Line }
+        : this;
 
     private DataNode Inner(YamlNode inner) => new(file, inner);
 

@@ -46,6 +46,9 @@ public sealed class DragonSection : Section
 
         SetRoles(dragon, draft.RolesOfAbility.GetValueOrDefault(dragon.Ability ?? "", []));
         draft.Add<DragonDatabase>(place, name, dragon);
+
+        // A reward that gives a dragon is named like the dragon: the game tells by the name who can come out of an egg.
+        draft.Add<RewardsDatabase>(place, name, RewardSection.HeadOf(RewardType.Dragon, 1), new DragonRewardData { DragonGuid = name });
     }
 
     private static void SetRoles(DragonData dragon, string[][] roles)

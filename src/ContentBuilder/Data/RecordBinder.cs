@@ -12,6 +12,12 @@ public static class RecordBinder
 
     public static T Fill<T>(T record, DataNode node) where T : IRecord
     {
+        if (node.Text is { } text)
+        {
+            FillFromWords(record, node, text);
+            return record;
+        }
+
         foreach (var (name, value) in node.Fields)
         {
             var property = FieldsOf(record.GetType()).FirstOrDefault(field => field.Name.Equals(name.Text, StringComparison.OrdinalIgnoreCase))
@@ -57,7 +63,20 @@ public static class RecordBinder
 
         return typeof(IRecord).IsAssignableFrom(type)
             ? Fill((IRecord)Activator.CreateInstance(type)!, node)
-            : Scalar(node, type);
+            : Scalar(node, node.RequireText(), type);
+    }
+
+    /// <summary>Costs and prices, which are a kind and a number, can be written as "100 Coin".</summary>
+    private static void FillFromWords(IRecord record, DataNode node, string text)
+    {
+        var words = text.Split(' ');
+        if (words.Length != 2 || FieldsOf(record.GetType()).ToArray() is not [{ PropertyType.IsEnum: true } kind, var number])
+        {
+            throw node.Mistake($"Here belong the fields of {record.GetType().Name}, not \"{text}\".");
+        }
+
+        number.SetValue(record, Scalar(node, words[0], number.PropertyType));
+        kind.SetValue(record, Scalar(node, words[1], kind.PropertyType));
     }
 
     private static IDictionary Map(DataNode node, Type type)
@@ -71,9 +90,8 @@ public static class RecordBinder
         return map;
     }
 
-    private static object Scalar(DataNode node, Type type)
+    private static object Scalar(DataNode node, string text, Type type)
     {
-        var text = node.RequireText();
         if (type.IsEnum)
         {
             return Enum.TryParse(type, text, ignoreCase: true, out var member) && Enum.IsDefined(type, member)

@@ -5,8 +5,8 @@ using Kelvar.Data;
 namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
-/// Rewards, as one would say them: "120 Coin", "5-10 Fish", "dragon saifo_merrymast", "30 trust saifo_merrymast", "Coin by
-/// level_coins" for an amount that a curve gives, or the name of another reward. A list gives all of it; "oneOf" draws by weight.
+/// Rewards, as one would say them: "120 Coin", "5-10 Fish", "30 trust saitu_merrymast", "Coin by some curve" for an amount that
+/// depends on the player's level, or the name of a dragon or of another reward. A list gives all of it; "oneOf" draws by weight.
 /// </summary>
 public sealed partial class RewardSection : Section
 {
@@ -20,7 +20,8 @@ public sealed partial class RewardSection : Section
             return;
         }
 
-        var head = new RewardTypeData { Amount = AmountOf(value.Field("draws")) };
+        var draws = value.Field("draws") is { } times ? (int)RecordBinder.Value(times, typeof(int))! : 1;
+        var head = HeadOf(RewardType.List, draws);
         if (value.Field("chest") is { } chest)
         {
             head.IsChest = true;
@@ -31,6 +32,17 @@ public sealed partial class RewardSection : Section
             ? Weighted(head, name, options, draft)
             : ListOf(head, name, value.Field("all") ?? value, draft));
     }
+
+    public static RewardTypeData HeadOf(RewardType type, int least, int? most = null) => new()
+    {
+        RewardType = type,
+        Amount = new Amount
+        {
+            AmountType = (most ?? least) == least ? AmountType.Value : AmountType.Range,
+            MinAmount = least,
+            MaxAmount = most ?? least,
+        },
+    };
 
     protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft) => Add(place, name, value, draft);
 
@@ -48,7 +60,6 @@ public sealed partial class RewardSection : Section
 
     private static ListRewardData ListOf(RewardTypeData head, string name, DataNode members, ContentDraft draft)
     {
-        head.RewardType = RewardType.List;
         return new ListRewardData { RewardGuids = [.. members.Elements.Select((member, at) => Part(member, $"{name}_{at + 1}", draft))] };
     }
 
@@ -74,20 +85,16 @@ public sealed partial class RewardSection : Section
 
         if (Given().Match(text) is not { Success: true } given)
         {
-            throw place.Mistake($"\"{text}\" is no reward. Write \"120 Coin\", \"dragon id\", \"30 trust id\" or a list.");
+            throw place.Mistake($"\"{text}\" is no reward. Write \"120 Coin\", \"30 trust id\", the name of a dragon or a list.");
         }
 
         var least = given.Groups["least"] is { Success: true } from ? int.Parse(from.Value, CultureInfo.InvariantCulture) : 1;
         var most = given.Groups["most"] is { Success: true } to ? int.Parse(to.Value, CultureInfo.InvariantCulture) : least;
-        var head = new RewardTypeData
-        {
-            Amount = new Amount { AmountType = most == least ? AmountType.Value : AmountType.Range, MinAmount = least, MaxAmount = most },
-        };
+        var head = HeadOf(RewardType.Resource, least, most);
         var id = given.Groups["id"].Value;
         (head.RewardType, IComponent what) = given.Groups["what"].Value switch
         {
-            "dragon" => (RewardType.Dragon, (IComponent)new DragonRewardData { DragonGuid = id }),
-            "trust" => (RewardType.Trust, new TrustRewardData { DragonId = id }),
+            "trust" => (RewardType.Trust, (IComponent)new TrustRewardData { DragonId = id }),
             "sheep" => (RewardType.Sheep, new SheepRewardData { SheepGuid = id }),
             var resource => (RewardType.Resource, Resource(place, resource)),
         };
@@ -97,12 +104,6 @@ public sealed partial class RewardSection : Section
     private static ResourceRewardData Resource(DataNode place, string name) => Enum.TryParse<ResourceType>(name, out var resource)
         ? new ResourceRewardData { ResourceType = resource }
         : throw place.Mistake($"\"{name}\" is no resource. {RecordBinder.Suggest(name, Enum.GetNames<ResourceType>())}");
-
-    private static Amount AmountOf(DataNode? draws)
-    {
-        var count = draws is null ? 1 : (int)RecordBinder.Value(draws, typeof(int))!;
-        return new Amount { AmountType = AmountType.Value, MinAmount = count, MaxAmount = count };
-    }
 
     [GeneratedRegex(@"^((?<least>\d+)(-(?<most>\d+))? )?(?<what>\w+)( (?<id>\S+))?$")]
     private static partial Regex Given();

@@ -7,7 +7,8 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>Checks the databases and options of the game.</summary>
 internal sealed class DatabaseCheck : IContentCheck
 {
-    public string What => "databases";
+    public string What => "databases and their texts";
 
-    public IEnumerable<string> FindMistakes(string contentFolder) => DataCheck.Run(ContentBuild.FilesOf(contentFolder, new DataKind()));
+    public IEnumerable<string> FindMistakes(string contentFolder) =>
+        DataCheck.Run(ContentBuild.FilesOf(contentFolder, new DataKind()), ContentBuild.FilesOf(contentFolder, new TextKind()));
 }

@@ -7,16 +7,19 @@ public static class DataCheck
 {
     private static readonly Rule[] Rules =
     [
-        new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(),
+        new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
+        new ShopRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
-    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files)
+    /// <param name="texts">The text files that belong to them; without these, texts are not checked.</param>
+    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile>? texts = null)
     {
         ContentDraft draft;
         try
         {
             draft = DataCompiler.Compile(files);
+            draft.Texts = texts is null ? null : TextKind.KeysOf(texts);
         }
         catch (ContentException mistake)
         {
@@ -36,15 +39,20 @@ public static class DataCheck
 
         foreach (var entity in draft.Content.Databases.SelectMany(database => database.GetAllEntities()))
         {
-            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft.Content, component)))
+            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft, component)))
             {
                 yield return Tell(draft, entity, reason);
             }
         }
 
-        foreach (var reason in References.FindBroken(draft.Content, draft.Content.Options))
+        foreach (var reason in References.FindBroken(draft, draft.Content.Options))
         {
             yield return $"options: {reason}";
+        }
+
+        foreach (var (entry, key) in NamedTexts.FindMissing(draft))
+        {
+            yield return Tell(draft, entry, $"The text \"{key}\" is missing.");
         }
 
         foreach (var (entry, reason) in Rules.SelectMany(rule => rule.Check(draft.Content)))

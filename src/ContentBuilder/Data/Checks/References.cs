@@ -8,34 +8,40 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Knows which fields name other content, and finds the names that lead nowhere.</summary>
 public static class References
 {
-    private static readonly Dictionary<(Type Record, string Field), Target> Targets = Collect();
-
     private delegate bool IsThere(GameContent content, string name);
+
+    /// <summary>Stands for a text of any language; the draft knows which there are.</summary>
+    private static readonly Target Text = new("text", (_, _) => true);
+
+    private static readonly Dictionary<(Type Record, string Field), Target> Targets = Collect();
 
     private sealed record Target(string What, IsThere IsThere);
 
     /// <summary>The broken references in a record and in all records inside it.</summary>
-    public static IEnumerable<string> FindBroken(GameContent content, IRecord record)
+    public static IEnumerable<string> FindBroken(ContentDraft draft, IRecord record)
     {
         foreach (var field in RecordBinder.FieldsOf(record.GetType()))
         {
             var value = field.GetValue(record);
             if (Targets.TryGetValue((record.GetType(), field.Name), out var target))
             {
-                foreach (var name in NamesIn(value).Where(name => name != "" && !target.IsThere(content, name)))
+                foreach (var name in NamesIn(value).Where(name => name != "" && !IsKnown(draft, target, name)))
                 {
                     yield return $"{record.GetType().Name}.{field.Name} names the {target.What} \"{name}\", which does not exist.";
                 }
             }
             else
             {
-                foreach (var broken in RecordsIn(value).SelectMany(inner => FindBroken(content, inner)))
+                foreach (var broken in RecordsIn(value).SelectMany(inner => FindBroken(draft, inner)))
                 {
                     yield return broken;
                 }
             }
         }
     }
+
+    private static bool IsKnown(ContentDraft draft, Target target, string name) =>
+        target == Text ? draft.HasText(name) : target.IsThere(draft.Content, name);
 
     private static IEnumerable<string> NamesIn(object? value) => value switch
     {
@@ -154,6 +160,19 @@ public static class References
         Add<SubscriptionConfig>(dragon, "ExclusiveDragonId");
         Add<ArenaConfig>(adjustment, "DefenseTeamAdjustment");
         Add<DraftConfig>(new("draft meter", (content, name) => content.Drafts.GetDraftMeterDataById(name) is not null), "DraftDispatch");
+
+        Add<BattleSpecialty>(Text, "NameLocKey", "InfoLocKey");
+        Add<BattleRange>(Text, "NameLocKey");
+        Add<BattleSubtag>(Text, "InfoLocKey");
+        Add<RegionData>(Text, "Name");
+        Add<Chapter>(Text, "NameLocKey");
+        Add<DialoguePart>(Text, "TextKey");
+        Add<MissionTemplateData>(Text, "TitleLocalizationKey", "DescLocalizationKey");
+        Add<BookSectionData>(Text, "TitleId");
+        Add<BookFamily>(Text, "TitleId");
+        Add<Offer>(Text, "TitleId", "Description");
+        Add<Gacha>(Text, "Title", "Description");
+        Add<DraftMeterData>(Text, "NameId");
         return targets;
     }
 }

@@ -1,0 +1,34 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Finds missing texts whose keys the game makes from the names of content.</summary>
+public static class NamedTexts
+{
+    public static IEnumerable<(Entity Entry, string Key)> FindMissing(ContentDraft draft) =>
+        from database in draft.Content.Databases
+        from entity in database.GetAllEntities()
+        from component in entity.GetComponents()
+        from key in KeysOf(component)
+        where !draft.HasText(key)
+        select (entity, key);
+
+    private static IEnumerable<string> KeysOf(IComponent component) => component switch
+    {
+        DragonData dragon when dragon.Species.IsAlphaSpecies() => [$"dragon_name_{dragon.Id}"],
+        DragonData dragon =>
+        [
+            $"dragon_name_{dragon.Id}", $"dragon_bio_{dragon.Id}_0", $"dragon_bio_{dragon.Id}_1", $"dragon_bio_{dragon.Id}_2",
+            $"dragon_species_{dragon.Species.GetCode()}", $"dragon_fire_{dragon.Species.GetCode()}", $"dragon_habitat_{HabitatOf(dragon.Id!)}",
+        ],
+        AbilityData ability =>
+        [
+            $"{ability.Guid}_title", .. Enumerable.Range(0, ability.Effects?.Count ?? 0).Select(effect => $"{ability.Guid}_mstr_{effect}"),
+        ],
+        SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
+        _ => [],
+    };
+
+    // The two letters in front of the first underscore.
+    private static string HabitatOf(string id) => id.IndexOf('_') is >= 2 and var end ? id[(end - 2)..end] : id;
+}

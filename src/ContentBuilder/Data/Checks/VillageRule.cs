@@ -1,0 +1,31 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Every building can be built, every nest of the hatchery opens at some level, and missions exist.</summary>
+public sealed class VillageRule : Rule
+{
+    private static readonly BuildingType[] Buildings =
+        [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions];
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        foreach (var building in Buildings.Where(building => content.Buildings.Get(building, 1) is null))
+        {
+            yield return (null, $"The building {building} has no first level.");
+        }
+
+        foreach (var slot in content.Slots.GetEntitiesByType(SlotType.Hatchery).Where(slot => !content.Slots.HatcherySlotUnlockLevel.ContainsKey(slot.Name!)))
+        {
+            yield return (slot, "No level of the hatchery opens this nest.");
+        }
+
+        foreach (var (entry, lodge) in All<MissionsBuildingData>(content.Buildings))
+        {
+            foreach (var type in lodge.Slot?.MissionTypes?.Keys.Where(type => content.Missions.GetMissionFromType(type) is null) ?? [])
+            {
+                yield return (entry, $"There is no mission of the type {type}.");
+            }
+        }
+    }
+}
