@@ -10,6 +10,12 @@ public sealed partial class Stage
 
     public event Action? Quitting;
 
+    /// <summary>Frames a second that the host aims at; 0 for as many as the screen shows.</summary>
+    public int TargetFrameRate { get; set; }
+
+    /// <summary>The most pixels across that the host draws before it stretches the picture to the window; none for no limit.</summary>
+    public int? MaxRenderWidth { get; set; }
+
     /// <summary>The host ends the program after the running frame.</summary>
     public bool HasQuit { get; private set; }
 

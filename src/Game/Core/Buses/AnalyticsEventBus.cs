@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Core;
 
 namespace Kelvar;
@@ -16,6 +17,8 @@ public sealed class AnalyticsEventBus : EventBus
     public readonly BusEvent BattleWon = new();
     public readonly BusEvent BattleFled = new();
     public readonly BusEvent BattleOutOfTurn = new();
+    public readonly BusEvent<BattleDragonModel> BattleOnAbilityLaunched = new();
+    public readonly BusEvent<BattleDragonModel> BattleOnDragonExhausted = new();
     public readonly BusEvent BattleContinueUsed = new();
     public readonly BusEvent PlayerLevelUp = new();
     public readonly BusEvent SettingsChanged = new();

@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using OmbrelNet.Framework;
 using Zodireru.Toolbox;
 
 namespace Kelvar;
@@ -32,5 +33,6 @@ public sealed class ApplicationEventBus : EventBus
     public readonly BusEvent OpenFaq = new();
     public readonly BusEvent OpenQuitPopup = new();
     public readonly BusEvent CloseQuitPopup = new();
+    public readonly BusEvent<object, DisconnectionException?> OnDisconnect = new();
     public readonly BusEvent<Action?> TryRateGame = new();
 }

@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Engine;
 
 namespace Kelvar;
 
@@ -9,4 +10,7 @@ public sealed class BookEventBus : EventBus
 
     /// <summary>Payload: familyId, count.</summary>
     public readonly BusEvent<string, int> ClaimReward = new();
+
+    /// <summary>Payload: anchor, sprite, amount.</summary>
+    public readonly BusEvent<RectTransform, Picture, string> ShowTooltip = new();
 }

@@ -22,6 +22,7 @@ public sealed class BreedingEventBus : EventBus
     /// <summary>Payload: breedingId.</summary>
     public readonly BusEvent<string> CollectEgg = new();
 
+    public readonly BusEvent<PlayerDragonData> CollectEggCompleted = new();
     public readonly BusEvent<string> OpenSelection = new();
 
     /// <summary>Payload: dragonAId, dragonBId, goToBreeding.</summary>

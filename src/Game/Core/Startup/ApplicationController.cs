@@ -1,0 +1,50 @@
+using Kelvar.Core.Chains;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Starts the boot chain when everything is bound, and tells the game when its session has ended.</summary>
+public sealed class ApplicationController : IController
+{
+    private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+    private readonly IGameServer? _gameServer = ApplicationFacade.GetService<IGameServer>();
+
+    public ApplicationController()
+    {
+        _applicationEventBus.BindingDone.ConnectOnce(ExecuteStartupSequence);
+        if (_gameServer != null)
+        {
+            _gameServer.Disconnected += OnDisconnected;
+        }
+    }
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        if (_gameServer != null)
+        {
+            _gameServer.Disconnected -= OnDisconnected;
+        }
+    }
+
+    private void ExecuteStartupSequence()
+    {
+        var model = ApplicationFacade.GetModel<ApplicationModel>();
+        model.LoginWaitInstruction = _applicationEventBus.LoginCompleted.GetYieldInstruction();
+        model.ModelsReadyInstruction = _applicationEventBus.ModelsReady.GetYieldInstruction();
+        _applicationEventBus.ModelsReady.ConnectOnce(() => model.ModelsBound = true);
+        _applicationEventBus.DatabasesReady.ConnectOnce(() => model.DatabasesLoaded = true);
+
+        var master = BootChain.Build(out var monitored);
+        model.BootChain = monitored;
+        ApplicationFacade.GetManager<ChainUpdater>().Add(master);
+    }
+
+    private void OnDisconnected(object sender, DisconnectionException? exception) =>
+        _applicationEventBus.OnDisconnect.Invoke(sender, exception);
+}

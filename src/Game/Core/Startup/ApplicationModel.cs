@@ -1,0 +1,50 @@
+using Kelvar.Core;
+using Kelvar.Core.Chains;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The state of the whole application.</summary>
+public sealed class ApplicationModel : IModel
+{
+    /// <summary>Milliseconds by which the account's time differs from the network's.</summary>
+    public long TimeOffset { get; set; }
+
+    /// <summary>The steps of the boot that the loading bar follows.</summary>
+    public Chain? BootChain { get; set; }
+
+    public bool ModelsBound { get; set; }
+
+    public bool DatabasesLoaded { get; set; }
+
+    /// <summary>The version that the game server told when the session began.</summary>
+    public string ServerExtensionVersion { get; set; } = "";
+
+    /// <summary>Lets a routine wait for the end of the login, also when it has long ended.</summary>
+    public BusEvent.YieldInstruction? LoginWaitInstruction { get; set; }
+
+    /// <summary>Lets a routine wait until all models are filled.</summary>
+    public BusEvent.YieldInstruction? ModelsReadyInstruction { get; set; }
+
+    public bool BattlePaused { get; set; }
+
+    /// <summary>Set where the player has a reason to be pleased; the next quiet moment may ask for a rating.</summary>
+    public bool NeedsToRateApp { get; set; }
+
+    public bool ShowInterstitials { get; set; }
+
+    /// <summary>Whether the player's game was fetched since the boot began.</summary>
+    public bool FirstGetGameDone { get; set; }
+
+    public void Clear()
+    {
+        TimeOffset = 0;
+        BootChain = null;
+        ModelsBound = false;
+        LoginWaitInstruction = null;
+        ModelsReadyInstruction = null;
+        BattlePaused = false;
+        NeedsToRateApp = false;
+        FirstGetGameDone = false;
+    }
+}

@@ -1,0 +1,63 @@
+using Kelvar.Core.Chains;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// The steps from the end of the binding to the first screen. Each feature adds its steps at their place; the names stand in
+/// the timing report, and a step's weight is its share of the loading bar.
+/// </summary>
+public static class BootChain
+{
+    private static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
+
+    private static AssetEventBus Assets => ApplicationFacade.GetEventBus<AssetEventBus>();
+
+    /// <param name="monitored">The part that the loading bar follows.</param>
+    public static Chain Build(out Chain monitored)
+    {
+        monitored = new Chain("Main (Monitored)", 1f)
+        {
+            AnalyticsStep("Main - Log Before Splash Screen Analytics step", 0.05f, "before splash"),
+            new AsyncChain("Main Parallel", 0.9f) { AssetBundles(), Data() },
+        };
+        return new Chain("Master", 1f) { monitored, Unmonitored() };
+    }
+
+    private static Chain AssetBundles() => new("Asset Bundles", 0.4f)
+    {
+        new EventChainStep("Asset Bundles - Core Localization Loaded", 0.01f, Assets.CoreLocalizationLoaded),
+        new EventChainStep("Asset Bundles - Load Error View", 0.01f, Assets.LoadErrorView),
+        new EventChainStep("Asset Bundles - Embedded Asset Loaded", 0.01f, Assets.EmbeddedBundlesLoaded),
+        new AsyncChain("View Creation", 0.2f)
+        {
+            new Chain("Navigation Init", 0.75f)
+            {
+                new EventChainStep("Navigation Init - Dispatch Navigation Ready", 0.1f, Application.NavigationReady),
+            },
+        },
+        new EnumeratorChainStep("Asset Bundles - Wait for Models Ready", 0.01f, Application.ModelsReady.GetYieldInstruction()),
+        AnalyticsStep("Asset Bundles - Log Wait for Online Options Analytics step", 0.02f, "wait for oo"),
+        AnalyticsStep("Asset Bundles - Log Home Scren Analytics step", 0f, "home screen"),
+    };
+
+    private static Chain Data() => new("Data", 0.6f)
+    {
+        new AsyncChain("Login & Databases", 0.9f) { UserLogin() },
+    };
+
+    private static Chain UserLogin() => new("User Login", 0.45f)
+    {
+        new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
+        AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
+        new EventChainStep("User Login - Dispatch Done", 0.02f, Application.LoginCompleted),
+    };
+
+    private static Chain Unmonitored() => new("Main (Umonitored)", 0f)
+    {
+        new EventChainStep("Main - Dispatch Init Done", 0.33f, Application.AppInitDone),
+    };
+
+    private static EventChainStep<string> AnalyticsStep(string name, float weight, string step) =>
+        new(name, weight, ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapStep, step);
+}

@@ -1,0 +1,79 @@
+using Kelvar.Core.Chains;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <content>
+/// Everything that the service locator holds, in the order of registration, which is also that of the updates. Each feature
+/// adds its lines here.
+/// </content>
+public static partial class Startup
+{
+    private static void BindEventBuses()
+    {
+        ApplicationFacade.RegisterEventBus<AchievementsEventBus>();
+        ApplicationFacade.RegisterEventBus<AnalyticsEventBus>();
+        ApplicationFacade.RegisterEventBus<AppFlowEventBus>();
+        ApplicationFacade.RegisterEventBus<ArenaEventBus>();
+        ApplicationFacade.RegisterEventBus<AssetEventBus>();
+        ApplicationFacade.RegisterEventBus<ApplicationEventBus>();
+        ApplicationFacade.RegisterEventBus<AudioEventBus>();
+        ApplicationFacade.RegisterEventBus<BattleEventBus>();
+        ApplicationFacade.RegisterEventBus<BookEventBus>();
+        ApplicationFacade.RegisterEventBus<BreedingEventBus>();
+        ApplicationFacade.RegisterEventBus<BuildingEventBus>();
+        ApplicationFacade.RegisterEventBus<CameraEventBus>();
+        ApplicationFacade.RegisterEventBus<CdnEventBus>();
+        ApplicationFacade.RegisterEventBus<BrimloEventBus>();
+        ApplicationFacade.RegisterEventBus<DialogueEventBus>();
+        ApplicationFacade.RegisterEventBus<DraftsEventBus>();
+        ApplicationFacade.RegisterEventBus<DragonCardStateEventBus>();
+        ApplicationFacade.RegisterEventBus<ExplorationEventBus>();
+        ApplicationFacade.RegisterEventBus<FloatingNotificationEventBus>();
+        ApplicationFacade.RegisterEventBus<HatcheryEventBus>();
+        ApplicationFacade.RegisterEventBus<LoginEventBus>();
+        ApplicationFacade.RegisterEventBus<MissionsEventBus>();
+        ApplicationFacade.RegisterEventBus<NavigationEventBus>();
+        ApplicationFacade.RegisterEventBus<NotificationEventBus>();
+        ApplicationFacade.RegisterEventBus<ZazAvadadEventBus>();
+        ApplicationFacade.RegisterEventBus<NurturingEventBus>();
+        ApplicationFacade.RegisterEventBus<QuestsEventBus>();
+        ApplicationFacade.RegisterEventBus<RefillEventBus>();
+        ApplicationFacade.RegisterEventBus<ResourcesEventBus>();
+        ApplicationFacade.RegisterEventBus<RewardSequenceEventBus>();
+        ApplicationFacade.RegisterEventBus<RewardVideoEventBus>();
+        ApplicationFacade.RegisterEventBus<SettingsEventBus>();
+        ApplicationFacade.RegisterEventBus<ShopEventBus>();
+        ApplicationFacade.RegisterEventBus<SubscriptionEventBus>();
+        ApplicationFacade.RegisterEventBus<TieredQuestsEventBus>();
+        ApplicationFacade.RegisterEventBus<TooltipEventBus>();
+        ApplicationFacade.RegisterEventBus<TutorialsEventBus>();
+        ApplicationFacade.RegisterEventBus<UpgradeBuildingEventBus>();
+        ApplicationFacade.RegisterEventBus<UpsellEventBus>();
+        ApplicationFacade.RegisterEventBus<WorldAlphaEventBus>();
+        ApplicationFacade.RegisterEventBus<WorldMapEventBus>();
+        ApplicationFacade.RegisterEventBus<DraftBoxEventBus>();
+        ApplicationFacade.RegisterEventBus<TrackingEventBus>();
+    }
+
+    private static void BindResources()
+    {
+        ApplicationFacade.RegisterResource(LocalSaveFile.LoadGame());
+    }
+
+    private static void BindModels()
+    {
+        ApplicationFacade.RegisterModel<ApplicationModel>();
+        ApplicationFacade.RegisterModel<ErrorModel>();
+    }
+
+    private static void BindManagers()
+    {
+        ApplicationFacade.RegisterManager<ChainUpdater>();
+    }
+
+    private static void BindControllers()
+    {
+        ApplicationFacade.RegisterController<ApplicationController>();
+    }
+}

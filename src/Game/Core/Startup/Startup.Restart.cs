@@ -1,0 +1,84 @@
+using System.Collections;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <content>
+/// The restart within the running program, for when the content changed, the account was switched or another device took the
+/// session over. Only the client framework and the static state outlive it.
+/// </content>
+public static partial class Startup
+{
+    private static bool _restarting;
+
+    /// <summary>Restarts without touching the game-server session.</summary>
+    public static void DoRebootstrap() => Restart(disconnectGameServer: false);
+
+    /// <summary>Restarts and closes the game-server session first.</summary>
+    public static void DoDisconnectAndRebootstrap() => Restart(disconnectGameServer: true);
+
+    private static void Restart(bool disconnectGameServer)
+    {
+        if (disconnectGameServer)
+        {
+            ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectionManualException());
+        }
+
+        // Two restarts side by side would tear down what the other has just bound.
+        if (!_restarting)
+        {
+            _restarting = true;
+            Stage.Current.Routines.Start(RebootstrapGame());
+        }
+    }
+
+    /// <summary>
+    /// Each step has a frame of its own, because what the engine destroys goes at the end of a frame. The stage itself runs
+    /// this routine: the frame hook is among what is replaced.
+    /// </summary>
+    private static IEnumerator RebootstrapGame()
+    {
+        try
+        {
+            RemoveAllObjects();
+            RuntimeHook.Disable();
+            yield return null;
+
+            Deinitialize();
+            yield return null;
+
+            RuntimeHook.Deinitialize();
+            RuntimeHook.Initialize();
+            yield return null;
+
+            GC.Collect();
+            Stage.Current.LoadScene(FirstScene);
+            BootstrapGame(invokeBinding: false, bindEventBuses: true);
+            yield return null;
+        }
+        finally
+        {
+            _restarting = false;
+        }
+
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().BindingDone.Invoke();
+    }
+
+    /// <summary>Leaves the stage to the frame hook and the client framework.</summary>
+    private static void RemoveAllObjects()
+    {
+        Stage.Current.LoadScene(Stage.EmptyScene);
+        var framework = ApplicationFacade.GetService<IEngineObjectManager>()?.Object;
+        foreach (var root in Stage.Current.PermanentScene.Roots.ToList())
+        {
+            if (root != framework && root.GetComponent<RuntimeHook>() == null)
+            {
+                root.Destroy();
+            }
+        }
+    }
+}
