@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -25,7 +26,7 @@ public sealed class LocalSaveFile : IResource
     public Language OverrideLocalization { get; set; } = Language.English;
 
     /// <summary>By the key of the content database.</summary>
-    public Dictionary<string, DbHash> DatabaseHashCache { get; set; } = [];
+    public Dictionary<string, CachedDatabase> DatabaseHashCache { get; set; } = [];
 
     public bool HasSeenQuestsUnlock { get; set; }
 

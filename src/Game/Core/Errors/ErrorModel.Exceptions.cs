@@ -1,0 +1,76 @@
+using System.Net.Sockets;
+using Kelvar.Data;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.Utilities;
+
+namespace Kelvar;
+
+public sealed partial class ErrorModel
+{
+    /// <summary>The end of the last ban that refused a login; none when it was for ever. It outlives a restart.</summary>
+    public static DateTimeOffset? EndOfBan { get; private set; }
+
+    /// <summary>The error that an exception stands for: that of the first known kind among it and its causes.</summary>
+    public static ErrorType GetErrorTypeForException(Exception? exception)
+    {
+        for (; exception != null; exception = exception.InnerException)
+        {
+            if (Recognize(exception) is { } errorType)
+            {
+                return errorType;
+            }
+        }
+
+        return ErrorType.Unknown;
+    }
+
+    private static ErrorType? Recognize(Exception exception) => exception switch
+    {
+        LoginException login => RecognizeLogin(login),
+        DisconnectionException disconnection => RecognizeDisconnection(disconnection),
+        RequestInvalidException => ErrorType.RequestInvalid,
+        RequestInvalidResponseException => ErrorType.RequestInvalidResponse,
+        RequestNotConnectedException => ErrorType.RequestNotConnected,
+        TaskTimeoutException => ErrorType.TaskTimeout,
+        PreferencesInsufficientSpaceException => ErrorType.PreferencesInsufficientSpace,
+        PreferencesException => ErrorType.Preferences,
+        MissingNonOptionalParameterException => ErrorType.MissingNonOptionalParameter,
+        TypeMismatchException => ErrorType.TypeMismatch,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeLogin(LoginException exception)
+    {
+        if (exception is LoginBannedException ban)
+        {
+            EndOfBan = ban.BanEnd;
+            return ban.BanEnd == null ? ErrorType.LoginPermanentBan : ErrorType.LoginTemporaryBan;
+        }
+
+        return exception switch
+        {
+            LoginOutOfDateException => ErrorType.LoginOutOfDate,
+            LoginInvalidException => ErrorType.LoginInvalid,
+            LoginRequestException => ErrorType.LoginRequest,
+            LoginInternalException => ErrorType.LoginInternal,
+            LoginUnavailableException => ErrorType.LoginUnavailable,
+            _ => null,
+        };
+    }
+
+    private static ErrorType? RecognizeDisconnection(DisconnectionException exception) => exception switch
+    {
+        DisconnectionBumpException => ErrorType.DisconnectionBump,
+        DisconnectionKickException => ErrorType.DisconnectionKick,
+        DisconnectionReachabilityException => ErrorType.DisconnectionReachability,
+        DisconnectionTimeOutException => ErrorType.DisconnectionTimeOut,
+        DisconnectionThirdPartyException => ErrorType.DisconnectionThirdParty,
+        DisconnectionManualException => ErrorType.DisconnectionManual,
+        DisconnectionSocketException or { InnerException: SocketException } => ErrorType.DisconnectionSocket,
+        DisconnectionShutdownException => ErrorType.DisconnectionShutdown,
+        DisconnectionInternalAccountSwitchException => ErrorType.DisconnectionInternalAccountSwitch,
+        DisconnectionManualAccountSwitchException => ErrorType.DisconnectionManualAccountSwitch,
+        _ => null,
+    };
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>Durations, large numbers and filled templates as the player reads them.</summary>
+public static partial class StringUtil
+{
+    private static readonly string[] Magnitudes = ["", "K", "M", "B", "T"];
+
+    /// <summary>The two largest units of a duration in seconds; nothing for one that is over.</summary>
+    public static string GetTimeString(double time)
+    {
+        var span = ToTimeSpan(time);
+        return span switch
+        {
+            { Days: >= 1 } => Localize("global_time_dh", span.Days, span.Hours),
+            { Hours: >= 1 } => Localize("global_time_hm", span.Hours, span.Minutes),
+            _ => GetShortTimeString(span),
+        };
+    }
+
+    /// <summary>All units of a duration in seconds, from the largest it has.</summary>
+    public static string GetLongTimeString(float time)
+    {
+        var span = ToTimeSpan(time);
+        return span switch
+        {
+            { Days: >= 1 } => Localize("global_time_dhms", span.Days, span.Hours, span.Minutes, span.Seconds),
+            { Hours: >= 1 } => Localize("global_time_hms", span.Hours, span.Minutes, span.Seconds),
+            _ => GetShortTimeString(span),
+        };
+    }
+
+    /// <summary>A number in at most four digits, such as 1.5K. It never shows more than there is.</summary>
+    /// <param name="num">The number.</param>
+    /// <param name="ignoreThousandSymbol">Writes numbers below 10,000 out.</param>
+    public static string FormatLong(long num, bool ignoreThousandSymbol = false)
+    {
+        if (num < (ignoreThousandSymbol ? 10_000 : 1_000))
+        {
+            return num.ToString(CultureInfo.InvariantCulture);
+        }
+
+        var magnitude = 0;
+        double value = num;
+        while (value >= 1000)
+        {
+            value /= 1000;
+            magnitude++;
+        }
+
+        var shown = Math.Truncate(value * 10) / 10;
+        return shown.ToString("0.#", CultureInfo.InvariantCulture) + Magnitudes.ElementAtOrDefault(magnitude);
+    }
+
+    /// <summary>The texts that filled the placeholders of a template, by position; none when the text isn't made from it.</summary>
+    public static List<string> ReverseStringFormat(string template, string str)
+    {
+        var pattern = Placeholder().Replace(SpecialCharacter().Replace(template, "\\$0"), "(.*?)");
+        var match = Regex.Match(str, $"^{pattern}$");
+        return match.Groups.Values.Skip(1).Where(_ => match.Success).Select(static group => group.Value).ToList();
+    }
+
+    private static TimeSpan ToTimeSpan(double seconds) =>
+        TimeSpan.FromMilliseconds((long)Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
+
+    private static string GetShortTimeString(TimeSpan span) => span switch
+    {
+        { Ticks: < 0 } => "",
+        { Minutes: >= 1 } => Localize("global_time_ms", span.Minutes, span.Seconds),
+        _ => Localize("global_time_s", span.Seconds),
+    };
+
+    private static string Localize(string key, params object[] values) =>
+        string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue(key), values);
+
+    [GeneratedRegex(@"[\\^$.|?*+()\[\]]")]
+    private static partial Regex SpecialCharacter();
+
+    [GeneratedRegex(@"\{[0-9]+\}")]
+    private static partial Regex Placeholder();
+}
