@@ -56,8 +56,8 @@ public static partial class Startup
             yield return null;
 
             GC.Collect();
-            Stage.Current.LoadScene(FirstScene);
             BootstrapGame(invokeBinding: false, bindEventBuses: true);
+            Stage.Current.LoadScene(FirstScene);
             yield return null;
         }
         finally

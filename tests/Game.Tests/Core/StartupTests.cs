@@ -1,0 +1,63 @@
+using System.Runtime.CompilerServices;
+using Kelvar.Core.Chains;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Game.Tests.Core;
+
+public sealed class StartupTests : IDisposable
+{
+    private readonly TestGame _game = new();
+
+    private static Chain BootChain => ApplicationFacade.GetModel<ApplicationModel>().BootChain!;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_boot_runs_to_its_end()
+    {
+        _game.Start();
+        var isDone = false;
+        TestGame.Application.AppInitDone.ConnectOnce(() => isDone = true);
+
+        _game.RunUntil(() => isDone);
+
+        Assert.Equal((true, 1f), (BootChain.IsCompleted, BootChain.Progress));
+        Assert.True(ApplicationFacade.GetModel<ApplicationModel>().ModelsBound);
+    }
+
+    [Fact]
+    public void Restarts_leave_nothing_behind()
+    {
+        _game.Start();
+        _game.RunUntil(() => BootChain.IsCompleted);
+        var before = Census();
+
+        var buses = Enumerable.Range(0, 10).Select(_ => Restart()).ToList();
+        GC.Collect();
+
+        Assert.Equal(before, Census());
+        Assert.All(buses, bus => Assert.False(bus.IsAlive));
+    }
+
+    /// <summary>Restarts and gives the old event bus, which lives on only when somebody outside still listens for it.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference Restart()
+    {
+        var old = new WeakReference(TestGame.Application);
+        Startup.DoRebootstrap();
+        Startup.DoRebootstrap();
+        _game.RunUntil(() => !Startup.AppIsBound);
+        _game.RunUntil(() => Startup.AppIsBound && BootChain is { IsCompleted: true });
+        return old;
+    }
+
+    /// <summary>The listeners and objects that are there now.</summary>
+    private static string Census()
+    {
+        var stage = Stage.Current;
+        var objects = stage.Scenes.SelectMany(scene => scene.Roots).Select(root => root.Name).Order();
+        return $"{RuntimeHook.OnUpdate!.Count} frame listeners; {string.Join(", ", objects)}";
+    }
+}

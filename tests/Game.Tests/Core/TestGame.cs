@@ -1,0 +1,60 @@
+using System.Text.Json.Nodes;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Game.Tests.Core;
+
+/// <summary>The game as the program starts it, on a stage without a window, with a data folder of its own.</summary>
+public sealed class TestGame : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    private readonly string _oldData = Device.PersistentDataPath;
+
+    public TestGame()
+    {
+        Device.PersistentDataPath = Directory.CreateTempSubdirectory("game").FullName;
+        File.WriteAllText(
+            Path.Combine(Device.ContentPath, $"Configuration_{Device.PlatformName}.json"),
+            new JsonObject { ["Environment"] = "Local", ["GamePrefix"] = "kelvar", ["GameKey"] = "KELVAR", ["GameVersion"] = "2.0.0" }.ToJsonString());
+    }
+
+    public TestStage Stage { get; } = new();
+
+    public static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
+
+    /// <summary>Calls the two entry points around the loading of the first scene and waits for the end of the binding.</summary>
+    public void Start()
+    {
+        Startup.BootstrapBeforeLoad();
+        Stage.Stage.LoadScene(Startup.FirstScene);
+        var start = Startup.BootstrapGame();
+        RunUntil(() => start.IsCompleted);
+        start.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Runs frames until something holds.</summary>
+    public void RunUntil(Func<bool> condition) => Assert.True(
+        SpinWait.SpinUntil(
+            () =>
+            {
+                Stage.Run();
+                return condition();
+            },
+            Patience),
+        "The game didn't get there in time.");
+
+    public void Dispose()
+    {
+        Startup.Deinitialize();
+        (ApplicationFacade.GetServiceProvider() as IFramework)?.Dispose();
+        ApplicationFacade.BindServiceProvider(null);
+        RuntimeHook.Deinitialize();
+        Stage.Run();
+        Stage.Dispose();
+        Directory.Delete(Device.PersistentDataPath, recursive: true);
+        Device.PersistentDataPath = _oldData;
+    }
+}
