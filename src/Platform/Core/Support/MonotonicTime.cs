@@ -16,7 +16,12 @@ public readonly struct MonotonicTime(ulong timestamp) : IComparable, IComparable
 
     public TimeSpan Elapsed => Now - this;
 
-    public static MonotonicTime Read(TimeProvider clock) => new((ulong)clock.GetElapsedTime(0).Ticks);
+    /// <summary>Counts in whole numbers: a machine may have been running for long.</summary>
+    public static MonotonicTime Read(TimeProvider clock)
+    {
+        var (seconds, rest) = Math.DivRem(clock.GetTimestamp(), clock.TimestampFrequency);
+        return new MonotonicTime((ulong)((seconds * TimeSpan.TicksPerSecond) + (rest * TimeSpan.TicksPerSecond / clock.TimestampFrequency)));
+    }
 
     public MonotonicTime Add(TimeSpan span) =>
         span < TimeSpan.Zero ? Subtract(span.Negate()) : new MonotonicTime(_timestamp + (ulong)span.Ticks);
