@@ -11,7 +11,7 @@ public sealed class LayoutTests : IDisposable
     [Theory]
     [InlineData("<row Spacing='10' Padding='5' id='all'><words id='a' Letters='3'/><patch id='b' size='50 40'/></row>", "all", 0, 0, 100, 50)]
     [InlineData("<row Spacing='10' Padding='5'><words id='a' Letters='3'/><patch id='b' size='50 40'/></row>", "b", 20, 0, 50, 40)]
-    [InlineData("<row size='300 100'><patch size='50 50'/><object id='gap' flexible='1'/><patch id='b' size='50 50'/></row>", "b", 125, 25, 50, 50)]
+    [InlineData("<row size='300 100'><patch size='50 50'/><object id='gap' flexible='1'/><patch id='b' size='50 50'/></row>", "b", 125, 0, 50, 50)]
     [InlineData("<row size='100 20'><words id='a' Letters='10'/><words id='b' Letters='10'/></row>", "b", 25, 0, 50, 20)]
     [InlineData("<column size='50 100' Stretch='true' Align='Bottom'><patch size='10 20'/><words id='b' Letters='1'/></column>", "b", 0, -40, 50, 20)]
     [InlineData("<column size='60 0'><words id='b' Letters='10'/></column>", "b", 0, 0, 60, 40)]
@@ -20,7 +20,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData("<column><patch size='10 10' active='false'/><patch id='b' size='10 10'/></column>", "b", 0, 0, 10, 10)]
     [InlineData("<grid CellSize='20' Spacing='5' size='80 0' id='all'><patch/><patch/><patch/><patch/></grid>", "all", 0, 0, 80, 45)]
     [InlineData("<grid CellSize='20' Columns='2' StartCorner='BottomRight'><patch/><patch/><patch id='b'/></grid>", "b", 10, 10, 20, 20)]
-    [InlineData("<object size='200 100'><column fill='10'><row flexible='0 1' id='b' Stretch='true'><patch size='5 5'/></row></column></object>", "b", -87.5f, 0, 5, 80)]
+    [InlineData("<object size='200 100'><column fill='10'><row flexible='0 1' id='b' Stretch='true'><patch size='5 5'/></row></column></object>", "b", 0, 0, 5, 80)]
     public void Sizes_and_places_come_out_in_one_pass(string inside, string id, float x, float y, float width, float height)
     {
         var root = Show(inside);

@@ -16,11 +16,7 @@ public sealed class TypingTests : IDisposable
     private readonly TestStage _test = new();
     private readonly InputField _field;
 
-    public TypingTests()
-    {
-        Templates.Use(TemplateFiles.FromTexts(("Test", Field)));
-        _field = _test.Open("Test").GetComponentInChildren<InputField>()!;
-    }
+    public TypingTests() => _field = _test.Open(Field).GetComponentInChildren<InputField>()!;
 
     public void Dispose() => _test.Dispose();
 
@@ -85,7 +81,7 @@ public sealed class TypingTests : IDisposable
     [Fact]
     public void A_dropdown_opens_over_everything_and_reports_a_new_choice_once()
     {
-        Templates.Use(TemplateFiles.FromTexts(("Test", """
+        var dropdown = _test.Open("""
             <template name='Test'>
               <dropdown id='reason' size='400 80' Caption='#caption' List='#list' Item='#item'>
                 <touch fill='0'/>
@@ -95,8 +91,7 @@ public sealed class TypingTests : IDisposable
               </dropdown>
               <button id='below' size='400 300' at='0 -200'><touch fill='0'/></button>
             </template>
-            """)));
-        var dropdown = _test.Open("Test").GetComponentInChildren<Dropdown>()!;
+            """).GetComponentInChildren<Dropdown>()!;
         var chosen = new List<int>();
         dropdown.Changed.AddListener(chosen.Add);
         Assert.Equal("Choose", dropdown.Caption.Text);

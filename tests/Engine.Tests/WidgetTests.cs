@@ -161,9 +161,6 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(99_700, scroll.Content.Size.Y);
     }
 
-    private T Open<T>(string inside) where T : Component
-    {
-        Templates.Use(TemplateFiles.FromTexts(("Test", $"<template name='Test'>{inside}</template>")));
-        return _test.Open("Test").GetComponentInChildren<T>()!;
-    }
+    private T Open<T>(string inside) where T : Component =>
+        _test.Open($"<template name='Test'>{inside}</template>").GetComponentInChildren<T>()!;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Xml.Linq;
 using Kelvar.Engine;
 
 namespace Kelvar.Tests;
@@ -8,9 +9,16 @@ public sealed partial class TestStage
 {
     private Transform? _screen;
 
-    /// <summary>Puts a copy of a template on the screen.</summary>
+    /// <summary>Puts a copy of a template on the screen: one of the content by its name, or one that is written out here.</summary>
     public GameObject Open(string template)
     {
+        if (template.StartsWith('<'))
+        {
+            var name = XElement.Parse(template).Attribute("name")!.Value;
+            Templates.Use(TemplateFiles.OfProgram().With(name, template));
+            template = name;
+        }
+
         _screen ??= new GameObject("screen").AddComponent<Canvas>().Transform;
         var view = Templates.Get(template).Instantiate(_screen);
         Run();

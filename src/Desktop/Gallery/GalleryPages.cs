@@ -8,6 +8,7 @@ internal static class GalleryPages
     public static readonly GalleryPage[] All =
     [
         new ButtonsPage(),
+        new WidgetsPage(),
         new TextPage(),
         new LanguagesPage(),
     ];

@@ -13,7 +13,7 @@ public abstract partial class LayoutGroup : Component, ILayoutElement
 
     /// <summary>Where the children go when there is more room than they need.</summary>
     [Authored]
-    public Alignment Align { get; set => Change(ref field, value); } = Alignment.TopLeft;
+    public Alignment Align { get; set => Change(ref field, value); }
 
     public float MinWidth => _width.Min;
 
@@ -66,7 +66,7 @@ public abstract partial class LayoutGroup : Component, ILayoutElement
         if (!EqualityComparer<T>.Default.Equals(field, value))
         {
             field = value;
-            Transform.MarkContent();
+            GameObject?.Transform.MarkContent();
         }
     }
 

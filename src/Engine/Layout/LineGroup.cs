@@ -68,16 +68,20 @@ public abstract partial class LineGroup : LayoutGroup
     }
 }
 
-/// <summary>Children from left to right.</summary>
+/// <summary>Children from left to right, on one middle line unless aligned otherwise.</summary>
 [Element("row")]
 public sealed partial class Row : LineGroup
 {
+    public Row() => Align = Alignment.Left;
+
     private protected override Axis Along => Axis.Horizontal;
 }
 
-/// <summary>Children from top to bottom.</summary>
+/// <summary>Children from top to bottom, on one middle line unless aligned otherwise.</summary>
 [Element("column")]
 public sealed partial class Column : LineGroup
 {
+    public Column() => Align = Alignment.Top;
+
     private protected override Axis Along => Axis.Vertical;
 }

@@ -15,12 +15,13 @@ public sealed class TemplateFiles
     public List<ContentProblem> Problems { get; } = [];
 
     /// <summary>The built templates beside the program.</summary>
-    public static TemplateFiles FromBundle(BundleFile bundle)
+    public static TemplateFiles OfProgram()
     {
         var files = new TemplateFiles();
+        var bundle = BundleFile.Open(Path.Combine(Device.ContentPath, "templates.bundle"));
         foreach (var name in bundle.Names)
         {
-            files.Add($"templates/{name}.xml", () => System.Text.Encoding.UTF8.GetString(bundle.Read(name)!));
+            files.Add($"content/templates/{name}.xml", () => System.Text.Encoding.UTF8.GetString(bundle.Read(name)!));
         }
 
         return files;
@@ -37,7 +38,7 @@ public sealed class TemplateFiles
 
         foreach (var path in Directory.EnumerateFiles(folder, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            files.Add(Path.GetRelativePath(Path.GetDirectoryName(folder) ?? "", path).Replace('\\', '/'), () => File.ReadAllText(path));
+            files.Add(path.Replace('\\', '/'), () => File.ReadAllText(path));
         }
 
         return files;
@@ -49,10 +50,17 @@ public sealed class TemplateFiles
         var files = new TemplateFiles();
         foreach (var (name, text) in texts)
         {
-            files.Add($"{name}.xml", () => text);
+            files.With(name, text);
         }
 
         return files;
+    }
+
+    /// <summary>Adds a template that stands in the code, or puts it in the place of another.</summary>
+    public TemplateFiles With(string name, string text)
+    {
+        _files[name] = ($"{name}.xml", () => text);
+        return this;
     }
 
     internal (string File, string Text)? Find(string name) =>

@@ -5,8 +5,7 @@ public static class Templates
 {
     private static TemplateLibrary? _library;
 
-    private static TemplateLibrary Library =>
-        _library ??= new TemplateLibrary(TemplateFiles.FromBundle(BundleFile.Open(Path.Combine(Device.ContentPath, "templates.bundle"))));
+    private static TemplateLibrary Library => _library ??= new TemplateLibrary(TemplateFiles.OfProgram());
 
     /// <summary>Takes the templates from other files from now on.</summary>
     public static void Use(TemplateFiles files) => _library = new TemplateLibrary(files);
