@@ -1,5 +1,6 @@
 using Kelvar.ContentBuilder.Art;
 using Kelvar.ContentBuilder.Data;
+using Kelvar.ContentBuilder.Dragons;
 using Kelvar.ContentBuilder.Look;
 using Kelvar.Engine;
 
@@ -9,7 +10,11 @@ namespace Kelvar.ContentBuilder;
 public sealed class ContentBuild(string source, string target, string cacheFolder)
 {
     /// <summary>Every kind of content there is.</summary>
-    public static readonly ContentKind[] Kinds = [new ArtKind(), new FontKind(), new LookKind(), new TemplateKind(), new TextKind(), new DataKind()];
+    public static readonly ContentKind[] Kinds =
+    [
+        new ArtKind(), new FontKind(), new LookKind(), new TemplateKind(), new TextKind(), new DataKind(), new AnimationKind(), new SoundKind(),
+        new DragonKind(),
+    ];
 
     /// <summary>Builds all bundles, at the cost of what changed since the last time.</summary>
     public void Run()

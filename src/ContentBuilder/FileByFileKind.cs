@@ -14,7 +14,7 @@ public abstract class FileByFileKind : ContentKind
     public override void Build(IReadOnlyList<SourceFile> files, BundleWriter bundle, ConversionCache cache)
     {
         var converted = new (string Name, byte[] Data)[files.Count][];
-        Run(files.Count, at => converted[at] = cache.Get(files[at], $"{Folder} {Version}", () => [.. Convert(files[at])]));
+        InParallel(files.Count, at => converted[at] = cache.Get(files[at], $"{Folder} {Version}", () => [.. Convert(files[at])]));
         for (var at = 0; at < files.Count; at++)
         {
             foreach (var (name, data) in converted[at])
@@ -24,18 +24,6 @@ public abstract class FileByFileKind : ContentKind
                     throw new ContentException(files[at], $"There is already a piece named \"{name}\". Rename one of the two.");
                 }
             }
-        }
-    }
-
-    private static void Run(int count, Action<int> work)
-    {
-        try
-        {
-            Parallel.For(0, count, work);
-        }
-        catch (AggregateException errors)
-        {
-            throw errors.InnerExceptions.FirstOrDefault(error => error is ContentException) ?? errors;
         }
     }
 }

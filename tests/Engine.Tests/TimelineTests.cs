@@ -195,7 +195,7 @@ public sealed class TimelineTests
         var needs = new AnimationNeedsAttribute { States = ["a", "b"], Events = ["x"], Parameters = ["turn"] };
         Assert.Equal(
             ["The animation \"turn\" needs the parameter \"turn\".", "The animation \"turn\" needs the state \"b\"."],
-            needs.FindMissing(controller));
+            needs.FindFaults(controller));
     }
 
     private Timeline Play(string content, bool listen = true)

@@ -11,5 +11,10 @@ internal static class GalleryPages
         new WidgetsPage(),
         new TextPage(),
         new LanguagesPage(),
+        new DragonsPage("baby", "Hatchlings"),
+        new DragonsPage("shortwing", "Young dragons"),
+        new DragonsPage("broadwing", "Grown dragons"),
+        new DragonsPage("gorrumwing", "Elder dragons"),
+        new DragonMotionsPage(),
     ];
 }

@@ -1,11 +1,11 @@
 namespace Kelvar.Engine;
 
 /// <summary>
-/// On a field that holds an animation: the names that the code sets and waits for. The content check fails when the
+/// On a field that holds an animation, or the component that plays it: the names that the code sets and waits for. The content check fails when the
 /// animation given to the field lacks one of them.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class AnimationNeedsAttribute : Attribute
+public sealed class AnimationNeedsAttribute : AuthoredRuleAttribute
 {
     public string[] Parameters { get; init; } = [];
 
@@ -13,8 +13,15 @@ public sealed class AnimationNeedsAttribute : Attribute
 
     public string[] Events { get; init; } = [];
 
-    /// <summary>A sentence for each name that is missing.</summary>
-    public IEnumerable<string> FindMissing(AnimationController controller)
+    public override IEnumerable<string> FindFaults(object value) => value switch
+    {
+        AnimationController controller => FindMissing(controller),
+        Animator { Controller: { } controller } => FindMissing(controller),
+        AnimationPlayer { Animation: { } animation } => FindMissing(animation),
+        _ => ["There is no animation to play."],
+    };
+
+    private IEnumerable<string> FindMissing(AnimationController controller)
     {
         var events = controller.States.SelectMany(state => state.Events).Select(known => known.Name);
         return Missing("parameter", Parameters, controller.Parameters.Select(known => known.Name))

@@ -3,7 +3,7 @@ namespace Kelvar.Engine;
 /// <summary>
 /// Plays single clips: the states of an animation, one at a time and only when told to. After its end a clip keeps its last pose.
 /// </summary>
-public sealed class AnimationPlayer : Component
+public sealed partial class AnimationPlayer : Component
 {
     private readonly Dictionary<string, Timeline> _added = [];
     private Timeline? _own;
@@ -11,6 +11,7 @@ public sealed class AnimationPlayer : Component
     private string _clip = "";
 
     /// <summary>The clips to choose from. The first is the default one.</summary>
+    [Authored]
     public AnimationController? Animation
     {
         get;
@@ -23,8 +24,10 @@ public sealed class AnimationPlayer : Component
     }
 
     /// <summary>Plays the default clip each time the object is shown.</summary>
+    [Authored]
     public bool PlayAutomatically { get; set; } = true;
 
+    [Authored]
     public float Speed { get; set; } = 1;
 
     public bool IsPlaying { get; private set; }

@@ -7,6 +7,7 @@ namespace Kelvar.Engine;
 /// <summary>Reads an <see cref="AnimationController"/> from its file. The form is described in the engine's README.</summary>
 public sealed class AnimationReader
 {
+    private static readonly string[] TrackSettings = ["on", "by", "every", "late"];
     private static readonly string[] ParameterElements = ["trigger", "bool", "integer", "float"];
 
     private readonly string _source;
@@ -20,20 +21,28 @@ public sealed class AnimationReader
 
     /// <param name="source">The file's name, for messages.</param>
     /// <exception cref="UserErrorException">The file is faulty. The message names file and line.</exception>
-    public static AnimationController Read(string text, string source)
+    public static AnimationController Read(string text, string source) =>
+        TryRead(text, source, out var problem) ?? throw new UserErrorException(problem!.ToString());
+
+    /// <summary>None when the file is faulty; the problem says where and what.</summary>
+    public static AnimationController? TryRead(string text, string source, out ContentProblem? problem)
     {
+        problem = null;
         try
         {
-            var root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
-            return new AnimationReader(source).ReadController(root);
+            return new AnimationReader(source).ReadController(XDocument.Parse(text, LoadOptions.SetLineInfo).Root!);
         }
         catch (XmlException error)
         {
-            throw new UserErrorException($"{source}:{error.LineNumber}: {error.Message}", error);
+            problem = new ContentProblem(source, error.LineNumber, error.Message);
         }
-    }
+        catch (TemplateFault error)
+        {
+            problem = new ContentProblem(source, error.Line, error.Message);
+        }
 
-    public static AnimationController ReadFile(string path) => Read(File.ReadAllText(path), path);
+        return null;
+    }
 
     private AnimationController ReadController(XElement root)
     {
@@ -58,7 +67,7 @@ public sealed class AnimationReader
         };
     }
 
-    private AnimationParameter ReadParameter(XElement element)
+    private static AnimationParameter ReadParameter(XElement element)
     {
         Allow(element, "name", "value");
         var kind = element.Name.LocalName switch
@@ -128,7 +137,7 @@ public sealed class AnimationReader
         };
     }
 
-    private AnimationEvent ReadEvent(XElement element)
+    private static AnimationEvent ReadEvent(XElement element)
     {
         Allow(element, "name", "at", "text");
         return new AnimationEvent(Text(element, "name"), Number(element, "at", 0), (string?)element.Attribute("text") ?? "");
@@ -141,11 +150,12 @@ public sealed class AnimationReader
         foreach (var element in state.Elements("track"))
         {
             var part = (string?)element.Attribute("on") ?? "";
+            var (period, delay) = (Number(element, "every", 0), Number(element, "late", 0));
             var parameter = element.Attribute("by") is { } by ? ParameterIndex(element, by.Value) : -1;
-            foreach (var property in element.Attributes().Where(attribute => attribute.Name.LocalName is not ("on" or "by")))
+            foreach (var property in element.Attributes().Where(attribute => !TrackSettings.Contains(attribute.Name.LocalName)))
             {
                 var target = TargetIndex(part, property.Name.LocalName);
-                var track = Parse(element, () => AnimationTrack.Parse(property.Value, _targets[target], parameter));
+                var track = Parse(element, () => AnimationTrack.Parse(property.Value, _targets[target], parameter, period, delay));
                 if (!tracks.TryAdd(target, track))
                 {
                     throw Fault(element, $"the state moves \"{property.Name}\" of \"{part}\" twice.");
@@ -211,10 +221,10 @@ public sealed class AnimationReader
         return index;
     }
 
-    private string Text(XElement element, string name) =>
+    private static string Text(XElement element, string name) =>
         (string?)element.Attribute(name) ?? throw Fault(element, $"<{element.Name}> needs the attribute \"{name}\".");
 
-    private float Number(XElement element, string name, float otherwise) =>
+    private static float Number(XElement element, string name, float otherwise) =>
         element.Attribute(name) is { } attribute ? Parse(element, () => AnimationCurve.ParseNumber(attribute.Value, name)) : otherwise;
 
     private static float? Flag(XElement element, string name) => (string?)element.Attribute(name) switch
@@ -224,7 +234,7 @@ public sealed class AnimationReader
         _ => null,
     };
 
-    private T Parse<T>(XElement element, Func<T> parse)
+    private static T Parse<T>(XElement element, Func<T> parse)
     {
         try
         {
@@ -236,7 +246,7 @@ public sealed class AnimationReader
         }
     }
 
-    private void Expect(XElement element, params string[] names)
+    private static void Expect(XElement element, params string[] names)
     {
         if (!names.Contains(element.Name.LocalName))
         {
@@ -244,7 +254,7 @@ public sealed class AnimationReader
         }
     }
 
-    private void Allow(XElement element, params string[] attributes)
+    private static void Allow(XElement element, params string[] attributes)
     {
         if (element.Attributes().FirstOrDefault(attribute => !attributes.Contains(attribute.Name.LocalName)) is { } stray)
         {
@@ -252,8 +262,7 @@ public sealed class AnimationReader
         }
     }
 
-    private UserErrorException Fault(XElement element, string message) =>
-        new($"{_source}:{((IXmlLineInfo)element).LineNumber}: {message}");
+    private static TemplateFault Fault(XElement element, string message) => new(element, message);
 
     private static string Show(float number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -32,19 +32,30 @@ public sealed class AnimationTrack
 {
     private readonly AnimationCurve[] _channels;
 
-    private AnimationTrack(AnimationCurve[] channels, int parameter)
+    private AnimationTrack(AnimationCurve[] channels)
     {
         _channels = channels;
-        Parameter = parameter;
     }
 
     /// <summary>Index of the parameter that moves the track in place of time, or -1.</summary>
-    public int Parameter { get; }
+    public int Parameter { get; init; } = -1;
+
+    /// <summary>Seconds after which the track goes round on its own, or 0.</summary>
+    public float Period { get; init; }
+
+    /// <summary>Seconds by which the track lags behind the state.</summary>
+    public float Delay { get; init; }
 
     public float Length => _channels[0].Length;
 
     public Vector4 Evaluate(float time)
     {
+        time -= Delay;
+        if (Period > 0)
+        {
+            time -= MathF.Floor(time / Period) * Period;
+        }
+
         var value = new Vector4(_channels[0].Evaluate(time));
         for (var i = 1; i < _channels.Length; i++)
         {
@@ -55,7 +66,7 @@ public sealed class AnimationTrack
     }
 
     /// <summary>Reads keys whose values are numbers ("2" or "0,4"), colours ("#FFC845") or texts.</summary>
-    internal static AnimationTrack Parse(string keys, AnimationTarget target, int parameter)
+    internal static AnimationTrack Parse(string keys, AnimationTarget target, int parameter = -1, float period = 0, float delay = 0)
     {
         var texts = AnimationCurve.SplitKeys(keys);
         if (texts.Length == 0)
@@ -72,7 +83,7 @@ public sealed class AnimationTrack
 
         var channels = Enumerable.Range(0, width)
             .Select(i => new AnimationCurve([.. values.Select(key => new CurveKey(key.Time, key.Channels[i], key.Ease))]));
-        return new AnimationTrack([.. channels], parameter);
+        return new AnimationTrack([.. channels]) { Parameter = parameter, Period = period, Delay = delay };
     }
 
     private static (float Time, float[] Channels, Ease Ease) ParseKey(string text, AnimationTarget target)

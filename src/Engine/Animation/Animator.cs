@@ -4,12 +4,13 @@ namespace Kelvar.Engine;
 /// Plays a state machine on its object and those below it. When the object is hidden it starts anew at the next showing;
 /// when only this component is switched off, the pose freezes.
 /// </summary>
-public sealed class Animator : Component
+public sealed partial class Animator : Component
 {
     private Timeline? _timeline;
     private bool _over;
 
     /// <summary>What to play. A new one starts at once.</summary>
+    [Authored]
     public AnimationController? Controller
     {
         get;
@@ -26,6 +27,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>Goes on where it was when the object is shown again.</summary>
+    [Authored]
     public bool KeepState { get; set; }
 
     /// <summary>The running animation, for everything that is asked less often.</summary>

@@ -10,7 +10,7 @@ internal sealed class ObjectValues(GameObject root) : IAnimated
         var place = part.Length == 0 ? root.Transform : Find(root.Transform, part);
         if (place is null)
         {
-            return null;
+            return FindOwn(root, part, property, choices);
         }
 
         return property switch
@@ -24,7 +24,7 @@ internal sealed class ObjectValues(GameObject root) : IAnimated
             "tint" when place.GetComponent<Graphic>() is { } graphic => new Tint(graphic),
             "opacity" when place.GetComponent<CanvasGroup>() is { } group => new GroupOpacity(group),
             "opacity" when place.GetComponent<Graphic>() is { } graphic => new Opacity(graphic),
-            _ => FindOwn(place.GameObject, property, choices),
+            _ => FindOwn(place.GameObject, "", property, choices),
         };
     }
 
@@ -32,9 +32,9 @@ internal sealed class ObjectValues(GameObject root) : IAnimated
     private static RectTransform? Find(RectTransform from, string path) =>
         path.Split('/').Aggregate((RectTransform?)from, static (place, name) => place?.Find(name));
 
-    /// <summary>Components may have values of their own, such as a picture or a fill.</summary>
-    private static AnimatedValue? FindOwn(GameObject node, string property, IReadOnlyList<string> choices) =>
-        node.Components.OfType<IAnimated>().Select(own => own.FindValue("", property, choices)).FirstOrDefault(value => value is not null);
+    /// <summary>Components may have values of their own, such as a picture or a fill, and even parts.</summary>
+    private static AnimatedValue? FindOwn(GameObject node, string part, string property, IReadOnlyList<string> choices) =>
+        node.Components.OfType<IAnimated>().Select(own => own.FindValue(part, property, choices)).FirstOrDefault(value => value is not null);
 
     private sealed class Place(RectTransform place, Vector2 origin) : AnimatedValue
     {

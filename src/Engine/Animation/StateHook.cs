@@ -1,9 +1,10 @@
 namespace Kelvar.Engine;
 
 /// <summary>Does something when its object's animator enters or leaves a state. It stands beside the animator, once for each state.</summary>
-public abstract class StateHook : Component
+public abstract partial class StateHook : Component
 {
     /// <summary>Name of the state.</summary>
+    [Authored]
     public string State { get; set; } = "";
 
     protected virtual void OnStateEntered(Animator animator, StateInfo state)

@@ -91,6 +91,12 @@ internal sealed class TimelineLayer(Timeline timeline, AnimationLayer definition
         {
             var target = definition.Targets[i];
             var value = Evaluate(State.Tracks[i], rest[target]);
+            if (timeline.Controller.Targets[target].Choices.Count > 0)
+            {
+                pose[target] = State.Tracks[i] is null && definition.Additive ? pose[target] : value;
+                continue;
+            }
+
             if (definition.Additive)
             {
                 value += pose[target] - rest[target];

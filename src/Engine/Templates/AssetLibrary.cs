@@ -7,6 +7,8 @@ public static class AssetLibrary
     {
         [typeof(Sprite)] = name => Sprites.Exists(name) ? Sprites.Get(name) : null,
         [typeof(Material)] = Materials.Find,
+        [typeof(AnimationController)] = Animations.Find,
+        [typeof(SoundClip)] = SoundClips.Find,
     };
 
     /// <summary>Says how assets of a class are found; the finder gives none for an unknown name.</summary>

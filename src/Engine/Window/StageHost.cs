@@ -51,8 +51,16 @@ public sealed unsafe class StageHost : IDisposable
         var info = new SKImageInfo(width, height);
         using var surface = _window.Graphics is { } graphics ? SKSurface.Create(graphics, false, info) : SKSurface.Create(info);
         DrawOn(surface.Canvas, width, height);
-        using var picture = surface.Snapshot();
-        return picture.ToRasterImage(true);
+        var picture = surface.Snapshot();
+        if (!picture.IsTextureBacked)
+        {
+            return picture;
+        }
+
+        using (picture)
+        {
+            return picture.ToRasterImage(true);
+        }
     }
 
     public void Dispose() => _stage.Drawing -= Draw;

@@ -1,0 +1,217 @@
+"""Every sound effect of the game. All of them use the notes C, D, E, G and A, so that any two sound well together and over the music."""
+from synth import *
+
+SCALE = ['C', 'D', 'E', 'G', 'A']
+
+
+def step(n, octave=5):
+    """The n-th note of the common scale, counted from C of an octave."""
+    return note(SCALE[n % 5] + str(octave + n // 5))
+
+
+def run(instrument, steps, gap=0.07, octave=5, fall=0.0):
+    """Notes one after the other, each a little softer or louder than the last."""
+    return mix(*[(i * gap, instrument(step(n, octave)), 1 - fall * i) for i, n in enumerate(steps)])
+
+
+def chord(instrument, steps, octave=5, spread=0.012):
+    return mix(*[(i * spread, instrument(step(n, octave)), 0.7) for i, n in enumerate(steps)])
+
+
+def whoosh(length, low, high, peak=0.5):
+    """Air that passes by: the noise moves from one height to the other and is loudest at `peak`."""
+    t = seconds(length)
+    slow, fast = shaped_noise(length, low * 0.6, low * 1.5), shaped_noise(length, high * 0.6, high * 1.5)
+    blend = t / length
+    x = np.where(blend < peak, blend / peak, (1 - blend) / (1 - peak))
+    return (slow * (1 - blend) + fast * blend) * x ** 2
+
+
+def thud(f, length=0.4, grit=0.3):
+    t = seconds(length)
+    return np.sin(phase(glide(t, f * 2.2, f, 0.07))) * ramp(t, 0.003, length) + grit * shaped_noise(length, 150, 1400) * ramp(t, 0.002, length * 0.4)
+
+
+def sparkle(count, length, octave=6, seed=1):
+    """Small bells at random, thinning out."""
+    r = np.random.default_rng(seed)
+    return mix(*[(length * x ** 1.4, bell(step(int(r.integers(0, 9)), octave)), 0.35 * (1 - 0.7 * x)) for x in np.sort(r.random(count))])
+
+
+def drop(f=700, length=0.16):
+    """A drop of water."""
+    t = seconds(length)
+    return np.sin(phase(glide(t, f * 0.7, f * 1.5, length, 0.6))) * ramp(t, 0.006, length)
+
+
+def fire(length):
+    t = seconds(length)
+    crackle = shaped_noise(length, 900, 5000) * (np.abs(shaped_noise(length, 4, 30)) > 0.35) * 0.35
+    return (shaped_noise(length, 90, 700) * (1 + 0.5 * shaped_noise(length, 2, 12)) + crackle) * hold(t, length * 0.55, length * 0.15, length * 0.4)
+
+
+def growl(length, low, high, opening=(0.1, 0.9, 0.2), rough=1.0):
+    """Rises, opens the mouth and falls again."""
+    t = seconds(length)
+    x = t / length
+    pitch = np.interp(x, [0, 0.3, 1], [low, high, low * 0.8])
+    mouth = np.interp(x, np.linspace(0, 1, len(opening)), opening)
+    breath = shaped_noise(length, 500, 2600) * 0.25 * rough
+    return (voice(pitch, mouth, t, rough) + breath * mouth) * hold(t, length * 0.55, length * 0.12, length * 0.4)
+
+
+def chirp(notes, gap=0.14, length=0.16, rough=0.15):
+    """Short happy calls; each note is a pair of frequencies to glide between."""
+    parts = []
+    for i, (a, b) in enumerate(notes):
+        t = seconds(length)
+        parts.append((i * gap, voice(glide(t, a, b, length), np.interp(t / length, [0, 0.4, 1], [0.2, 0.8, 0.3]), t, rough) * hold(t, length * 0.4, 0.02, length * 0.5)))
+    return mix(*parts)
+
+
+def purr(length):
+    """Breathes in and out once, so that it can go round."""
+    t = seconds(length)
+    breath = 0.65 + 0.35 * np.cos(2 * np.pi * t / length)
+    beat = 0.5 + 0.5 * np.cos(2 * np.pi * 24 * t)
+    tone = sum(np.sin(2 * np.pi * 72 * n * t + n * n) / n ** 1.1 for n in range(1, 9))
+    return tone * (0.25 + beat ** 3) * breath
+
+
+def loop_noise(length, low, high):
+    """Noise whose end meets its beginning: it is made in one turn."""
+    return shaped_noise(length, low, high)
+
+
+def battle():
+    specials = {'Base': [0], 'Row': [0, 2, 4], 'Column': [4, 2, 5], 'Bomb': [0, 3, 5], 'Color': [0, 2, 3, 5, 7]}
+    for name, steps in specials.items():
+        yield f'battle/create_special_{name.lower()}', mix((0, run(marimba, steps, 0.055)), (0.04, sparkle(4 + len(steps), 0.4, seed=len(steps)), 0.5))
+    yield 'battle/tap_special_base', run(marimba, [2])
+    yield 'battle/tap_special_row', mix((0, whoosh(0.5, 500, 2600, 0.3), 0.8), (0.02, run(bell, [5, 7, 9], 0.05), 0.5))
+    yield 'battle/tap_special_column', mix((0, whoosh(0.5, 2400, 600, 0.3), 0.8), (0.02, run(bell, [9, 7, 5], 0.05), 0.5))
+    yield 'battle/tap_special_bomb', mix((0, thud(62, 0.7, 0.7)), (0.03, whoosh(0.7, 900, 250, 0.12), 0.7), (0.05, chord(bell, [0, 3], 5), 0.3))
+    yield 'battle/tap_special_color', mix((0, run(bell, [0, 2, 4, 5, 7, 9, 10], 0.06), 0.7), (0.1, whoosh(0.8, 700, 4000, 0.6), 0.5), (0.3, sparkle(12, 0.8, seed=9), 0.8))
+    for number in range(1, 13):
+        top = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11][number - 1]
+        yield f'battle/cascade_{number}', mix((0, marimba(step(top, 4)), 0.9), (0.05, marimba(step(top + 2, 4)), 0.8), (0.05, bell(step(top, 5)), 0.12 + 0.02 * number))
+    yield 'battle/spirit_max', mix((0, run(harp, [0, 2, 3, 5, 7], 0.06), 0.8), (0.28, chord(bell, [5, 7, 10], 5), 0.6))
+    yield 'battle/ability_charge', mix((0, whoosh(0.7, 400, 3000, 0.85), 0.6), (0, run(harp, [0, 1, 2, 3, 4, 5, 6], 0.085), 0.5))
+    yield 'battle/next_wave', mix((0, drum(80), 0.9), (0.18, drum(80), 0.8), (0.36, drum(110), 1), (0.36, chord(flute, [0, 2, 3], 4), 0.4))
+    yield 'battle/swipe', mix((0, whoosh(0.16, 900, 2600, 0.5), 0.6), (0.03, marimba(step(2, 5)), 0.25))
+    yield 'battle/hint', run(bell, [4, 7], 0.1)
+    yield 'battle/projectile', mix((0, whoosh(0.4, 600, 2200, 0.4)), (0.02, run(bell, [7, 5], 0.09), 0.2))
+    for number, name in enumerate(('weak', 'normal', 'strong', 'critical')):
+        parts = [(0, thud(150 - 28 * number, 0.26 + 0.1 * number, 0.35 + 0.15 * number))]
+        if number > 1:
+            parts.append((0.02, chord(marimba, [0, 3, 5], 4), 0.5))
+        if number > 2:
+            parts.append((0.04, sparkle(6, 0.5, seed=4), 0.7))
+        yield f'battle/hit_{name}', mix(*parts)
+    yield 'battle/victory', mix((0, run(harp, [0, 2, 3, 5], 0.11, 4), 0.8), (0.44, chord(flute, [5, 7, 8], 4, 0), 0.45), (0.44, chord(bell, [5, 7, 8, 10], 5, 0.04), 0.6), (0.44, drum(82), 0.8), (0.9, sparkle(14, 1.2, seed=3), 0.6))
+    yield 'battle/defeat', mix(*[(i * 0.3, flute(f, 0.34), 0.7) for i, f in enumerate(map(note, ('A4', 'G4', 'E4')))], (0.9, flute(note('D4'), 0.9), 0.7), (0.9, chord(pad, [1, 4], 3), 0.4))
+
+
+def exploration():
+    yield 'exploration/node_active', mix((0, drop(520), 0.5), (0.04, run(marimba, [2, 4], 0.08)))
+    yield 'exploration/node_complete', mix((0, run(marimba, [0, 2, 3, 5], 0.07)), (0.22, chord(bell, [5, 7], 5), 0.5))
+    yield 'exploration/node_active_reward', mix((0, run(marimba, [2, 4], 0.08)), (0.12, sparkle(7, 0.5, seed=5), 0.8))
+    yield 'exploration/node_collect_reward', mix((0, run(bell, [5, 7, 9], 0.06), 0.7), (0.1, sparkle(9, 0.6, seed=6), 0.8))
+    yield 'exploration/snake_path', mix(*[(i * 0.11, drop(420 + 45 * i, 0.14), 0.6) for i in range(12)], *[(i * 0.11, marimba(step(i % 5 + i // 4, 4)), 0.35) for i in range(12)])
+    yield 'exploration/open_dialogue', mix((0, whoosh(0.18, 500, 1500), 0.4), (0.05, run(marimba, [0, 3], 0.07), 0.8))
+    yield 'exploration/node_tap', run(marimba, [3, 2], 0.05)
+    yield 'exploration/home_to_chapter', mix((0, whoosh(1.3, 250, 1600, 0.5)), (0.15, run(harp, [0, 2, 3, 5, 7, 8], 0.1), 0.5))
+    yield 'exploration/chapter_to_chapter', mix((0, whoosh(1.0, 350, 1300, 0.5)), (0.1, run(harp, [5, 3, 5, 7], 0.12), 0.5))
+    yield 'exploration/chapter_to_battle', mix((0, whoosh(1.1, 1500, 250, 0.6)), (0.2, drum(70), 0.8), (0.45, drum(70), 0.8), (0.7, drum(92), 1), (0.7, chord(flute, [0, 3], 4), 0.35))
+
+
+def interface():
+    yield 'ui/click', mix((0, marimba(step(1, 5)), 0.8), (0, tick(2600), 0.25))
+    yield 'ui/select', run(marimba, [1, 3], 0.05)
+    yield 'ui/deselect', run(marimba, [3, 1], 0.05)
+    yield 'ui/page', mix((0, whoosh(0.22, 800, 2200, 0.45), 0.7), (0.05, marimba(step(0, 5)), 0.25))
+    yield 'ui/popup', mix((0, whoosh(0.2, 400, 1400, 0.6), 0.4), (0.04, chord(marimba, [0, 2], 5), 0.6))
+    yield 'ui/close', mix((0, whoosh(0.2, 1400, 400, 0.4), 0.4), (0.02, marimba(step(0, 5)), 0.5))
+    yield 'ui/refused', mix((0, lute(note('E3')), 0.8), (0.1, lute(note('D3')), 0.8))
+    yield 'ui/bar', whoosh(0.55, 500, 1900, 0.7)
+    yield 'ui/tick', mix((0, tick(3800), 0.6), (0, marimba(step(5, 5)), 0.3))
+    yield 'ui/tick_last', mix((0, chord(bell, [5, 8], 5), 0.8), (0, tick(3000), 0.4))
+
+
+def village():
+    yield 'village/building_upgraded', mix((0, thud(190, 0.14), 0.6), (0.17, thud(200, 0.14), 0.6), (0.34, thud(190, 0.14), 0.6), (0.52, run(harp, [0, 2, 3, 5], 0.07)), (0.75, chord(bell, [5, 7, 8], 5), 0.5))
+    yield 'village/speed_up', mix(*[(0.30 * (1 - 0.84 ** i) / 0.5, tick(2600 + 200 * i), 0.5) for i in range(9)], (0.52, chord(bell, [5, 7], 5), 0.7))
+    yield 'village/collect', mix(*[(i * 0.055, bell(step(5 + i % 3 * 2, 5)), 0.5) for i in range(4)], (0, drop(600), 0.3))
+    yield 'village/activate', mix((0, thud(150, 0.2), 0.6), (0.06, run(marimba, [0, 3], 0.07)))
+    yield 'village/hatchery_spot_unlocked', mix((0, tick(1500), 0.8), (0.09, tick(2100), 0.7), (0.16, run(harp, [0, 3, 5, 7], 0.07)))
+    yield 'village/hatch', mix((0, tick(1200), 0.9), (0.2, tick(1500), 0.8), (0.33, tick(1900), 0.9), (0.45, chirp([(520, 760), (600, 900)], 0.15), 0.4), (0.5, sparkle(10, 0.8, seed=8), 0.7))
+    n = int(2.4 * RATE)
+    heart = np.zeros(n)
+    for start in (0.0, 0.28, 1.2, 1.48):
+        beat = drum(66)
+        index = (np.arange(len(beat)) + int(start * RATE)) % n
+        heart[index] += beat * (0.9 if start % 1.2 == 0 else 0.6)
+    yield 'village/breeding_loop', heart + 0.10 * loop_noise(2.4, 200, 900)
+    warm = loop_noise(3.0, 120, 600) * (1 + 0.3 * np.cos(2 * np.pi * np.arange(int(3 * RATE)) / RATE / 1.5))
+    yield 'village/hatching_loop', warm
+
+
+def rewards():
+    yield 'rewards/reveal', mix((0, whoosh(0.5, 400, 2600, 0.8), 0.5), (0.32, chord(bell, [5, 7, 8], 5), 0.8), (0.4, sparkle(8, 0.7, seed=11), 0.6))
+    yield 'rewards/dismiss', mix((0, whoosh(0.25, 1800, 600, 0.3), 0.6), (0.03, run(marimba, [5, 3], 0.05), 0.5))
+    for stars in range(1, 6):
+        steps = [0, 2, 3, 5, 7, 8, 10][:stars + 2]
+        yield f'rewards/dragon_card_{stars}star', mix((0, run(harp, steps, 0.08), 0.8), (0.08 * len(steps), chord(bell, [5, 7, 8, 10][:1 + stars // 2 + 1], 5, 0.03), 0.6), (0.08 * len(steps), sparkle(3 * stars, 0.25 * stars + 0.2, seed=20 + stars), 0.6))
+    yield 'rewards/level_up_player', mix((0, run(harp, [0, 2, 3, 5, 7, 8], 0.08)), (0.5, chord(flute, [5, 7, 8], 4, 0), 0.4), (0.5, chord(bell, [5, 8, 10], 5), 0.6))
+    yield 'rewards/level_up_player_reward', mix((0, run(bell, [3, 5, 7], 0.08), 0.8), (0.16, sparkle(8, 0.6, seed=13), 0.7))
+    yield 'rewards/level_up_dragon', mix((0, run(harp, [0, 3, 5, 7], 0.08)), (0.3, chirp([(420, 640), (500, 800)], 0.16), 0.3), (0.34, chord(bell, [5, 8], 5), 0.6))
+    yield 'rewards/rank_up_ability', mix((0, run(harp, [2, 4, 5, 7, 9], 0.07)), (0.35, chord(bell, [7, 9], 5), 0.7))
+    yield 'rewards/new_star', mix((0, bell(step(7, 5)), 0.9), (0.05, sparkle(6, 0.4, seed=14), 0.8))
+    yield 'rewards/collect_runes', mix(*[(i * 0.05, bell(step(4 + i, 5)), 0.45) for i in range(6)], (0.3, sparkle(6, 0.5, seed=15), 0.7))
+    yield 'rewards/claim', mix((0, run(marimba, [3, 5], 0.06)), (0.1, sparkle(5, 0.4, seed=16), 0.8))
+    yield 'rewards/claim_full', mix((0, run(marimba, [3, 5, 7], 0.06)), (0.15, thud(120, 0.25), 0.6), (0.2, chord(bell, [5, 8], 5), 0.6))
+    yield 'rewards/reroll', mix(*[(i * 0.05, marimba(step([0, 3, 1, 4, 2, 5][i], 5)), 0.5) for i in range(6)])
+    yield 'rewards/key', mix((0, tick(4200), 0.5), (0.05, bell(step(8, 5)), 0.8), (0.13, bell(step(10, 5)), 0.6))
+    yield 'rewards/chest_ready', mix((0, thud(140, 0.22), 0.6), (0.1, run(harp, [0, 3, 5], 0.07)), (0.3, sparkle(7, 0.5, seed=17), 0.8))
+    yield 'rewards/subscribed', mix((0, run(harp, [0, 2, 3, 5, 7, 8, 10], 0.07)), (0.55, chord(flute, [5, 7, 10], 4, 0), 0.4), (0.55, sparkle(14, 1.0, seed=18), 0.7))
+
+
+def together():
+    yield 'social/guild_created', mix((0, drum(78), 0.9), (0.2, drum(78), 0.7), (0.4, chord(flute, [0, 2, 3], 4, 0), 0.5), (0.4, run(harp, [5, 7, 8], 0.08)))
+    yield 'social/guild_unlocked', mix((0, tick(1500), 0.7), (0.1, run(harp, [0, 2, 5], 0.08)), (0.3, chord(bell, [5, 7], 5), 0.5))
+    yield 'social/arena_unlocked', mix((0, drum(74), 0.9), (0.25, drum(74), 0.8), (0.5, run(harp, [0, 3, 5, 8], 0.07)), (0.7, chord(bell, [5, 8], 5), 0.5))
+    yield 'social/streak_up', mix((0, run(marimba, [0, 2, 4, 5], 0.06)), (0.2, bell(step(7, 5)), 0.5))
+    yield 'social/streak_down', run(marimba, [5, 3, 1], 0.1)
+    yield 'social/trophy_step', mix((0, run(marimba, [2, 5], 0.07)), (0.1, chord(bell, [5, 7, 9], 5), 0.5))
+    yield 'social/boss_defeated', mix((0, thud(56, 0.9, 0.6)), (0.35, run(harp, [0, 2, 3, 5, 7], 0.08)), (0.75, chord(flute, [5, 7, 8], 4, 0), 0.5))
+    yield 'social/boss_escaped', mix((0, whoosh(0.9, 300, 1800, 0.35)), (0.35, flute(note('A4'), 0.25), 0.5), (0.62, flute(note('E4'), 0.6), 0.5))
+
+
+def dragons():
+    """One set of voices. Small dragons play them at a higher pitch, large ones at a lower."""
+    yield 'dragon/roar', growl(1.1, 130, 230, (0.1, 1, 0.8, 0.1), 1.3)
+    yield 'dragon/basic', mix((0, growl(0.34, 190, 290, rough=0.6), 0.8), (0.05, whoosh(0.4, 500, 1800, 0.3), 0.6))
+    yield 'dragon/special', mix((0, growl(0.6, 150, 280, (0.1, 1, 0.4), 1.1), 0.8), (0.16, fire(1.2), 0.8))
+    yield 'dragon/idle', growl(0.7, 165, 190, (0.0, 0.15, 0.0), 0.3)
+    yield 'dragon/idle_break', chirp([(300, 380), (360, 300)], 0.2, 0.2)
+    yield 'dragon/care_in', chirp([(320, 520), (420, 640)], 0.18)
+    yield 'dragon/care_out', chirp([(460, 330)], 0.2, 0.32)
+    yield 'dragon/petting_intro', chirp([(300, 420)], 0.2, 0.26)
+    yield 'dragon/petting_loop', purr(2.0)
+    yield 'dragon/petting_outro', growl(0.6, 210, 250, (0.1, 0.3, 0.0), 0.2)
+    yield 'dragon/tap_react', chirp([(480, 720)], 0.2, 0.14)
+    yield 'dragon/training', mix((0, chirp([(380, 560), (440, 640), (520, 820)], 0.14), 0.8), (0.2, sparkle(6, 0.5, seed=19), 0.5))
+
+
+LOOPS = {'village/breeding_loop', 'village/hatching_loop', 'dragon/petting_loop'}
+DRY = {'ui/click', 'ui/tick', 'battle/swipe'}
+
+
+def all_effects():
+    for group in (battle, exploration, interface, village, rewards, together, dragons):
+        reseed(group.__name__)
+        for name, sound in group():
+            if name in LOOPS:
+                yield name, sound, True
+            else:
+                yield name, finish(sound if name in DRY else room(sound, 0.7, 0.16)), False

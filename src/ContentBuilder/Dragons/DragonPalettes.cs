@@ -1,0 +1,29 @@
+using System.Text.Json;
+
+namespace Kelvar.ContentBuilder.Dragons;
+
+/// <summary>The named colours of each of the five colours of dragons.</summary>
+internal sealed class DragonPalettes
+{
+    /// <summary>The colours in which all shapes are stored.</summary>
+    public const string Common = "blue";
+
+    private readonly Dictionary<string, Dictionary<string, string>> _palettes;
+
+    public DragonPalettes(SourceFile file)
+    {
+        try
+        {
+            _palettes = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(file.Text)!;
+        }
+        catch (JsonException error)
+        {
+            throw new ContentException(file, error.Message, (int)(error.LineNumber ?? 0) + 1);
+        }
+    }
+
+    public IEnumerable<string> Names => _palettes.Keys;
+
+    /// <summary>The colours by their names, or null when there is no such palette.</summary>
+    public IReadOnlyDictionary<string, string>? Find(string palette) => _palettes.GetValueOrDefault(palette);
+}

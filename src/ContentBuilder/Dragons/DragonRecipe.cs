@@ -1,0 +1,136 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using System.Xml.Linq;
+using Kelvar.Engine;
+
+namespace Kelvar.ContentBuilder.Dragons;
+
+/// <summary>
+/// What a kind of dragon looks like: the shape of its species, its colours, and the parts that it has from other species.
+/// <code>
+/// &lt;dragon shape="sailwing" palette="red"&gt;
+///   &lt;colors pop="#3FC8D8"/&gt;
+///   &lt;take part="wing_front wing_back" from="lampmoth" size="0.8"/&gt;
+///   &lt;hide part="mane"/&gt;
+/// &lt;/dragon&gt;
+/// </code>
+/// </summary>
+internal sealed class DragonRecipe
+{
+    private readonly SourceFile _file;
+    private readonly XElement _root;
+
+    public DragonRecipe(SourceFile file)
+    {
+        _file = file;
+        try
+        {
+            _root = XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException error)
+        {
+            throw new ContentException(file, error.Message, error.LineNumber);
+        }
+
+        if (_root.Elements().FirstOrDefault(element => element.Name.LocalName is not ("colors" or "take" or "hide")) is { } stray)
+        {
+            throw Fault(stray, $"A dragon has <colors>, <take> and <hide>, not <{stray.Name}>.");
+        }
+    }
+
+    /// <summary>Puts one growth form together from the shapes, which are named "shapes/species/form".</summary>
+    public PuppetFigure Assemble(string form, IReadOnlyDictionary<string, PuppetFigure> shapes, DragonPalettes palettes)
+    {
+        var parts = ShapeOf(_root, "shape", form, shapes).Parts.ToList();
+        foreach (var element in _root.Elements("take"))
+        {
+            var source = ShapeOf(element, "from", form, shapes).Parts;
+            foreach (var name in Words(element, "part"))
+            {
+                Take(parts, name, source, element);
+            }
+        }
+
+        foreach (var name in _root.Elements("hide").SelectMany(element => Words(element, "part")))
+        {
+            parts.RemoveAll(Family(parts, name).Contains);
+        }
+
+        return new PuppetFigure(parts, Colors(palettes));
+    }
+
+    /// <summary>
+    /// Exchanges a part, and all that hangs on it, for another species' part. Both sit on the same joint.
+    /// A growth form without the part stays as it is.
+    /// </summary>
+    private static void Take(List<PuppetPart> parts, string name, IReadOnlyList<PuppetPart> source, XElement element)
+    {
+        if (parts.Find(part => part.Name == name) is not { } old || source.FirstOrDefault(part => part.Name == name) is not { } taken)
+        {
+            return;
+        }
+
+        var size = (float?)element.Attribute("size") ?? 1;
+        var move = old.Pivot + Shift(element) - (taken.Pivot * size);
+        var family = Family(parts, name);
+        var place = parts.FindIndex(family.Contains);
+        parts.RemoveAll(family.Contains);
+        parts.InsertRange(place, source.Where(Family(source, name).Contains).Select(part => part with
+        {
+            Parent = part == taken ? old.Parent : part.Parent,
+            Pivot = (part.Pivot * size) + move,
+            Scale = part.Scale * size,
+            Shift = (part.Shift * size) + move,
+        }));
+    }
+
+    /// <summary>The part and everything that hangs on it.</summary>
+    private static HashSet<PuppetPart> Family(IReadOnlyList<PuppetPart> parts, string name)
+    {
+        var family = parts.Where(part => part.Name == name).ToHashSet();
+        while (parts.Where(part => !family.Contains(part) && family.Any(member => member.Name == part.Parent)).ToList() is { Count: > 0 } more)
+        {
+            family.UnionWith(more);
+        }
+
+        return family;
+    }
+
+    private static Vector2 Shift(XElement element) =>
+        ((string?)element.Attribute("shift"))?.Split(' ').Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray() is [var x, var y]
+            ? new Vector2(x, y)
+            : Vector2.Zero;
+
+    private static string[] Words(XElement element, string attribute) =>
+        ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private PuppetFigure ShapeOf(XElement element, string attribute, string form, IReadOnlyDictionary<string, PuppetFigure> shapes)
+    {
+        var species = (string?)element.Attribute(attribute);
+        return shapes.GetValueOrDefault($"shapes/{species}/{form}")
+            ?? throw Fault(element, $"{attribute}=\"{species}\" is no species with a shape. There are {string.Join(", ", shapes.Keys.Select(key => key.Split('/')[1]).Distinct())}.");
+    }
+
+    private Dictionary<int, int> Colors(DragonPalettes palettes)
+    {
+        var name = (string?)_root.Attribute("palette") ?? "";
+        var colors = palettes.Find(name)?.ToDictionary()
+            ?? throw Fault(_root, $"palette=\"{name}\" is none of {string.Join(", ", palettes.Names)}.");
+        foreach (var change in _root.Elements("colors").Attributes())
+        {
+            if (!colors.ContainsKey(change.Name.LocalName) || !Color.TryParse(change.Value, null, out _))
+            {
+                throw Fault(change, $"{change} is no colour of a dragon. Write one of {string.Join(", ", colors.Keys)} as #RRGGBB.");
+            }
+
+            colors[change.Name.LocalName] = change.Value;
+        }
+
+        return palettes.Find(DragonPalettes.Common)!.ToDictionary(common => Number(common.Value), common => Number(colors[common.Key]));
+    }
+
+    private static int Number(string color) => int.Parse(color.AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+
+    private ContentException Fault(XObject where, string what) => new(_file, what, ((IXmlLineInfo)where).LineNumber);
+}

@@ -1,0 +1,130 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// A figure of layered parts that animations pose. It faces left and stands in a frame of 600 x 500 units,
+/// which fills its object's rectangle.
+/// </summary>
+public sealed partial class Puppet : Graphic, IAnimated
+{
+    private static readonly Vector2 FrameSize = new(600, 500);
+
+    /// <summary>The drawing of every part covers this much of the figure's space.</summary>
+    private static readonly SKRect Drawing = SKRect.Create(-250, -120, 1100, 660);
+
+    private readonly SKPaint _layer = new();
+    private PuppetPose? _pose;
+    private PuppetLooks? _looks;
+
+    [Authored]
+    public PuppetModel? Model
+    {
+        get;
+        set
+        {
+            field = value;
+            _pose = value is null ? null : new PuppetPose(value);
+            _looks = value is null ? null : new PuppetLooks(value.Figure);
+            value?.Prepare();
+        }
+    }
+
+    /// <summary>Changes the colours of the whole figure, such as a flash.</summary>
+    public Material? Material { get; set; }
+
+    /// <summary>Whether its shadow is drawn. One that flies high has none.</summary>
+    [Authored]
+    public bool HasShadow { get; set; } = true;
+
+    public override float Overflow => 250 * Transform.Size.X / FrameSize.X;
+
+    /// <summary>Where a part's pivot is at this moment, in the world. The middle of the figure when it has no such part.</summary>
+    public Vector3 PositionOf(string part)
+    {
+        var index = Model?.Figure.IndexOf(part) ?? -1;
+        var point = index < 0 ? FrameSize / 2 : Vector2.Transform(Model!.Figure.Parts[index].Pivot, _pose!.PlaceOf(index));
+        var rect = Transform.Rect;
+        var share = point / FrameSize;
+        return Transform.TransformPoint(new Vector3(rect.Min.X + (share.X * rect.Size.X), rect.Max.Y - (share.Y * rect.Size.Y), 0));
+    }
+
+    public AnimatedValue? FindValue(string part, string property, IReadOnlyList<string> choices)
+    {
+        if (Model is null)
+        {
+            return null;
+        }
+
+        var index = Model.Figure.IndexOf(part);
+        var joint = index >= 0 ? _pose![index] : part.Length == 0 ? _pose!.Whole : null;
+        return _looks!.FindValue(part, property, choices) ?? (joint is null ? null : PuppetValue.Of(joint, property));
+    }
+
+    public override void Draw(Painter painter)
+    {
+        if (Model is null)
+        {
+            return;
+        }
+
+        var opacity = painter.Opacity * Color.A;
+        painter.Canvas.Save();
+        painter.Canvas.Scale(Transform.Size.X / FrameSize.X, Transform.Size.Y / FrameSize.Y);
+        if (opacity < 1)
+        {
+            _layer.ColorF = new SKColorF(1, 1, 1, opacity);
+            painter.Canvas.SaveLayer(_layer);
+        }
+
+        DrawParts(painter, Model);
+        painter.Canvas.RestoreToCount(painter.Canvas.SaveCount - (opacity < 1 ? 2 : 1));
+    }
+
+    protected override void OnCreated()
+    {
+        if (Transform.Size == Vector2.Zero)
+        {
+            Transform.Size = FrameSize;
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        _pose?.Swing.Rest();
+        _pose?.Settle(0);
+    }
+
+    protected override void OnLateFrame() => _pose?.Settle(FrameTime.DeltaTime);
+
+    /// <summary>The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.</summary>
+    private void DrawParts(Painter painter, PuppetModel model)
+    {
+        var color = Color.WithAlpha(1);
+        var outer = painter.Opacity;
+        painter.Opacity = 1;
+        for (var i = 0; i < model.Figure.Parts.Count; i++)
+        {
+            if (_looks!.IsShown(i, HasShadow))
+            {
+                DrawPart(painter, model, i, color);
+            }
+        }
+
+        painter.Opacity = outer;
+    }
+
+    private void DrawPart(Painter painter, PuppetModel model, int index, Color color)
+    {
+        var part = model.Figure.Parts[index];
+        var place = _pose!.PlaceOf(index);
+        var area = SKRect.Create(
+            (Drawing.Left * part.Scale) + part.Shift.X, (Drawing.Top * part.Scale) + part.Shift.Y,
+            Drawing.Width * part.Scale, Drawing.Height * part.Scale);
+        painter.Canvas.Save();
+        painter.Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        painter.Draw(model.Sprites[index], area, color, Material);
+        painter.Canvas.Restore();
+    }
+}
