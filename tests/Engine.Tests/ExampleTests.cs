@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Kelvar.Engine.Tests;
 
 /// <summary>A view from its template to the tap of a player. Begin here when you write your first one.</summary>
@@ -6,11 +8,11 @@ public sealed class ExampleTests : IDisposable
     private const string Template = """
         <template name="EggStand" size="800 300">
           <component type="EggStand" _count="#count" _soldOut="#soldOut"/>
-          <column Spacing="24">
-            <label id="count" Style="heading" text="3 eggs"/>
+          <column spacing="24">
+            <label id="count" style="heading" text="3 eggs"/>
             <use id="buy" template="GreenButton" click="OnBuy"><change id="label" text="Buy one"/></use>
           </column>
-          <label id="soldOut" Style="title" text="Sold out" active="false"/>
+          <label id="soldOut" style="title" text="Sold out" active="false"/>
         </template>
         """;
 
@@ -29,6 +31,8 @@ public sealed class ExampleTests : IDisposable
         _test.Tap("buy");
         _test.Tap("buy");
         Assert.Equal("Sold out", _test.Find<Label>("soldOut").Text);
+        using var picture = _test.TakePicture();
+        Assert.NotEqual(SKColors.Black, picture.GetPixel(288, 512));
     }
 }
 

@@ -1,12 +1,14 @@
 using System.Numerics;
 using System.Xml.Linq;
 using Kelvar.Engine;
+using SkiaSharp;
 
 namespace Kelvar.Tests;
 
 /// <summary>What a player does, in the test's words. Objects are named by their id in the template.</summary>
 public sealed partial class TestStage
 {
+    private readonly StageRenderer _renderer = new();
     private Transform? _screen;
 
     /// <summary>Puts a copy of a template on the screen: one of the content by its name, or one that is written out here.</summary>
@@ -78,6 +80,28 @@ public sealed partial class TestStage
     {
         Stage.Input.PressKey(key, withShift);
         Run();
+    }
+
+    /// <summary>The screen as it is now, for looking at it or asking for the colour of a pixel.</summary>
+    public SKBitmap TakePicture(int width = 576, int height = 1024)
+    {
+        var picture = new SKBitmap(width, height);
+        using var canvas = new SKCanvas(picture);
+        Sprites.PixelsPerUnit = StageRenderer.Fit(width, height).Height / StageSpace.Size.Y;
+        _renderer.Draw(Stage, canvas, width, height);
+        Sprites.Finish(null, TimeSpan.FromSeconds(20));
+        _renderer.Draw(Stage, canvas, width, height);
+        return picture;
+    }
+
+    /// <summary>Writes the screen into a PNG file below the system's folder for temporary files, and gives its path.</summary>
+    public string SavePicture(string name)
+    {
+        using var picture = TakePicture(1152, 2048);
+        var path = Path.Combine(Path.GetTempPath(), name + ".png");
+        using var file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        return path;
     }
 
     private void MoveTo(Vector2 position)

@@ -65,7 +65,7 @@ public sealed class StageRenderer
                 {
                     painter.Canvas.SetMatrix(matrix);
                     painter.Opacity = step.Opacity;
-                    graphic.Draw(painter);
+                    TryDraw(painter, graphic);
                 }
             }
             else if (step.Clip is { } clip)
@@ -78,6 +78,22 @@ public sealed class StageRenderer
             {
                 painter.Canvas.Restore();
             }
+        }
+    }
+
+    /// <summary>What cannot be drawn is switched off: its mistake is told once, and everything else stays visible.</summary>
+    private static void TryDraw(Painter painter, Graphic graphic)
+    {
+        var saved = painter.Canvas.SaveCount;
+        try
+        {
+            graphic.Draw(painter);
+        }
+        catch (Exception error)
+        {
+            painter.Canvas.RestoreToCount(saved);
+            graphic.Enabled = false;
+            Stage.Current.Report($"{graphic} could not be drawn and is switched off", error);
         }
     }
 

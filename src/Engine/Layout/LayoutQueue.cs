@@ -21,13 +21,25 @@ public sealed class LayoutQueue
             foreach (var root in _inWork)
             {
                 root.IsMarked = false;
-                if (root.GameObject.ActiveInHierarchy)
-                {
-                    Arrange(root);
-                }
+                TryArrange(root);
             }
 
             _inWork.Clear();
+        }
+    }
+
+    private static void TryArrange(RectTransform root)
+    {
+        try
+        {
+            if (root.GameObject.ActiveInHierarchy)
+            {
+                Arrange(root);
+            }
+        }
+        catch (Exception error)
+        {
+            Stage.Current.Report($"The layout of {root.GameObject} failed", error);
         }
     }
 

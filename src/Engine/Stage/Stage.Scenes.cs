@@ -44,6 +44,20 @@ public sealed partial class Stage
 
     public Scene? FindScene(string name) => _scenes.Find(scene => scene.Name == name);
 
+    /// <summary>The first active component of a class in all scenes, for the few things that there is only one of.</summary>
+    public T? FindComponent<T>() where T : class
+    {
+        foreach (var root in _scenes.SelectMany(scene => scene.Roots))
+        {
+            if (root.GetComponentInChildren<T>() is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>
     /// Loads a scene: the template of that name, whose children become the scene's roots. Their created hooks run inside this call.
     /// None when there is no such template.
