@@ -17,6 +17,9 @@ public partial class BattleManager
 
     private TileSwap? _lastSwap;
 
+    /// <summary>The last step of every board changes nothing and is never shown, so the next one can have its record.</summary>
+    private MatchData? _unusedOutcome;
+
     /// <summary>Plays a swap or a tap with the turn that follows. False, and nothing has happened, when the board refuses it.</summary>
     public bool ExecuteSwap(TileSwap swap)
     {
@@ -173,7 +176,8 @@ public partial class BattleManager
             var hasMatched = outcome is { MatchedCount: > 0 };
             var isStuck = outcome?.NoMoreMatches ?? !GridController.HasValidMoves(Board);
             var isStale = outcome is { MatchedCount: > 0, RemovedCount: 0, ModifiedCount: 0 } && !haveEffectsActed;
-            outcome = new MatchData(null);
+            outcome = _unusedOutcome ?? new MatchData(null);
+            _unusedOutcome = null;
             isShuffle = isStuck;
             if (isStuck)
             {
@@ -194,6 +198,8 @@ public partial class BattleManager
         }
 
         GridController.PostProcessGrid(Board, outcome!);
+        outcome!.Clear();
+        _unusedOutcome = outcome;
         ReattachOrphanedGridEffects();
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: false);
     }

@@ -73,7 +73,7 @@ public sealed partial class BattleAbilityHandler
         }
 
         var copy = original.DeepCopy();
-        var behaviours = new List<IBehaviourLogic>();
+        using var behaviours = ListPool.GetList<IBehaviourLogic>();
         foreach (var model in copy.BehaviourModels)
         {
             var isLeftOut = model is BoardBehaviourModel { LogicType: BoardBehaviourType.Duplicate }
@@ -186,7 +186,7 @@ public sealed partial class BattleAbilityHandler
         out EffectLogic effect)
     {
         var copy = model.DeepCopy();
-        var behaviours = new List<IBehaviourLogic>();
+        using var behaviours = ListPool.GetList<IBehaviourLogic>();
         foreach (var behaviourModel in copy.BehaviourModels)
         {
             if (BattleUtil.CreateBehaviour(behaviourModel, copy) is { } behaviour)

@@ -95,7 +95,7 @@ public sealed partial class BattleAbilityHandler(BattleManager battle)
         out bool isPlayer)
     {
         isPlayer = false;
-        if (_activatedAbilities.Find(candidate => candidate.ActiveEffects.Contains(effect)) is not { } ability)
+        if (FindByEffect(effect) is not { } ability)
         {
             CleanExpiredAbilities();
             return effect.DirectTrigger(trigger, skipAgeCheck);
@@ -326,7 +326,31 @@ public sealed partial class BattleAbilityHandler(BattleManager battle)
         return group;
     }
 
-    private PersistentAbility? FindByCaster(BattleDragonModel caster) => _activatedAbilities.Find(ability => ability.Caster == caster);
+    private PersistentAbility? FindByCaster(BattleDragonModel caster)
+    {
+        foreach (var ability in _activatedAbilities)
+        {
+            if (ability.Caster == caster)
+            {
+                return ability;
+            }
+        }
+
+        return null;
+    }
+
+    private PersistentAbility? FindByEffect(EffectLogic effect)
+    {
+        foreach (var ability in _activatedAbilities)
+        {
+            if (ability.ActiveEffects.Contains(effect))
+            {
+                return ability;
+            }
+        }
+
+        return null;
+    }
 
     private void CleanExpiredAbilities() => _activatedAbilities.RemoveAll(static ability => !ability.IsActive);
 

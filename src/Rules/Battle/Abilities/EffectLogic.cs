@@ -16,7 +16,8 @@ public interface ITickable
 /// <summary>One live effect, on a dragon or on a cell of the board. Its behaviours do the work when a trigger reaches it.</summary>
 public sealed class EffectLogic : ITickable, IBoardViewProvider
 {
-    private readonly List<IBehaviourLogic> _behaviours;
+    // Replaced when they change, never written to: a trigger that is running keeps those that it began with.
+    private IBehaviourLogic[] _behaviours;
     private IBehaviourLogic[] _unlockedBehaviours = [];
     private CellCoord _boardRecipientCoordinates;
 
@@ -24,8 +25,8 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     {
         Model = model;
         TracksTile = model.Data.TrackTile;
-        _behaviours = behaviours;
-        foreach (var behaviour in behaviours)
+        _behaviours = [.. behaviours];
+        foreach (var behaviour in _behaviours)
         {
             behaviour.InitializeParentEffect(this);
         }
@@ -65,7 +66,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     public static EffectLogic FromModel(EffectModel template)
     {
         var model = template.DeepCopy();
-        var behaviours = new List<IBehaviourLogic>(model.BehaviourModels.Count);
+        using var behaviours = ListPool.GetList<IBehaviourLogic>();
         foreach (var behaviourModel in model.BehaviourModels)
         {
             if (BattleUtil.CreateBehaviour(behaviourModel, model) is { } behaviour)
@@ -191,10 +192,12 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
 
-    public IReadOnlyList<IBehaviourLogic> GetBehaviours(bool filterLocked) => filterLocked ? _unlockedBehaviours : _behaviours;
+    public IBehaviourLogic[] GetBehaviours(bool filterLocked) => filterLocked ? _unlockedBehaviours : _behaviours;
 
-    /// <summary>Brings the list of unlocked behaviours up to date. A trigger that is running keeps the old one.</summary>
-    public void UpdateBehavioursCache() => _unlockedBehaviours = _behaviours.FindAll(static behaviour => !behaviour.IsLocked).ToArray();
+    /// <summary>Brings the unlocked behaviours up to date.</summary>
+    public void UpdateBehavioursCache() => _unlockedBehaviours = Array.Exists(_behaviours, static behaviour => behaviour.IsLocked)
+        ? Array.FindAll(_behaviours, static behaviour => !behaviour.IsLocked)
+        : _behaviours;
 
     /// <summary>The first unlocked behaviour of the class or of one derived from it, while the effect lasts.</summary>
     public T? GetBehaviour<T>()
@@ -215,8 +218,21 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     }
 
     /// <summary>The first unlocked behaviour of exactly the class, while the effect lasts.</summary>
-    public IBehaviourLogic? GetBehaviour(Type exactType) =>
-        Model.Expired ? null : Array.Find(_unlockedBehaviours, behaviour => behaviour.GetType() == exactType);
+    public IBehaviourLogic? GetBehaviour(Type exactType)
+    {
+        if (!Model.Expired)
+        {
+            foreach (var behaviour in _unlockedBehaviours)
+            {
+                if (behaviour.GetType() == exactType)
+                {
+                    return behaviour;
+                }
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>Takes a behaviour out. An effect with nothing left but its own wear ends, unless told otherwise.</summary>
     public BattleAction? RemoveBehaviour(Type exactType, bool skipEnd)
@@ -225,7 +241,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         if (GetBehaviour(exactType) is { } behaviour)
         {
             actions.AddStep(behaviour.GetDoneAction());
-            _behaviours.Remove(behaviour);
+            _behaviours = Array.FindAll(_behaviours, remaining => remaining != behaviour);
             UpdateBehavioursCache();
         }
 
@@ -244,7 +260,12 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     /// <summary>An effect of its own with the same cell. It starts afresh and belongs to nobody yet.</summary>
     public EffectLogic DeepCopy()
     {
-        var behaviours = _behaviours.ConvertAll(static behaviour => behaviour.DeepCopy());
+        using var behaviours = ListPool.GetList<IBehaviourLogic>();
+        foreach (var behaviour in _behaviours)
+        {
+            behaviours.Add(behaviour.DeepCopy());
+        }
+
         var copy = new EffectLogic(Model.DeepCopy(), behaviours) { CastTriggerFlag = CastTriggerFlag };
         copy.InitializeBoardCoordinates(BoardRecipientCoordinates);
         return copy;

@@ -173,7 +173,7 @@ public sealed partial class BattleSystem
             var cell = new CellCoord(tile.Coordinates.x + dx, tile.Coordinates.y + dy);
             if (grid.CoordinatesAreValid(cell)
                 && grid[cell] is IKelvarTile { IsBeingRemoved: false, ActiveEffects.Count: > 0 } neighbour
-                && !tiles.Exists(other => other.Coordinates == cell)
+                && !HasTileAt(tiles, cell)
                 && !reacted.Contains((BaseTile)neighbour)
                 && actions.AddStep(neighbour.AdjacentTileMatched(neighbour, isCascade)))
             {
@@ -182,6 +182,19 @@ public sealed partial class BattleSystem
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    private static bool HasTileAt(List<BaseTile> tiles, CellCoord cell)
+    {
+        foreach (var tile in tiles)
+        {
+            if (tile.Coordinates == cell)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     private BattleActionGroup FireTile(
@@ -228,14 +241,21 @@ public sealed partial class BattleSystem
     /// <summary>Only the first effect in the way counts; when it has expired the projectile flies on.</summary>
     private static EffectLogic? FindBlockingEffect(CellCoord from, List<EffectLogic> activeBoardEffects)
     {
-        var first = activeBoardEffects.Find(effect => effect.IsBlockingProjectile(from.x, from.y));
-        return first is { Model.Expired: false } ? first : null;
+        foreach (var effect in activeBoardEffects)
+        {
+            if (effect.IsBlockingProjectile(from.x, from.y))
+            {
+                return effect.Model.Expired ? null : effect;
+            }
+        }
+
+        return null;
     }
 
     /// <summary>The enemies of the nearest row that stand over the column, or the one that taunts in their place.</summary>
-    private List<BattleDragonModel> FindTargets(int column, BattleDragonModel? tauntTarget)
+    private BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
     {
-        var targets = new List<BattleDragonModel>();
+        using var targets = ListPool.GetList<BattleDragonModel>();
         var nearestRow = BattleRow.Top;
         foreach (var enemy in ActiveEnemyDragons)
         {
@@ -259,7 +279,7 @@ public sealed partial class BattleSystem
             }
         }
 
-        return targets;
+        return [.. targets];
     }
 
     /// <summary>The targets share the damage of all dragons of the tile's colour.</summary>
@@ -267,7 +287,7 @@ public sealed partial class BattleSystem
         TileProjectileData data, List<(BattleDragonModel Enemy, int Color)> missingDragonMessages)
     {
         var group = new BattleActionGroup(canSoftComplete: false);
-        float count = data.Targets!.Count;
+        float count = data.Targets!.Length;
         foreach (var target in data.Targets)
         {
             var amount = 1f;
@@ -330,7 +350,7 @@ public sealed partial class BattleSystem
         return sum;
     }
 
-    private BattleAction? GiveSpiritToTargets(List<BattleDragonModel> targets)
+    private BattleAction? GiveSpiritToTargets(BattleDragonModel[] targets)
     {
         var baseAmount = _battle.Content.BattleConfig.SpiritDamageIncrement;
         using var actions = ListPool.GetList<BattleAction>();

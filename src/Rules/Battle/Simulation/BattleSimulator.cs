@@ -50,7 +50,8 @@ public sealed class BattleSimulator
         }
     }
 
-    private BattleModel CreateModel(int alphaDamage)
+    /// <summary>The battle, ready to begin.</summary>
+    public BattleModel CreateModel(int alphaDamage = 0)
     {
         var model = new BattleModel(_content) { PlayerTeam = _team };
         model.SetupBattle(new BattleModel.BattleSetupInfo { Type = Type, AlphaDamageDealt = alphaDamage });

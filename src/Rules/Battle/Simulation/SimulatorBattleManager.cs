@@ -3,7 +3,7 @@ using Ombrel.Match3Engine;
 namespace Kelvar.Battle;
 
 /// <summary>A battle that plays itself to the end at once, with nobody watching.</summary>
-public sealed class SimulatorBattleManager : BattleManager
+public class SimulatorBattleManager : BattleManager
 {
     /// <summary>Far beyond any battle that ends: what comes here would go on for ever.</summary>
     private const int MostTurns = 1000;

@@ -7,7 +7,7 @@ public sealed class TileProjectileBattleAction(TileProjectileData data) : Waitin
     {
         base.Start(stage);
         var view = stage.ProjectilesLayer.SpawnTileProjectile(data);
-        if (view is null || data.Targets is { Count: 0 })
+        if (view is null || data.Targets is [])
         {
             Complete();
         }

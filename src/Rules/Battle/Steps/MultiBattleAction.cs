@@ -3,30 +3,41 @@ namespace Kelvar.Battle;
 /// <summary>A step made of other steps. It takes new ones until it is started.</summary>
 public abstract class MultiBattleAction(bool canSoftComplete) : BattleAction
 {
-    private readonly List<BattleAction> _actions = [];
+    private BattleAction[] _actions = [];
 
     protected MultiBattleAction(List<BattleAction> actions, bool canSoftComplete)
-        : this(canSoftComplete) => AddRange(actions);
+        : this(canSoftComplete)
+    {
+        _actions = [.. actions];
+        Count = actions.Count;
+    }
 
-    public IReadOnlyList<BattleAction> Actions => _actions;
+    public ReadOnlySpan<BattleAction> Actions => _actions.AsSpan(0, Count);
 
-    public int Count => _actions.Count;
+    public int Count { get; private set; }
 
     protected bool CanSoftComplete => canSoftComplete;
 
     public void Add(BattleAction? action)
     {
-        if (action is not null && CurrentState == State.Unknown)
+        if (action is null || CurrentState != State.Unknown)
         {
-            _actions.Add(action);
+            return;
         }
+
+        if (Count == _actions.Length)
+        {
+            Array.Resize(ref _actions, Math.Max(2, 2 * Count));
+        }
+
+        _actions[Count++] = action;
     }
 
     public void AddRange(List<BattleAction> actions)
     {
-        if (CurrentState == State.Unknown)
+        foreach (var action in actions)
         {
-            _actions.AddRange(actions);
+            Add(action);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed class TileProjectileData
     public TileProjectileData(
         BaseTile tile,
         List<BattleDragonModel>? attackers,
-        List<BattleDragonModel> targets,
+        BattleDragonModel[] targets,
         BattleDragonModel? tauntTarget,
         float multiplier)
     {
@@ -34,7 +34,7 @@ public sealed class TileProjectileData
     public List<BattleDragonModel>? Attackers { get; }
 
     /// <summary>The enemies hit, possibly none; null for a stopped projectile.</summary>
-    public List<BattleDragonModel>? Targets { get; }
+    public BattleDragonModel[]? Targets { get; }
 
     public BattleDragonModel? TauntTarget { get; }
 

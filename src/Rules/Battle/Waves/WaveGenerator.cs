@@ -163,31 +163,44 @@ internal sealed class WaveGenerator(BattleContent content, BattleData battle, Wa
             return false;
         }
 
-        AssignPositions(rng.RandomElement(candidates).Positions!, Place);
-        return true;
+        return AssignPositions(rng.RandomElement(candidates).Positions!, places: true);
     }
 
     private bool DragonsFitInPositions(List<BattlePosition> positions) =>
-        positions.Count == Dragons.Count && AssignPositions(positions, static (_, _) => { });
+        positions.Count == Dragons.Count && AssignPositions(positions, places: false);
 
-    /// <summary>Gives each enemy in turn the first position left of its size.</summary>
-    private bool AssignPositions(List<BattlePosition> positions, Action<BattleDragonData, BattlePosition> assign)
+    /// <summary>Finds for each enemy in turn the first position left of its size.</summary>
+    private bool AssignPositions(List<BattlePosition> positions, bool places)
     {
         using var left = positions.ToPooledList();
         foreach (var dragon in Dragons)
         {
-            var size = (int)dragon.AdjustedSize;
-            var index = left.FindIndex(position => position.Size == size);
-            if (index < 0)
+            if (TakePosition(left, (int)dragon.AdjustedSize) is not { } position)
             {
                 return false;
             }
 
-            assign(dragon, left[index]);
-            left.RemoveAt(index);
+            if (places)
+            {
+                Place(dragon, position);
+            }
         }
 
         return true;
+    }
+
+    private static BattlePosition? TakePosition(List<BattlePosition> positions, int size)
+    {
+        foreach (var position in positions)
+        {
+            if (position.Size == size)
+            {
+                positions.Remove(position);
+                return position;
+            }
+        }
+
+        return null;
     }
 
     /// <summary>Enemies without a formation would all stand in the corner, out of reach of most tiles.</summary>

@@ -1,9 +1,9 @@
 using Kelvar.Data;
 
-namespace Kelvar.Desktop.Simulation;
+namespace Kelvar.Battle;
 
 /// <summary>The team that simulated battles are played with: such as a player has early on.</summary>
-internal static class SimulationTeam
+public static class SimulationTeam
 {
     /// <summary>One common dragon of each colour, trained as far as its level allows.</summary>
     public static List<PlayerDragonData?> Create(GameContent content, int level) =>
