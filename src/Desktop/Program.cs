@@ -11,6 +11,7 @@ internal static class Program
 
     private static readonly Command[] Commands =
     [
+        new PlayCommand(),
         new GalleryCommand(),
         new ContentCommand(),
         new SimulateCommand(),

@@ -34,7 +34,7 @@ internal sealed class GalleryView
         {
             Show(page);
             var end = FrameTime.GameTime + page.PictureAfter;
-            while (FrameTime.GameTime < end && !_host.IsClosing)
+            while (FrameTime.GameTime < end && !Stage.Current.HasQuit)
             {
                 _host.RunFrame();
             }

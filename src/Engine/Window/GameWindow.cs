@@ -48,6 +48,16 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    /// <summary>How many pictures a second the screen shows.</summary>
+    public float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+        }
+    }
+
     /// <summary>How many pixels there are for a unit of the pointer's place.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(_window);
 

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Kelvar.Engine;
 
-/// <summary>Runs the stage in a window: input in, frames out, at the frame rate that was asked for.</summary>
+/// <summary>Runs the stage in a window: input in, frames out, at the frame rate and resolution that the stage asks for.</summary>
 public sealed unsafe class StageHost : IDisposable
 {
     /// <summary>How long a frame may wait for drawings that appear for the first time. A short pause is better than holes.</summary>
@@ -24,15 +24,9 @@ public sealed unsafe class StageHost : IDisposable
         stage.Drawing += Draw;
     }
 
-    /// <summary>Frames a second; at most what the screen shows.</summary>
-    public int FrameRate { get; set; } = 60;
-
-    /// <summary>Set when the player closes the window, or by the program to end the run.</summary>
-    public bool IsClosing { get; set; }
-
     public void Run()
     {
-        while (!IsClosing)
+        while (!_stage.HasQuit)
         {
             RunFrame();
         }
@@ -48,8 +42,7 @@ public sealed unsafe class StageHost : IDisposable
     /// <summary>A picture of the stage as it is now, in the given size.</summary>
     public SKImage TakePicture(int width, int height)
     {
-        var info = new SKImageInfo(width, height);
-        using var surface = _window.Graphics is { } graphics ? SKSurface.Create(graphics, false, info) : SKSurface.Create(info);
+        using var surface = CreateSurface(width, height);
         DrawOn(surface.Canvas, width, height);
         var picture = surface.Snapshot();
         if (!picture.IsTextureBacked)
@@ -68,8 +61,33 @@ public sealed unsafe class StageHost : IDisposable
     private void Draw()
     {
         var size = _window.PixelSize;
-        DrawOn(_window.BeginDraw().Canvas, size.Width, size.Height);
+        var canvas = _window.BeginDraw().Canvas;
+        if (_stage.MaxRenderWidth is { } width && StageRenderer.Fit(size.Width, size.Height).Width > width)
+        {
+            DrawStretched(canvas, size, width);
+        }
+        else
+        {
+            DrawOn(canvas, size.Width, size.Height);
+        }
+
         _window.Present();
+    }
+
+    private void DrawStretched(SKCanvas canvas, SKSizeI size, int width)
+    {
+        var scale = width / StageRenderer.Fit(size.Width, size.Height).Width;
+        var small = new SKSizeI((int)(size.Width * scale), (int)(size.Height * scale));
+        using var surface = CreateSurface(small.Width, small.Height);
+        DrawOn(surface.Canvas, small.Width, small.Height);
+        using var picture = surface.Snapshot();
+        canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear));
+    }
+
+    private SKSurface CreateSurface(int width, int height)
+    {
+        var info = new SKImageInfo(width, height);
+        return _window.Graphics is { } graphics ? SKSurface.Create(graphics, false, info) : SKSurface.Create(info);
     }
 
     private void DrawOn(SKCanvas canvas, int width, int height)
@@ -89,21 +107,33 @@ public sealed unsafe class StageHost : IDisposable
         SDL_Event happened;
         while (SDL_PollEvent(&happened))
         {
-            if (happened.Type == SDL_EventType.SDL_EVENT_QUIT)
-            {
-                IsClosing = true;
-            }
-
+            TellStage(happened.Type);
             _input.Take(happened, _window.PixelSize, _window.PixelDensity);
         }
 
         _window.TakesText = _stage.Keyboard.Focused is not null;
     }
 
+    private void TellStage(SDL_EventType happened)
+    {
+        switch (happened)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                _stage.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                _stage.ChangeFocus(happened == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                _stage.ChangePause(happened == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
+                break;
+        }
+    }
+
     private void WaitForNextFrame()
     {
         var now = (long)SDL_GetTicksNS();
-        var length = 1_000_000_000L / FrameRate;
+        var length = (long)(1_000_000_000 / (_stage.TargetFrameRate > 0 ? _stage.TargetFrameRate : _window.RefreshRate));
         _nextFrame = Math.Max(_nextFrame + length, now);
         if (_nextFrame > now)
         {

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -13,13 +12,7 @@ public sealed class TestGame : IDisposable
 
     private readonly string _oldData = Device.PersistentDataPath;
 
-    public TestGame()
-    {
-        Device.PersistentDataPath = Directory.CreateTempSubdirectory("game").FullName;
-        File.WriteAllText(
-            Path.Combine(Device.ContentPath, $"Configuration_{Device.PlatformName}.json"),
-            new JsonObject { ["Environment"] = "Local", ["GamePrefix"] = "kelvar", ["GameKey"] = "KELVAR", ["GameVersion"] = "2.0.0" }.ToJsonString());
-    }
+    public TestGame() => Device.PersistentDataPath = Directory.CreateTempSubdirectory("game").FullName;
 
     public TestStage Stage { get; } = new();
 

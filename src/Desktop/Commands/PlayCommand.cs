@@ -1,0 +1,61 @@
+using Kelvar.Desktop.Services;
+using Kelvar.Engine;
+using SkiaSharp;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>Opens the window and plays.</summary>
+internal sealed class PlayCommand : Command
+{
+    private const int PictureWidth = 576;
+    private const int PictureHeight = 1024;
+
+    public override string Name => "";
+
+    public override string Help => $"""
+          Plays the game.
+        {ServerOptions.Help}
+          --software           draws with the processor instead of the graphics card
+          --shot FILE          writes a picture of the screen after --after SECONDS (3 without it) and ends
+        """;
+
+    public override int Run(Arguments arguments)
+    {
+        var server = ServerOptions.Take(arguments);
+        var software = arguments.TakeFlag("--software");
+        var picture = arguments.TakeText("--shot");
+        var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;
+        arguments.ExpectNoMore();
+
+        server?.Apply();
+        var stage = Stage.Open(TimeProvider.System);
+        using var window = new GameWindow("Kelvar", PictureWidth, PictureHeight, software);
+        using var host = new StageHost(window, stage);
+        Startup.BootstrapBeforeLoad();
+        stage.LoadScene(Startup.FirstScene);
+        var start = Startup.BootstrapGame();
+        while (!stage.HasQuit && !start.IsFaulted)
+        {
+            host.RunFrame();
+            if (picture != null && FrameTime.RealtimeSinceStartup >= seconds)
+            {
+                Save(host, picture);
+                stage.Quit();
+            }
+        }
+
+        if (start.Exception is { } failure)
+        {
+            throw new UserErrorException($"The game cannot start. {failure.GetBaseException().Message}", failure);
+        }
+
+        return 0;
+    }
+
+    private static void Save(StageHost host, string path)
+    {
+        using var picture = host.TakePicture(PictureWidth, PictureHeight);
+        using var file = File.Create(path);
+        picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
+    }
+}
