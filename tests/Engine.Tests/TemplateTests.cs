@@ -69,6 +69,23 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Authored_fields_of_generic_bases_and_interfaces_are_filled_too()
+    {
+        Templates.Use(TemplateFiles.FromTexts(("Popup", """
+            <template name="Popup">
+              <patch id="a"/>
+              <component type="EggPopup" _frame="#a" _closer="#this"/>
+              <object id="this"><component type="EggPopup" _frame="#a"/></object>
+            </template>
+            """)));
+
+        var popup = Templates.Get<EggPopup>("Popup").Instantiate();
+
+        Assert.Equal("a", popup.Frame.GameObject.Name);
+        Assert.Same(popup.Transform.Find("this")!.GetComponent<EggPopup>(), popup.Closer);
+    }
+
+    [Fact]
     public void The_check_finds_all_mistakes_of_all_files()
     {
         var files = TemplateFiles.FromTexts(
@@ -78,6 +95,22 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(3, Templates.Check(files).Count);
     }
 }
+
+public interface ICloser;
+
+public abstract partial class PopupBase<T> : Component, ICloser
+{
+    [Authored] private Patch _frame;
+    [Authored] private ICloser? _closer;
+
+    public Patch Frame => _frame;
+
+    public ICloser? Closer => _closer;
+
+    public T? Payload { get; set; }
+}
+
+public sealed class EggPopup : PopupBase<int>;
 
 [Element("patch")]
 public sealed partial class Patch : Graphic

@@ -6,6 +6,7 @@ namespace Kelvar.Engine;
 /// Looks along its z axis. The flat kind keeps all sizes; the perspective kind draws flat things the smaller the farther away,
 /// by one pin-hole projection. Viewport points run from 0, 0 at the lower left to 1, 1, with the distance as z.
 /// </summary>
+[Element("camera")]
 public sealed partial class Camera : Component
 {
     [Authored]

@@ -4,6 +4,7 @@ namespace Kelvar.Engine;
 /// Everything below it is interface and is drawn together. At the root of a scene it covers the stage and its units are stage units;
 /// inside another canvas it lifts its part of the tree to a layer and order of its own.
 /// </summary>
+[Element("canvas")]
 public sealed partial class Canvas : Component
 {
     [Authored]

@@ -146,6 +146,12 @@ internal sealed class TemplateReader(TemplateScope scope, TemplateLibrary librar
                     return;
                 }
 
+                if (name == "enabled" && component is not null)
+                {
+                    component.Enabled = (bool)AuthoredValues.Parsed<bool>()(scope, source)!;
+                    return;
+                }
+
                 var (owner, member) = FindMember(node, component, source, name);
                 member.Fill(owner, scope, source);
                 given.Add(member.Name);

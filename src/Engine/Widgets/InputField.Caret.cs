@@ -6,6 +6,9 @@ public partial class InputField : IPointerClickHandler, IDragHandler
 {
     private Caret? _caret;
 
+    /// <summary>How far the text has moved to the left to keep the caret in sight.</summary>
+    private float _scrolled;
+
     public virtual void OnPointerClick(PointerEvent pointer)
     {
         Focus();
@@ -39,8 +42,23 @@ public partial class InputField : IPointerClickHandler, IDragHandler
             return;
         }
 
+        KeepCaretInSight();
         _caret.GameObject.Active = IsFocused;
         _caret.Show(Label, _cursor, _composition.Length);
+    }
+
+    private void KeepCaretInSight()
+    {
+        var carets = Label.Layout.Carets;
+        if (LineBreaks || Label.Align != TextAlign.Left || carets.Length == 0)
+        {
+            return;
+        }
+
+        var caret = carets[Math.Min(_cursor.Position + _composition.Length, carets.Length - 1)].X;
+        var wanted = IsFocused ? Math.Clamp(_scrolled, MathF.Max(0, caret - Label.Transform.Size.X), caret) : 0;
+        Label.Transform.AnchoredPosition -= new Vector2(wanted - _scrolled, 0);
+        _scrolled = wanted;
     }
 
     /// <summary>The gap between letters that is nearest to a point of the world.</summary>
