@@ -11,10 +11,13 @@ public sealed class DesktopDeviceInformation(IDirectoryManager directories) : ID
 {
     private const int LongestOperatingSystem = 20;
 
+    // Cryptography takes its time to load: the start does not wait for it.
+    private readonly Lazy<string> _deviceUid = new(() => InstallationKey.IdentifierOf(directories.Persistent));
+
     public string DeviceModel => "PC";
 
     /// <summary>Names this installation rather than the machine or its owner.</summary>
-    public string DeviceUid { get; } = InstallationKey.IdentifierOf(directories.Persistent);
+    public string DeviceUid => _deviceUid.Value;
 
     public string NetworkProvider => NetworkInterface.GetIsNetworkAvailable() ? "WIFI" : "NONE";
 

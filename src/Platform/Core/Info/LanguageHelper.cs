@@ -19,6 +19,13 @@ public static class LanguageHelper
         ? Codes[(int)language]
         : throw new ArgumentOutOfRangeException(nameof(language));
 
+    /// <summary>None for a code that no language has.</summary>
+    public static Language? FromISO639_1(string code)
+    {
+        var index = Array.IndexOf(Codes, code);
+        return index < 0 ? null : (Language)index;
+    }
+
     public static string GetLanguageTag(Language language, CountryLanguageVariation? variation) => GetCodes(language, variation).Tag;
 
     public static string GetLoginCountryCode(Language language, CountryLanguageVariation? variation) => GetCodes(language, variation).Login;

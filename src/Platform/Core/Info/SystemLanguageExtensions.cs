@@ -7,8 +7,6 @@ public static class SystemLanguageExtensions
     {
         // The code does not tell the script. Most readers of Chinese read the simplified one.
         "zh" => Language.ChineseSimplified,
-        _ => Enum.GetValues<Language>()
-            .Cast<Language?>()
-            .FirstOrDefault(language => LanguageHelper.GetISO639_1(language!.Value) == systemLanguage) ?? Language.English,
+        _ => LanguageHelper.FromISO639_1(systemLanguage) ?? Language.English,
     };
 }

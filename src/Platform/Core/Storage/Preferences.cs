@@ -45,10 +45,15 @@ public sealed class Preferences : IPreferences
         try
         {
             var folder = _persistent.OpenFolderOf(Filename, create: false, out var name);
+            if (!folder.Exists(FileType.File, name))
+            {
+                return false;
+            }
+
             _document = _format.Read(folder.ReadAllBytes(name));
             return true;
         }
-        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        catch (DirectoryNotFoundException)
         {
             return false;
         }
