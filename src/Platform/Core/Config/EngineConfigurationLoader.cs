@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Ombrel.Support;
 
@@ -7,6 +8,9 @@ namespace OmbrelNet.Framework.Implementation;
 [Service(typeof(IConfigurationLoader))]
 public sealed class EngineConfigurationLoader : IConfigurationLoader
 {
+    // People write this file.
+    private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
     [Inject]
     public EngineConfigurationLoader(IPlatformInformation platform, IDirectoryManager directories)
     {
@@ -22,7 +26,7 @@ public sealed class EngineConfigurationLoader : IConfigurationLoader
         try
         {
             using var stream = folder.Open(name, FileMode.Open, FileAccess.Read, FileShare.Read);
-            return JsonNode.Parse(stream)!.AsObject();
+            return JsonNode.Parse(stream, documentOptions: Reading)!.AsObject();
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
