@@ -25,24 +25,27 @@ public sealed class DatabaseLoadingTests : IDisposable
         _server.Offer("second");
         var third = await _loading.Load(Curves, second.Cached, _server.Hash);
         Assert.Equal((2, "second"), (_server.Downloads, NameIn(third)));
-        Assert.Equal([third.Cached.Local], Directory.GetFiles(_folder).Select(Path.GetFileName));
+        Assert.Equal([$"Curves {third.Cached.Local}"], Directory.GetFiles(_folder).Select(Path.GetFileName));
     }
 
     [Fact]
     public async Task A_copy_changed_on_disk_is_downloaded_again()
     {
         var first = await _loading.Load(Curves, null, _server.Hash);
-        File.AppendAllText(Path.Combine(_folder, first.Cached.Local), "x");
+        File.AppendAllText(Path.Combine(_folder, $"Curves {first.Cached.Local}"), "x");
 
         Assert.Equal("first", NameIn(await _loading.Load(Curves, first.Cached, _server.Hash)));
         Assert.Equal(2, _server.Downloads);
     }
 
-    [Fact]
-    public async Task A_damaged_download_leaves_the_older_copy_in_use()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_damaged_or_missing_download_leaves_the_older_copy_in_use(bool isMissing)
     {
         var first = await _loading.Load(Curves, null, _server.Hash);
         _server.OfferDamaged();
+        _server.Text = isMissing ? "" : _server.Text;
 
         var second = await _loading.Load(Curves, first.Cached, _server.Hash);
 

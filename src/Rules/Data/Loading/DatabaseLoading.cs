@@ -14,14 +14,9 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
             return new LoadedDatabase(current, known, IsNew: false);
         }
 
-        var download = await source.Download(kind.RemoteKey);
-        if (string.IsNullOrEmpty(download?.Text))
-        {
-            throw new DatabaseException(kind.Key, "No data exists in cache and the backend did not return new data");
-        }
-
         try
         {
+            var download = await source.Download(kind.RemoteKey);
             return await Task.Run(() => Accept(kind, known, download));
         }
         catch (DatabaseException damage)
@@ -37,23 +32,28 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
     }
 
     // Only what can be read replaces the copy on the disk.
-    private LoadedDatabase Accept(DatabaseKind kind, CachedDatabase? known, DownloadedDatabase download)
+    private LoadedDatabase Accept(DatabaseKind kind, CachedDatabase? known, DownloadedDatabase? download)
     {
-        var database = kind.Decode(download.Text);
-        var kept = new CachedDatabase(Keep(kind, download.Text), download.Hash);
-        if (known is not null && known.Local != kept.Local)
+        if (string.IsNullOrEmpty(download?.Text))
         {
-            cache.Remove(known.Local);
+            throw new DatabaseException(kind.Key, "No data exists in cache and the backend did not return new data");
         }
 
-        return new LoadedDatabase(database, kept, IsNew: true);
+        var database = kind.Decode(download.Text);
+        return new LoadedDatabase(database, new CachedDatabase(Keep(kind, known?.Local, download.Text), download.Hash), IsNew: true);
     }
 
-    private string Keep(DatabaseKind kind, string text)
+    private string Keep(DatabaseKind kind, string? older, string text)
     {
         try
         {
-            return cache.Write(text);
+            var kept = cache.Write(kind, text);
+            if (older is not null && older != kept)
+            {
+                cache.Remove(kind, older);
+            }
+
+            return kept;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -66,7 +66,7 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
     {
         try
         {
-            return cache.Read(known.Local) is { } text ? kind.Decode(text) : null;
+            return cache.Read(kind, known.Local) is { } text ? kind.Decode(text) : null;
         }
         catch (DatabaseException damage)
         {
