@@ -12,7 +12,15 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
     /// <summary>Every kind of content there is.</summary>
     public static readonly ContentKind[] Kinds =
     [
-        new ArtKind(), new FontKind(), new LookKind(), new TemplateKind(), new TextKind(), new DataKind(), new AnimationKind(), new SoundKind(),
+        new ArtKind(),
+        new FontKind(),
+        new LookKind(),
+        new EffectKind(),
+        new TemplateKind(),
+        new TextKind(),
+        new DataKind(),
+        new AnimationKind(),
+        new SoundKind(),
         new DragonKind(),
     ];
 

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Kelvar.ContentBuilder;
 
 /// <summary>A file below content/. Its name is its path below the folder of its kind, without the extension.</summary>
@@ -14,4 +16,17 @@ public sealed class SourceFile(string path, string name)
     public byte[] Bytes => _bytes.Value;
 
     public string Text => System.Text.Encoding.UTF8.GetString(Bytes);
+
+    /// <summary>Has a data file read as the program will, and tells the line of a mistake.</summary>
+    public void Check(Action<byte[]> read)
+    {
+        try
+        {
+            read(Bytes);
+        }
+        catch (JsonException mistake)
+        {
+            throw new ContentException(this, mistake.Message, (int)(mistake.LineNumber ?? 0) + 1);
+        }
+    }
 }

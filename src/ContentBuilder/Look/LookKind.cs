@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Kelvar.ContentBuilder.Look;
 
 /// <summary>The data files that say how the program looks: styles of text, palettes and the like.</summary>
@@ -11,15 +9,7 @@ public sealed class LookKind : FileByFileKind
 
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {
-        try
-        {
-            Engine.Look.Check(file.Name, file.Bytes);
-        }
-        catch (JsonException mistake)
-        {
-            throw new ContentException(file, mistake.Message, (int)(mistake.LineNumber ?? 0) + 1);
-        }
-
+        file.Check(data => Engine.Look.Check(file.Name, data));
         yield return (file.Name, file.Bytes);
     }
 }

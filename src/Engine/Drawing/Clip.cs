@@ -7,14 +7,30 @@ namespace Kelvar.Engine;
 [Element("clip")]
 public sealed partial class Clip : Component, IClip
 {
+    private SKRoundRect? _corners;
+
     /// <summary>Moves the edges inward, or outward when negative.</summary>
     [Authored]
     public Insets Margin { get; set; }
 
+    /// <summary>Rounds the corners.</summary>
+    [Authored]
+    public float Radius { get; set; }
+
     void IClip.Clip(Painter painter)
     {
         var size = Transform.Size;
-        painter.Canvas.ClipRect(new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom));
+        var area = new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom);
+        if (Radius > 0)
+        {
+            _corners ??= new SKRoundRect();
+            _corners.SetRect(area, Radius, Radius);
+            painter.Canvas.ClipRoundRect(_corners, antialias: true);
+        }
+        else
+        {
+            painter.Canvas.ClipRect(area);
+        }
     }
 
     public bool Contains(Vector2 point)

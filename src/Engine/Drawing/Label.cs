@@ -8,6 +8,7 @@ namespace Kelvar.Engine;
 public sealed partial class Label : Graphic, ILayoutElement
 {
     private Color? _color;
+    private Widget? _widget;
 
     /// <summary>The text, with tags unless <see cref="Plain"/> is set.</summary>
     [Authored]
@@ -26,6 +27,10 @@ public sealed partial class Label : Graphic, ILayoutElement
     } = "text";
 
     public TextStyle TextStyle { get; set => Change(ref field, value); } = Typography.Current.StyleOf("text");
+
+    /// <summary>Name of the style to take while the widget around the label cannot be used; none changes nothing.</summary>
+    [Authored]
+    public string? DisabledStyle { get; set; }
 
     /// <summary>Colour of letters that no tag colours. Until it is set, it is the style's.</summary>
     public override Color Color { get => _color ?? TextStyle.Color; set => _color = value; }
@@ -63,12 +68,7 @@ public sealed partial class Label : Graphic, ILayoutElement
     public override float Overflow => (TextStyle.Outline + TextStyle.Drop) * 2;
 
     /// <summary>The text as it is set now.</summary>
-    public TextLayout Layout => TextLayout.Of(Request(Wrap) with
-    {
-        SmallestSize = SmallestSize,
-        Width = Wrap || SmallestSize > 0 ? Transform.Size.X : 0,
-        Height = SmallestSize > 0 ? Transform.Size.Y : 0,
-    });
+    public TextLayout Layout => TextLayout.Of(FittingRequest);
 
     public float PreferredWidth => TextLayout.Of(Request(false)).Size.X;
 
@@ -76,11 +76,31 @@ public sealed partial class Label : Graphic, ILayoutElement
 
     public override void Draw(Painter painter)
     {
-        if (Text.Length > 0)
+        if (Text.Length == 0)
         {
-            painter.Draw(Layout, SKRect.Create(Transform.Size.X, Transform.Size.Y), VerticalAlign, DrawnColor);
+            return;
+        }
+
+        var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
+        if (DisabledStyle is not null && _widget is { Interactable: false })
+        {
+            var style = Typography.Current.StyleOf(DisabledStyle);
+            painter.Draw(TextLayout.Of(FittingRequest with { Style = style }), area, VerticalAlign, style.Color * Tint);
+        }
+        else
+        {
+            painter.Draw(Layout, area, VerticalAlign, DrawnColor);
         }
     }
+
+    protected override void OnEnabled() => _widget = DisabledStyle is null ? null : GetComponentInParent<Widget>();
+
+    private TextRequest FittingRequest => Request(Wrap) with
+    {
+        SmallestSize = SmallestSize,
+        Width = Wrap || SmallestSize > 0 ? Transform.Size.X : 0,
+        Height = SmallestSize > 0 ? Transform.Size.Y : 0,
+    };
 
     private TextRequest Request(bool wrap) =>
         new(Text, TextStyle) { Size = FontSize, Align = Align, Plain = Plain, Wrap = wrap };

@@ -12,4 +12,13 @@ public sealed partial class Painter
         _fill.ColorF = color.WithAlpha(color.A * Opacity).ToSkia();
         Canvas.DrawRect(area, _fill);
     }
+
+    /// <summary>Covers the whole surface with a picture of it, wherever the canvas stands.</summary>
+    internal void DrawScreen(SKImage picture, Color color)
+    {
+        Canvas.Save();
+        Canvas.ResetMatrix();
+        Canvas.DrawImage(picture, SKRect.Create(SurfaceSize.Width, SurfaceSize.Height), Smooth, PaintOf(color, null));
+        Canvas.Restore();
+    }
 }

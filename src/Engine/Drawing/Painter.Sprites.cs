@@ -7,6 +7,8 @@ public sealed partial class Painter
     /// <summary>Below this scale a texture is drawn from its smaller copies, or fine lines would flicker.</summary>
     private const float Reduced = 0.7f;
 
+    private readonly SKPaint _many = new();
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
     private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -96,5 +98,12 @@ public sealed partial class Painter
             texture.Pixels.Left + ((seen.Left - texture.Shows.Left) * k), texture.Pixels.Top + ((seen.Top - texture.Shows.Top) * k),
             seen.Width * k, seen.Height * k);
         Canvas.DrawImage(texture.Page.Image, from, to, sampling, paint);
+    }
+
+    /// <summary>Draws many pieces of one texture at once, each with a place and colour of its own.</summary>
+    internal void DrawMany(Texture texture, SKRect[] pieces, SKRotationScaleMatrix[] places, SKColor[] colors, bool additive)
+    {
+        _many.BlendMode = additive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        Canvas.DrawAtlas(texture.Page.Image, pieces, places, colors, SKBlendMode.Modulate, Smooth, _many);
     }
 }

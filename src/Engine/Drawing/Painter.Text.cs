@@ -31,6 +31,7 @@ public sealed partial class Painter
         foreach (var (ink, letters) in text.Inks)
         {
             var own = ink ?? color;
+            _ink.Shader = ink is null ? text.GradientFrom(color, x, y) : null;
             _ink.ColorF = new SKColorF(own.R, own.G, own.B, (ink?.A ?? 1) * (isGroup ? 1 : opacity));
             Canvas.DrawText(letters, x, y, _ink);
         }

@@ -9,6 +9,9 @@ public sealed partial class Painter
 
     public SKCanvas Canvas { get; internal set; } = null!;
 
+    /// <summary>Width and height in pixels of what is drawn on.</summary>
+    public SKSizeI SurfaceSize { get; internal set; }
+
     /// <summary>Opacity of the groups above the graphic that is being drawn.</summary>
     public float Opacity { get; internal set; } = 1;
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Kelvar.Engine;
@@ -16,7 +17,7 @@ public enum PictureFill
 
 /// <summary>Shows a drawing over its rectangle.</summary>
 [Element("picture")]
-public sealed partial class Picture : Graphic, ILayoutElement
+public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
 {
     private SKPath? _wedge;
     private (float Amount, SKRect Area) _wedgeOf;
@@ -64,6 +65,14 @@ public sealed partial class Picture : Graphic, ILayoutElement
             Transform.SizeDelta = Art.Size;
         }
     }
+
+    /// <summary>Tracks can move "fill", and switch "art" between drawings.</summary>
+    public AnimatedValue? FindValue(string part, string property, IReadOnlyList<string> choices) => property switch
+    {
+        "fill" => new AnimatedFill(this),
+        "art" => new AnimatedArt(this, [.. choices.Select(Sprites.Get)]),
+        _ => null,
+    };
 
     public override void Draw(Painter painter)
     {
@@ -126,5 +135,23 @@ public sealed partial class Picture : Graphic, ILayoutElement
         builder.ArcTo(SKRect.Create(area.MidX - radius, area.MidY - radius, 2 * radius, 2 * radius), -90, 360 * amount, false);
         builder.Close();
         return builder.Detach();
+    }
+
+    private sealed class AnimatedFill(Picture picture) : AnimatedValue
+    {
+        public override Vector4 Value
+        {
+            get => new(picture.FillAmount);
+            set => picture.FillAmount = value.X;
+        }
+    }
+
+    private sealed class AnimatedArt(Picture picture, Sprite[] choices) : AnimatedValue
+    {
+        public override Vector4 Value
+        {
+            get => new(Array.IndexOf(choices, picture.Art));
+            set => picture.Art = choices.ElementAtOrDefault((int)value.X) ?? picture.Art;
+        }
     }
 }

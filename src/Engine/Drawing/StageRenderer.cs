@@ -33,7 +33,7 @@ public sealed class StageRenderer
         canvas.Clear(SKColors.Black);
         var saved = canvas.Save();
         canvas.ClipRect(_stage);
-        _painter.Canvas = canvas;
+        (_painter.Canvas, _painter.SurfaceSize) = (canvas, new SKSizeI(width, height));
         for (var at = 0; at < stage.Cameras.Count; at++)
         {
             var camera = stage.Cameras[at];
@@ -70,13 +70,11 @@ public sealed class StageRenderer
             }
             else if (step.Clip is { } clip)
             {
-                painter.Canvas.Save();
-                painter.Canvas.SetMatrix(matrix);
-                clip.Clip(painter);
+                painter.BeginClip(clip, matrix);
             }
             else
             {
-                painter.Canvas.Restore();
+                painter.EndClip();
             }
         }
     }

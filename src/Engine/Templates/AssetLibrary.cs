@@ -9,6 +9,7 @@ public static class AssetLibrary
         [typeof(Material)] = Materials.Find,
         [typeof(AnimationController)] = Animations.Find,
         [typeof(SoundClip)] = SoundClips.Find,
+        [typeof(ParticleEffect)] = EffectLibrary.Find,
     };
 
     /// <summary>Says how assets of a class are found; the finder gives none for an unknown name.</summary>

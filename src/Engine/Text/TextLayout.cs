@@ -6,6 +6,9 @@ namespace Kelvar.Engine;
 /// <summary>A text that is set and ready to be drawn, in stage units. Zero is the top of its first line, at the edge or middle it is aligned to.</summary>
 public sealed class TextLayout
 {
+    private SKShader? _gradient;
+    private (Color From, float X, float Y) _gradientOf;
+
     internal TextLayout(TextStyle style, TextAlign align, (Color?, SKTextBlob)[] inks, (Sprite, SKRect)[] sprites) =>
         (Style, Align, Inks, Sprites) = (style, align, inks, sprites);
 
@@ -31,6 +34,25 @@ public sealed class TextLayout
 
     /// <summary>Number of the frame that used it last.</summary>
     internal int LastUsed { get; set; }
+
+    /// <summary>The colours of letters that change towards their foot; none for plain ones. Every line runs through all of them.</summary>
+    internal SKShader? GradientFrom(Color from, float x, float y)
+    {
+        if (Style.FootColor is { } foot && (_gradient is null || _gradientOf != (from, x, y)))
+        {
+            var height = Size.Y / LineCount;
+            _gradientOf = (from, x, y);
+            _gradient?.Dispose();
+            _gradient = SKShader.CreateLinearGradient(
+                new SKPoint(x, y + (height * 0.2f)),
+                new SKPoint(x, y + (height * 0.8f)),
+                [from.WithAlpha(1).ToSkia(), foot.ToSkia()],
+                null!,
+                LineCount > 1 ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp);
+        }
+
+        return _gradient;
+    }
 
     /// <summary>The layout for the request, which is kept as long as it is used.</summary>
     public static TextLayout Of(in TextRequest request) => TextCache.Get(request);

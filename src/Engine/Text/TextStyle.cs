@@ -12,6 +12,9 @@ public sealed record TextStyle
 
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>Colour at the foot of the letters, which run into it from their own colour above. None keeps one colour.</summary>
+    public Color? FootColor { get; set; }
+
     /// <summary>Colour around the letters.</summary>
     public Color OutlineColor { get; set; } = Color.Black;
 

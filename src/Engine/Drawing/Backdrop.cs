@@ -1,0 +1,66 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// A blurred and dimmed still of everything beneath it, taken anew each time it is shown. What lies under it may change
+/// or be switched off meanwhile.
+/// </summary>
+[Element("backdrop")]
+public sealed partial class Backdrop : Graphic
+{
+    /// <summary>The still is this many times smaller than the screen, which also does most of the blurring.</summary>
+    private const int Reduction = 6;
+
+    private SKImage? _still;
+    private bool _isFinal;
+
+    public Backdrop() => Color = new Color(0.6f, 0.6f, 0.6f);
+
+    /// <summary>Radius of the blur in stage units.</summary>
+    [Authored]
+    public float Blur { get; set; } = 14;
+
+    /// <summary>Raised just before the still is taken.</summary>
+    public event Action? Capturing;
+
+    public override void Draw(Painter painter)
+    {
+        if (!_isFinal && painter.Canvas.Surface is { } surface)
+        {
+            Capturing?.Invoke();
+            _still?.Dispose();
+            _still = Capture(surface, painter.PixelsPerUnit);
+            _isFinal = !Sprites.AnyMissing;
+        }
+
+        var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
+        if (_still is not null)
+        {
+            painter.DrawScreen(_still, DrawnColor);
+        }
+        else
+        {
+            painter.Fill(area, Color.Black.WithAlpha(1 - DrawnColor.R));
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        _isFinal = false;
+        _still?.Dispose();
+        _still = null;
+    }
+
+    private SKImage Capture(SKSurface surface, float pixelsPerUnit)
+    {
+        using var full = surface.Snapshot();
+        var info = new SKImageInfo(Math.Max(1, full.Width / Reduction), Math.Max(1, full.Height / Reduction));
+        using var small = surface.Context is GRContext graphics ? SKSurface.Create(graphics, true, info) : SKSurface.Create(info);
+        var radius = Blur * pixelsPerUnit / Reduction;
+        using var blur = SKImageFilter.CreateBlur(radius, radius, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { ImageFilter = blur };
+        small.Canvas.DrawImage(full, SKRect.Create(info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        return small.Snapshot();
+    }
+}
