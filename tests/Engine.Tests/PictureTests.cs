@@ -38,9 +38,9 @@ public sealed class PictureTests : IDisposable
     public void Fills_show_a_part()
     {
         (_picture.Art, _picture.IsBlock) = (null, true);
-        (_picture.Fill, _picture.FillAmount) = (PictureFill.Horizontal, 0.25f);
+        (_picture.FillMode, _picture.FillAmount) = (PictureFill.Horizontal, 0.25f);
         using var bar = Draw();
-        (_picture.Fill, _picture.FillAmount) = (PictureFill.Ring, 0.25f);
+        (_picture.FillMode, _picture.FillAmount) = (PictureFill.Ring, 0.25f);
         using var ring = Draw();
 
         Assert.Equal((SKColors.White, SKColors.Black), (bar.GetPixel(280, 1500), bar.GetPixel(296, 1500)));

@@ -5,7 +5,7 @@ public sealed class ArtKind : FileByFileKind
 {
     public override string Folder => "art";
 
-    protected override int Version => 3;
+    protected override int Version => 4;
 
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {

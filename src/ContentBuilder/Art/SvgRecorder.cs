@@ -37,7 +37,8 @@ public static class SvgRecorder
     {
         using var reader = XmlReader.Create(new StringReader(svgText), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
         reader.MoveToContent();
-        var frame = Numbers(file, reader, "data-frame") is { } f ? SKRect.Create(f[0], f[1], f[2], f[3]) : picture.CullRect;
+        var origin = Numbers(file, reader, "viewBox") ?? [0, 0, 0, 0];
+        var frame = Numbers(file, reader, "data-frame") is { } f ? SKRect.Create(f[0] - origin[0], f[1] - origin[1], f[2], f[3]) : picture.CullRect;
         var slice = Numbers(file, reader, "data-slice") is { } s ? new Insets(s[0], s[1], s[2], s[3]) : default;
         return new RecordingHeader(frame, PaintedBounds(picture), slice);
     }

@@ -24,19 +24,19 @@ internal sealed class GalleryCommand : Command
 
         using var window = new GameWindow("Kelvar gallery", 576, 1024, software);
         using var host = new StageHost(window, Stage.Open(TimeProvider.System));
-        var view = new GalleryView(host);
+        var view = new GameObject("Gallery").AddComponent<GalleryView>();
         if (folder is not null)
         {
-            view.Shoot(first is null ? GalleryPages.All : [first], folder);
+            new Photographer(host, view, folder).Take(first is null ? GalleryPages.All.Value : [first]);
             return 0;
         }
 
-        view.Show(first ?? GalleryPages.All[0]);
+        view.Show(first ?? GalleryPages.All.Value[0]);
         host.Run();
         return 0;
     }
 
     private static GalleryPage Find(string name) =>
-        GalleryPages.All.FirstOrDefault(page => page.Name == name)
-        ?? throw new UsageException($"There is no page \"{name}\". There are: {string.Join(", ", GalleryPages.All.Select(page => page.Name))}.");
+        GalleryPages.All.Value.FirstOrDefault(page => page.Name == name)
+        ?? throw new UsageException($"There is no page \"{name}\". There are: {string.Join(", ", GalleryPages.All.Value.Select(page => page.Name))}.");
 }

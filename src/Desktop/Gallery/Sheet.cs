@@ -6,6 +6,7 @@ namespace Kelvar.Desktop.Gallery;
 /// <summary>The paper of a gallery page. Places are in stage units from the upper left corner, y downward, and name middles.</summary>
 internal sealed class Sheet(RectTransform root)
 {
+    private const float LineWidth = 1000;
     private static readonly Vector2 UpperLeft = new(0, 1);
 
     public RectTransform Root { get; } = root;
@@ -38,10 +39,18 @@ internal sealed class Sheet(RectTransform root)
         return label;
     }
 
+    /// <summary>A line of text that begins there.</summary>
+    public Label Line(string text, string style, float left, float y)
+    {
+        var label = Label(text, style, left + (LineWidth / 2), y, LineWidth, 60);
+        label.Align = TextAlign.Left;
+        return label;
+    }
+
     /// <summary>A pale card with a heading, which groups what belongs together. Its place is that of its upper left corner.</summary>
     public void Card(string title, float left, float top, float width, float height)
     {
         Picture("ui/card", left + (width / 2), top + (height / 2), width, height);
-        Label(title, "heading", left + 28, top + 46).Align = TextAlign.Left;
+        Line(title, "heading", left + 28, top + 46);
     }
 }

@@ -10,44 +10,43 @@ namespace Kelvar.Engine;
 public sealed partial class Backdrop : Graphic
 {
     /// <summary>The still is this many times smaller than the screen, which also does most of the blurring.</summary>
-    private const int Reduction = 6;
+    private const int Reduction = 4;
 
     private SKImage? _still;
-    private bool _isFinal;
+    private SKSizeI _takenAt;
 
     public Backdrop() => Color = new Color(0.6f, 0.6f, 0.6f);
 
     /// <summary>Radius of the blur in stage units.</summary>
     [Authored]
-    public float Blur { get; set; } = 14;
+    public float Blur { get; set; } = 16;
 
     /// <summary>Raised just before the still is taken.</summary>
     public event Action? Capturing;
 
     public override void Draw(Painter painter)
     {
-        if (!_isFinal && painter.Canvas.Surface is { } surface)
+        if (_takenAt != painter.SurfaceSize && painter.Canvas.Surface is { } surface)
         {
             Capturing?.Invoke();
             _still?.Dispose();
             _still = Capture(surface, painter.PixelsPerUnit);
-            _isFinal = !Sprites.AnyMissing;
+            _takenAt = Sprites.AnyMissing ? default : painter.SurfaceSize;
         }
 
-        var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
         if (_still is not null)
         {
             painter.DrawScreen(_still, DrawnColor);
         }
         else
         {
-            painter.Fill(area, Color.Black.WithAlpha(1 - DrawnColor.R));
+            painter.Fill(SKRect.Create(Transform.Size.X, Transform.Size.Y), Color.Black.WithAlpha(1 - DrawnColor.R));
         }
     }
 
     protected override void OnDisabled()
     {
-        _isFinal = false;
+        _takenAt = default;
         _still?.Dispose();
         _still = null;
     }

@@ -40,7 +40,7 @@ public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
     public Insets? Slice { get; set; }
 
     [Authored]
-    public PictureFill Fill { get; set; }
+    public PictureFill FillMode { get; set; }
 
     /// <summary>The part that is seen, from 0 to 1.</summary>
     [Authored]
@@ -77,7 +77,7 @@ public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
     public override void Draw(Painter painter)
     {
         var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
-        if (Fill == PictureFill.Whole || FillAmount >= 1)
+        if (FillMode == PictureFill.Whole || FillAmount >= 1)
         {
             DrawWhole(painter, area);
         }
@@ -111,7 +111,7 @@ public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
 
     private void ClipFill(SKCanvas canvas, SKRect area)
     {
-        if (Fill == PictureFill.Horizontal)
+        if (FillMode == PictureFill.Horizontal)
         {
             canvas.ClipRect(SKRect.Create(area.Left, area.Top - Overflow, area.Width * FillAmount, area.Height + (2 * Overflow)));
             return;

@@ -22,8 +22,20 @@ public sealed partial class Particles : Graphic
         _placeOf = FirstPlace;
     }
 
+    /// <summary>What to show. A new one plays at once, unless <see cref="PlaysAtOnce"/> is off.</summary>
     [Authored]
-    public ParticleEffect Effect { get; set; }
+    public ParticleEffect Effect
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Running && PlaysAtOnce)
+            {
+                Play();
+            }
+        }
+    } = new();
 
     /// <summary>Replaces the drawing of the effect.</summary>
     [Authored]
@@ -39,7 +51,7 @@ public sealed partial class Particles : Graphic
     /// <summary>Particles fly far beyond the rectangle, so it never counts as out of sight.</summary>
     public override float Overflow => StageSpace.Size.Y;
 
-    private ParticleSwarm Swarm => _swarm is { } swarm && swarm.Effect == Effect ? swarm : _swarm = Prepare();
+    private ParticleSwarm Swarm => _swarm?.Effect == Effect ? _swarm : _swarm = Prepare();
 
     private bool IsSeen => _emits || _swarm is { Count: > 0 };
 

@@ -11,6 +11,8 @@ internal sealed class TemplateLibrary(TemplateFiles files)
 
     public List<ContentProblem> Problems { get; } = [];
 
+    public IReadOnlyCollection<string> Names => files.Names;
+
     public void Report(ContentProblem problem) => Problems.Add(problem);
 
     public string Hint(string name) => Spelling.Hint(name, files.Names);

@@ -136,7 +136,8 @@ internal sealed class TemplateReader(TemplateScope scope, TemplateLibrary librar
     {
         var isObject = element.Name.LocalName != "component";
         var given = new HashSet<string>();
-        foreach (var source in element.Attributes().Cast<XObject>().Concat(element.Elements().Where(child => !IsObject(child) && !IsMistyped(child))))
+        // Lists come first: single values may choose among their items.
+        foreach (var source in element.Elements().Where(child => !IsObject(child) && !IsMistyped(child)).Cast<XObject>().Concat(element.Attributes()))
         {
             var name = source is XAttribute attribute ? attribute.Name.LocalName : ((XElement)source).Name.LocalName;
             scope.Try(source, () =>

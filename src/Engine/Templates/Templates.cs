@@ -10,6 +10,8 @@ public static class Templates
     /// <summary>Takes the templates from other files from now on.</summary>
     public static void Use(TemplateFiles files) => _library = new TemplateLibrary(files);
 
+    public static IReadOnlyCollection<string> Names => Library.Names;
+
     /// <summary>The template's root object, always the same one. A faulty file ends in one line that says where and what.</summary>
     public static GameObject Get(string name) =>
         Find(name) ?? throw new UserErrorException($"There is no template \"{name}\".{Library.Hint(name)}");

@@ -44,6 +44,11 @@ public sealed unsafe class StageHost : IDisposable
     {
         using var surface = CreateSurface(width, height);
         DrawOn(surface.Canvas, width, height);
+        while (Sprites.AnyMissing)
+        {
+            DrawOn(surface.Canvas, width, height);
+        }
+
         var picture = surface.Snapshot();
         if (!picture.IsTextureBacked)
         {

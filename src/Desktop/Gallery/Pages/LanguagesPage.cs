@@ -24,8 +24,8 @@ internal sealed class LanguagesPage : GalleryPage
         sheet.Card("Wrapped", 32, 200, 1088, 960);
         for (var i = 0; i < Texts.Length; i++)
         {
-            var (x, y) = (300 + (540 * (i % 2)), 400 + (290 * (i / 2)));
-            sheet.Picture("ui/row", x, y, 500, 270);
+            var (x, y) = (300 + (540 * (i % 2)), 430 + (285 * (i / 2)));
+            sheet.Picture("ui/row", x, y, 500, 262);
             var label = sheet.Label(Texts[i], "text", x, y, 452, 240);
             (label.Wrap, label.SmallestSize) = (true, 24);
         }

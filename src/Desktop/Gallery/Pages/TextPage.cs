@@ -1,5 +1,3 @@
-using Kelvar.Engine;
-
 namespace Kelvar.Desktop.Gallery.Pages;
 
 /// <summary>Every tag and style of text.</summary>
@@ -15,7 +13,7 @@ internal sealed class TextPage : GalleryPage
         var y = 320f;
         foreach (var style in (string[])["title", "heading", "button", "number", "value", "text", "note"])
         {
-            sheet.Label($"{style} 1,234", style, 80, y).Align = TextAlign.Left;
+            sheet.Line($"{style} 1,234", style, 80, y);
             y += 72;
         }
 
@@ -33,7 +31,7 @@ internal sealed class TextPage : GalleryPage
         y = 960;
         foreach (var line in lines)
         {
-            sheet.Label(line, "text", 80, y).Align = TextAlign.Left;
+            sheet.Line(line, "text", 80, y);
             y += 80;
         }
     }
