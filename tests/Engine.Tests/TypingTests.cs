@@ -27,8 +27,8 @@ public sealed class TypingTests : IDisposable
         Assert.True(_test.Find<GameObject>("hint").Active);
 
         _test.Tap("name");
-        _test.Type("Button");
-        Assert.Equal(("Button", "Button"), (_field.Text, _field.Label.Text));
+        _test.Type("Ember");
+        Assert.Equal(("Ember", "Ember"), (_field.Text, _field.Label.Text));
         Assert.False(_field.Placeholder!.Active);
 
         _test.Press(Key.Back);
