@@ -49,6 +49,7 @@ internal sealed class PlayCommand : Command
             throw new UserErrorException($"The game cannot start. {failure.GetBaseException().Message}", failure);
         }
 
+        Startup.ShutDown();
         return 0;
     }
 

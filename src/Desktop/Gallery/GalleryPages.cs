@@ -21,6 +21,7 @@ internal static class GalleryPages
         new DragonsPage("broadwing", "Grown dragons"),
         new DragonsPage("gorrumwing", "Elder dragons"),
         new DragonMotionsPage(),
+        new BootWaitPage(),
     ];
 
     public static readonly Lazy<GalleryPage[]> All = new(() =>

@@ -1,7 +1,9 @@
 using System.Net.Sockets;
 using Kelvar.Data;
+using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.Localization;
 
 namespace Kelvar.Game.Tests.Core;
 
@@ -40,6 +42,20 @@ public sealed class ErrorModelTests
     [InlineData(ErrorType.TransactionError, "global_error_generic_title", "global_error_unknown", "global_error_acknowledge")]
     public void Each_error_has_its_texts(ErrorType errorType, string title, string message, string button) =>
         Assert.Equal(new ErrorData(title, message, button), new ErrorModel().GetErrorDataForError(errorType));
+
+    [Fact]
+    public void The_game_has_all_texts_of_its_errors()
+    {
+        using var bundle = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
+        var texts = Localization.Load(new MemoryStream(bundle.Read("core_en")!));
+        var model = new ErrorModel();
+
+        var missing = Enum.GetValues<ErrorType>().Select(model.GetErrorDataForError)
+            .SelectMany(data => new[] { data.TitleLocId, data.MessageLocId, data.ButtonLocId })
+            .Where(key => !texts.ContainsKey(key));
+
+        Assert.Empty(missing);
+    }
 
     private static LoginBannedException Ban(DateTimeOffset? end) => new(DateTimeOffset.UnixEpoch, end, "cheating", "1");
 }

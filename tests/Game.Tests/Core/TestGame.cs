@@ -1,7 +1,5 @@
 using Kelvar.Engine;
-using OmbrelNet.Framework;
 using Zodireru.Mvc;
-using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Core;
 
@@ -41,11 +39,7 @@ public sealed class TestGame : IDisposable
 
     public void Dispose()
     {
-        Startup.Deinitialize();
-        (ApplicationFacade.GetServiceProvider() as IFramework)?.Dispose();
-        ApplicationFacade.BindServiceProvider(null);
-        RuntimeHook.Deinitialize();
-        Stage.Run();
+        Startup.ShutDown();
         Stage.Dispose();
         Directory.Delete(Device.PersistentDataPath, recursive: true);
         Device.PersistentDataPath = _oldData;

@@ -11,7 +11,8 @@ public sealed class LocalSaveFile : IResource
 {
     public const string FileName = "player_local.save";
 
-    private static readonly Language[] SupportedLanguages =
+    /// <summary>The languages that the game speaks.</summary>
+    public static readonly IReadOnlyList<Language> SupportedLanguages =
         [Language.English, Language.French, Language.Italian, Language.German, Language.Spanish, Language.Portuguese];
 
     public List<string>? DailyQuestMissionIds { get; set; }

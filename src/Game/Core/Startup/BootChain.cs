@@ -1,4 +1,5 @@
 using Kelvar.Core.Chains;
+using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -13,12 +14,15 @@ public static class BootChain
 
     private static AssetEventBus Assets => ApplicationFacade.GetEventBus<AssetEventBus>();
 
+    private static LocalizationLoader Localization => ApplicationFacade.GetManager<LocalizationLoader>();
+
     /// <param name="monitored">The part that the loading bar follows.</param>
     public static Chain Build(out Chain monitored)
     {
         monitored = new Chain("Main (Monitored)", 1f)
         {
             AnalyticsStep("Main - Log Before Splash Screen Analytics step", 0.05f, "before splash"),
+            new FunctionChainStep("Main - Load Splash Screen", 0.05f, LoadSplashScreen),
             new AsyncChain("Main Parallel", 0.9f) { AssetBundles(), Data() },
         };
         return new Chain("Master", 1f) { monitored, Unmonitored() };
@@ -26,9 +30,11 @@ public static class BootChain
 
     private static Chain AssetBundles() => new("Asset Bundles", 0.4f)
     {
+        new FunctionChainStep("Asset Bundles - Load Core Localization", 0.01f, Localization.LoadCoreLocalization),
         new EventChainStep("Asset Bundles - Core Localization Loaded", 0.01f, Assets.CoreLocalizationLoaded),
         new EventChainStep("Asset Bundles - Load Error View", 0.01f, Assets.LoadErrorView),
         new EventChainStep("Asset Bundles - Embedded Asset Loaded", 0.01f, Assets.EmbeddedBundlesLoaded),
+        new FunctionChainStep("Asset Bundles - Load Localization Bundle", 0.04f, Localization.LoadMainLocalizations),
         new AsyncChain("View Creation", 0.2f)
         {
             new Chain("Navigation Init", 0.75f)
@@ -57,6 +63,8 @@ public static class BootChain
     {
         new EventChainStep("Main - Dispatch Init Done", 0.33f, Application.AppInitDone),
     };
+
+    private static void LoadSplashScreen() => Stage.Current.LoadScene("SplashScreen", SceneMode.Additive);
 
     private static EventChainStep<string> AnalyticsStep(string name, float weight, string step) =>
         new(name, weight, ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapStep, step);

@@ -70,6 +70,7 @@ public static partial class Startup
     private static void BindManagers()
     {
         ApplicationFacade.RegisterManager<ChainUpdater>();
+        ApplicationFacade.RegisterManager<LocalizationLoader>();
     }
 
     private static void BindControllers()

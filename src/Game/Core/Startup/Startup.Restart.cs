@@ -8,7 +8,7 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <content>
-/// The restart within the running program, for when the content changed, the account was switched or another device took the
+/// The end, and the restart within the running program, for when the content changed, the account was switched or another device took the
 /// session over. Only the client framework and the static state outlive it.
 /// </content>
 public static partial class Startup
@@ -20,6 +20,18 @@ public static partial class Startup
 
     /// <summary>Restarts and closes the game-server session first.</summary>
     public static void DoDisconnectAndRebootstrap() => Restart(disconnectGameServer: true);
+
+    /// <summary>Ends the game for good. Called by the host between two frames.</summary>
+    public static void ShutDown()
+    {
+        RemoveAllObjects();
+        Stage.Current.RunFrame();
+        Deinitialize();
+        RuntimeHook.Deinitialize();
+        (ApplicationFacade.GetServiceProvider() as IFramework)?.Dispose();
+        ApplicationFacade.BindServiceProvider(null);
+        Stage.Current.RunFrame();
+    }
 
     private static void Restart(bool disconnectGameServer)
     {
@@ -72,7 +84,7 @@ public static partial class Startup
     private static void RemoveAllObjects()
     {
         Stage.Current.LoadScene(Stage.EmptyScene);
-        var framework = ApplicationFacade.GetService<IEngineObjectManager>()?.Object;
+        var framework = (ApplicationFacade.GetServiceProvider()?.GetService(typeof(IEngineObjectManager)) as IEngineObjectManager)?.Object;
         foreach (var root in Stage.Current.PermanentScene.Roots.ToList())
         {
             if (root != framework && root.GetComponent<RuntimeHook>() == null)

@@ -1,0 +1,102 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Covers the stage from the start until the first screen has loaded, and shows how far the boot is.</summary>
+public sealed partial class SplashScreenView : Component
+{
+    private const float ThresholdToSetMaxProgress = 0.97f;
+    private const float MaxProgress = 1f;
+    private const float Increment = 0.02f;
+
+    /// <summary>Seconds that the first screen has for its first frames.</summary>
+    private const float TimeToLeave = 0.1f;
+
+    private static readonly string[] FirstScreens = ["HomeView", "BattleView"];
+
+    [Authored] private Picture _progressBar;
+    [Authored] private Label _loadingText;
+    [Authored] private Label _gameVersionText;
+    [Authored] private Label _userIdText;
+    [Authored] private Label _serverExtensionText;
+    [Authored] private Label _devRevisionText;
+    [Authored] private BootWaitPanel _waitPanel;
+
+    private readonly BusConnections _connections = new();
+    private BootWatch? _bootWatch;
+
+    private static ApplicationModel Model => ApplicationFacade.GetModel<ApplicationModel>();
+
+    protected override void OnCreated()
+    {
+        Transform.Root.GameObject.SurviveSceneLoads();
+        var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+        _connections.Connect(application.LocalizationLoaded, OnLocalizationLoaded);
+        _connections.Connect(application.ServerExtensionReceived, UpdateServerExtension);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, OnLoginSuccess);
+        _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().ViewLoaded, ViewLoaded);
+        _devRevisionText.Text = GetRevision();
+        _progressBar.FillAmount = 0f;
+        if (Model.BootChain is { } bootChain)
+        {
+            _bootWatch = new BootWatch(bootChain);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        var progress = Model.BootChain?.Progress ?? MaxProgress;
+        _progressBar.FillAmount = progress >= ThresholdToSetMaxProgress
+            ? MaxProgress
+            : Math.Min(_progressBar.FillAmount + Increment, progress);
+        _bootWatch?.Update();
+        _waitPanel.Show(_bootWatch?.WaitingFor);
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static string GetRevision()
+    {
+        var build = ApplicationFacade.GetService<IBuildInformation>()!;
+        var revision = string.IsNullOrEmpty(build.DevelopmentVersion) ? "local build" : build.DevelopmentVersion;
+        return build.IsDevelopment ? $"Dev revision : {revision}" : "";
+    }
+
+    private static string Localize(string key, string value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
+
+    private void OnLocalizationLoaded(string localization)
+    {
+        if (localization != LocalizationLoader.MainLocalization)
+        {
+            return;
+        }
+
+        _loadingText.Text = LocalizationManager.GetLocalizedValue("global_loading");
+        _gameVersionText.Text = Localize("global_version_number", ApplicationFacade.GetService<IBuildInformation>()!.GameVersion);
+    }
+
+    private void UpdateServerExtension() =>
+        _serverExtensionText.Text = Localize("global_server_number", Model.ServerExtensionVersion);
+
+    private void OnLoginSuccess() =>
+        _userIdText.Text = Localize("global_csc_label", ApplicationFacade.GetService<ISessionInformation>()?.CustomerId ?? "");
+
+    private void ViewLoaded(Type view)
+    {
+        if (FirstScreens.Contains(view.Name))
+        {
+            StartRoutine(DestroySplashScreen());
+        }
+    }
+
+    private IEnumerator DestroySplashScreen()
+    {
+        yield return new WaitForSeconds(TimeToLeave);
+        Transform.Root.GameObject.Destroy();
+    }
+}
