@@ -8,6 +8,10 @@ public sealed class CacheTests : IDisposable
 {
     private static readonly CacheKey Key = TypeCacheKey.Make<Prices>();
 
+    private static readonly CacheKey Url = new UrlCacheKey(
+        "https://example.org/a?b",
+        new CacheBehavior(Persistence.DiskPermanent, Scope.User, LoadCondition.OnSend, default, default));
+
     private readonly TestFramework _test = new();
 
     public CacheTests() => Prices.DataVersion = "1";
@@ -47,6 +51,22 @@ public sealed class CacheTests : IDisposable
         Library.Save(Key, new Prices());
         Prices.DataVersion = "2";
         Assert.Null(Library.GetEntry(Key));
+    }
+
+    [Fact]
+    public void Only_what_is_meant_to_outlives_a_new_version_of_the_game()
+    {
+        LogIn();
+        Library.Save(Url, "made by the old version");
+        OpenLasting().SaveToDisk(new Prices { Values = { ["egg"] = 5 } });
+
+        var next = Configuration(readable: false);
+        next["GameVersion"] = "2.1.0";
+        _test.Configure(next);
+        Restart();
+
+        Assert.Null(Library.GetEntry(Url));
+        Assert.Equal(5, OpenLasting().GetCache().Values["egg"]);
     }
 
     [Theory]
@@ -132,6 +152,8 @@ public sealed class CacheTests : IDisposable
         ["GameVersion"] = "2.0.0",
         ["Cache"] = new JsonObject { ["HumanReadable"] = readable },
     };
+
+    private NonResettableCacheController<Prices> OpenLasting() => new(Library, _test.Get<IBuildInformation>());
 
     private void LogIn() => _test.Get<IAccountInformationUpdater>().Update(12);
 

@@ -66,7 +66,8 @@ public sealed class SupportTests
 
         Assert.Equal(new ReadOnlyArray<byte>([1, 2, 3], copy: false), array);
         Assert.Equal(1152, array.GetHashCode());
-        Assert.True(array.CompareTo(new ReadOnlyArray<byte>([1, 2, 3, 0], false)) < 0 && array.CompareTo(new ReadOnlyArray<byte>([1, 2], false)) > 0);
+        Assert.True(array.CompareTo(new ReadOnlyArray<byte>([1, 2, 3, 0], copy: false)) < 0);
+        Assert.True(array.CompareTo(new ReadOnlyArray<byte>([1, 2], copy: false)) > 0);
     }
 
     [Fact]

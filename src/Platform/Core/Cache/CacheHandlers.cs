@@ -63,11 +63,3 @@ public class ReflectionCacheHandler(Type type, IBuildInformation buildInformatio
             && only.ParameterType == typeof(CacheMetadata))
         ?.CreateDelegate<Func<CacheMetadata, bool>>();
 }
-
-/// <summary>Keeps its objects through new versions of the game.</summary>
-public sealed class NonResettableCacheHandler(TypeCacheKey key, IBuildInformation buildInformation)
-    : ReflectionCacheHandler(key.Type, buildInformation)
-{
-    public override bool IsValid(CacheMetadata metadata) =>
-        base.IsValid(metadata with { GameVersion = Metadata.GameVersion });
-}

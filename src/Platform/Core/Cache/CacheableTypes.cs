@@ -19,7 +19,7 @@ internal static class CacheableTypes
     public static Type Find(string? name)
     {
         var type = name is null ? null : Type.GetType(name);
-        return type is not null && IsAllowed(type) ? type : throw new JsonException($"The cached object is of the unknown type \"{name}\".");
+        return type is not null && IsAllowed(type) ? type : throw new JsonException($"The cached object is of unknown type \"{name}\".");
     }
 
     private static bool IsAllowed(Type type) =>

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace OmbrelNet.Framework.Implementation;
 
-/// <summary>The observers of one kind, by the cache that triggers them. Whoever asks first waits for those that are found by their marks.</summary>
+/// <summary>
+/// The observers of one kind, by the cache that triggers them. Whoever asks first waits for those that are found by their marks.
+/// </summary>
 internal sealed class ObserverTable<TObserver>
     where TObserver : Delegate
 {

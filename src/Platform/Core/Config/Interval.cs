@@ -42,7 +42,10 @@ public readonly record struct Interval
     {
         ArgumentNullException.ThrowIfNull(input);
         interval = default;
-        if (input.Split('/') is not [var first, var second] || !TryParseTime(first, out var start) || !TryParseTime(second, out var end) || end < start)
+        if (input.Split('/') is not [var first, var second]
+            || !TryParseTime(first, out var start)
+            || !TryParseTime(second, out var end)
+            || end < start)
         {
             return false;
         }

@@ -25,6 +25,9 @@ public sealed class DeepLinkInfos
 
     public string Annotation { get; }
 
-    public override string ToString() =>
-        $"url:\"{Url}\", sourceApplication:\"{SourceApplication}\", annotation:\"{Annotation}\", params:[{string.Join(',', Params.Select(pair => $"{{{pair.Key}={pair.Value}}}"))}]";
+    public override string ToString()
+    {
+        var parameters = string.Join(',', Params.Select(pair => $"{{{pair.Key}={pair.Value}}}"));
+        return $"url:\"{Url}\", sourceApplication:\"{SourceApplication}\", annotation:\"{Annotation}\", params:[{parameters}]";
+    }
 }

@@ -8,12 +8,12 @@ public static class IErrorExtensions
 {
     /// <param name="hierarchical">Adds the reasons of the errors inside.</param>
     public static string GetErrorCode(this IError error, bool hierarchical) =>
-        string.Create(CultureInfo.InvariantCulture, $"{error.Prefix.Code}{error.ModuleErrorCode}-{Join('-', error, hierarchical, ScopedCode)}");
+        $"{error.Prefix.Code}{error.ModuleErrorCode}-{Join('-', error, hierarchical, ScopedCode)}";
 
     public static string GetHierarchicalErrorCode(this IError error) => error.GetErrorCode(hierarchical: true);
 
     public static string GetErrorCode(char prefix, ushort moduleErrorCode, ushort scopedErrorCode) =>
-        string.Create(CultureInfo.InvariantCulture, $"{prefix}{moduleErrorCode}-{scopedErrorCode}");
+        $"{prefix}{moduleErrorCode}-{scopedErrorCode}";
 
     public static string GetIdentifier(this IError error, bool hierarchical) =>
         GetIdentifier(error.Prefix.Name, error.GetType().Name, Join('_', error, hierarchical, inner => $"{inner.Reason}"));

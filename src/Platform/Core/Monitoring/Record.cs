@@ -79,10 +79,16 @@ public sealed class Record : IRecord
 
 public static class RecordTracerExtensions
 {
-    public static IRecord BuildRecord(this ITracer tracer, string name, IReadOnlyList<(AttributeKey Key, object? Value)>? attributes = null) =>
+    public static IRecord BuildRecord(
+        this ITracer tracer,
+        string name,
+        IReadOnlyList<(AttributeKey Key, object? Value)>? attributes = null) =>
         new Record(tracer.Create(name, attributes));
 
-    public static IRecord StartRecord(this ITracer tracer, string name, IReadOnlyList<(AttributeKey Key, object? Value)>? attributes = null)
+    public static IRecord StartRecord(
+        this ITracer tracer,
+        string name,
+        IReadOnlyList<(AttributeKey Key, object? Value)>? attributes = null)
     {
         var record = tracer.BuildRecord(name, attributes);
         record.Start();

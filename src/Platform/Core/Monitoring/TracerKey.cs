@@ -12,7 +12,8 @@ public readonly record struct TracerKey(string Name, string Version)
         var name = type.Assembly.GetName().Name!;
         var version = type.Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion
             ?? throw new InvalidOperationException(
-                $"The attribute \"{nameof(AssemblyInformationalVersionAttribute)}\" was not found, unable to find the version for: \"{name}\".");
+                $"The attribute \"{nameof(AssemblyInformationalVersionAttribute)}\" was not found, "
+                + $"unable to find the version for: \"{name}\".");
         return new TracerKey(name, version);
     }
 

@@ -20,7 +20,8 @@ public readonly struct MonotonicTime(ulong timestamp) : IComparable, IComparable
     public static MonotonicTime Read(TimeProvider clock)
     {
         var (seconds, rest) = Math.DivRem(clock.GetTimestamp(), clock.TimestampFrequency);
-        return new MonotonicTime((ulong)((seconds * TimeSpan.TicksPerSecond) + (rest * TimeSpan.TicksPerSecond / clock.TimestampFrequency)));
+        var ticks = (seconds * TimeSpan.TicksPerSecond) + (rest * TimeSpan.TicksPerSecond / clock.TimestampFrequency);
+        return new MonotonicTime((ulong)ticks);
     }
 
     public MonotonicTime Add(TimeSpan span) =>

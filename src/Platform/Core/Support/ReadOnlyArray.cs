@@ -25,7 +25,7 @@ public sealed class ReadOnlyArray<T> : IReadOnlyList<T>, IEquatable<ReadOnlyArra
     /// <summary>The array itself: for reading only.</summary>
     public T[] UnsafeGetData() => _data;
 
-    public bool Equals(ReadOnlyArray<T>? other) => other is not null && (ReferenceEquals(_data, other._data) || _data.AsSpan().SequenceEqual(other._data));
+    public bool Equals(ReadOnlyArray<T>? other) => other is not null && _data.AsSpan().SequenceEqual(other._data);
 
     public override bool Equals(object? obj) => Equals(obj as ReadOnlyArray<T>);
 
@@ -60,7 +60,9 @@ public sealed class ReadOnlyArray<T> : IReadOnlyList<T>, IEquatable<ReadOnlyArra
         return Count.CompareTo(other.Count);
     }
 
-    public int CompareTo(object? obj) => obj is null or ReadOnlyArray<T> ? CompareTo(obj as ReadOnlyArray<T>) : throw new ArgumentException(null, nameof(obj));
+    public int CompareTo(object? obj) => obj is null or ReadOnlyArray<T>
+        ? CompareTo(obj as ReadOnlyArray<T>)
+        : throw new ArgumentException(null, nameof(obj));
 
     public IEnumerator<T> GetEnumerator() => ((IEnumerable<T>)_data).GetEnumerator();
 

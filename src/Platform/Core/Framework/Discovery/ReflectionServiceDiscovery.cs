@@ -47,7 +47,8 @@ public static class ReflectionServiceDiscovery
         return method?.ReturnType == typeof(bool)
             ? method.CreateDelegate<Func<bool>>()
             : throw new InvalidOperationException(
-                $"Service filter method \"{filter.Method}\" on type \"{target.Name}\" (referenced from type \"{type.Name}\") does not exist or has the wrong signature.");
+                $"Service filter method \"{filter.Method}\" on type \"{target.Name}\" (referenced from type \"{type.Name}\") "
+                + "does not exist or has the wrong signature.");
     }
 
     private static List<ServiceDefinition> KeepHighest(IEnumerable<Candidate> sorted)
@@ -64,7 +65,8 @@ public static class ReflectionServiceDiscovery
             else if (candidate.Priority == last.Priority)
             {
                 throw new InvalidOperationException(
-                    $"Duplicate implementations of interface \"{candidate.Interface.Name}\" with same priority {candidate.Priority} (\"{last.Implementation.Name}\" and \"{candidate.Implementation.Name}\").");
+                    $"Duplicate implementations of interface \"{candidate.Interface.Name}\" with same priority {candidate.Priority} "
+                    + $"(\"{last.Implementation.Name}\" and \"{candidate.Implementation.Name}\").");
             }
         }
 
