@@ -123,7 +123,7 @@ public sealed class SchemaTests
         [property: PirroField(2, "mood")] Mood Mood,
         [property: PirroField(5, "note", optional: true)] string? Note,
         [property: PirroField(6, "weight", optional: true)] int? Weight,
-        [property: PirroField(7, "size")] [property: DefaultValue(5)] int Size,
+        [property: PirroField(7, "size")][property: DefaultValue(5)] int Size,
         [property: PirroField(8, "things")] ReadOnlyCollection<object> Things,
         [property: PirroField(9, "data")] ReadOnlyArray<byte> Data);
 
