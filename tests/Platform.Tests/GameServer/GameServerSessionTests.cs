@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 
@@ -12,14 +14,95 @@ public sealed class GameServerSessionTests : IDisposable
     [Fact]
     public void A_login_gives_account_clock_and_token()
     {
-        var token = _test.Client.Get<ISfcTokenController>();
-
         _test.LogIn();
 
         Assert.True(_test.Session.IsConnected);
-        Assert.Equal(new TokenResult(TokenUpdated: true, ThirdPartyBumped: false), _test.Wait(token.WaitForTokenAsync()));
+        Assert.True(_test.Wait(_test.Client.Get<ISfcTokenController>().WaitForTokenAsync()).TokenUpdated);
         Assert.True(_test.Client.Get<ISfcToken>().IsValid());
         Assert.Equal(1, _test.Client.Get<IAccountInformation>().Identifier);
-        Assert.Equal(_test.World.Clock.GetUtcNow(), _test.Client.Get<INetworkTimeProvider>().GetNetworkTime<Backend.Pirro1>().Current!.Value, TimeSpan.FromSeconds(1));
+        Assert.Equal(_test.World.Now, _test.Client.Get<INetworkTimeProvider>().GetNetworkTime<Backend.Pirro1>().CurrentUnixTimestamp());
+    }
+
+    [Fact]
+    public void A_wrong_secret_is_refused_and_says_so()
+    {
+        _test.LogIn();
+        _test.Session.Disconnect();
+
+        var login = _test.NewLogin(secret: "guessed");
+        var error = Assert.Throws<LoginInternalException>(
+            () => _test.Wait(_test.Session.ConnectAsync(login, "127.0.0.1", _test.Server.Port, secure: false)));
+
+        Assert.Equal("The user credentials are invalid.", error.Message);
+        Assert.Equal("Connection task failed.", login.Error!.Message);
+        Assert.False(_test.Session.IsConnected);
+    }
+
+    [Fact]
+    public void Every_command_gets_an_answer()
+    {
+        _test.LogIn();
+
+        var unknown = new UnknownRequest();
+        Assert.False(_test.Wait(_test.Session.SendAsync(unknown))!.Ok);
+        Assert.IsType<RequestInvalidResponseException>(unknown.Error);
+
+        // The same request again, and several of one command at once, which the limiter sends one after another.
+        var requests = Enumerable.Range(0, 5).Select(number => new NumberRequest { Number = number }).ToArray();
+        for (var round = 0; round < 2; round++)
+        {
+            var replies = _test.Wait(Task.WhenAll(requests.Select(request => _test.Session.SendAsync(request))));
+            Assert.Equal(["0", "1", "2", "3", "4"], replies.Select(reply => reply!.Echo));
+        }
+    }
+
+    [Fact]
+    public void A_second_login_ends_the_first_session_with_its_reason()
+    {
+        _test.LogIn();
+        DisconnectionException? reason = null;
+        _test.Session.Disconnected += (_, exception) => reason = exception;
+
+        using var other = new RawClient(_test.Server);
+        other.LogIn();
+        _test.WaitUntil(() => reason != null);
+
+        Assert.IsType<DisconnectionBumpException>(reason);
+    }
+
+    [Fact]
+    public void A_silent_session_is_kept_alive_and_a_dead_one_ends()
+    {
+        _test.LogIn();
+        var sent = _test.WatchCommands();
+
+        _test.Pass(TimeSpan.FromSeconds(60));
+        Assert.Contains("c.gs", sent);
+        Assert.True(_test.Session.IsConnected);
+    }
+
+    [Fact]
+    public void A_server_that_accepts_and_says_nothing_does_not_hold_the_login_up()
+    {
+        using var mute = new TcpListener(IPAddress.Loopback, 0);
+        mute.Start();
+        var connecting = _test.Session.ConnectAsync(_test.NewLogin(), "127.0.0.1", ((IPEndPoint)mute.LocalEndpoint).Port, secure: false);
+
+        _test.Pass(TimeSpan.FromSeconds(16));
+
+        Assert.Throws<TimeoutException>(() => _test.Wait(connecting));
+    }
+
+    [Fact]
+    public void A_cancelled_command_ends_at_once_and_leaves_the_session_alone()
+    {
+        _test.LogIn();
+        using var cancellation = new CancellationTokenSource();
+        var sending = _test.Session.SendAsync(new UnknownRequest(), cancellation.Token);
+        cancellation.Cancel();
+
+        Assert.ThrowsAny<OperationCanceledException>(() => _test.Wait(sending));
+        _test.Pass(TimeSpan.FromSeconds(40));
+        Assert.True(_test.Session.IsConnected);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
@@ -65,7 +66,14 @@ internal sealed class GameServerTest : IDisposable
         work.GetAwaiter().GetResult();
     }
 
-    public void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => Frame() && condition(), Transport.Limit), "It took too long.");
+    public void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => Frame(0) && condition(), Transport.Limit), "It took too long.");
+
+    /// <summary>Lets time pass, and gives the socket thread the moments that it needs in between.</summary>
+    public void Pass(TimeSpan time)
+    {
+        var end = Client.Stage.Clock.GetUtcNow() + time;
+        SpinWait.SpinUntil(() => Frame(0.1f) && Client.Stage.Clock.GetUtcNow() >= end, Transport.Limit);
+    }
 
     public void Dispose()
     {
@@ -74,9 +82,23 @@ internal sealed class GameServerTest : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    private bool Frame()
+    /// <summary>The commands that the client sends from now on.</summary>
+    public ConcurrentQueue<string?> WatchCommands()
     {
-        Client.Stage.Run(frames: 1, seconds: 0);
+        var sent = new ConcurrentQueue<string?>();
+        Client.Get<IDebugEventMediator>().Event += debugEvent =>
+        {
+            if (debugEvent is SfcPacketEvent { Direction: Direction.Outgoing } packet)
+            {
+                sent.Enqueue(packet.Command);
+            }
+        };
+        return sent;
+    }
+
+    private bool Frame(float seconds)
+    {
+        Client.Stage.Run(frames: 1, seconds);
         return true;
     }
 }

@@ -1,0 +1,99 @@
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.GameServer;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.Platform.Tests.GameServer;
+
+public sealed class GameServerHostTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("accounts").FullName;
+    private readonly GameServerHost _server;
+
+    public GameServerHostTests() => _server = new GameServerHost(
+        new ServiceWorld(new AccountStore(_folder), TimeProvider.System, new Random(1), "abcde"), port: 0, typeof(GameServerHostTests).Assembly);
+
+    public static TheoryData<string, Action<RawClient>> Violations => new()
+    {
+        { "no handshake", client => client.Send(new TimeRequest()) },
+        { "unreadable message", client => client.Send([0x80, 0, 1, 6]) },
+        { "length without end", client => client.Send([0x88, 0xFF, 0xFF, 0xFF, 0xFF]) },
+        { "wrong signature", client => Send(client, new TimeRequest(), signature: new string('0', 32)) },
+        { "no signature", client => Send(client, new TimeRequest(), signature: "") },
+        { "command before the login", client => Send(client, new NumberRequest()) },
+        { "unknown command before the login", client => Send(client, new UnknownRequest()) },
+        { "used sequence id", client => SendAgain(client, sequenceId: 1) },
+        { "sequence id of long ago", client => SendAgain(client, sequenceId: -100) },
+    };
+
+    public void Dispose()
+    {
+        _server.DisposeAsync().AsTask().Wait(Transport.Limit);
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [MemberData(nameof(Violations))]
+    public void Whoever_breaks_the_rules_is_cut_off_and_nobody_else(string rule, Action<RawClient> violate)
+    {
+        using var honest = new RawClient(_server);
+        honest.LogIn();
+        using var client = new RawClient(_server);
+
+        violate(client);
+
+        Assert.True(client.IsClosed(), rule);
+        honest.Send(new NumberRequest { Number = 3 });
+        Assert.IsType<GameUpdateToken>(honest.Read());
+        Assert.Equal("3", Assert.IsType<NumberResponse>(honest.Read()).Echo);
+    }
+
+    [Fact]
+    public void An_account_is_found_again_after_a_restart()
+    {
+        using (var client = new RawClient(_server))
+        {
+            client.LogIn("Ben");
+            client.Send(new UpdateUserInfoRequest { AccountProgressionLevel = 7 });
+            client.Read();
+            Assert.True(Assert.IsType<UpdateUserInfoResponse>(client.Read()).Ok);
+        }
+
+        var account = new AccountStore(_folder).FindVisitor("Ben");
+
+        Assert.Equal((7, 1, "raw"), (account!.ProgressionLevel, account.SessionCount, account.DeviceUid));
+    }
+
+    [Fact]
+    public void A_change_that_fails_leaves_the_account_as_it_was()
+    {
+        var accounts = new AccountStore(_folder);
+        var id = accounts.Create("Cleo", []).Id;
+
+        Assert.Throws<InvalidOperationException>(() => accounts.Change(id, account =>
+        {
+            account.ProgressionLevel = 99;
+            throw new InvalidOperationException();
+        }));
+
+        Assert.Equal(1, accounts.Find(id)!.ProgressionLevel);
+        Assert.Equal(1, new AccountStore(_folder).Find(id)!.ProgressionLevel);
+    }
+
+    private static void Send(RawClient client, SfcRequest request, string? signature = null)
+    {
+        client.ShakeHands();
+        client.Signature = signature;
+        client.Send(request);
+    }
+
+    private static void SendAgain(RawClient client, long sequenceId)
+    {
+        client.ShakeHands();
+        client.Send(new TimeRequest());
+        client.NextSequenceId = sequenceId;
+        client.Send(new TimeRequest());
+    }
+}
