@@ -79,7 +79,9 @@ internal sealed class ClientConnection(GameServerHost server, Socket socket) : I
     private void Receive(ReadOnlySpan<byte> message, Session session)
     {
         var command = ReceivedCommand.Read(message);
-        if (!command.IsSigned(session.Salt, server.World.IntegrityText))
+        // A client that got no answer in time logs in once more, and does not know of any salt yet.
+        var salt = command.Request is ILoginRequest ? null : session.Salt;
+        if (!command.IsSigned(salt, server.World.IntegrityText))
         {
             throw new InvalidDataException($"The signature of {command.Name} is wrong.");
         }
@@ -92,11 +94,6 @@ internal sealed class ClientConnection(GameServerHost server, Socket socket) : I
         if (session.AccountId == null && command.Request is not { RequiresLogin: false })
         {
             throw new InvalidDataException($"{command.Name} came before the login.");
-        }
-
-        if (session.AccountId != null && command.Request is ILoginRequest)
-        {
-            throw new InvalidDataException("It tried to log in a second time.");
         }
 
         _outbox.Hold();

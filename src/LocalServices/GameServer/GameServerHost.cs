@@ -45,8 +45,11 @@ public sealed class GameServerHost : IAsyncDisposable
     {
         _sessions.TryGetValue(accountId, out var earlier);
         _sessions[accountId] = session;
-        earlier?.Push(new BumpResponse());
-        earlier?.Close();
+        if (earlier != null && earlier != session)
+        {
+            earlier.Push(new BumpResponse());
+            earlier.Close();
+        }
     }
 
     internal void Forget(Session session)

@@ -38,6 +38,7 @@ public sealed class Session
         Salt = World.MakeSecret();
         _server.TakeOver(accountId, this);
         RenewToken();
+        _tokenTimer?.Dispose();
         _tokenTimer = World.Clock.CreateTimer(_ => RenewToken(), null, TokenRenewal, TokenRenewal);
     }
 

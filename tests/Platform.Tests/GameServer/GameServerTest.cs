@@ -82,6 +82,22 @@ internal sealed class GameServerTest : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
+    /// <summary>Lets frames pass until the condition holds. When nothing happens any more, time passes quickly.</summary>
+    public void Settle(Func<bool> condition)
+    {
+        const float Impatient = 3;
+        var patience = TimeSpan.FromMilliseconds(20);
+        var breath = TimeSpan.FromMilliseconds(1);
+        var start = TimeProvider.System.GetTimestamp();
+        while (!condition())
+        {
+            var waited = TimeProvider.System.GetElapsedTime(start);
+            Assert.True(waited < Transport.Limit, "It never ended.");
+            Frame(waited < patience ? 0 : Impatient);
+            SpinWait.SpinUntil(condition, waited < patience ? TimeSpan.Zero : breath);
+        }
+    }
+
     /// <summary>The commands that the client sends from now on.</summary>
     public ConcurrentQueue<string?> WatchCommands()
     {

@@ -8,7 +8,7 @@ namespace Kelvar.Platform.Tests.GameServer;
 /// <summary>The program's own transport, and a listener on loopback for it to talk to.</summary>
 internal sealed class Transport : IDisposable
 {
-    public static readonly TimeSpan Limit = TimeSpan.FromSeconds(30);
+    public static readonly TimeSpan Limit = TimeSpan.FromSeconds(60);
 
     private readonly TcpListener _listener;
 

@@ -159,11 +159,11 @@ public sealed class SfcProtocol(
             request.TimeSent = MonotonicTime.Read(clock);
             var channel = _channel ?? throw new SocketException((int)SocketError.NotConnected);
             await channel.WriteAsync(new Packet(new Command(request) { Name = request.Id })).ConfigureAwait(false);
-            _mainThread.Post(OnSent, request);
+            OnMainThread(() => OnSent(request));
         }
         catch (Exception error)
         {
-            Report(pending, error);
+            OnMainThread(() => Report(pending, error));
         }
     }
 
@@ -179,7 +179,7 @@ public sealed class SfcProtocol(
         }
         catch (Exception error)
         {
-            Report(null, error);
+            OnMainThread(() => Report(null, error));
         }
     }
 
@@ -195,7 +195,8 @@ public sealed class SfcProtocol(
         }
         catch (Exception error)
         {
-            Report(TakeRequestOf(content), error);
+            var sequenceId = SequenceIdOf(content);
+            OnMainThread(() => Report(pendingList.TryRemove(sequenceId, out var pending) ? pending : null, error));
         }
     }
 
@@ -203,33 +204,39 @@ public sealed class SfcProtocol(
     {
         if (record is SfcServerEvent serverEvent)
         {
-            _mainThread.Post(_ => ServerEventReceived?.Invoke(serverEvent), null);
+            OnMainThread(() => ServerEventReceived?.Invoke(serverEvent));
         }
-        else if (record is SfcResponse response && pendingList.TryRemove(response.SequenceId, out var pending))
+        else if (record is SfcResponse response)
         {
             response.TimeReceived = MonotonicTime.Read(clock);
-            _mainThread.Post(_ => ResponseReceived?.Invoke(new SfcProtocolResponseArgs(pending, response)), null);
+            OnMainThread(() => Answer(response));
         }
     }
 
-    private PendingRequest? TakeRequestOf(GameServerMap? content) =>
+    private void Answer(SfcResponse response)
+    {
+        if (pendingList.TryRemove(response.SequenceId, out var pending))
+        {
+            ResponseReceived?.Invoke(new SfcProtocolResponseArgs(pending, response));
+        }
+    }
+
+    private static long SequenceIdOf(GameServerMap? content) =>
         content?.GetValueOrDefault("p") is GameServerMap command
         && command.GetValueOrDefault("p") is GameServerMap record
         && record.ContainsKey("ok")
         && record.GetValueOrDefault("s") is long sequenceId
-        && pendingList.TryRemove(sequenceId, out var pending)
-            ? pending
-            : null;
+            ? sequenceId
+            : SfcRequest.SequenceIdUnset;
 
-    private static void OnSent(object? request)
+    private static void OnSent(SfcRequest request)
     {
-        var sent = (SfcRequest)request!;
-        if (sent.SendingState == SendingState.Sending)
+        if (request.SendingState == SendingState.Sending)
         {
-            sent.SendingState = SendingState.Sent;
+            request.SendingState = SendingState.Sent;
         }
 
-        sent.OnSent();
+        request.OnSent();
     }
 
     private void OnIdle()
@@ -240,14 +247,8 @@ public sealed class SfcProtocol(
         }
     }
 
-    /// <summary>An error after the end was begun is a part of the end.</summary>
     private void Report(PendingRequest? pending, Exception error)
     {
-        if (_closing.IsCancellationRequested)
-        {
-            return;
-        }
-
         _errored = true;
         var reported = error switch
         {
@@ -255,8 +256,21 @@ public sealed class SfcProtocol(
             DisconnectionException disconnection => disconnection,
             _ => new DisconnectionException("Disconnected.", error),
         };
-        _mainThread.Post(_ => UnrecoverableException?.Invoke(new SfcProtocolExceptionArgs(pending, reported)), null);
+        UnrecoverableException?.Invoke(new SfcProtocolExceptionArgs(pending, reported));
     }
+
+    /// <summary>
+    /// Brings news to the main thread. When the session has ended by then they are old: its requests have been seen to.
+    /// </summary>
+    private void OnMainThread(Action tell) => _mainThread.Post(
+        _ =>
+        {
+            if (!_closing.IsCancellationRequested)
+            {
+                tell();
+            }
+        },
+        null);
 
     private void ChangeState(SfcProtocolState state, Exception? exception)
     {
