@@ -40,8 +40,19 @@ public sealed class RawClient : IDisposable
         ShakeHands();
         Send(new LoginVisitorRequest
         {
-            Name = name, SecretKey = "secret", DeviceUid = "raw", Device = "", Os = "", Carrier = "", GameVersion = "", OmbrelNetVersion = "",
-            EngineVersion = "", ProtocolVersion = "", GameKey = "", SubGameKey = "", LanguageCode = "",
+            Name = name,
+            SecretKey = "secret",
+            DeviceUid = "raw",
+            Device = "",
+            Os = "",
+            Carrier = "",
+            GameVersion = "",
+            OmbrelNetVersion = "",
+            EngineVersion = "",
+            ProtocolVersion = "",
+            GameKey = "",
+            SubGameKey = "",
+            LanguageCode = "",
         });
         Salt = ((LoginVisitorResponse)Read()!).Salt;
     }
