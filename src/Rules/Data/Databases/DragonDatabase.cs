@@ -6,7 +6,7 @@ public sealed class DragonDatabase : EcsDatabase<DragonDatabase>
 {
     private readonly Dictionary<string, DragonData> _dragonsById = [];
     private readonly Dictionary<string, DragonData> _dragonsByGuid = [];
-    private ILookup<DragonSpecies, DragonData> _dragonsBySpecies = Array.Empty<DragonData>().ToLookup(dragon => dragon.Species);
+    private Dictionary<DragonSpecies, IReadOnlyList<DragonData>> _dragonsBySpecies = [];
     private ILookup<string, DragonData>? _dragonsByRole;
 
     public IReadOnlyList<DragonData> AllDragons { get; private set; } = [];
@@ -20,7 +20,9 @@ public sealed class DragonDatabase : EcsDatabase<DragonDatabase>
         AllDragons = GetTable<DragonData>().FindAll(dragon => dragon.InRelease);
         AllSheep = GetTable<DragonData>().FindAll(dragon => dragon.Species == DragonSpecies.Sheep);
         AllDragonIds = [.. AllDragons.Select(dragon => dragon.Id!)];
-        _dragonsBySpecies = AllDragons.ToLookup(dragon => dragon.Species);
+        _dragonsBySpecies = AllDragons
+            .GroupBy(dragon => dragon.Species)
+            .ToDictionary(species => species.Key, species => (IReadOnlyList<DragonData>)[.. species]);
         _dragonsById.Clear();
         _dragonsByGuid.Clear();
         foreach (var dragon in AllDragons)
@@ -38,9 +40,9 @@ public sealed class DragonDatabase : EcsDatabase<DragonDatabase>
     public DragonData? GetDragonByEntityGuid(string? guid) => FindByGuid<DragonData>(guid);
 
     public IReadOnlyList<DragonData>? GetAllDragonsOfSpecies(DragonSpecies species, bool includeUnique = true) =>
-        _dragonsBySpecies.Contains(species)
-            ? [.. _dragonsBySpecies[species].Where(dragon => includeUnique || !dragon.IsUnique)]
-            : null;
+        !_dragonsBySpecies.TryGetValue(species, out var dragons) || includeUnique
+            ? dragons
+            : [.. dragons.Where(dragon => !dragon.IsUnique)];
 
     public IReadOnlyList<DragonData>? GetAllDragonsWithSpecialty(BattleSpecialty specialty) => WithRole(specialty);
 

@@ -3,7 +3,7 @@ namespace Kelvar.Data;
 /// <summary>Two dragons that can breed.</summary>
 public readonly record struct ParentPair(DragonData Dominant, DragonData Recessive);
 
-/// <summary>Works out which pairs of parents can produce each dragon.</summary>
+/// <summary>Works out which pairs of parents can produce each dragon. Unique dragons never come out of an egg of two parents.</summary>
 internal static class ParentPairs
 {
     public static Dictionary<string, List<ParentPair>> Find(BreedingDatabase rules, DragonDatabase dragons)
@@ -44,7 +44,7 @@ internal static class ParentPairs
 
         void AddGroup(DragonSpecies species, BreedingOdds? odds)
         {
-            foreach (var child in dragons.GetAllDragonsOfSpecies(species) ?? [])
+            foreach (var child in dragons.GetAllDragonsOfSpecies(species, includeUnique: false) ?? [])
             {
                 if (odds?.TierWeights?.ElementAtOrDefault((int)child.Rarity) > 0)
                 {

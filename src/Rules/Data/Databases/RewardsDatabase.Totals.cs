@@ -159,7 +159,7 @@ public sealed partial class RewardsDatabase
     {
         if (depth > DeepestList)
         {
-            throw new InvalidDataException($"The reward \"{entity.Name}\" holds itself.");
+            throw new InvalidDataException($"A list around the reward \"{entity.Name}\" holds itself.");
         }
     }
 }
