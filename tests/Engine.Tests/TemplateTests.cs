@@ -86,6 +86,21 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_card_and_the_popup_that_shows_the_card_may_refer_to_each_other()
+    {
+        Templates.Use(TemplateFiles.FromTexts(
+            ("Card", "<template name='Card'><component type='Link' _next='Popup' Title='card'/></template>"),
+            ("Popup", "<template name='Popup'><component type='Link' _next='Card'/><use id='card' template='Card'/></template>")));
+
+        var card = Templates.Get<Link>("Card");
+        var shown = card.Next.Instantiate().Transform.Find("card")!.GetComponent<Link>()!;
+
+        Assert.Equal("card", shown.Title);
+        Assert.Same(card.Next, shown.Next);
+        Assert.Same(card, card.Next.Next);
+    }
+
+    [Fact]
     public void The_check_finds_all_mistakes_of_all_files()
     {
         var files = TemplateFiles.FromTexts(
@@ -94,6 +109,15 @@ public sealed class TemplateTests : IDisposable
 
         Assert.Equal(3, Templates.Check(files).Count);
     }
+}
+
+public sealed partial class Link : Component
+{
+    [Authored] private Link _next;
+
+    [Authored] public string Title { get; set; } = "";
+
+    public Link Next => _next;
 }
 
 public interface ICloser;

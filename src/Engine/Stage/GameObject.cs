@@ -8,8 +8,9 @@ public sealed partial class GameObject : EngineObject
 
     /// <summary>Makes an empty object below the parent, or at the root of the active scene.</summary>
     public GameObject(string name = "GameObject", Transform? parent = null)
-        : this(name, offStage: true)
+        : this()
     {
+        Name = name;
         if (parent is null)
         {
             Stage.Current.ActiveScene.Add(this);
@@ -20,16 +21,14 @@ public sealed partial class GameObject : EngineObject
         }
     }
 
-    private GameObject(string name, bool offStage)
+    private GameObject()
     {
-        _ = offStage;
-        Name = name;
         Transform = new RectTransform();
         Attach(Transform);
     }
 
     /// <summary>For people and for the few look-ups by name; references are authored, not searched.</summary>
-    public string Name { get; set; }
+    public string Name { get; set; } = "";
 
     public RectTransform Transform { get; }
 
@@ -60,6 +59,9 @@ public sealed partial class GameObject : EngineObject
 
     internal Scene? RootOf { get; set; }
 
+    /// <summary>A template's root that objects of its own file cannot refer to, as it has no id.</summary>
+    internal bool IsNamedTemplate { get; init; }
+
     internal bool Destroyed { get; set; }
 
     /// <summary>Its last hooks have run; what is moved below it now goes the same way.</summary>
@@ -82,7 +84,7 @@ public sealed partial class GameObject : EngineObject
     }
 
     /// <summary>An object that stands nowhere yet, so none of its hooks run.</summary>
-    internal static GameObject OffStage(string name) => new(name, offStage: true);
+    internal static GameObject OffStage(string name, bool isNamedTemplate = false) => new() { Name = name, IsNamedTemplate = isNamedTemplate };
 
     /// <summary>Moves the object where it stays when scenes are exchanged.</summary>
     public void SurviveSceneLoads() => Transform.MoveTo(Stage.Current.PermanentScene);

@@ -5,6 +5,9 @@ public sealed class Copier
 {
     private static readonly Copier Instance = new();
 
+    /// <summary>The template that is being copied. What refers to it by name, inside its own tree too, means the template and not the copy.</summary>
+    private GameObject? _template;
+
     private Copier()
     {
     }
@@ -13,6 +16,7 @@ public sealed class Copier
     internal static GameObject Copy(GameObject original, Action? whileLinked = null)
     {
         var copy = Build(original);
+        Instance._template = original.IsNamedTemplate ? original : null;
         Instance.Fill(original);
         whileLinked?.Invoke();
         Forget(original);
@@ -21,7 +25,10 @@ public sealed class Copier
 
     /// <summary>The copy of what is copied along; anything else as it is.</summary>
     public T? Follow<T>(T? reference) where T : class =>
-        reference is EngineObject { Twin: T twin } ? twin : reference;
+        reference is EngineObject { Twin: T twin } && !IsTemplate(reference) ? twin : reference;
+
+    /// <summary>The same for the receiver of an event, which is always an object of the tree.</summary>
+    internal static Component FollowReceiver(Component receiver) => (Component?)receiver.Twin ?? receiver;
 
     public List<T> List<T>(List<T>? items, Func<T, Copier, T> copy)
     {
@@ -44,6 +51,9 @@ public sealed class Copier
 
         return copies;
     }
+
+    private bool IsTemplate(object reference) =>
+        _template is not null && (reference == _template || (reference as Component)?.GameObject == _template);
 
     private static GameObject Build(GameObject original)
     {

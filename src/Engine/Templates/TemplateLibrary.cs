@@ -3,73 +3,80 @@ using System.Xml.Linq;
 
 namespace Kelvar.Engine;
 
-/// <summary>Reads each template file once, when it is first needed, and keeps the tree and the mistakes.</summary>
+/// <summary>
+/// Reads each template file once, when it is first needed. Templates may refer to each other in a circle, such as a card to the popup
+/// that shows the card: a reference needs only the root of the other one, which is finished afterwards.
+/// </summary>
 internal sealed class TemplateLibrary(TemplateFiles files)
 {
     private readonly Dictionary<string, Template?> _templates = [];
-    private readonly Dictionary<string, ContentProblem> _faults = [];
+    private readonly Queue<Template> _unfinished = new();
 
-    public List<ContentProblem> Problems { get; } = [];
+    public IEnumerable<ContentProblem> Problems => _templates.Values.SelectMany(template => template?.Problems ?? []);
 
     public IReadOnlyCollection<string> Names => files.Names;
 
-    public void Report(ContentProblem problem) => Problems.Add(problem);
-
     public string Hint(string name) => Spelling.Hint(name, files.Names);
 
+    /// <summary>The template, ready for use together with everything it refers to; none when there is no such file.</summary>
     public Template? Find(string name)
     {
-        if (!_templates.TryGetValue(name, out var template) && files.Find(name) is var (file, text))
+        var template = Complete(name);
+        while (_unfinished.TryDequeue(out var next))
         {
-            var known = Problems.Count;
-            template = Read(name, file, text);
-            if (Problems.Count > known)
+            Complete(next);
+        }
+
+        return template;
+    }
+
+    /// <summary>Enough of the template to refer to it.</summary>
+    public Template? Declare(string name)
+    {
+        if (!_templates.TryGetValue(name, out var template))
+        {
+            template = files.Find(name) is var (file, text) ? Parse(name, file, text) : null;
+            _templates[name] = template;
+            if (template is not null)
             {
-                _faults[name] = Problems[known];
+                new TemplateBuilder(template, this).Declare();
+                _unfinished.Enqueue(template);
             }
         }
 
         return template;
     }
 
-    /// <summary>The first mistake met while a template was read, in its own file or in one that it needs.</summary>
-    public ContentProblem? FaultOf(string name) => _faults.GetValueOrDefault(name);
+    /// <summary>The template with all its objects and values. One that is still in work comes back as it is.</summary>
+    public Template? Complete(string name) => Declare(name) is { } template ? Complete(template) : null;
 
-    private Template? Read(string name, string file, string text)
+    private Template Complete(Template template)
     {
-        _templates[name] = null;
-        if (Parse(name, file, text) is not { } root)
+        if (template.State == TemplateState.Declared)
         {
-            return null;
+            template.State = TemplateState.InWork;
+            new TemplateBuilder(template, this).Build();
+            template.State = TemplateState.Complete;
         }
 
-        var scope = new TemplateScope(file, this);
-        var reader = new TemplateReader(scope, this);
-        var template = new Template(GameObject.OffStage(name), scope.Ids);
-        _templates[name] = template;
-        reader.Build(template.Root, root);
-        template.IsBuilt = true;
-        reader.Fill();
         return template;
     }
 
-    private XElement? Parse(string name, string file, string text)
+    private static Template Parse(string name, string file, string text)
     {
         try
         {
             var root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
-            if (root.Name.LocalName == "template" && root.Attribute("name")?.Value == name)
-            {
-                return root;
-            }
-
-            Report(new ContentProblem(file, ((IXmlLineInfo)root).LineNumber, $"The file must hold <template name=\"{name}\">."));
+            return root.Name.LocalName == "template" && root.Attribute("name")?.Value == name
+                ? new Template(name, file, root)
+                : Unreadable(((IXmlLineInfo)root).LineNumber, $"The file must hold <template name=\"{name}\">.");
         }
         catch (XmlException fault)
         {
-            Report(new ContentProblem(file, fault.LineNumber, fault.Message));
+            return Unreadable(fault.LineNumber, fault.Message);
         }
 
-        return null;
+        Template Unreadable(int line, string what) =>
+            new(name, file, null) { State = TemplateState.Complete, Problems = { new ContentProblem(file, line, what) } };
     }
 }

@@ -5,23 +5,16 @@ namespace Kelvar.Engine;
 /// <summary>What the values of one template file can refer to, and the list of its mistakes.</summary>
 public sealed class TemplateScope
 {
-    private readonly string _file;
+    private readonly Template _template;
     private readonly TemplateLibrary _library;
 
-    internal TemplateScope(string file, TemplateLibrary library)
-    {
-        _file = file;
-        _library = library;
-    }
-
-    /// <summary>The objects by id. Those inside a used template follow its id, as in "badge.count".</summary>
-    internal Dictionary<string, GameObject> Ids { get; } = [];
+    internal TemplateScope(Template template, TemplateLibrary library) => (_template, _library) = (template, library);
 
     /// <summary>The object whose attributes are being read.</summary>
     internal GameObject? Current { get; set; }
 
     internal void Report(XObject place, string what) =>
-        _library.Report(new ContentProblem(_file, new TemplateFault(place, what).Line, what));
+        _template.Problems.Add(new ContentProblem(_template.File, new TemplateFault(place, what).Line, what));
 
     /// <summary>Does a part of the reading. Its fault is noted, and the reading goes on behind it.</summary>
     internal void Try(XObject place, Action read)
@@ -32,7 +25,7 @@ public sealed class TemplateScope
         }
         catch (TemplateFault fault)
         {
-            _library.Report(new ContentProblem(_file, fault.Line, fault.Message));
+            _template.Problems.Add(new ContentProblem(_template.File, fault.Line, fault.Message));
         }
         catch (Exception fault) when (fault is FormatException or UserErrorException or InvalidOperationException)
         {
@@ -40,16 +33,15 @@ public sealed class TemplateScope
         }
     }
 
-    internal T Find<T>(XObject place, string text) where T : class
+    internal T? Find<T>(XObject place, string text) where T : class
     {
-        var found = text[0] == '#' ? FindId(place, text[1..]) : _library.Find(text)?.Root
-            ?? throw new TemplateFault(place, $"There is no template \"{text}\".{_library.Hint(text)} An object of this file is named with #.");
-        return found as T ?? found.GetComponent<T>() ?? throw new TemplateFault(place, $"{text} has no {typeof(T).Name}.");
+        var found = text[0] == '#' ? FindId(place, text[1..]) : FindTemplate(place, text);
+        return found is null ? null : found as T ?? found.GetComponent<T>() ?? throw new TemplateFault(place, $"{text} has no {typeof(T).Name}.");
     }
 
-    internal GameObject FindId(XObject place, string id) => Ids.TryGetValue(id, out var found)
+    internal GameObject FindId(XObject place, string id) => _template.Ids.TryGetValue(id, out var found)
         ? found
-        : throw new TemplateFault(place, $"There is no object #{id} here.{Spelling.Hint(id, Ids.Keys)}");
+        : throw new TemplateFault(place, $"There is no object #{id} here.{Spelling.Hint(id, _template.Ids.Keys)}");
 
     /// <summary>"Operation" of the nearest component around, or "#id.Operation".</summary>
     internal Binding FindOperation(XObject place, string text)
@@ -79,6 +71,15 @@ public sealed class TemplateScope
             var name = source is XAttribute attribute ? attribute.Name.LocalName : ((XElement)source).Name.LocalName;
             Try(source, () => FindMember(members, source, name, owner.GetType().Name).Fill(owner, this, source));
         }
+    }
+
+    /// <summary>The root of another template; none when its file is unreadable, which is told there.</summary>
+    private GameObject? FindTemplate(XObject place, string name)
+    {
+        var found = _library.Declare(name)
+            ?? throw new TemplateFault(place, $"There is no template \"{name}\".{_library.Hint(name)} An object of this file is named with #.");
+        _template.Needs.Add(found);
+        return found.Source is null ? null : found.Root;
     }
 
     private static AuthoredMember FindMember(IReadOnlyList<AuthoredMember> members, XObject source, string name, string owner) =>

@@ -20,7 +20,7 @@ public static class Templates
     public static GameObject? Find(string name)
     {
         var template = Library.Find(name);
-        return Library.FaultOf(name) is { } problem ? throw new UserErrorException(problem.ToString()) : template?.Root;
+        return template?.FindProblem() is { } problem ? throw new UserErrorException(problem.ToString()) : template?.Root;
     }
 
     /// <summary>The template's component of a class, ready to be copied.</summary>

@@ -32,7 +32,7 @@ public abstract class WidgetEventBase
     {
         foreach (var binding in from._bindings)
         {
-            _bindings.Add(binding with { Target = copy.Follow(binding.Target)! });
+            _bindings.Add(binding with { Target = Copier.FollowReceiver(binding.Target) });
         }
     }
 
