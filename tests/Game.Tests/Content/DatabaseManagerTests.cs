@@ -37,6 +37,20 @@ public sealed class DatabaseManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_reference_finds_its_record_once_the_database_is_there_and_keeps_it()
+    {
+        var reference = new DataReference<DragonData> { Id = "saitu_merrymast", DatabaseId = "Dragon" };
+        Assert.Null(reference.Data);
+
+        LoadAll();
+        var dragon = reference.Data;
+        Assert.NotNull(dragon);
+
+        DatabaseManager.FlushAll();
+        Assert.Same(dragon, reference.Data);
+    }
+
+    [Fact]
     public void Whoever_asks_during_a_load_shares_it_and_finds_the_indexes_built()
     {
         var kind = DatabaseKind.All.Single(kind => kind.Key == "Dragon");
@@ -65,6 +79,7 @@ public sealed class DatabaseManagerTests : IDisposable
         var all = DatabaseManager.AsyncLoadAllDatabases();
         _game.RunUntil(() => all.IsDone);
         Assert.Equal(PromiseBase.State.Failed, all.CurrentState);
+        Assert.NotEmpty(_game.TakeErrors());
 
         _server.IsEmpty = false;
         LoadAll();

@@ -3,14 +3,26 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Core;
 
-/// <summary>The game as the program starts it, on a stage without a window, with a data folder of its own.</summary>
+/// <summary>The game as the program starts it, on a stage without a window, with a data folder of its own. An error in its log fails the test.</summary>
 public sealed class TestGame : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
     private readonly string _oldData = Device.PersistentDataPath;
+    private readonly Action<LogLevel, string> _oldSink = Log.Sink;
+    private readonly List<string> _errors = [];
 
-    public TestGame() => Device.PersistentDataPath = Directory.CreateTempSubdirectory("game").FullName;
+    public TestGame()
+    {
+        Device.PersistentDataPath = Directory.CreateTempSubdirectory("game").FullName;
+        Log.Sink = (level, message) =>
+        {
+            if (level == LogLevel.Error)
+            {
+                _errors.Add(message);
+            }
+        };
+    }
 
     public TestStage Stage { get; } = new();
 
@@ -24,6 +36,14 @@ public sealed class TestGame : IDisposable
         var start = Startup.BootstrapGame();
         RunUntil(() => start.IsCompleted);
         start.GetAwaiter().GetResult();
+    }
+
+    /// <summary>The errors logged since the last look, for tests that expect some.</summary>
+    public IReadOnlyList<string> TakeErrors()
+    {
+        var errors = _errors.ToArray();
+        _errors.Clear();
+        return errors;
     }
 
     /// <summary>Runs frames until something holds.</summary>
@@ -43,5 +63,7 @@ public sealed class TestGame : IDisposable
         Stage.Dispose();
         Directory.Delete(Device.PersistentDataPath, recursive: true);
         Device.PersistentDataPath = _oldData;
+        Log.Sink = _oldSink;
+        Assert.Empty(_errors);
     }
 }

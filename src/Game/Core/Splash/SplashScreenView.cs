@@ -19,7 +19,7 @@ public sealed partial class SplashScreenView : Component
 
     private static readonly string[] FirstScreens = ["HomeView", "BattleView"];
 
-    [Authored] private Picture _progressBar;
+    [Authored] private Slider _progressBar;
     [Authored] private Label _loadingText;
     [Authored] private Label _gameVersionText;
     [Authored] private Label _userIdText;
@@ -41,7 +41,7 @@ public sealed partial class SplashScreenView : Component
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, OnLoginSuccess);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().ViewLoaded, ViewLoaded);
         _devRevisionText.Text = GetRevision();
-        _progressBar.FillAmount = 0f;
+        _progressBar.Value = 0f;
         if (Model.BootChain is { } bootChain)
         {
             _bootWatch = new BootWatch(bootChain);
@@ -51,9 +51,9 @@ public sealed partial class SplashScreenView : Component
     protected override void OnFrame()
     {
         var progress = Model.BootChain?.Progress ?? MaxProgress;
-        _progressBar.FillAmount = progress >= ThresholdToSetMaxProgress
+        _progressBar.Value = progress >= ThresholdToSetMaxProgress
             ? MaxProgress
-            : Math.Min(_progressBar.FillAmount + Increment, progress);
+            : Math.Min(_progressBar.Value + Increment, progress);
         _bootWatch?.Update();
         _waitPanel.Show(_bootWatch?.WaitingFor);
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -61,6 +62,7 @@ public static partial class Startup
             yield return null;
 
             Deinitialize();
+            DatabaseManager.FlushAll();
             yield return null;
 
             RuntimeHook.Deinitialize();
