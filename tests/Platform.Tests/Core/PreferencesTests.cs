@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using OmbrelNet.Framework;
+using OmbrelNet.Framework.Implementation;
 using OmbrelNet.Utilities;
 
 namespace Kelvar.Platform.Tests.Core;
@@ -108,6 +109,37 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_stays_locked_is_not_overwritten()
+    {
+        Preferences locked;
+        using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            locked = Open();
+            Assert.False(locked.Exist("LastAccountId"));
+        }
+
+        locked.Set("other", 1);
+        locked.SaveToDisk();
+
+        File.Move(FilePath + ".unreadable", FilePath, overwrite: true);
+        Assert.Equal(12, Open().Get<long>("LastAccountId"));
+    }
+
+    [Fact]
+    public void A_folder_for_reading_only_gives_its_values_and_takes_none()
+    {
+        var shipped = new Preferences(new ReadOnlyFolders(), "Preferences.json", encrypt: true);
+        Assert.Equal(12, shipped.Get<long>("LastAccountId"));
+
+        shipped.Set("LastAccountId", 13L);
+        shipped.SaveToDisk();
+
+        Assert.IsType<PreferencesException>(shipped.LastSaveError);
+        Assert.Equal(13, shipped.Get<long>("LastAccountId"));
+        Assert.Equal(12, Open().Get<long>("LastAccountId"));
+    }
+
+    [Fact]
     public void Names_may_lead_into_folders_but_never_out_of_the_players_own()
     {
         var directories = _test.Get<IDirectoryManager>();
@@ -156,4 +188,15 @@ public sealed class PreferencesTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     private Preferences Open() => new(_test.Get<IDirectoryManager>());
+
+    private sealed class ReadOnlyFolders : IDirectoryManager
+    {
+        public IDirectory Persistent { get; } = new FileDirectory(Device.PersistentDataPath, @readonly: true);
+
+        public IDirectory Temporary => Persistent;
+
+        public IDirectory Data => Persistent;
+
+        public IDirectory Streaming => Persistent;
+    }
 }

@@ -54,8 +54,7 @@ public static class InstallationKey
             return null;
         }
 
-        using var stream = persistent.Open(FileName, FileMode.Open, FileAccess.Read, FileShare.Read);
-        var key = new byte[Size];
-        return stream.ReadAtLeast(key, Size, throwOnEndOfStream: false) == Size ? key : null;
+        var key = persistent.ReadAllBytes(FileName);
+        return key.Length == Size ? key : null;
     }
 }
