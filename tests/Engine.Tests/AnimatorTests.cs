@@ -108,6 +108,27 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(70, _dial.Transform.AnchoredPosition.Y);
     }
 
+    [Fact]
+    public void A_template_names_its_animation_and_the_check_knows_what_code_needs_of_it()
+    {
+        const string template = """
+            <template name="TurnCount" size="200 200">
+              <object id="dial"><component type="Animator" controller="turn"/></object>
+              <component type="TurnCount" _turns="#dial"/>
+            </template>
+            """;
+        AssetLibrary.Add(name => name == "turn" ? AnimationReader.Read(Turn, "turn.xml") : null);
+        try
+        {
+            var problem = Assert.Single(Templates.Check(TemplateFiles.FromTexts(("TurnCount", template))));
+            Assert.Contains("\"Landed\"", problem.What);
+        }
+        finally
+        {
+            AssetLibrary.Add(Animations.Find);
+        }
+    }
+
     private Animator AddAnimator()
     {
         var animator = _root.AddComponent<Animator>();
@@ -125,4 +146,13 @@ public sealed class AnimatorTests : IDisposable
 
         protected override void OnStateLeft(Animator animator, StateInfo state) => Heard.Add("out");
     }
+}
+
+/// <summary>Shows the turns that are left.</summary>
+public sealed partial class TurnCount : Component
+{
+    [Authored, AnimationNeeds(Parameters = ["turn"], States = ["spin"], Events = ["Decrease", "Landed"])]
+    private Animator _turns;
+
+    public void OnTurn() => _turns.SetTrigger("turn");
 }

@@ -24,6 +24,12 @@ def save(name, channels, quality):
     process.communicate(samples.tobytes())
 
 
+def start_at_rest(channels, reach):
+    """Turns a loop round by up to `reach` seconds, so that it begins where it is quiet and its first start does not click."""
+    loud = sum(np.abs(c) + np.abs(np.roll(c, -1)) for c in channels)[:int(reach * RATE)]
+    return [np.roll(c, -int(np.argmin(loud))) for c in channels]
+
+
 def report(name, channels, loops):
     """What can be checked without ears: length, loudness, highest peak and, for loops, the step from the end to the beginning."""
     peak = max(np.max(np.abs(c)) for c in channels)
@@ -36,14 +42,14 @@ def main(wanted):
     if not wanted or 'effects' in wanted or chosen:
         for name, sound, loops in effects.all_effects():
             if not chosen or name in chosen:
-                channels = level([sound], -30 if loops else -23, 0.6)
+                channels = level(start_at_rest([sound], 1) if loops else [sound], -30 if loops else -23, 0.6)
                 report(name, channels, loops)
                 save(name, channels, 2)
     if not wanted or 'music' in wanted or chosen:
         for name, make, loops in music.PIECES:
             if not chosen or name in chosen:
                 reseed(name)
-                channels = level(make(), -27, 0.7)
+                channels = level(start_at_rest(make(), 0.02), -27, 0.7)
                 report(name, channels, loops)
                 save(name, channels, 1)
 

@@ -1,4 +1,4 @@
-"""Every sound effect of the game. All of them use the notes C, D, E, G and A, so that any two sound well together and over the music."""
+"""Every sound effect of the game. What code asks for by category and name lies in events/. They all use the notes C, D, E, G and A, so that any two sound well together and over the music."""
 from synth import *
 
 SCALE = ['C', 'D', 'E', 'G', 'A']
@@ -86,18 +86,18 @@ def loop_noise(length, low, high):
 def battle():
     specials = {'Base': [0], 'Row': [0, 2, 4], 'Column': [4, 2, 5], 'Bomb': [0, 3, 5], 'Color': [0, 2, 3, 5, 7]}
     for name, steps in specials.items():
-        yield f'battle/create_special_{name.lower()}', mix((0, run(marimba, steps, 0.055)), (0.04, sparkle(4 + len(steps), 0.4, seed=len(steps)), 0.5))
-    yield 'battle/tap_special_base', run(marimba, [2])
-    yield 'battle/tap_special_row', mix((0, whoosh(0.5, 500, 2600, 0.3), 0.8), (0.02, run(bell, [5, 7, 9], 0.05), 0.5))
-    yield 'battle/tap_special_column', mix((0, whoosh(0.5, 2400, 600, 0.3), 0.8), (0.02, run(bell, [9, 7, 5], 0.05), 0.5))
-    yield 'battle/tap_special_bomb', mix((0, thud(62, 0.7, 0.7)), (0.03, whoosh(0.7, 900, 250, 0.12), 0.7), (0.05, chord(bell, [0, 3], 5), 0.3))
-    yield 'battle/tap_special_color', mix((0, run(bell, [0, 2, 4, 5, 7, 9, 10], 0.06), 0.7), (0.1, whoosh(0.8, 700, 4000, 0.6), 0.5), (0.3, sparkle(12, 0.8, seed=9), 0.8))
+        yield f'events/Battle/CreateSpecial_{name}', mix((0, run(marimba, steps, 0.055)), (0.04, sparkle(4 + len(steps), 0.4, seed=len(steps)), 0.5))
+    yield 'events/Battle/TapSpecial_Base', run(marimba, [2])
+    yield 'events/Battle/TapSpecial_Row', mix((0, whoosh(0.5, 500, 2600, 0.3), 0.8), (0.02, run(bell, [5, 7, 9], 0.05), 0.5))
+    yield 'events/Battle/TapSpecial_Column', mix((0, whoosh(0.5, 2400, 600, 0.3), 0.8), (0.02, run(bell, [9, 7, 5], 0.05), 0.5))
+    yield 'events/Battle/TapSpecial_Bomb', mix((0, thud(62, 0.7, 0.7)), (0.03, whoosh(0.7, 900, 250, 0.12), 0.7), (0.05, chord(bell, [0, 3], 5), 0.3))
+    yield 'events/Battle/TapSpecial_Color', mix((0, run(bell, [0, 2, 4, 5, 7, 9, 10], 0.06), 0.7), (0.1, whoosh(0.8, 700, 4000, 0.6), 0.5), (0.3, sparkle(12, 0.8, seed=9), 0.8))
     for number in range(1, 13):
         top = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11][number - 1]
-        yield f'battle/cascade_{number}', mix((0, marimba(step(top, 4)), 0.9), (0.05, marimba(step(top + 2, 4)), 0.8), (0.05, bell(step(top, 5)), 0.12 + 0.02 * number))
-    yield 'battle/spirit_max', mix((0, run(harp, [0, 2, 3, 5, 7], 0.06), 0.8), (0.28, chord(bell, [5, 7, 10], 5), 0.6))
-    yield 'battle/ability_charge', mix((0, whoosh(0.7, 400, 3000, 0.85), 0.6), (0, run(harp, [0, 1, 2, 3, 4, 5, 6], 0.085), 0.5))
-    yield 'battle/next_wave', mix((0, drum(80), 0.9), (0.18, drum(80), 0.8), (0.36, drum(110), 1), (0.36, chord(flute, [0, 2, 3], 4), 0.4))
+        yield f'events/Battle/Cascade_{number}', mix((0, marimba(step(top, 4)), 0.9), (0.05, marimba(step(top + 2, 4)), 0.8), (0.05, bell(step(top, 5)), 0.12 + 0.02 * number))
+    yield 'events/Battle/SpiritMax', mix((0, run(harp, [0, 2, 3, 5, 7], 0.06), 0.8), (0.28, chord(bell, [5, 7, 10], 5), 0.6))
+    yield 'events/Battle/AbilityCharge', mix((0, whoosh(0.7, 400, 3000, 0.85), 0.6), (0, run(harp, [0, 1, 2, 3, 4, 5, 6], 0.085), 0.5))
+    yield 'events/Battle/NextWave', mix((0, drum(80), 0.9), (0.18, drum(80), 0.8), (0.36, drum(110), 1), (0.36, chord(flute, [0, 2, 3], 4), 0.4))
     yield 'battle/swipe', mix((0, whoosh(0.16, 900, 2600, 0.5), 0.6), (0.03, marimba(step(2, 5)), 0.25))
     yield 'battle/hint', run(bell, [4, 7], 0.1)
     yield 'battle/projectile', mix((0, whoosh(0.4, 600, 2200, 0.4)), (0.02, run(bell, [7, 5], 0.09), 0.2))
@@ -113,16 +113,16 @@ def battle():
 
 
 def exploration():
-    yield 'exploration/node_active', mix((0, drop(520), 0.5), (0.04, run(marimba, [2, 4], 0.08)))
-    yield 'exploration/node_complete', mix((0, run(marimba, [0, 2, 3, 5], 0.07)), (0.22, chord(bell, [5, 7], 5), 0.5))
-    yield 'exploration/node_active_reward', mix((0, run(marimba, [2, 4], 0.08)), (0.12, sparkle(7, 0.5, seed=5), 0.8))
-    yield 'exploration/node_collect_reward', mix((0, run(bell, [5, 7, 9], 0.06), 0.7), (0.1, sparkle(9, 0.6, seed=6), 0.8))
-    yield 'exploration/snake_path', mix(*[(i * 0.11, drop(420 + 45 * i, 0.14), 0.6) for i in range(12)], *[(i * 0.11, marimba(step(i % 5 + i // 4, 4)), 0.35) for i in range(12)])
-    yield 'exploration/open_dialogue', mix((0, whoosh(0.18, 500, 1500), 0.4), (0.05, run(marimba, [0, 3], 0.07), 0.8))
+    yield 'events/Exploration/NodeActive', mix((0, drop(520), 0.5), (0.04, run(marimba, [2, 4], 0.08)))
+    yield 'events/Exploration/NodeComplete', mix((0, run(marimba, [0, 2, 3, 5], 0.07)), (0.22, chord(bell, [5, 7], 5), 0.5))
+    yield 'events/Exploration/NodeActiveReward', mix((0, run(marimba, [2, 4], 0.08)), (0.12, sparkle(7, 0.5, seed=5), 0.8))
+    yield 'events/Exploration/NodeCollectReward', mix((0, run(bell, [5, 7, 9], 0.06), 0.7), (0.1, sparkle(9, 0.6, seed=6), 0.8))
+    yield 'events/Exploration/SnakePath', mix(*[(i * 0.11, drop(420 + 45 * i, 0.14), 0.6) for i in range(12)], *[(i * 0.11, marimba(step(i % 5 + i // 4, 4)), 0.35) for i in range(12)])
+    yield 'events/Exploration/OpenDialogue', mix((0, whoosh(0.18, 500, 1500), 0.4), (0.05, run(marimba, [0, 3], 0.07), 0.8))
     yield 'exploration/node_tap', run(marimba, [3, 2], 0.05)
-    yield 'exploration/home_to_chapter', mix((0, whoosh(1.3, 250, 1600, 0.5)), (0.15, run(harp, [0, 2, 3, 5, 7, 8], 0.1), 0.5))
-    yield 'exploration/chapter_to_chapter', mix((0, whoosh(1.0, 350, 1300, 0.5)), (0.1, run(harp, [5, 3, 5, 7], 0.12), 0.5))
-    yield 'exploration/chapter_to_battle', mix((0, whoosh(1.1, 1500, 250, 0.6)), (0.2, drum(70), 0.8), (0.45, drum(70), 0.8), (0.7, drum(92), 1), (0.7, chord(flute, [0, 3], 4), 0.35))
+    yield 'events/Exploration/Transition_HomeToChapter', mix((0, whoosh(1.3, 250, 1600, 0.5)), (0.15, run(harp, [0, 2, 3, 5, 7, 8], 0.1), 0.5))
+    yield 'events/Exploration/Transition_ChapterToChapter', mix((0, whoosh(1.0, 350, 1300, 0.5)), (0.1, run(harp, [5, 3, 5, 7], 0.12), 0.5))
+    yield 'events/Exploration/Transition_ChapterToBattle', mix((0, whoosh(1.1, 1500, 250, 0.6)), (0.2, drum(70), 0.8), (0.45, drum(70), 0.8), (0.7, drum(92), 1), (0.7, chord(flute, [0, 3], 4), 0.35))
 
 
 def interface():
@@ -139,11 +139,11 @@ def interface():
 
 
 def village():
-    yield 'village/building_upgraded', mix((0, thud(190, 0.14), 0.6), (0.17, thud(200, 0.14), 0.6), (0.34, thud(190, 0.14), 0.6), (0.52, run(harp, [0, 2, 3, 5], 0.07)), (0.75, chord(bell, [5, 7, 8], 5), 0.5))
-    yield 'village/speed_up', mix(*[(0.30 * (1 - 0.84 ** i) / 0.5, tick(2600 + 200 * i), 0.5) for i in range(9)], (0.52, chord(bell, [5, 7], 5), 0.7))
+    yield 'events/Miscellaneous/BuildingUpgraded', mix((0, thud(190, 0.14), 0.6), (0.17, thud(200, 0.14), 0.6), (0.34, thud(190, 0.14), 0.6), (0.52, run(harp, [0, 2, 3, 5], 0.07)), (0.75, chord(bell, [5, 7, 8], 5), 0.5))
+    yield 'events/Miscellaneous/SpeedUp', mix(*[(0.30 * (1 - 0.84 ** i) / 0.5, tick(2600 + 200 * i), 0.5) for i in range(9)], (0.52, chord(bell, [5, 7], 5), 0.7))
     yield 'village/collect', mix(*[(i * 0.055, bell(step(5 + i % 3 * 2, 5)), 0.5) for i in range(4)], (0, drop(600), 0.3))
     yield 'village/activate', mix((0, thud(150, 0.2), 0.6), (0.06, run(marimba, [0, 3], 0.07)))
-    yield 'village/hatchery_spot_unlocked', mix((0, tick(1500), 0.8), (0.09, tick(2100), 0.7), (0.16, run(harp, [0, 3, 5, 7], 0.07)))
+    yield 'events/Miscellaneous/Hatchery_SpotUnlocked', mix((0, tick(1500), 0.8), (0.09, tick(2100), 0.7), (0.16, run(harp, [0, 3, 5, 7], 0.07)))
     yield 'village/hatch', mix((0, tick(1200), 0.9), (0.2, tick(1500), 0.8), (0.33, tick(1900), 0.9), (0.45, chirp([(520, 760), (600, 900)], 0.15), 0.4), (0.5, sparkle(10, 0.8, seed=8), 0.7))
     n = int(2.4 * RATE)
     heart = np.zeros(n)
@@ -157,27 +157,27 @@ def village():
 
 
 def rewards():
-    yield 'rewards/reveal', mix((0, whoosh(0.5, 400, 2600, 0.8), 0.5), (0.32, chord(bell, [5, 7, 8], 5), 0.8), (0.4, sparkle(8, 0.7, seed=11), 0.6))
-    yield 'rewards/dismiss', mix((0, whoosh(0.25, 1800, 600, 0.3), 0.6), (0.03, run(marimba, [5, 3], 0.05), 0.5))
+    yield 'events/Rewards/Reveal', mix((0, whoosh(0.5, 400, 2600, 0.8), 0.5), (0.32, chord(bell, [5, 7, 8], 5), 0.8), (0.4, sparkle(8, 0.7, seed=11), 0.6))
+    yield 'events/Rewards/Dismiss', mix((0, whoosh(0.25, 1800, 600, 0.3), 0.6), (0.03, run(marimba, [5, 3], 0.05), 0.5))
     for stars in range(1, 6):
         steps = [0, 2, 3, 5, 7, 8, 10][:stars + 2]
-        yield f'rewards/dragon_card_{stars}star', mix((0, run(harp, steps, 0.08), 0.8), (0.08 * len(steps), chord(bell, [5, 7, 8, 10][:1 + stars // 2 + 1], 5, 0.03), 0.6), (0.08 * len(steps), sparkle(3 * stars, 0.25 * stars + 0.2, seed=20 + stars), 0.6))
-    yield 'rewards/level_up_player', mix((0, run(harp, [0, 2, 3, 5, 7, 8], 0.08)), (0.5, chord(flute, [5, 7, 8], 4, 0), 0.4), (0.5, chord(bell, [5, 8, 10], 5), 0.6))
-    yield 'rewards/level_up_player_reward', mix((0, run(bell, [3, 5, 7], 0.08), 0.8), (0.16, sparkle(8, 0.6, seed=13), 0.7))
-    yield 'rewards/level_up_dragon', mix((0, run(harp, [0, 3, 5, 7], 0.08)), (0.3, chirp([(420, 640), (500, 800)], 0.16), 0.3), (0.34, chord(bell, [5, 8], 5), 0.6))
-    yield 'rewards/rank_up_ability', mix((0, run(harp, [2, 4, 5, 7, 9], 0.07)), (0.35, chord(bell, [7, 9], 5), 0.7))
+        yield f'events/Rewards/DragonCard_{stars}Star', mix((0, run(harp, steps, 0.08), 0.8), (0.08 * len(steps), chord(bell, [5, 7, 8, 10][:1 + stars // 2 + 1], 5, 0.03), 0.6), (0.08 * len(steps), sparkle(3 * stars, 0.25 * stars + 0.2, seed=20 + stars), 0.6))
+    yield 'events/Miscellaneous/Popup_LevelUpPlayer', mix((0, run(harp, [0, 2, 3, 5, 7, 8], 0.08)), (0.5, chord(flute, [5, 7, 8], 4, 0), 0.4), (0.5, chord(bell, [5, 8, 10], 5), 0.6))
+    yield 'events/Miscellaneous/Reward_LevelUpPlayer', mix((0, run(bell, [3, 5, 7], 0.08), 0.8), (0.16, sparkle(8, 0.6, seed=13), 0.7))
+    yield 'events/Miscellaneous/Popup_LevelUpDragon', mix((0, run(harp, [0, 3, 5, 7], 0.08)), (0.3, chirp([(420, 640), (500, 800)], 0.16), 0.3), (0.34, chord(bell, [5, 8], 5), 0.6))
+    yield 'events/Miscellaneous/Rankup_Ability', mix((0, run(harp, [2, 4, 5, 7, 9], 0.07)), (0.35, chord(bell, [7, 9], 5), 0.7))
     yield 'rewards/new_star', mix((0, bell(step(7, 5)), 0.9), (0.05, sparkle(6, 0.4, seed=14), 0.8))
-    yield 'rewards/collect_runes', mix(*[(i * 0.05, bell(step(4 + i, 5)), 0.45) for i in range(6)], (0.3, sparkle(6, 0.5, seed=15), 0.7))
+    yield 'events/BookOfDragons/Collect_Runes', mix(*[(i * 0.05, bell(step(4 + i, 5)), 0.45) for i in range(6)], (0.3, sparkle(6, 0.5, seed=15), 0.7))
     yield 'rewards/claim', mix((0, run(marimba, [3, 5], 0.06)), (0.1, sparkle(5, 0.4, seed=16), 0.8))
     yield 'rewards/claim_full', mix((0, run(marimba, [3, 5, 7], 0.06)), (0.15, thud(120, 0.25), 0.6), (0.2, chord(bell, [5, 8], 5), 0.6))
     yield 'rewards/reroll', mix(*[(i * 0.05, marimba(step([0, 3, 1, 4, 2, 5][i], 5)), 0.5) for i in range(6)])
     yield 'rewards/key', mix((0, tick(4200), 0.5), (0.05, bell(step(8, 5)), 0.8), (0.13, bell(step(10, 5)), 0.6))
     yield 'rewards/chest_ready', mix((0, thud(140, 0.22), 0.6), (0.1, run(harp, [0, 3, 5], 0.07)), (0.3, sparkle(7, 0.5, seed=17), 0.8))
-    yield 'rewards/subscribed', mix((0, run(harp, [0, 2, 3, 5, 7, 8, 10], 0.07)), (0.55, chord(flute, [5, 7, 10], 4, 0), 0.4), (0.55, sparkle(14, 1.0, seed=18), 0.7))
+    yield 'events/Vip/Subscribed', mix((0, run(harp, [0, 2, 3, 5, 7, 8, 10], 0.07)), (0.55, chord(flute, [5, 7, 10], 4, 0), 0.4), (0.55, sparkle(14, 1.0, seed=18), 0.7))
 
 
 def together():
-    yield 'social/guild_created', mix((0, drum(78), 0.9), (0.2, drum(78), 0.7), (0.4, chord(flute, [0, 2, 3], 4, 0), 0.5), (0.4, run(harp, [5, 7, 8], 0.08)))
+    yield 'events/Guild/Guild_Created', mix((0, drum(78), 0.9), (0.2, drum(78), 0.7), (0.4, chord(flute, [0, 2, 3], 4, 0), 0.5), (0.4, run(harp, [5, 7, 8], 0.08)))
     yield 'social/guild_unlocked', mix((0, tick(1500), 0.7), (0.1, run(harp, [0, 2, 5], 0.08)), (0.3, chord(bell, [5, 7], 5), 0.5))
     yield 'social/arena_unlocked', mix((0, drum(74), 0.9), (0.25, drum(74), 0.8), (0.5, run(harp, [0, 3, 5, 8], 0.07)), (0.7, chord(bell, [5, 8], 5), 0.5))
     yield 'social/streak_up', mix((0, run(marimba, [0, 2, 4, 5], 0.06)), (0.2, bell(step(7, 5)), 0.5))

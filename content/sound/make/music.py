@@ -75,6 +75,10 @@ def play(instrument, frequency, length):
     return instrument(frequency, length)
 
 
+# Blown notes stay up where plucked ones fade, so they need less.
+LEAD_VOLUME = {flute: 0.55, bell: 0.9, marimba: 1.25, harp: 1.5, lute: 1.3}
+
+
 def arrange(song, order, tempo, accompany, melody_volume=0.5, octave=0):
     beat = round(60 / tempo * RATE / 64) * 64 / RATE  # a whole number of small blocks, which the echo works through much faster
     tape = Tape(sum(len(song.sections[name][0]) for name in order) * song.beats * beat)
@@ -90,7 +94,7 @@ def arrange(song, order, tempo, accompany, melody_volume=0.5, octave=0):
                 length = float(beats) * beat
                 if step != '-':
                     strong = 1 if (at - time) < 0.01 else 0.86
-                    tape.lay(at, play(lead, song.pitch(step, octave), round(length * 0.92, 3)), melody_volume * strong, -0.12)
+                    tape.lay(at, play(lead, song.pitch(step, octave), round(length * 0.92, 3)), melody_volume * LEAD_VOLUME[lead] * strong, -0.12)
                     if turn % 3 == 2:
                         tape.lay(at, play(bell, song.pitch(step, octave + 1), 0.3), melody_volume * 0.16, 0.3)
                 at += length

@@ -15,6 +15,7 @@ namespace Kelvar.ContentBuilder.Dragons;
 ///   &lt;hide part="mane"/&gt;
 /// &lt;/dragon&gt;
 /// </code>
+/// With form="baby" it never grows up.
 /// </summary>
 internal sealed class DragonRecipe
 {
@@ -33,6 +34,11 @@ internal sealed class DragonRecipe
             throw new ContentException(file, error.Message, error.LineNumber);
         }
 
+        if (_root.Attributes().FirstOrDefault(attribute => attribute.Name.LocalName is not ("shape" or "palette" or "form")) is { } unknown)
+        {
+            throw Fault(unknown, $"A dragon has shape, palette and form, not {unknown.Name}.");
+        }
+
         if (_root.Elements().FirstOrDefault(element => element.Name.LocalName is not ("colors" or "take" or "hide")) is { } stray)
         {
             throw Fault(stray, $"A dragon has <colors>, <take> and <hide>, not <{stray.Name}>.");
@@ -42,6 +48,7 @@ internal sealed class DragonRecipe
     /// <summary>Puts one growth form together from the shapes, which are named "shapes/species/form".</summary>
     public PuppetFigure Assemble(string form, IReadOnlyDictionary<string, PuppetFigure> shapes, DragonPalettes palettes)
     {
+        form = (string?)_root.Attribute("form") ?? form;
         var parts = ShapeOf(_root, "shape", form, shapes).Parts.ToList();
         foreach (var element in _root.Elements("take"))
         {
@@ -61,29 +68,43 @@ internal sealed class DragonRecipe
     }
 
     /// <summary>
-    /// Exchanges a part, and all that hangs on it, for another species' part. Both sit on the same joint.
-    /// A growth form without the part stays as it is.
+    /// Gives the dragon another species' part, and all that hangs on it: in place of its own, on the same joint, or in addition.
+    /// A growth form in which the other species lacks the part stays as it is.
     /// </summary>
     private static void Take(List<PuppetPart> parts, string name, IReadOnlyList<PuppetPart> source, XElement element)
     {
-        if (parts.Find(part => part.Name == name) is not { } old || source.FirstOrDefault(part => part.Name == name) is not { } taken)
+        if (source.FirstOrDefault(part => part.Name == name) is not { } taken || JointFor(parts, taken, source) is not { } joint)
         {
             return;
         }
 
         var size = (float?)element.Attribute("size") ?? 1;
-        var move = old.Pivot + Shift(element) - (taken.Pivot * size);
+        var move = joint + Shift(element) - (taken.Pivot * size);
+        var parent = parts.Find(part => part.Name == name)?.Parent ?? taken.Parent;
         var family = Family(parts, name);
-        var place = parts.FindIndex(family.Contains);
+        var place = family.Count > 0 ? parts.FindIndex(family.Contains) : PlaceFor(parts, taken);
         parts.RemoveAll(family.Contains);
         parts.InsertRange(place, source.Where(Family(source, name).Contains).Select(part => part with
         {
-            Parent = part == taken ? old.Parent : part.Parent,
+            Parent = part == taken ? parent : part.Parent,
             Pivot = (part.Pivot * size) + move,
             Scale = part.Scale * size,
             Shift = (part.Shift * size) + move,
         }));
     }
+
+    /// <summary>Where the part is attached: at the dragon's own joint, else as far from the part it hangs on as it was before.</summary>
+    private static Vector2? JointFor(List<PuppetPart> parts, PuppetPart taken, IReadOnlyList<PuppetPart> source) =>
+        parts.Find(part => part.Name == taken.Name) is { } own ? own.Pivot
+        : parts.Find(part => part.Name == taken.Parent) is { } parent && source.FirstOrDefault(part => part.Name == taken.Parent) is { } before
+            ? parent.Pivot + taken.Pivot - before.Pivot
+            : null;
+
+    /// <summary>Far parts lie behind what they hang on, near ones before it and before the eyes.</summary>
+    private static int PlaceFor(List<PuppetPart> parts, PuppetPart taken) =>
+        taken.Name.EndsWith("_back", StringComparison.Ordinal)
+            ? parts.FindIndex(part => part.Name == taken.Parent)
+            : parts.FindLastIndex(part => part.Name == taken.Parent || (part.Parent == taken.Parent && part.Name.StartsWith("eye", StringComparison.Ordinal))) + 1;
 
     /// <summary>The part and everything that hangs on it.</summary>
     private static HashSet<PuppetPart> Family(IReadOnlyList<PuppetPart> parts, string name)

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Desktop.Gallery.Pages;
 using Kelvar.Engine;
 
@@ -16,11 +17,13 @@ internal static class GalleryPages
         new IconsPage(),
         new EffectsPage(),
         new PopupPage(),
-        new DragonsPage("baby", "Hatchlings"),
-        new DragonsPage("shortwing", "Young dragons"),
-        new DragonsPage("broadwing", "Grown dragons"),
-        new DragonsPage("gorrumwing", "Elder dragons"),
+        new DragonsPage(DragonForm.Baby, "Hatchlings"),
+        new DragonsPage(DragonForm.ShortWing, "Young dragons"),
+        new DragonsPage(DragonForm.BroadWing, "Grown dragons"),
+        new DragonsPage(DragonForm.GorrumWing, "Elder dragons"),
+        new DragonPortraitsPage(),
         new DragonMotionsPage(),
+        new SoundsPage(),
         new BootWaitPage(),
     ];
 

@@ -24,6 +24,9 @@ public sealed class Sprite
     public static Sprite FromRecording(string name, Func<byte[]?> read) =>
         read() is { } data && RecordingHeader.Read(data) is { } header ? new Sprite(name, header, read) : Sprites.Missing(name);
 
+    /// <summary>The same when the header is known already and the data costs more to make.</summary>
+    internal static Sprite FromRecording(string name, RecordingHeader header, Func<byte[]?> read) => new(name, header, read);
+
     /// <summary>A sprite that shows a finished picture, one stage unit for each of its pixels.</summary>
     public static Sprite FromPicture(string name, SKImage picture)
     {

@@ -50,7 +50,7 @@ internal sealed class SpriteSheet
         using var canvas = new SKCanvas(_bitmap);
         foreach (var (sprite, scale, shown, at) in _places)
         {
-            Draw(canvas, sprite, scale, shown, at);
+            TryDraw(canvas, sprite, scale, shown, at);
         }
 
         _bitmap.SetImmutable();
@@ -106,6 +106,19 @@ internal sealed class SpriteSheet
         _width = Math.Max(_width, _rowLeft);
         _height = Math.Max(_height, _rowTop + shown.Height);
         return true;
+    }
+
+    /// <summary>Nobody waits for this thread's mistakes: what cannot be drawn stays clear, and its neighbours are finished.</summary>
+    private static void TryDraw(SKCanvas canvas, Sprite sprite, float scale, SKRectI shown, SKPointI at)
+    {
+        try
+        {
+            Draw(canvas, sprite, scale, shown, at);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"The drawing \"{sprite.Name}\" cannot be read and stays clear", error);
+        }
     }
 
     private static void Draw(SKCanvas canvas, Sprite sprite, float scale, SKRectI shown, SKPointI at)

@@ -9,10 +9,11 @@ namespace Kelvar.Engine;
 /// </summary>
 public sealed partial class Puppet : Graphic, IAnimated
 {
-    private static readonly Vector2 FrameSize = new(600, 500);
+    /// <summary>The upper left corner of every part's drawing, in the figure's space.</summary>
+    internal static readonly Vector2 DrawingOrigin = new(-250, -120);
 
-    /// <summary>The drawing of every part covers this much of the figure's space.</summary>
-    private static readonly SKRect Drawing = SKRect.Create(-250, -120, 1100, 660);
+    private static readonly Vector2 DrawingSize = new(1100, 660);
+    private static readonly Vector2 FrameSize = new(600, 500);
 
     private readonly SKPaint _layer = new();
     private PuppetPose? _pose;
@@ -119,9 +120,8 @@ public sealed partial class Puppet : Graphic, IAnimated
     {
         var part = model.Figure.Parts[index];
         var place = _pose!.PlaceOf(index);
-        var area = SKRect.Create(
-            (Drawing.Left * part.Scale) + part.Shift.X, (Drawing.Top * part.Scale) + part.Shift.Y,
-            Drawing.Width * part.Scale, Drawing.Height * part.Scale);
+        var (corner, size) = ((DrawingOrigin * part.Scale) + part.Shift, DrawingSize * part.Scale);
+        var area = SKRect.Create(corner.X, corner.Y, size.X, size.Y);
         painter.Canvas.Save();
         painter.Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
         painter.Draw(model.Sprites[index], area, color, Material);

@@ -3,6 +3,7 @@ namespace Kelvar.Engine;
 /// <summary>A figure with its drawings in their colours, shared by all puppets that look the same.</summary>
 public sealed class PuppetModel
 {
+    private readonly Lazy<Sprite> _portrait;
     private readonly int[] _parents;
     private readonly int[] _order;
 
@@ -12,7 +13,16 @@ public sealed class PuppetModel
     {
         Name = name;
         Figure = figure;
-        Sprites = [.. figure.Parts.Select(part => Sprite.FromRecording($"{name}/{part.Name}", () => Read(part, drawings)))];
+        RecordingHeader? ReadHeader(PuppetPart part) => drawings.Read(part.Drawing) is { } data ? RecordingHeader.Read(data) : null;
+        byte[]? ReadDrawing(PuppetPart part) => Read(part, drawings);
+        Sprites = [.. figure.Parts.Select(part => ReadHeader(part) is { } header
+            ? Sprite.FromRecording($"{name}/{part.Name}", header, () => ReadDrawing(part))
+            : Engine.Sprites.Missing(part.Drawing))];
+        _portrait = new(() =>
+        {
+            var header = PuppetStill.FrameOf(figure, ReadHeader);
+            return Sprite.FromRecording($"{name}/portrait", header, () => PuppetStill.Record(figure, header, ReadDrawing));
+        });
         _parents = [.. figure.Parts.Select(part => figure.IndexOf(part.Parent))];
         _order = [.. Enumerable.Range(0, _parents.Length).OrderBy(Depth)];
     }
@@ -20,6 +30,9 @@ public sealed class PuppetModel
     public string Name { get; }
 
     public PuppetFigure Figure { get; }
+
+    /// <summary>One picture of the head and what is about it.</summary>
+    public Sprite Portrait => _portrait.Value;
 
     internal IReadOnlyList<Sprite> Sprites { get; }
 

@@ -8,13 +8,18 @@ internal sealed class PuppetPose
     /// <summary>The point about which the whole figure moves.</summary>
     private static readonly Vector2 Middle = new(300, 330);
 
+    /// <summary>Height in units at which the shadow is half as large.</summary>
+    private const float ShadowReach = 160;
+
     private readonly PuppetModel _model;
+    private readonly int _shadow;
     private readonly Joint[] _joints;
     private readonly Matrix3x2[] _places;
 
     public PuppetPose(PuppetModel model)
     {
         _model = model;
+        _shadow = model.Figure.IndexOf("shadow");
         _joints = [.. model.Figure.Parts.Select(_ => new Joint())];
         _places = new Matrix3x2[_joints.Length];
         Swing = new PuppetSwing(model);
@@ -60,6 +65,18 @@ internal sealed class PuppetPose
             place.M32 -= joint.Turn * part.Drop;
             _places[index] = place * parent;
         }
+
+        if (_shadow >= 0)
+        {
+            _places[_shadow] = Below(_model.Figure.Parts[_shadow].Pivot);
+        }
+    }
+
+    /// <summary>The shadow stays on the ground: it goes along sideways only, and shrinks below a figure that rises.</summary>
+    private Matrix3x2 Below(Vector2 pivot)
+    {
+        var size = 1 / (1 + (MathF.Max(0, -Whole.Move.Y) / ShadowReach));
+        return Matrix3x2.CreateScale(size, pivot) * Matrix3x2.CreateTranslation(Whole.Move.X, 0);
     }
 
     private static Matrix3x2 About(Vector2 pivot, Joint joint, float turn) =>

@@ -11,7 +11,7 @@ public static class Sound
     /// <summary>False when there is nothing to hear with. Sounds then take their time in silence.</summary>
     public static bool IsAudible => _device is not null;
 
-    /// <summary>Called by the host before the first frame. Without a window, or where no device exists, all is silent.</summary>
+    /// <summary>Starts with all voices free. Without a window, or where no device exists, all is silent.</summary>
     public static void Open(bool silent)
     {
         Close();
@@ -20,8 +20,8 @@ public static class Sound
         _device = silent ? null : SdlSoundDevice.TryOpen(Mixer);
     }
 
-    /// <summary>Called by the host once a frame. An audible device needs no frames.</summary>
-    public static void Update()
+    /// <summary>Called once a frame. An audible device needs no frames.</summary>
+    internal static void Update()
     {
         var now = FrameTime.RealtimeSinceStartup;
         if (!IsAudible)

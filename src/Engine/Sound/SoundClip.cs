@@ -49,6 +49,18 @@ public sealed class SoundClip
 
     internal int FrameCount { get; }
 
+    /// <summary>How loud the loudest moment is between two shares of the clip, from 0 to 1.</summary>
+    public float GetPeak(float from, float to)
+    {
+        var peak = 0;
+        for (var i = (int)(from * FrameCount) * Channels; i < (int)(to * FrameCount) * Channels; i++)
+        {
+            peak = Math.Max(peak, Math.Abs((int)_samples[i]));
+        }
+
+        return peak / 32768f;
+    }
+
     internal bool IsReady(int frame) => frame < _decoded;
 
     /// <summary>The sound between two frames, left and right.</summary>

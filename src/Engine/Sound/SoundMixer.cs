@@ -10,14 +10,15 @@ public sealed class SoundMixer
 
     private readonly Lock _mixing = new();
     private readonly Playhead[] _fading = [.. Enumerable.Range(0, VoiceCount * 2).Select(_ => new Playhead())];
+    private readonly SoundVoice[] _voices;
     private int _nextFading;
 
     public SoundMixer()
     {
-        Voices = [.. Enumerable.Range(0, VoiceCount).Select(_ => new SoundVoice(_mixing, FadeAway))];
+        _voices = [.. Enumerable.Range(0, VoiceCount).Select(_ => new SoundVoice(_mixing, FadeAway))];
     }
 
-    public IReadOnlyList<SoundVoice> Voices { get; }
+    public IReadOnlyList<SoundVoice> Voices => _voices;
 
     /// <summary>Fills the stretch with left and right samples between -1 and 1.</summary>
     public void Mix(Span<float> stereo, int rate)
@@ -25,7 +26,7 @@ public sealed class SoundMixer
         stereo.Clear();
         lock (_mixing)
         {
-            foreach (var voice in Voices)
+            foreach (var voice in _voices)
             {
                 voice.Mix(stereo, rate);
             }
@@ -47,7 +48,7 @@ public sealed class SoundMixer
     {
         lock (_mixing)
         {
-            foreach (var voice in Voices)
+            foreach (var voice in _voices)
             {
                 voice.Skip(seconds);
             }

@@ -61,6 +61,7 @@ public sealed partial class Stage
     public static Stage Open(TimeProvider clock)
     {
         FrameTime.Start(clock);
+        Sound.Open(silent: true);
         return _current = new Stage();
     }
 
@@ -81,6 +82,7 @@ public sealed partial class Stage
         Try(AfterLayout, "A listener after layout");
         Layout.Settle();
         Try(Drawing, "Drawing");
+        Sound.Update();
         Routines.StepEndOfFrame();
         Destruction.Finish();
     }

@@ -22,6 +22,7 @@ public sealed unsafe class StageHost : IDisposable
         _stage = stage;
         _input = new InputTranslator(stage.Input);
         stage.Drawing += Draw;
+        Sound.Open(silent: false);
     }
 
     public void Run()
@@ -61,7 +62,11 @@ public sealed unsafe class StageHost : IDisposable
         }
     }
 
-    public void Dispose() => _stage.Drawing -= Draw;
+    public void Dispose()
+    {
+        _stage.Drawing -= Draw;
+        Sound.Close();
+    }
 
     private void Draw()
     {

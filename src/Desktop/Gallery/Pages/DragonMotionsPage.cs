@@ -1,12 +1,12 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>One dragon of each species in everything that it does in battle.</summary>
+/// <summary>One dragon of each species in everything that it does in battle. Each motion is played again and again.</summary>
 internal sealed class DragonMotionsPage : GalleryPage
 {
-    private static readonly (string State, float At)[] Motions =
-        [("idle_fight", 0), ("glide", 0), ("attack", 0.12f), ("hit", 0), ("exhausted", 0.45f), ("special", 0.28f)];
+    private static readonly string[] Motions = ["intro", "glide", "attack", "hit", "exhausted", "special"];
 
     private static readonly string[] Kinds =
     [
@@ -18,16 +18,27 @@ internal sealed class DragonMotionsPage : GalleryPage
 
     public override string Title => "Dragons in battle";
 
+    public override float PictureAfter => 3.05f;
+
     public override void Build(Sheet sheet)
     {
         for (var row = 0; row < Kinds.Length; row++)
         {
             for (var column = 0; column < Motions.Length; column++)
             {
-                var animator = DragonsPage.Show(sheet, Kinds[row] + "/broadwing", 110 + (186 * column), 280 + (174 * row), 170);
-                var (state, at) = Motions[column];
-                animator.Play(state, 0, at);
+                var (x, y) = (110 + (186 * column), 280 + (174 * row));
+                var animator = DragonsPage.Show(sheet, Kinds[row], DragonForm.BroadWing, Motions[column], x, y, 170);
+                animator.StartRoutine(Repeat(animator, Motions[column]));
             }
+        }
+    }
+
+    private static System.Collections.IEnumerator Repeat(Animator animator, string motion)
+    {
+        while (true)
+        {
+            yield return new WaitForSeconds(2.6f);
+            animator.Play(motion);
         }
     }
 }

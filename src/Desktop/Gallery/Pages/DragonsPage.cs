@@ -1,13 +1,17 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>All kinds of dragons of one growth form, idling.</summary>
-internal sealed class DragonsPage(string form, string title) : GalleryPage
+/// <summary>All kinds of dragons in one growth form, as they stand in battle.</summary>
+internal sealed class DragonsPage(DragonForm form, string title) : GalleryPage
 {
-    private static readonly PuppetLibrary Dragons = new("dragons.bundle");
+    /// <summary>Kinds of which several make a species; the others are the great ones, the sheep and the stand-in.</summary>
+    private static readonly string[] Kinds = [.. DragonArt.Kinds.Where(IsCommon)];
 
-    public override string Name => $"dragons-{form}";
+    private static readonly string[] Others = [.. DragonArt.Kinds.Where(kind => !IsCommon(kind))];
+
+    public override string Name => $"dragons-{form.ToString().ToLowerInvariant()}";
 
     public override string Title => title;
 
@@ -15,20 +19,26 @@ internal sealed class DragonsPage(string form, string title) : GalleryPage
 
     public override void Build(Sheet sheet)
     {
-        var kinds = Dragons.Names.Where(name => name.EndsWith("/" + form, StringComparison.Ordinal)).ToList();
-        for (var i = 0; i < kinds.Count; i++)
+        for (var i = 0; i < Kinds.Length; i++)
         {
-            Show(sheet, kinds[i], 130 + (223 * (i % 5)), 270 + (172 * (i / 5)), 200);
+            Show(sheet, Kinds[i], form, "idle_fight", 130 + (223 * (i % 5)), 270 + (162 * (i / 5)), 196);
+        }
+
+        for (var i = 0; i < Others.Length; i++)
+        {
+            Show(sheet, Others[i], form, "idle_fight", 85 + (89 * i), 1930, 92);
         }
     }
 
-    internal static Animator Show(Sheet sheet, string name, float x, float y, float width)
+    internal static Animator Show(Sheet sheet, string kind, DragonForm form, string state, float x, float y, float width)
     {
-        var place = sheet.Place(name, x, y, width, width * 5 / 6);
-        place.GameObject.AddComponent<Puppet>().Model = Dragons.Find(name);
+        var place = sheet.Place(kind, x, y, width, width * 5 / 6);
+        place.GameObject.AddComponent<Puppet>().Model = DragonArt.GetModel(kind, form);
         var animator = place.GameObject.AddComponent<Animator>();
         animator.Controller = Animations.Get("dragon/battle");
-        animator.Play("idle_fight", 0, (x + y) / 700 % 1);
+        animator.Play(state, 0, state == "idle_fight" ? (x + y) / 700 % 1 : 0);
         return animator;
     }
+
+    private static bool IsCommon(string kind) => !kind.StartsWith("spcl_", StringComparison.Ordinal) && !kind.StartsWith("sheep", StringComparison.Ordinal) && kind != DragonArt.Fallback;
 }

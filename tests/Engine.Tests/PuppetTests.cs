@@ -1,0 +1,106 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Kelvar.Engine.Tests;
+
+public sealed class PuppetTests : IDisposable
+{
+    private const int Blue = 0x3DA5F4;
+    private const int Red = 0xF0553F;
+
+    private static readonly SKColor RedInk = new(0xFFF0553F);
+
+    private readonly TestStage _test = new();
+    private readonly string _file = Path.GetTempFileName();
+    private readonly BundleFile _bundle;
+
+    public PuppetTests()
+    {
+        var bundle = new BundleWriter();
+        bundle.Add("square", Square());
+        bundle.Save(_file);
+        _bundle = BundleFile.Open(_file);
+    }
+
+    public void Dispose()
+    {
+        Sprites.Finish(null, TimeSpan.FromSeconds(10));
+        _bundle.Dispose();
+        File.Delete(_file);
+        _test.Dispose();
+    }
+
+    [Fact]
+    public void A_part_moves_with_what_it_hangs_on_and_wears_the_colours_of_its_figure()
+    {
+        var puppet = Show(Part("body", ""), Part("head", "body") with { Pivot = new(100, 0) });
+        Assert.Equal(RedInk, Middle());
+
+        Set(puppet, "body", "turn", new Vector4(90));
+        Set(puppet, "", "move", new Vector4(10, 0, 0, 0));
+        _test.Run();
+
+        var (left, top) = (-StageSpace.ToWorld(new(300, 0)).X, StageSpace.ToWorld(new(0, 250)).Y);
+        var head = puppet.PositionOf("head") - new Vector3(left, top, 0);
+        Assert.Equal(10 / StageSpace.UnitsPerWorldUnit, head.X, 0.001f);
+        Assert.Equal(-100 / StageSpace.UnitsPerWorldUnit, head.Y, 0.001f);
+    }
+
+    [Fact]
+    public void Faces_and_effects_show_one_at_a_time()
+    {
+        var puppet = Show(Part("eye_shut", ""), Part("effect_breath", ""));
+        Assert.Equal(SKColors.Black, Middle());
+
+        puppet.FindValue("", "face", ["rest", "shut"])!.Value = new Vector4(1);
+        Assert.Equal(RedInk, Middle());
+        Assert.Null(puppet.FindValue("beard", "turn", []));
+    }
+
+    [Fact]
+    public void A_soft_part_comes_late_and_settles()
+    {
+        var puppet = Show(Part("tail", "") with { Softness = 1 }, Part("tip", "tail") with { Pivot = new(100, 0) });
+        _test.Run(2);
+        Set(puppet, "tail", "turn", new Vector4(20));
+        _test.Run(2);
+        var early = puppet.PositionOf("tip").Y;
+        _test.Run(240);
+        var settled = puppet.PositionOf("tip").Y;
+
+        Assert.Equal(MathF.Sin(20 * MathF.PI / 180) * 100 / StageSpace.UnitsPerWorldUnit, (250 / StageSpace.UnitsPerWorldUnit) - settled, 0.005f);
+        Assert.True(early > settled + 0.05f);
+    }
+
+    private static PuppetPart Part(string name, string parent) => new(name, parent, Vector2.Zero, "square", 1, Vector2.Zero, 1, 0, 0);
+
+    private static void Set(Puppet puppet, string part, string property, Vector4 value) => puppet.FindValue(part, property, [])!.Value = value;
+
+    private Puppet Show(params PuppetPart[] parts)
+    {
+        var root = new GameObject("canvas");
+        root.AddComponent<Canvas>();
+        var puppet = new GameObject("puppet", root.Transform).AddComponent<Puppet>();
+        puppet.Model = new PuppetModel("test", new PuppetFigure(parts, new Dictionary<int, int> { [Blue] = Red }), _bundle);
+        _test.Run();
+        return puppet;
+    }
+
+    /// <summary>What is seen in the middle of the stage, where the puppet stands.</summary>
+    private SKColor Middle()
+    {
+        using var picture = _test.TakePicture();
+        return picture.GetPixel(picture.Width / 2, picture.Height / 2);
+    }
+
+    /// <summary>A recording that is blue all over, with an odd number of bytes before its colour.</summary>
+    private static byte[] Square()
+    {
+        var frame = SKRect.Create(1100, 660);
+        using var recorder = new SKPictureRecorder();
+        using var paint = new SKPaint { Color = new SKColor(0xFF3DA5F4) };
+        recorder.BeginRecording(frame).DrawRect(frame, paint);
+        using var picture = recorder.EndRecording();
+        return Recording.Write(new RecordingHeader(frame, frame, default), picture);
+    }
+}
