@@ -26,9 +26,31 @@ public static partial class SfcSerializer
         }
 
         var content = Require<GameServerMap>(commandData, "p", "Command was missing payload.");
+        return new Command { Name = commandName, Payload = MakeRecord(type, content) };
+    }
+
+    /// <summary>Makes the records of a composite command's replies. Each tells its command id itself.</summary>
+    public static List<object?> DeserializeCompositeResponsePayloads(List<object?> responseList) =>
+        [.. responseList.Select(ParseCompositeReply)];
+
+    private static object ParseCompositeReply(object? element)
+    {
+        var map = element as GameServerMap ?? throw new TypeMismatchException("Can't cast to GameServeMap");
+        var name = map.GetValueOrDefault("co") as string
+            ?? throw new KeyNotFoundException("Can't find the parameter \"co\" within the response");
+        if (!TryGetPayloadType(deserializingRequests: false, name, out var type))
+        {
+            throw new KeyNotFoundException($"Can't find the request {name}");
+        }
+
+        return MakeRecord(type, map);
+    }
+
+    private static object MakeRecord(Type type, GameServerMap content)
+    {
         var record = Activator.CreateInstance(type, nonPublic: true)!;
         InitializeObject(record, content);
-        return new Command { Name = commandName, Payload = record };
+        return record;
     }
 
     private static Packet DeserializePacket(ReadOnlySpan<byte> data, out GameServerMap? map, bool deserializingRequests)
