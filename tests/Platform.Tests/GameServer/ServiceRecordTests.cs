@@ -35,7 +35,8 @@ public sealed class ServiceRecordTests
         var command = new CompositeCommand();
         command.OnResponseReceived(new CompositeCommandResponse
         {
-            Ok = true, CommandsResponses = [new GameServerMap { ["co"] = "c.gt", ["t"] = 5L }, new GameServerMap { ["co"] = "c.gs" }],
+            Ok = true,
+            CommandsResponses = [new GameServerMap { ["co"] = "c.gt", ["t"] = 5L }, new GameServerMap { ["co"] = "c.gs" }],
         });
 
         Assert.Equal([typeof(TimeResponse), typeof(KeepAliveResponse)], command.Response!.CommandsResponses!.Select(reply => reply!.GetType()));
