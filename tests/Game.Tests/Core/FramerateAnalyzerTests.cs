@@ -1,6 +1,6 @@
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
-using Settings = Kelvar.FramerateAnalyzer.Settings;
+using Measured = Kelvar.FramerateAnalyzer.Settings;
 
 namespace Kelvar.Game.Tests.Core;
 
@@ -29,7 +29,7 @@ public sealed class FramerateAnalyzerTests : IDisposable
     [InlineData(0, "", 0, true, null)]
     public void The_resolution_goes_down_until_the_device_keeps_up(int index, string frameTimes, int next, bool testsAgain, int? width)
     {
-        Settings.TestIndex = index;
+        Measured.TestIndex = index;
         var analyzer = new FramerateAnalyzer(
             new PerformanceConfig { SpikeFrameThreshold = 3, MaxSpikeFrameRatio = 0.3, MinValidFrameRatio = 0.9 });
 
@@ -41,7 +41,7 @@ public sealed class FramerateAnalyzerTests : IDisposable
 
         analyzer.Stop(applySettings: true);
 
-        Assert.Equal((next, testsAgain), (Settings.TestIndex, Settings.ShouldTest));
+        Assert.Equal((next, testsAgain), (Measured.TestIndex, Measured.ShouldTest));
         Assert.Equal(width, Stage.Current.MaxRenderWidth);
     }
 
@@ -57,7 +57,7 @@ public sealed class FramerateAnalyzerTests : IDisposable
         _frames.Run(0.016);
         analyzer.Stop(applySettings: false);
 
-        Assert.False(Settings.ShouldTest);
-        Assert.Equal(0, Settings.TestIndex);
+        Assert.False(Measured.ShouldTest);
+        Assert.Equal(0, Measured.TestIndex);
     }
 }

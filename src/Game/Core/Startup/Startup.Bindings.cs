@@ -1,4 +1,5 @@
 using Kelvar.Core.Chains;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -65,6 +66,9 @@ public static partial class Startup
     {
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<GameSyncModel>();
+        ApplicationFacade.RegisterModel(
+            new TimeModel(ApplicationFacade.GetService<INetworkTimeProvider>()!.GetNetworkTime<Backend.Pirro1>()));
     }
 
     private static void BindManagers()
@@ -76,5 +80,6 @@ public static partial class Startup
     private static void BindControllers()
     {
         ApplicationFacade.RegisterController<ApplicationController>();
+        ApplicationFacade.RegisterController<GameSyncController>();
     }
 }
