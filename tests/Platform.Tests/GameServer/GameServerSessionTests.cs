@@ -57,6 +57,19 @@ public sealed class GameServerSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_reply_that_lacks_something_fails_its_command_at_once_and_only_that()
+    {
+        _test.LogIn();
+        var sent = _test.WatchCommands();
+
+        var error = Assert.Throws<DisconnectionException>(() => _test.Wait(_test.Session.SendAsync(new IncompleteRequest())));
+
+        Assert.Contains("'needed'", Assert.IsType<MissingNonOptionalParameterException>(error.InnerException).Message);
+        Assert.Equal("4", _test.Wait(_test.Session.SendAsync(new NumberRequest { Number = 4 }))!.Echo);
+        Assert.Single(sent, "test.incomplete");
+    }
+
+    [Fact]
     public void A_second_login_ends_the_first_session_with_its_reason()
     {
         _test.LogIn();
@@ -71,7 +84,7 @@ public sealed class GameServerSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_silent_session_is_kept_alive_and_a_dead_one_ends()
+    public void A_silent_session_is_kept_alive()
     {
         _test.LogIn();
         var sent = _test.WatchCommands();

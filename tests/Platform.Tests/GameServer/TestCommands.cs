@@ -38,15 +38,22 @@ public sealed class NumberHandler : CommandHandler<NumberRequest, NumberResponse
     }
 }
 
-/// <summary>A command whose reply the client takes for incomplete.</summary>
+/// <summary>A command whose reply comes without a member that the client needs.</summary>
 [SfcRequest("test.incomplete")]
-public sealed class IncompleteRequest : SfcRequest<IncompleteResponse>;
+public sealed class IncompleteRequest : SfcRequest<CompleteResponse>;
 
 [SfcResponse("test.incomplete")]
-public sealed class IncompleteResponse : SfcResponse
+public sealed class CompleteResponse : SfcResponse
 {
-    [SfcParameter("missing", optional: true)]
-    public string? Missing { get; set; }
+    [SfcParameter("needed")]
+    public string? Needed { get; set; }
+}
+
+public sealed class IncompleteHandler : CommandHandler
+{
+    public override Type RequestType => typeof(IncompleteRequest);
+
+    internal override SfcResponse Answer(SfcRequest request, Session session) => new();
 }
 
 /// <summary>Logs in again in place of the game's login.</summary>
