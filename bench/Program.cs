@@ -1,3 +1,12 @@
 using BenchmarkDotNet.Running;
+using Kelvar.Benchmarks.Drawing;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+// "drawing" measures a battle's worth of drawing in a real window; everything else goes to the micro-benchmarks.
+if (args is ["drawing"])
+{
+    DrawingBenchmark.Run();
+}
+else
+{
+    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+}

@@ -83,7 +83,8 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_drawing_of_the_content_appears_as_soon_as_it_is_ready()
     {
-        _picture.Art = Sprites.Get("ui/button_green");
+        using var bundle = BundleFile.Open(Path.Combine(Device.ContentPath, "art.bundle"));
+        _picture.Art = Sprite.FromRecording("new", () => bundle.Read("ui/button_green"));
         using var before = Draw();
         Sprites.Finish(null, TimeSpan.FromSeconds(20));
         using var after = Draw();

@@ -11,6 +11,9 @@ internal abstract class GalleryPage
     /// <summary>What is to be seen, as the page's heading.</summary>
     public abstract string Title { get; }
 
+    /// <summary>Whether the title stands over the page.</summary>
+    public virtual bool HasHeading => true;
+
     /// <summary>Seconds after which the page shows its best side; a picture is taken then.</summary>
     public virtual float PictureAfter => 0.3f;
 

@@ -17,6 +17,7 @@ internal static class GalleryPages
         new IconsPage(),
         new EffectsPage(),
         new PopupPage(),
+        new BattlePage(),
         new DragonsPage(DragonForm.Baby, "Hatchlings"),
         new DragonsPage(DragonForm.ShortWing, "Young dragons"),
         new DragonsPage(DragonForm.BroadWing, "Grown dragons"),

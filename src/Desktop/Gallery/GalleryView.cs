@@ -17,8 +17,11 @@ internal sealed class GalleryView : Component
         var sheet = new Sheet(_shown.Transform);
         sheet.Picture("ui/paper", 576, 1024);
         page.Build(sheet);
-        sheet.Picture("ui/ribbon_red", 576, 92, 760, 120);
-        sheet.Label(page.Title, "title", 576, 84);
+        if (page.HasHeading)
+        {
+            sheet.Picture("ui/ribbon_red", 576, 92, 760, 120);
+            sheet.Label(page.Title, "title", 576, 84);
+        }
     }
 
     protected override void OnFrame()

@@ -43,9 +43,10 @@ internal sealed class SpriteSheet
     }
 
     /// <summary>Called on a worker thread.</summary>
-    public void Draw()
+    /// <param name="format">The order of colours that the surface has too, so that pixels can be copied as they are.</param>
+    public void Draw(SKColorType format)
     {
-        _bitmap = new SKBitmap(new SKImageInfo(_width, _height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        _bitmap = new SKBitmap(new SKImageInfo(_width, _height, format, SKAlphaType.Premul));
         _bitmap.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(_bitmap);
         foreach (var (sprite, scale, shown, at) in _places)

@@ -15,6 +15,7 @@ internal sealed class TextureMaker
     private readonly AutoResetEvent _oneFinished = new(false);
     private int _running;
     private long _bytes;
+    private GRRecordingContext? _graphics;
 
     public bool AnyMissing => _running > 0 || _wanted.Count > 0;
 
@@ -29,6 +30,12 @@ internal sealed class TextureMaker
 
     public void Update(GRRecordingContext? graphics)
     {
+        if (_graphics != graphics)
+        {
+            DropAll();
+            _graphics = graphics;
+        }
+
         while (_finished.TryDequeue(out var sheet))
         {
             _running--;
@@ -57,12 +64,13 @@ internal sealed class TextureMaker
 
     private void Start()
     {
+        var format = _graphics is null ? SKImageInfo.PlatformColorType : SKColorType.Rgba8888;
         foreach (var sheet in SpriteSheet.Arrange(_wanted))
         {
             _running++;
             Task.Run(() =>
             {
-                sheet.Draw();
+                sheet.Draw(format);
                 _finished.Enqueue(sheet);
                 _oneFinished.Set();
             });
@@ -97,13 +105,26 @@ internal sealed class TextureMaker
     {
         for (var i = _pages.Count - 1; i >= 0; i--)
         {
-            var page = _pages[i];
-            if (FrameTime.FrameCount - page.LastDrawn > RestingFrames)
+            if (FrameTime.FrameCount - _pages[i].LastDrawn > RestingFrames)
             {
-                page.Users.ForEach(static sprite => (sprite.Texture, sprite.Wanted) = (null, 0));
-                Drop(page);
+                Empty(_pages[i]);
             }
         }
+    }
+
+    /// <summary>What lies on a graphics card is lost with its window.</summary>
+    private void DropAll()
+    {
+        while (_pages.Count > 0)
+        {
+            Empty(_pages[^1]);
+        }
+    }
+
+    private void Empty(TexturePage page)
+    {
+        page.Users.ForEach(static sprite => (sprite.Texture, sprite.Wanted) = (null, 0));
+        Drop(page);
     }
 
     private void Drop(TexturePage page)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvar.Engine;
 
-public sealed partial class Painter
+public partial class Painter
 {
     private readonly Stack<(Sprite? Mask, SKRect Area, SKMatrix Matrix)> _clips = new();
     private readonly SKPaint _layer = new();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvar.Engine;
 
-public sealed partial class Painter
+public partial class Painter
 {
     private readonly SKPaint _fill = new() { IsAntialias = true };
 

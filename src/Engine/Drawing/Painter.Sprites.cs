@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvar.Engine;
 
-public sealed partial class Painter
+public partial class Painter
 {
     /// <summary>Below this scale a texture is drawn from its smaller copies, or fine lines would flicker.</summary>
     private const float Reduced = 0.7f;
@@ -10,7 +10,8 @@ public sealed partial class Painter
     private readonly SKPaint _many = new();
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
-    private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest, SKMipmapMode.None);
+    private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     /// <summary>Draws the sprite over the area. One with fixed edges keeps them; others are stretched as a whole.</summary>
     public void Draw(Sprite sprite, SKRect area, Color color, Material? material = null) =>
@@ -97,13 +98,39 @@ public sealed partial class Painter
         var from = SKRect.Create(
             texture.Pixels.Left + ((seen.Left - texture.Shows.Left) * k), texture.Pixels.Top + ((seen.Top - texture.Shows.Top) * k),
             seen.Width * k, seen.Height * k);
-        Canvas.DrawImage(texture.Page.Image, from, to, sampling, paint);
+        if (Rests && sampling == Smooth && FindPixels(from, to) is { } pixels)
+        {
+            var matrix = Canvas.TotalMatrix;
+            Canvas.ResetMatrix();
+            DrawPiece(texture.Page.Image, from, pixels, Exact, paint);
+            Canvas.SetMatrix(matrix);
+        }
+        else
+        {
+            DrawPiece(texture.Page.Image, from, to, sampling, paint);
+        }
     }
 
-    /// <summary>Draws many pieces of one texture at once, each with a place and colour of its own.</summary>
-    internal void DrawMany(Texture texture, SKRect[] pieces, SKRotationScaleMatrix[] places, SKColor[] colors, bool additive)
+    /// <summary>The whole pixels of the surface that take the piece as it is; none when it is turned or stretched.</summary>
+    private SKRect? FindPixels(SKRect from, SKRect to)
+    {
+        const float tolerance = 0.02f;
+        var matrix = Canvas.TotalMatrix;
+        var isSameSize = matrix is { SkewX: 0, SkewY: 0 }
+            && MathF.Abs((matrix.ScaleX * to.Width) - from.Width) < tolerance
+            && MathF.Abs((matrix.ScaleY * to.Height) - from.Height) < tolerance;
+        var corner = matrix.MapPoint(to.Left, to.Top);
+        return isSameSize ? SKRect.Create(MathF.Round(corner.X), MathF.Round(corner.Y), from.Width, from.Height) : null;
+    }
+
+    /// <summary>What every drawing comes down to: a part of an image, stretched over an area.</summary>
+    protected virtual void DrawPiece(SKImage image, SKRect from, SKRect to, SKSamplingOptions sampling, SKPaint paint) =>
+        Canvas.DrawImage(image, from, to, sampling, paint);
+
+    /// <summary>Draws many pieces of one image at once, each with a place and colour of its own.</summary>
+    public virtual void DrawMany(SKImage image, SKRect[] pieces, SKRotationScaleMatrix[] places, SKColor[] colors, bool additive)
     {
         _many.BlendMode = additive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
-        Canvas.DrawAtlas(texture.Page.Image, pieces, places, colors, SKBlendMode.Modulate, Smooth, _many);
+        Canvas.DrawAtlas(image, pieces, places, colors, SKBlendMode.Modulate, Smooth, _many);
     }
 }

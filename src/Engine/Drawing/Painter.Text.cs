@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Kelvar.Engine;
 
-public sealed partial class Painter
+public partial class Painter
 {
     private readonly SKPaint _ink = new() { IsAntialias = true };
     private readonly SKPaint _outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
     private readonly SKPaint _group = new();
 
     /// <summary>Draws the text into the area, at the edge or middle that it is aligned to.</summary>
-    public void Draw(TextLayout text, SKRect area, VerticalAlign vertical, Color color)
+    public virtual void Draw(TextLayout text, SKRect area, VerticalAlign vertical, Color color)
     {
         var x = text.Align switch { TextAlign.Left => area.Left, TextAlign.Center => area.MidX, _ => area.Right };
         var free = area.Height - text.Size.Y;

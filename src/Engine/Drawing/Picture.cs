@@ -21,6 +21,7 @@ public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
 {
     private SKPath? _wedge;
     private (float Amount, SKRect Area) _wedgeOf;
+    private SKMatrix _lastPlace;
 
     /// <summary>None shows a plain area of the colour when <see cref="IsBlock"/> is set, and else nothing.</summary>
     [Authored]
@@ -77,6 +78,8 @@ public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
     public override void Draw(Painter painter)
     {
         var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
+        painter.Rests = painter.Canvas.TotalMatrix is var place && place.Equals(_lastPlace);
+        _lastPlace = place;
         if (FillMode == PictureFill.Whole || FillAmount >= 1)
         {
             DrawWhole(painter, area);

@@ -4,11 +4,11 @@ using SkiaSharp;
 namespace Kelvar.Engine;
 
 /// <summary>Draws the stage into any surface: as large as fits, in the middle, scenes first and the interface over them.</summary>
-public sealed class StageRenderer
+public sealed class StageRenderer(Painter? painter = null)
 {
     private readonly DrawList _list = new();
     private readonly CameraView _view = new();
-    private readonly Painter _painter = new();
+    private readonly Painter _painter = painter ?? new Painter();
     private SKRect _stage;
 
     /// <summary>The part of a surface that the stage covers.</summary>
@@ -64,7 +64,7 @@ public sealed class StageRenderer
                 if (IsInSight(graphic, matrix))
                 {
                     painter.Canvas.SetMatrix(matrix);
-                    painter.Opacity = step.Opacity;
+                    (painter.Opacity, painter.Rests) = (step.Opacity, false);
                     TryDraw(painter, graphic);
                 }
             }

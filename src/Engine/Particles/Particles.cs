@@ -108,7 +108,7 @@ public sealed partial class Particles : Graphic
             _colors[i] = i < living.Length ? ColorOf(living[i], painter.Opacity) : default;
         }
 
-        painter.DrawMany(texture, _pieces, _places, _colors, Effect.Additive);
+        painter.DrawMany(texture.Page.Image, _pieces, _places, _colors, Effect.Additive);
     }
 
     protected override void OnEnabled()

@@ -30,6 +30,10 @@ internal sealed class DragonsPage(DragonForm form, string title) : GalleryPage
         }
     }
 
+    /// <summary>One of the grown dragons, whichever the number hits.</summary>
+    internal static void ShowAny(Sheet sheet, int number, float x, float y, float width) =>
+        Show(sheet, Kinds[number * 13 % Kinds.Length], DragonForm.BroadWing, "idle_fight", x, y, width);
+
     internal static Animator Show(Sheet sheet, string kind, DragonForm form, string state, float x, float y, float width)
     {
         var place = sheet.Place(kind, x, y, width, width * 5 / 6);

@@ -1,0 +1,76 @@
+using System.Diagnostics;
+using Kelvar.Desktop.Gallery;
+using Kelvar.Engine;
+using SkiaSharp;
+
+namespace Kelvar.Benchmarks.Drawing;
+
+/// <summary>
+/// Draws the gallery's battle page as fast as it goes, in every way the program has and with the window library's own
+/// renderer. Its goals are 60 frames a second and less than 1 KB a frame on a machine without a graphics card.
+/// </summary>
+internal static class DrawingBenchmark
+{
+    private const int Width = 720;
+    private const int Height = 1280;
+    private const int Warmup = 150;
+    private const int Frames = 600;
+
+    public static void Run()
+    {
+        var stage = Stage.Open(TimeProvider.System);
+        stage.Report = (message, error) => Console.Error.WriteLine($"{message}: {error}");
+        new GameObject("Gallery").AddComponent<GalleryView>().Show(GalleryPages.All.Value.First(page => page.Name == "battle"));
+        Console.WriteLine($"A battle at {Width} x {Height}:");
+        Measure(stage, "drawing library on OpenGL", software: false);
+        Measure(stage, "drawing library on the processor", software: true);
+        MeasureOther(stage, "window library's renderer on OpenGL", "opengl");
+        MeasureOther(stage, "window library's renderer on the processor", "software");
+    }
+
+    private static void Measure(Stage stage, string name, bool software)
+    {
+        using var window = new GameWindow(name, Width, Height, software);
+        using var host = new StageHost(window, stage);
+        Time(stage, name);
+    }
+
+    private static void MeasureOther(Stage stage, string name, string driver)
+    {
+        using var canvas = new SKNoDrawCanvas(Width, Height);
+        using var painter = new SdlPainter(Width, Height, driver);
+        var renderer = new StageRenderer(painter);
+        void Draw()
+        {
+            Sprites.Finish(null, TimeSpan.FromSeconds(1));
+            painter.Begin();
+            renderer.Draw(stage, canvas, Width, Height);
+            painter.Present();
+        }
+
+        stage.Drawing += Draw;
+        Time(stage, name);
+        stage.Drawing -= Draw;
+    }
+
+    private static void Time(Stage stage, string name)
+    {
+        for (var i = 0; i < Warmup; i++)
+        {
+            stage.RunFrame();
+        }
+
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        var busy = Environment.CpuUsage.TotalTime;
+        var watch = Stopwatch.StartNew();
+        for (var i = 0; i < Frames; i++)
+        {
+            stage.RunFrame();
+        }
+
+        var seconds = watch.Elapsed.TotalSeconds;
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        busy = Environment.CpuUsage.TotalTime - busy;
+        Console.WriteLine($"  {Frames / seconds,4:0} frames a second, {busy.TotalMilliseconds / Frames,5:0.0} ms of all cores and {allocated / Frames} bytes a frame: {name}");
+    }
+}
