@@ -85,7 +85,12 @@ public static partial class SfcSerializer
             return DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(rawValue ?? throw new InvalidCastException(), CultureInfo.InvariantCulture));
         }
 
-        return rawValue is GameServerMap map ? ConvertMap(type, map) : ConvertScalar(type, rawValue);
+        return rawValue switch
+        {
+            GameServerMap map => ConvertMap(type, map),
+            List<object?> list => ConvertList(type, list),
+            _ => ConvertScalar(type, rawValue),
+        };
     }
 
     /// <summary>Fills a typed dictionary with the entries of a map.</summary>
@@ -145,6 +150,19 @@ public static partial class SfcSerializer
                 $"while deserializing: {map}",
                 error);
         }
+    }
+
+    /// <summary>Makes a list that is not a member itself but lies in a map.</summary>
+    private static IList ConvertList(Type type, List<object?> elements)
+    {
+        if (type.IsAbstract || TypeArgumentCache.List.Get(type) is not [var elementType])
+        {
+            throw new InvalidCastException();
+        }
+
+        var list = (IList)Activator.CreateInstance(type)!;
+        elements.ForEach(element => list.Add(ConvertValue(elementType, element)));
+        return list;
     }
 
     private static object ConvertMap(Type type, GameServerMap map)

@@ -1,0 +1,26 @@
+using Kelvar.Data;
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>Why an operation of the back-end failed.</summary>
+public sealed class BackendError
+{
+    public BackendError()
+    {
+    }
+
+    public BackendError(ErrorType errorType, string message) => (ErrorType, Message) = (errorType, message);
+
+    [SfcParameter("message")] public string Message { get; set; } = "";
+
+    public ErrorType ErrorType
+    {
+        get => (ErrorType)RawErrorType;
+        set => RawErrorType = (int)value;
+    }
+
+    [SfcParameter("error_type")] private int RawErrorType { get; set; }
+
+    public override string ToString() => Message;
+}

@@ -1,0 +1,13 @@
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>Moves progress in the older quests into quest lines.</summary>
+[SfcRequest("n.tieredquests.migrate")]
+public sealed class MigrateQuestsRequest : BackendRequest<MigrateQuestsResponse>;
+
+[SfcResponse("n.tieredquests.migrate")]
+public sealed class MigrateQuestsResponse : BackendResponse
+{
+    [SfcParameter("tieredQuests")] public TieredQuestStateData TieredQuestStateData { get; set; } = new();
+}

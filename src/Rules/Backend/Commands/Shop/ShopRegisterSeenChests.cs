@@ -1,0 +1,13 @@
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>Notes that the player has seen the chests.</summary>
+[SfcRequest("n.shop.seenchests")]
+public sealed class ShopRegisterSeenChestsRequest : BackendRequest<ShopRegisterSeenChestsResponse>;
+
+[SfcResponse("n.shop.seenchests")]
+public sealed class ShopRegisterSeenChestsResponse : BackendResponse
+{
+    [SfcParameter("shp")] public ShopStateData ShopState { get; set; } = new();
+}

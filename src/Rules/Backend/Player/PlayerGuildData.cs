@@ -1,0 +1,13 @@
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>What the player has to do with the guild.</summary>
+public sealed class PlayerGuildData
+{
+    [SfcParameter("ccl")] public long CurrentChestLevel { get; set; }
+    [SfcParameter("ecus", optional: true)] public List<WorldAlphaData.ClaimedUuidsData>? EventClaimUUIDs { get; set; }
+
+    /// <summary>The server has not heard yet that the player ever joined a guild.</summary>
+    [SfcParameter("virg")] public bool IsGuildVirgin { get; set; }
+}

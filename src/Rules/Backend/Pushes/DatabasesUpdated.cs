@@ -1,0 +1,7 @@
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>The server has other content now.</summary>
+[SfcServerEvent("n.db.changes")]
+public sealed class DatabasesUpdated : SfcServerEvent;
