@@ -16,7 +16,7 @@ internal static class GalleryPages
         new LanguagesPage(),
         new IconsPage(),
         new EffectsPage(),
-        new PopupPage(),
+        .. PopupPages.All,
         new BattlePage(),
         new DragonsPage(DragonForm.Baby, "Hatchlings"),
         new DragonsPage(DragonForm.ShortWing, "Young dragons"),

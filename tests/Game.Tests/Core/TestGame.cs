@@ -38,6 +38,15 @@ public sealed class TestGame : IDisposable
         start.GetAwaiter().GetResult();
     }
 
+    /// <summary>The same up to the moment from which popups can be shown.</summary>
+    public void StartWithViews()
+    {
+        Start();
+        var isReady = false;
+        Application.NavigationReady.ConnectOnce(() => isReady = true);
+        RunUntil(() => isReady);
+    }
+
     /// <summary>The errors logged since the last look, for tests that expect some.</summary>
     public IReadOnlyList<string> TakeErrors()
     {

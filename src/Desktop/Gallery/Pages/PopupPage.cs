@@ -1,36 +1,26 @@
 using System.Numerics;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>A popup over a blurred still of the village.</summary>
-internal sealed class PopupPage : GalleryPage
+/// <summary>A popup over the village, opened as the game opens it. The button behind it opens it again.</summary>
+internal sealed class PopupPage(string name, Action<KelvarNavigationManager> open) : GalleryPage
 {
-    private static readonly string[] Scenery =
-        ["sky", "clouds", "sea", "isles", "far", "haze", "mist1", "mid", "mist2", "near", "front", "light_day"];
-
-    public override string Name => "popup";
+    public override string Name => "popup-" + name;
 
     public override string Title => "Popup";
 
+    public override float PictureAfter => 0.8f;
+
     public override void Build(Sheet sheet)
     {
-        foreach (var layer in Scenery)
-        {
-            sheet.Picture("home/scene/" + layer, 576, 1024);
-        }
-
-        var popups = new GameObject("popups", sheet.Root);
-        var canvas = popups.AddComponent<Canvas>();
-        (canvas.SortingLayer, canvas.SortingOrder) = (SortingLayer.Popups, 100);
-        popups.Transform.Stretch();
-        var still = new GameObject("backdrop", popups.Transform);
-        still.Transform.Stretch();
-        still.AddComponent<Backdrop>();
-        var popup = Templates.Get("Popup").Instantiate(popups.Transform);
-        popup.Transform.SizeDelta = new Vector2(944, 860);
-        popup.GetComponentInChildren<Label>()!.Text = "Victory";
-        var text = new GameObject("text", popup.Transform).AddComponent<Label>();
-        (text.Style, text.Text) = ("victory", "386!");
+        Templates.Get("VillagePicture").Instantiate(sheet.Root);
+        var popups = sheet.Root.GameObject.AddComponent<Popups>();
+        var again = Templates.Get<Button>("GoldButton").Instantiate(sheet.Root);
+        again.Transform.AnchoredPosition = new Vector2(0, -860);
+        again.GetComponentInChildren<Label>()!.Text = "Open";
+        again.Click.AddListener(() => open(popups.Navigation));
+        open(popups.Navigation);
     }
 }

@@ -1,4 +1,5 @@
 using Kelvar.Core.Chains;
+using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
@@ -39,6 +40,7 @@ public sealed class ApplicationController : IController
         model.ModelsReadyInstruction = _applicationEventBus.ModelsReady.GetYieldInstruction();
         _applicationEventBus.ModelsReady.ConnectOnce(() => model.ModelsBound = true);
         _applicationEventBus.DatabasesReady.ConnectOnce(() => model.DatabasesLoaded = true);
+        ApplicationFacade.GetEventBus<NavigationEventBus>().Back.Connect(ApplicationFacade.GetManager<KelvarNavigationManager>().BackOut);
 
         var master = BootChain.Build(out var monitored);
         model.BootChain = monitored;

@@ -1,5 +1,6 @@
 using Kelvar.Core.Chains;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -15,6 +16,8 @@ public static class BootChain
     private static AssetEventBus Assets => ApplicationFacade.GetEventBus<AssetEventBus>();
 
     private static LocalizationLoader Localization => ApplicationFacade.GetManager<LocalizationLoader>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <param name="monitored">The part that the loading bar follows.</param>
     public static Chain Build(out Chain monitored)
@@ -39,6 +42,7 @@ public static class BootChain
         {
             new Chain("Navigation Init", 0.75f)
             {
+                new PromiseChainStep("Navigation Init - Init Views", 0.9f, canFail: true, Navigation.InitializeViews),
                 new EventChainStep("Navigation Init - Dispatch Navigation Ready", 0.1f, Application.NavigationReady),
             },
         },

@@ -1,4 +1,5 @@
 using Kelvar.Core.Chains;
+using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
@@ -73,7 +74,9 @@ public static partial class Startup
 
     private static void BindManagers()
     {
+        ApplicationFacade.RegisterManager<CanvasManager>();
         ApplicationFacade.RegisterManager<ChainUpdater>();
+        ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();
     }
 

@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
@@ -52,6 +53,7 @@ public static partial class Startup
         BindModels();
         BindManagers();
         BindControllers();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().InitializeManager();
         AppIsBound = true;
         if (invokeBinding)
         {

@@ -1,0 +1,34 @@
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Desktop.Gallery;
+
+/// <summary>The navigation of the game for the time in which a page is seen, so that popups can be opened for real.</summary>
+internal sealed class Popups : Component
+{
+    private KelvarNavigationManager? _navigation;
+
+    public KelvarNavigationManager Navigation => _navigation!;
+
+    protected override void OnCreated()
+    {
+        using var texts = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
+        LocalizationManager.Load(new MemoryStream(texts.Read("core_en")!));
+        Startup.BootstrapBeforeLoad();
+        RuntimeHook.OnUpdate += ApplicationFacade.Update;
+        ApplicationFacade.RegisterManager<CanvasManager>();
+        _navigation = ApplicationFacade.RegisterManager<KelvarNavigationManager>();
+        _navigation.InitializeManager();
+        _navigation.InitializeViews();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _navigation!.Model.ContextRoot!.GameObject.Destroy();
+        RuntimeHook.Deinitialize();
+        Startup.Deinitialize();
+    }
+}

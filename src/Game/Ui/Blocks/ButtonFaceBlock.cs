@@ -1,0 +1,37 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// The face of a button. Each colour of the kit has drawings of its own, with light and lip, so a colour chooses the nearest of them
+/// instead of tinting.
+/// </summary>
+public sealed partial class ButtonFaceBlock : ComponentBlockBase
+{
+    private static readonly string[] Faces = ["Green", "Gold", "Blue", "Red", "Purple", "Grey"];
+
+    [Authored] private Picture _image;
+    [Authored] private Button _button;
+
+    private (Sprite? Normal, Sprite? Pressed)? _initial;
+
+    public void ShowWithColor(Color color)
+    {
+        _initial ??= (_image.Art, _button.PressedArt);
+        var face = Faces.MinBy(name => Distance(Color.Parse("ButtonFaces/" + name), color))!.ToLowerInvariant();
+        _image.Art = Sprites.Get($"ui/button_{face}");
+        _button.PressedArt = Sprites.Exists($"ui/button_{face}_down") ? Sprites.Get($"ui/button_{face}_down") : _image.Art;
+        Show();
+    }
+
+    public override void ResetState()
+    {
+        if (_initial is { } initial)
+        {
+            (_image.Art, _button.PressedArt) = initial;
+        }
+    }
+
+    private static float Distance(Color a, Color b) =>
+        ((a.R - b.R) * (a.R - b.R)) + ((a.G - b.G) * (a.G - b.G)) + ((a.B - b.B) * (a.B - b.B));
+}

@@ -1,0 +1,18 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>An object that is only shown or hidden.</summary>
+public partial class ObjectComponentBlock : ComponentBlockBase
+{
+    public override void ResetState()
+    {
+    }
+}
+
+/// <summary>An object into which others put their content.</summary>
+public sealed partial class AnchorComponentBlock : ObjectComponentBlock
+{
+    [Authored]
+    public RectTransform Anchor { get; set; }
+}

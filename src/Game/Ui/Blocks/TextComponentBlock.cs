@@ -1,0 +1,75 @@
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>A text, given as it stands or by its localization key.</summary>
+public partial class TextComponentBlock : ComponentBlockBase
+{
+    [Authored] private Label _text;
+
+    /// <summary>Shown after a reset, if there is one.</summary>
+    [Authored] private string _defaultLocalizationKey = "";
+
+    /// <summary>Shown after a reset when there is no default key.</summary>
+    [Authored] private string _defaultText = "";
+
+    /// <summary>The colour before the first change; none is that of the label's style.</summary>
+    private Color? _initialColor;
+    private bool _knowsInitialColor;
+
+    public void Show(string? text)
+    {
+        SetText(text);
+        Show();
+    }
+
+    public void Show(object? value) => Show(value?.ToString());
+
+    /// <summary>Shows the localized text of the key, or else the text.</summary>
+    public void Show(string? localizationKey, string? text)
+    {
+        if (string.IsNullOrEmpty(localizationKey))
+        {
+            Show(text);
+        }
+        else
+        {
+            ShowWithLocalization(localizationKey);
+        }
+    }
+
+    public void ShowWithLocalization(string key)
+    {
+        SetLocalizedText(key);
+        Show();
+    }
+
+    public void ShowWithDefaultLocalization() => ShowWithLocalization(_defaultLocalizationKey);
+
+    public void SetLocalizedText(string key) => SetText(LocalizationManager.GetLocalizedValue(key));
+
+    public void SetText(string? text) => _text.Text = text ?? "";
+
+    public void SetText(object? value) => SetText(value?.ToString());
+
+    public void SetColor(Color color) => _text.Color = color;
+
+    public override void ResetState()
+    {
+        if (!_knowsInitialColor)
+        {
+            (_knowsInitialColor, _initialColor) = (true, _text.HasOwnColor ? _text.Color : null);
+        }
+
+        (_text.Color, _text.HasOwnColor) = (_initialColor ?? default, _initialColor != null);
+        if (string.IsNullOrEmpty(_defaultLocalizationKey))
+        {
+            SetText(_defaultText);
+        }
+        else
+        {
+            SetLocalizedText(_defaultLocalizationKey);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The title of a popup on its ribbon, with a subtitle, a level and pictures at its sides if wanted.</summary>
+public sealed partial class TitleComponentBlock : ComponentBlockBase
+{
+    [Authored] private TextComponentBlock _titleText;
+    [Authored] private TextComponentBlock _subtitleText;
+    [Authored] private TextComponentBlock _levelText;
+    [Authored] private ImageComponentBlock? _levelImage;
+    [Authored] private ImageComponentBlock? _backgroundLeftImage;
+    [Authored] private ImageComponentBlock? _backgroundRightImage;
+
+    private ComponentBlockBase[]? _allBlocks;
+
+    public TextComponentBlock SubtitleText => _subtitleText;
+
+    public void Show(string? localizationKey, string? text)
+    {
+        _titleText.Show(localizationKey, text);
+        Show();
+    }
+
+    public void Show(string? text) => Show(null, text);
+
+    public void ShowWithLocalization(string title) => Show(title, null);
+
+    /// <summary>Adds the level to the title; the block itself is shown by its title.</summary>
+    public void ShowLevel(int level)
+    {
+        _levelImage?.ShowImage();
+        _levelText.Show((object)level);
+    }
+
+    public void HideBackground() => SetBackgroundActive(false);
+
+    public override void ResetState()
+    {
+        _allBlocks ??= [.. new ComponentBlockBase?[] { _titleText, _subtitleText, _levelText, _backgroundLeftImage, _backgroundRightImage }.OfType<ComponentBlockBase>()];
+        _levelImage?.HideAndReset();
+        foreach (var block in _allBlocks)
+        {
+            block.HideAndReset();
+        }
+
+        SetBackgroundActive(true);
+    }
+
+    private void SetBackgroundActive(bool active)
+    {
+        if (_backgroundLeftImage != null && _backgroundRightImage != null)
+        {
+            _backgroundLeftImage.GameObject.Active = _backgroundRightImage.GameObject.Active = active;
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using Kelvar.Engine;
+using Zodireru.Navigation;
+
+namespace Kelvar.Navigation;
+
+/// <content>The layers for popups and banners, and the blur between popups and screen.</content>
+public sealed partial class KelvarNavigationManager
+{
+    private const int SortingOrder = 100;
+
+    /// <summary>The canvas manager takes care of its size. Gives the node below which the popups go.</summary>
+    public static RectTransform CreatePopupCanvas(RectTransform popupRoot, SortingLayer sortingLayer)
+    {
+        var canvas = popupRoot.GameObject.AddComponent<Canvas>();
+        (canvas.SortingLayer, canvas.SortingOrder) = (sortingLayer, SortingOrder);
+        var offsetRoot = new GameObject(OffsetRoot, popupRoot) { Layer = popupRoot.GameObject.Layer };
+        offsetRoot.Transform.Stretch();
+        popupRoot.GameObject.AddComponent<ManagedCanvas>().IPhoneXRoot = offsetRoot.Transform;
+        return offsetRoot.Transform;
+    }
+
+    public static RectTransform CreateTopBannerCanvas(RectTransform topBannerRoot, SortingLayer sortingLayer) =>
+        CreatePopupCanvas(topBannerRoot, sortingLayer);
+
+    /// <summary>Blurs or clears the screen for a popup of any kind. Open popups keep the blur that they want.</summary>
+    public void SetPopupBlur(bool isWanted)
+    {
+        if (isWanted || Model.CurrentPopup?.CurrentHandler?.CanDisplayBlur() == true)
+        {
+            Model.PopupBlur?.Show();
+        }
+        else
+        {
+            Model.PopupBlur?.Hide();
+        }
+    }
+
+    protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
+
+    protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
+
+    /// <summary>Made before the popup root becomes a canvas, so that it covers all of the canvas and lies below the popups.</summary>
+    private void SetupPopupBackground()
+    {
+        var blur = new GameObject("GaussianBlur", Model.PopupRoot);
+        blur.Transform.Stretch();
+        Model.PopupBlur = blur.AddComponent<BlurView>();
+        blur.Active = false;
+    }
+}

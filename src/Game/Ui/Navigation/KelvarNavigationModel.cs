@@ -1,0 +1,26 @@
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar.Navigation;
+
+/// <summary>The game's own part of what is on screen.</summary>
+public sealed class KelvarNavigationModel : NavigationModel, IModel
+{
+    /// <summary>From 0 to 1, as the loading screen shows it.</summary>
+    public float LoadingProgress { get; set; }
+
+    /// <summary>The blurred still behind popups.</summary>
+    public BlurView? PopupBlur { get; set; }
+
+    public bool BottomBarInteractable { get; set; } = true;
+
+    public bool TopBarInteractable { get; set; } = true;
+
+    public static bool IsPopupDisplayed() => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup != null;
+
+    protected override void DoClear()
+    {
+        LoadingProgress = 0;
+        PopupBlur = null;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+using Kelvar.Engine;
+
+namespace Zodireru.Navigation;
+
+/// <summary>
+/// A screen, bar, popup or banner. The manager makes it from the template named like its class and runs its routines, one step a frame.
+/// </summary>
+public abstract class NavigationView : Component
+{
+    protected INavigationManager? _manager;
+
+    /// <summary>Whether it is kept for the next time when it leaves, instead of being destroyed.</summary>
+    public virtual bool CacheView => true;
+
+    /// <summary>Whether it hides everything under it.</summary>
+    public virtual bool FullyOccludes => true;
+
+    public void SetManager(INavigationManager manager) => _manager = manager;
+
+    /// <summary>Once, after it was made and before it is shown.</summary>
+    public virtual IEnumerator OnResolveView() => End();
+
+    /// <summary>Each time it comes on the stack.</summary>
+    public virtual IEnumerator OnEnterView() => End();
+
+    /// <summary>When another view comes above it.</summary>
+    public virtual IEnumerator OnLoseFocus() => End();
+
+    /// <summary>When it is the top one again.</summary>
+    public virtual IEnumerator OnGainFocus() => End();
+
+    public virtual void OnOcclusionStateChanged(bool occluded) => GameObject.Active = !occluded;
+
+    /// <summary>When it is taken off the stack.</summary>
+    public virtual IEnumerator OnLeaveView() => End();
+
+    public virtual void OnBackOut() => _manager?.RemoveTopView();
+
+    /// <summary>Somebody wanted to go here, and it was on top already.</summary>
+    public virtual void OnTopView()
+    {
+    }
+
+    /// <summary>A routine with nothing to do.</summary>
+    protected static IEnumerator End()
+    {
+        yield break;
+    }
+}

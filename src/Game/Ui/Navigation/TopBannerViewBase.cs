@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Zodireru.Navigation;
+
+/// <summary>The view of a top banner. It goes back to its pool when its time is over.</summary>
+public abstract class TopBannerViewBase : NavigationView
+{
+    /// <summary>Who drives this showing; none while the view is pooled.</summary>
+    public ITopBanner? CurrentHandler { get; private set; }
+
+    public void Setup(ITopBanner handler)
+    {
+        CurrentHandler = handler;
+        DoSetup(handler);
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        CurrentHandler?.OnShow();
+        yield return null;
+        yield return DoEnterView();
+    }
+
+    public override IEnumerator OnLoseFocus() => End();
+
+    public override IEnumerator OnGainFocus() => End();
+
+    public override void OnOcclusionStateChanged(bool occluded)
+    {
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        yield return DoLeaveView();
+        CurrentHandler = null;
+        GameObject.Active = false;
+    }
+
+    public override void OnBackOut()
+    {
+    }
+
+    protected virtual void DoSetup(ITopBanner handler)
+    {
+    }
+
+    protected virtual IEnumerator DoEnterView()
+    {
+        GameObject.Active = true;
+        yield break;
+    }
+
+    protected virtual IEnumerator DoLeaveView() => End();
+}

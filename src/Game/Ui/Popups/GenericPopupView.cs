@@ -1,0 +1,44 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The popup of nearly everything.</summary>
+public sealed partial class GenericPopupView : GenericPopupViewBase
+{
+    [Authored] private PopupElementManifest _manifest;
+
+    public ImageComponentBlock Header => GetBlock(_manifest.Header);
+
+    public TitleComponentBlock Title => GetBlock(_manifest.Title);
+
+    public ObjectComponentBlock Splitter => GetBlock(_manifest.Splitter);
+
+    public TextComponentBlock Message => GetBlock(_manifest.Message);
+
+    public ObjectComponentBlock Spinner => GetBlock(_manifest.Spinner);
+
+    public ConfirmationButtonBlock ConfirmationButton => GetBlock(_manifest.ConfirmationButton);
+
+    /// <summary>First no, then yes.</summary>
+    public YesNoButtonBlock YesNoButtons => GetBlock(_manifest.YesNoButtons);
+
+    public MultiButtonBlock MultiButtons => GetBlock(_manifest.MultiButtons);
+
+    public MultiButtonBlock MultiVerticalButtons => GetBlock(_manifest.MultiVerticalButtons);
+
+    /// <summary>Closes the popup, if its handler lets it be closed.</summary>
+    public ObjectComponentBlock Close
+    {
+        get
+        {
+            var close = GetBlock(_manifest.Close);
+            SetupCloseButton(close);
+            return close;
+        }
+    }
+
+    /// <summary>Looks the same, but does what the handler ties to it.</summary>
+    public ObjectComponentBlock CustomClose => GetBlock(_manifest.CustomClose);
+
+    protected override void Clear() => ClearPool();
+}

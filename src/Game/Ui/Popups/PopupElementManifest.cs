@@ -1,0 +1,37 @@
+using System.Collections;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The block templates of the generic popup. A feature adds its blocks here.</summary>
+public sealed partial class PopupElementManifest : Component, IEnumerable<ComponentBlockBase>
+{
+    [Authored] public ImageComponentBlock Header { get; set; }
+    [Authored] public TitleComponentBlock Title { get; set; }
+    [Authored] public ObjectComponentBlock Splitter { get; set; }
+    [Authored] public TextComponentBlock Message { get; set; }
+    [Authored] public ObjectComponentBlock Spinner { get; set; }
+    [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
+    [Authored] public YesNoButtonBlock YesNoButtons { get; set; }
+    [Authored] public MultiButtonBlock MultiButtons { get; set; }
+    [Authored] public MultiButtonBlock MultiVerticalButtons { get; set; }
+    [Authored] public ObjectComponentBlock Close { get; set; }
+    [Authored] public ObjectComponentBlock CustomClose { get; set; }
+
+    public IEnumerator<ComponentBlockBase> GetEnumerator()
+    {
+        yield return Header;
+        yield return Title;
+        yield return Splitter;
+        yield return Message;
+        yield return Spinner;
+        yield return ConfirmationButton;
+        yield return YesNoButtons;
+        yield return MultiButtons;
+        yield return MultiVerticalButtons;
+        yield return Close;
+        yield return CustomClose;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
