@@ -26,6 +26,9 @@ internal static class GalleryPages
         new DragonMotionsPage(),
         new SoundsPage(),
         new BootWaitPage(),
+        new VillagePage("village", "The village by day", 12),
+        new VillagePage("village-dusk", "The village at dusk", 19.5f),
+        new VillagePage("village-night", "The village by night", 23),
     ];
 
     public static readonly Lazy<GalleryPage[]> All = new(() =>

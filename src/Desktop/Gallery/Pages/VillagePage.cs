@@ -1,0 +1,25 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar.Desktop.Gallery.Pages;
+
+/// <summary>The home village at one time of the day, with all buildings at work.</summary>
+internal sealed class VillagePage(string name, string title, float hour) : GalleryPage
+{
+    public override string Name => name;
+
+    public override string Title => title;
+
+    public override float PictureAfter => 2.5f;
+
+    public override void Build(Sheet sheet)
+    {
+        var scene = Templates.Get("HomeScene").Instantiate(sheet.Root);
+        scene.GetComponent<Canvas>()!.SortingOrder = 100;
+        scene.GetComponentInChildren<VillageLight>()!.Hour = hour;
+        foreach (var building in scene.GetComponentsInChildren<WorldMapSceneNodeView>())
+        {
+            building.SetLockedState(false);
+        }
+    }
+}

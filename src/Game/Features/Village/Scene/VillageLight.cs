@@ -1,0 +1,48 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Lays day, dusk or night over the village, after the player's own clock.</summary>
+public sealed partial class VillageLight : Component
+{
+    private const double FadeHours = 1 / 60.0;
+
+    /// <summary>When each light begins, in hours of the day.</summary>
+    private static readonly (double Hour, Light Light)[] Day = [(0, Light.Night), (5.5, Light.Dusk), (7, Light.Day), (18.5, Light.Dusk), (20.5, Light.Night)];
+
+    [Authored] private Picture _day;
+    [Authored] private Picture _dusk;
+    [Authored] private Picture _night;
+    [Authored] private Picture _lamps;
+
+    private enum Light
+    {
+        Day,
+        Dusk,
+        Night,
+    }
+
+    /// <summary>Stops the clock at an hour of the day.</summary>
+    [Authored]
+    public float? Hour { get; set; }
+
+    protected override void OnFrame()
+    {
+        var hour = Hour ?? FrameTime.Provider.GetLocalNow().TimeOfDay.TotalHours;
+        var now = Array.FindLastIndex(Day, phase => phase.Hour <= hour);
+        var before = Day[Math.Max(now - 1, 0)].Light;
+        var share = now == 0 ? 1 : (float)Math.Clamp((hour - Day[now].Hour) / FadeHours, 0, 1);
+        Show(_day, Weight(Light.Day));
+        Show(_dusk, Weight(Light.Dusk));
+        Show(_night, Weight(Light.Night));
+        Show(_lamps, (0.75f * Weight(Light.Dusk)) + Weight(Light.Night));
+
+        float Weight(Light light) => (Day[now].Light == light ? share : 0) + (before == light ? 1 - share : 0);
+    }
+
+    private static void Show(Picture picture, float opacity)
+    {
+        picture.GameObject.Active = opacity > 0;
+        picture.Color = picture.Color.WithAlpha(opacity);
+    }
+}
