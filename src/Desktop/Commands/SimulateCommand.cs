@@ -18,6 +18,7 @@ internal sealed class SimulateCommand : Command
           --seed S           begins the chances of all of them (1)
           --battle ID        a battle of the map, such as R1C2N3 (the first one)
           --level L          the level of the team, which has one common dragon of each colour (5)
+          --random           battles and teams that chance puts together, played at random and replayed from their commands
           --cores K          how many cores play (all)
           --trace FILE       writes down every move and cast
         """;
@@ -29,14 +30,17 @@ internal sealed class SimulateCommand : Command
         var cores = arguments.TakeNumber("--cores", 1, 512) ?? Environment.ProcessorCount;
         var level = arguments.TakeNumber("--level", 1, BattleDragonData.MaxDragonLevel) ?? BeginnersLevel;
         var battleId = arguments.TakeText("--battle");
+        var isRandom = arguments.TakeFlag("--random");
         var traceFile = arguments.TakeText("--trace");
         arguments.ExpectNoMore();
 
-        var content = GameContent.Load();
-        var battle = FindBattle(content, battleId);
-        var simulator = new BattleSimulator(new BattleContent(content), SimulationTeam.Create(content, level), battle);
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        SimulationRun.PlayBattle play = isRandom
+            ? new RandomBattle(content).Play
+            : new BattleSimulator(content, SimulationTeam.Create(game, level), FindBattle(game, battleId)).Play;
         using var trace = traceFile is null ? null : TraceFile.Create(traceFile);
-        Console.WriteLine(new SimulationRun(simulator, cores, trace).Play(battles, seed));
+        Console.WriteLine(new SimulationRun(play, cores, trace).Play(battles, seed));
         return 0;
     }
 

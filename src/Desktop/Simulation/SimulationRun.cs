@@ -6,11 +6,14 @@ using Random = Ombrel.Match3Engine.Random;
 namespace Kelvar.Desktop.Simulation;
 
 /// <summary>
-/// Many simulations of one battle. Each has a seed of its own, and they are summed up in their order, so the number of cores that
+/// Many simulated battles. Each has a seed of its own, and they are summed up in their order, so the number of cores that
 /// play them changes nothing but the time.
 /// </summary>
-internal sealed class SimulationRun(BattleSimulator simulator, int cores, TextWriter? trace)
+internal sealed class SimulationRun(SimulationRun.PlayBattle play, int cores, TextWriter? trace)
 {
+    /// <summary>Plays the battle of a seed, and hands it out when it has started.</summary>
+    public delegate SimulatedBattle PlayBattle(int seed, Action<BattleManager>? onStarted);
+
     /// <summary>Plays them all and describes how they went, in a line of JSON.</summary>
     public string Play(int battles, int seed)
     {
@@ -51,10 +54,10 @@ internal sealed class SimulationRun(BattleSimulator simulator, int cores, TextWr
     {
         if (trace is null)
         {
-            return (simulator.Play(seed), null);
+            return (play(seed, null), null);
         }
 
         var lines = new StringBuilder();
-        return (simulator.Play(seed, manager => _ = new BattleTrace(manager, number, lines)), lines);
+        return (play(seed, manager => _ = new BattleTrace(manager, number, lines)), lines);
     }
 }

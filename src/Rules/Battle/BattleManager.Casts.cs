@@ -17,12 +17,15 @@ public partial class BattleManager
             return false;
         }
 
+        var focusBefore = BattleSystem.FocusOfLastCast;
+        BattleSystem.FocusOfLastCast = BattleSystem.FocusedDragon;
         _beforeCast.CopyStateOf(Rng);
         var casterIndex = BattleSystem.AllPlayerDragons.IndexOf(dragon);
         var focusedIndex = BattleSystem.FocusedDragon is { } focused ? BattleSystem.ActiveEnemyDragons.IndexOf(focused) : -1;
         if (BattleSystem.CastAbility(dragon, isPlayer: true) is not { } cast)
         {
             Rng.CopyStateOf(_beforeCast);
+            BattleSystem.FocusOfLastCast = focusBefore;
             return false;
         }
 

@@ -13,7 +13,8 @@ public partial class BattleManager
     /// <summary>No board needs as many steps; a match that never ends must not stop the game.</summary>
     private const int MostBoardSteps = 100;
 
-    private static readonly CellCoord SkippedMove = new(-1, -1);
+    /// <summary>Stands for the move of a turn that was given away.</summary>
+    public static readonly TileSwap SkippedMove = new(new CellCoord(-1, -1), new CellCoord(-1, -1));
 
     private TileSwap? _lastSwap;
 
@@ -23,7 +24,7 @@ public partial class BattleManager
     /// <summary>Plays a swap or a tap with the turn that follows. False, and nothing has happened, when the board refuses it.</summary>
     public bool ExecuteSwap(TileSwap swap)
     {
-        if (!Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
+        if (InstanceData.IsOver || !Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
         {
             return false;
         }
@@ -42,7 +43,7 @@ public partial class BattleManager
     }
 
     /// <summary>Gives the turn to the enemies.</summary>
-    public void SkipTurn() => ExecuteGridAction(new MatchData(null), new TileSwap(SkippedMove, SkippedMove));
+    public void SkipTurn() => ExecuteGridAction(new MatchData(null), SkippedMove);
 
     private void ExecuteGridAction(MatchData matchData, TileSwap swap)
     {

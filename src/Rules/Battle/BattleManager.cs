@@ -75,12 +75,12 @@ public partial class BattleManager
 
     /// <summary>What a side sees: all its own dragons, and the opponents that stand.</summary>
     public BattleEnvironmentParameters GetStandardEnvironmentParameters(bool isPlayer) => isPlayer
-        ? new(BattleSystem.ActiveEnemyDragons, BattleSystem.AllPlayerDragons, BattleSystem.FocusedDragon, Board.TileGrid)
+        ? new(BattleSystem.ActiveEnemyDragons, BattleSystem.AllPlayerDragons, BattleSystem.FocusOfLastCast, Board.TileGrid)
         : new(BattleSystem.ActivePlayerDragons, BattleSystem.AllEnemyDragons, null, Board.TileGrid);
 
     /// <summary>The same with the opponents that have fallen.</summary>
     public BattleEnvironmentParameters GetAllTeamsEnvironmentParameters(bool isPlayer) => isPlayer
-        ? new(BattleSystem.AllEnemyDragons, BattleSystem.AllPlayerDragons, BattleSystem.FocusedDragon, Board.TileGrid)
+        ? new(BattleSystem.AllEnemyDragons, BattleSystem.AllPlayerDragons, BattleSystem.FocusOfLastCast, Board.TileGrid)
         : new(BattleSystem.AllPlayerDragons, BattleSystem.AllEnemyDragons, null, Board.TileGrid);
 
     public int GetRemainingEnemiesQty() =>

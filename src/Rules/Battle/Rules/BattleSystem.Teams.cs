@@ -89,6 +89,7 @@ public sealed partial class BattleSystem
         }
 
         ActiveEnemyDragons.Remove(dragon);
+        FocusOfLastCast = FocusOfLastCast == dragon ? null : FocusOfLastCast;
         if (FocusedDragon == dragon)
         {
             FocusedDragon = null;

@@ -58,6 +58,12 @@ public sealed partial class BattleSystem
     /// <summary>The enemy that the player has chosen for abilities.</summary>
     public BattleDragonModel? FocusedDragon { get; private set; }
 
+    /// <summary>
+    /// The one that was chosen at the last cast. Abilities at work go on aiming at it: the choice itself may change at any time, and a
+    /// server or a replay learns of it with the next cast only.
+    /// </summary>
+    public BattleDragonModel? FocusOfLastCast { get; internal set; }
+
     public bool IsLastWave => CurrentWave >= _battle.Model.GetAllWaveDatas().Count - 1;
 
     public bool IsLastAlphaTurn => _battle.Type.IsAlpha() && TurnsRemaining < 2;

@@ -1,0 +1,142 @@
+using Kelvar.Data;
+using Ombrel.Match3Engine;
+using Random = Ombrel.Match3Engine.Random;
+
+namespace Kelvar.Battle;
+
+/// <summary>
+/// A battle that chance has put together, with a player who does anything that the rules allow. It meets what no content shows and
+/// no clever player does.
+/// </summary>
+public sealed class RandomBattle(BattleContent content)
+{
+    /// <summary>Two healers can fight for ever. After so many turns the player flees.</summary>
+    private const int MostTurns = 200;
+    private const int MostLevels = 60;
+
+    private static readonly BattleType[] Types = [BattleType.Exploration, BattleType.Alpha, BattleType.PvP, BattleType.TieredQuest];
+
+    private readonly List<DragonData> _kinds = [.. content.Game.Dragons.AllDragons.Where(kind => !kind.Species.IsAlphaSpecies())];
+    private readonly List<DragonData> _alphas = [.. content.Game.Dragons.AllDragons.Where(kind => kind.Species.IsAlphaSpecies())];
+
+    /// <summary>Plays the battle of a seed, and again from its commands. Both must end in the same state.</summary>
+    public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
+    {
+        var battle = new BattleManager(CreateModel(seed), seed);
+        var recording = new BattleRecording(battle);
+        battle.StartBattle();
+        onStarted?.Invoke(battle);
+        PlayToEnd(battle, new Random(seed));
+        var hash = BattleStateHash.Of(battle);
+        var replay = new BattleManager(CreateModel(seed), seed);
+        replay.StartBattle();
+        if (!recording.Replay(replay) || BattleStateHash.Of(replay) != hash)
+        {
+            throw new InvalidOperationException($"The random battle {seed} went another way when its commands were played again.");
+        }
+
+        return new SimulatedBattle(
+            battle.InstanceData.CurrentState == BattleGameState.Won, Attempts: 1, battle.BattleSystem.CurrentTurn, hash);
+    }
+
+    private static void PlayToEnd(BattleManager battle, Random player)
+    {
+        var rules = battle.BattleSystem;
+        while (!battle.InstanceData.IsOver && rules.CurrentTurn <= MostTurns)
+        {
+            if (player.Next(3) == 0)
+            {
+                rules.OnDragonSelected(player.RandomElement(rules.AllEnemyDragons));
+            }
+
+            if (player.Next(2) == 0)
+            {
+                battle.AbilityCast(player.RandomElement(rules.AllPlayerDragons));
+            }
+            else
+            {
+                Move(battle, player);
+            }
+        }
+    }
+
+    private static void Move(BattleManager battle, Random player)
+    {
+        using var moves = GridController.GetAllTileTaps(battle.Board);
+        using var swaps = GridController.GetAllTileSwaps(battle.Board);
+        moves.AddRange(swaps);
+        if (moves.Count == 0 || player.Next(50) == 0)
+        {
+            battle.SkipTurn();
+        }
+        else
+        {
+            battle.ExecuteSwap(player.RandomElement(moves));
+        }
+    }
+
+    private BattleModel CreateModel(int seed)
+    {
+        var random = new Random(seed);
+        var type = random.RandomElement(Types);
+        var model = new BattleModel(content) { PlayerTeam = [.. Repeat(random, 5, () => CreateDragon(random))] };
+        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = type, ValidTiles = ChooseColors(random) });
+        model.Data.SetRawData(CreateBattle(type, random));
+        return model;
+    }
+
+    private static List<int> ChooseColors(Random random)
+    {
+        List<int> colors = [0, 1, 2, 3, 4];
+        random.Shuffle(colors);
+        return colors[..random.Next(3, 6)];
+    }
+
+    private PlayerDragonData CreateDragon(Random random)
+    {
+        var kind = random.RandomElement(_kinds);
+        var level = random.Next(1, MostLevels);
+        return new PlayerDragonData
+        {
+            Id = kind.Id!,
+            Level = level,
+            Tier = Math.Min(content.Game.GetTierForLevel(level), kind.MaxTier),
+            AbilityRank = random.Next(1, BattleDragonData.MaxAbilityLevel + 1),
+        };
+    }
+
+    private BattleData CreateBattle(BattleType type, Random random)
+    {
+        var enemies = Repeat(random, 5, () => CreateEnemy(random.RandomElement(_kinds), random.Next(3) == 0 ? CharacterType.Elite : CharacterType.Minion, random));
+        var isAlpha = type == BattleType.Alpha;
+        return new BattleData
+        {
+            Id = "random",
+            Waves = isAlpha ? [new WaveInfo { EnemyCount = 1 }] : Repeat(random, 4, () => new WaveInfo { EnemyCount = random.Next(1, 5) }),
+            Enemies = enemies,
+            Bosses = isAlpha ? [CreateEnemy(random.RandomElement(_alphas), CharacterType.Alpha, random)]
+                : random.Next(2) == 0 ? [CreateEnemy(random.RandomElement(_kinds), CharacterType.BossHard, random)]
+                : [],
+            PvpEnemies = Repeat(random, 8, () => new BattlePvpEnemy
+            {
+                DragonId = random.RandomElement(_kinds).Id,
+                Level = random.Next(1, MostLevels),
+                AbilityLevel = random.Next(1, BattleDragonData.MaxAbilityLevel + 1),
+            }),
+        };
+    }
+
+    private static BattleEnemy CreateEnemy(DragonData kind, CharacterType type, Random random) =>
+        new() { EnemyGuid = kind.Id, Type = type, Level = random.Next(1, MostLevels) };
+
+    private static List<T> Repeat<T>(Random random, int most, Func<T> create)
+    {
+        var items = new List<T>();
+        for (var count = random.Next(1, most + 1); items.Count < count;)
+        {
+            items.Add(create());
+        }
+
+        return items;
+    }
+}
