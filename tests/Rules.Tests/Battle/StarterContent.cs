@@ -111,7 +111,7 @@ internal sealed class StarterContent
         }
     }
 
-    private static Entity AddEntity<T>(EcsDatabase database, string name, T component)
+    public static Entity AddEntity<T>(EcsDatabase database, string name, T component)
         where T : class, IComponent
     {
         var entity = database.CreateEntity(name);
@@ -179,7 +179,7 @@ internal sealed class StarterContent
             (dragon.SizeCurve, dragon.CriticalChanceCurve, dragon.TurnSpeed, dragon.MaxSpirit) = ("bosssize", "wildcritical", 2, 80));
     }
 
-    private void AddDragon(
+    public void AddDragon(
         string id, DragonClass dragonClass, int hp, int attack, int defense, string ability, Action<DragonData>? change = null)
     {
         var dragon = new DragonData
