@@ -60,7 +60,7 @@ public sealed class AnimationReader
 
         return new AnimationController
         {
-            Name = Path.GetFileNameWithoutExtension(_source),
+            Name = Path.ChangeExtension(_source, null),
             Parameters = _parameters,
             Targets = _targets,
             Layers = [ReadLayer(root, "Base"), .. extraLayers.Select(layer => ReadLayer(layer, Text(layer, "name")))],

@@ -18,6 +18,7 @@ public sealed partial class Puppet : Graphic, IAnimated
     private readonly SKPaint _layer = new();
     private PuppetPose? _pose;
     private PuppetLooks? _looks;
+    private bool _hasAllTextures;
 
     [Authored]
     public PuppetModel? Model
@@ -28,7 +29,7 @@ public sealed partial class Puppet : Graphic, IAnimated
             field = value;
             _pose = value is null ? null : new PuppetPose(value);
             _looks = value is null ? null : new PuppetLooks(value.Figure);
-            value?.Prepare();
+            _hasAllTextures = false;
         }
     }
 
@@ -99,7 +100,10 @@ public sealed partial class Puppet : Graphic, IAnimated
 
     protected override void OnLateFrame() => _pose?.Settle(FrameTime.DeltaTime);
 
-    /// <summary>The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.</summary>
+    /// <summary>
+    /// The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.
+    /// Hidden parts have their textures made along with the others, so that none is missing when a pose first shows it.
+    /// </summary>
     private void DrawParts(Painter painter, PuppetModel model)
     {
         var color = Color.WithAlpha(1);
@@ -111,8 +115,13 @@ public sealed partial class Puppet : Graphic, IAnimated
             {
                 DrawPart(painter, model, i, color);
             }
+            else if (!_hasAllTextures)
+            {
+                Sprites.TextureOf(model.Sprites[i], painter.PixelsPerUnit * model.Figure.Parts[i].Scale);
+            }
         }
 
+        _hasAllTextures = true;
         painter.Opacity = outer;
     }
 

@@ -42,15 +42,6 @@ public sealed class PuppetModel
     /// <summary>Index of the part that a part hangs on, or -1.</summary>
     internal int ParentOf(int part) => _parents[part];
 
-    /// <summary>Has all textures made now, so that no part is missing when a pose first shows it.</summary>
-    public void Prepare()
-    {
-        foreach (var sprite in Sprites)
-        {
-            Engine.Sprites.Prepare(sprite);
-        }
-    }
-
     private int Depth(int part) => part < 0 ? 0 : 1 + Depth(_parents[part]);
 
     private byte[]? Read(PuppetPart part, BundleFile drawings)

@@ -48,6 +48,12 @@ internal sealed unsafe class SdlSoundDevice : IDisposable
 
     private bool Open()
     {
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
+        {
+            // Without a sound card only a sound server can play; asking the card's library would fill the console with its complaints.
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8);
+        }
+
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             return false;

@@ -1,22 +1,19 @@
 using Kelvar.Data;
-using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>One dragon of each species in everything that it does in battle. Each motion is played again and again.</summary>
-internal sealed class DragonMotionsPage : GalleryPage
+/// <summary>One dragon of each species in several of its motions. A tap shows the next motion.</summary>
+internal sealed class DragonMotionsPage(string name, string title, DragonForm form, string[] motions) : GalleryPage
 {
-    private static readonly string[] Motions = ["intro", "glide", "attack", "hit", "exhausted", "special"];
-
     private static readonly string[] Kinds =
     [
         "saisw_duskpennant", "ramvo_brandywool", "kitwi_marigust", "vanfo_thicketquill", "tiltu_slateshell",
         "lamsw_twilantern", "foatu_brinebell", "belwi_brassabelle", "twivo_scorchkin", "skyfo_limeboat",
     ];
 
-    public override string Name => "dragon-motions";
+    public override string Name => name;
 
-    public override string Title => "Dragons in battle";
+    public override string Title => title;
 
     public override float PictureAfter => 3.05f;
 
@@ -24,21 +21,10 @@ internal sealed class DragonMotionsPage : GalleryPage
     {
         for (var row = 0; row < Kinds.Length; row++)
         {
-            for (var column = 0; column < Motions.Length; column++)
+            for (var column = 0; column < motions.Length; column++)
             {
-                var (x, y) = (110 + (186 * column), 280 + (174 * row));
-                var animator = DragonsPage.Show(sheet, Kinds[row], DragonForm.BroadWing, Motions[column], x, y, 170);
-                animator.StartRoutine(Repeat(animator, Motions[column]));
+                DragonShow.Add(sheet, Kinds[row], form, motions[column], 110 + (186 * column), 280 + (174 * row), 170);
             }
-        }
-    }
-
-    private static System.Collections.IEnumerator Repeat(Animator animator, string motion)
-    {
-        while (true)
-        {
-            yield return new WaitForSeconds(2.6f);
-            animator.Play(motion);
         }
     }
 }
