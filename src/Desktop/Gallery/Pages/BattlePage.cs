@@ -89,7 +89,7 @@ internal sealed class BattlePage : GalleryPage
     private static void AddTexts(Sheet sheet)
     {
         sheet.Picture("battle/wave", 576, 95);
-        sheet.Label("Wave 2/3", "value", 576, 76);
+        sheet.Label("Wave 2/3", "value", 576, 84);
         sheet.Label("386", "damage", 330, 190);
         sheet.Label("Critical!", "number", 350, 262);
         sheet.Label("x4", "damage", 1040, 800);

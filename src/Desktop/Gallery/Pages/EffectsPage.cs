@@ -32,7 +32,7 @@ internal sealed class EffectsPage : GalleryPage
         var effects = EffectLibrary.Names.Where(name => name != "confetti").ToList();
         for (var i = 0; i < effects.Count; i++)
         {
-            var (x, y) = (170 + (270 * (i % 4)), 1080);
+            var (x, y) = (140 + (218 * i), 1080);
             var particles = sheet.Place(effects[i], x, y, 10, 10).GameObject.AddComponent<Particles>();
             particles.Effect = EffectLibrary.Find(effects[i])!;
             particles.StartRoutine(Repeat(particles));
