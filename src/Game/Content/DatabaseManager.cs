@@ -22,6 +22,9 @@ public static class DatabaseManager
         _loader = loader;
     }
 
+    /// <summary>Tells the loader which content the server has now. False when that is the known one.</summary>
+    public static bool UpdateManifest(Dictionary<string, string> databaseHashes) => _loader?.UpdateManifest(databaseHashes) ?? false;
+
     /// <summary>Loads every database that is not there yet; done when all are, failed as soon as one has failed.</summary>
     public static AggregatePromise AsyncLoadAllDatabases() =>
         new([.. DatabaseKind.All.Select(LoadDatabaseAsync)], canFail: false);

@@ -48,6 +48,10 @@ public sealed class RuntimeOptionsDatabaseLoader(IDatabaseSource source) : IData
 
             promise.Fulfill(loaded.Database);
         }
+        catch (OperationCanceledException)
+        {
+            promise.Cancel();
+        }
         catch (Exception error)
         {
             Log.Error(error.Message);

@@ -1,4 +1,6 @@
 using Kelvar.Core.Chains;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -61,6 +63,7 @@ public static partial class Startup
     private static void BindResources()
     {
         ApplicationFacade.RegisterResource(LocalSaveFile.LoadGame());
+        DatabaseManager.SetDatabaseLoader(new RuntimeOptionsDatabaseLoader(new BackendDatabaseSource()));
     }
 
     private static void BindModels()
@@ -78,11 +81,13 @@ public static partial class Startup
         ApplicationFacade.RegisterManager<ChainUpdater>();
         ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();
+        ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
     }
 
     private static void BindControllers()
     {
         ApplicationFacade.RegisterController<ApplicationController>();
         ApplicationFacade.RegisterController<GameSyncController>();
+        ApplicationFacade.RegisterController<OnlineOptionsController>();
     }
 }

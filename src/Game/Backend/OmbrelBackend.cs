@@ -1,0 +1,57 @@
+using System.Collections;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Carries out the game's commands on the game server, and passes on what the server tells unasked.</summary>
+public sealed class OmbrelBackend : IBackend
+{
+    private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
+    private readonly PushRelay _pushes;
+
+    public OmbrelBackend() => _pushes = new PushRelay(_gameServer);
+
+    public Promise<TResponse, BackendError> SendRequest<TResponse>(SfcRequest<TResponse> request, bool showWait = false)
+        where TResponse : SfcResponse =>
+        new EnumeratorPromise<TResponse, BackendError>(Execute(request), autoMoveNext: true, succeedOnExit: false);
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _pushes.Dispose();
+
+    private IEnumerator Execute<TResponse>(SfcRequest<TResponse> request)
+        where TResponse : SfcResponse
+    {
+        var sending = _gameServer.SendRequest(request);
+        while (sending.MoveNext())
+        {
+            yield return null;
+        }
+
+        if (request.Error is null && sending.Task.Exception is { } fault)
+        {
+            Log.Error($"The command {request.Id} failed before it was sent", fault.InnerException ?? fault);
+        }
+
+        yield return request is { Error: null, Response: { Ok: true } response } ? response : Explain(request);
+    }
+
+    /// <summary>The server's own words come first, then what the reply says, then what happened on the way.</summary>
+    private static BackendError Explain<TResponse>(SfcRequest<TResponse> request)
+        where TResponse : SfcResponse => request switch
+    {
+        { Response: BackendResponse { CustomError: { } refusal } } => refusal,
+        { Error: not null, Response.Error: { } cause } =>
+            new BackendError(ErrorModel.GetErrorTypeForException(cause.InnerException ?? cause), request.ErrorString),
+        { Error: not null } => new BackendError(ErrorType.RequestInvalidResponse, request.ErrorString),
+        { Response: null } => new BackendError(ErrorType.NullResponse, "A null response was received from the backend"),
+        _ => new BackendError(ErrorType.BadResponse, request.ErrorString),
+    };
+}

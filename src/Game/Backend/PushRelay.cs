@@ -1,0 +1,73 @@
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Makes events of the game out of what the server tells unasked.</summary>
+internal sealed class PushRelay : IDisposable
+{
+    private readonly IGameServer _gameServer;
+    private Action? _forgetAll;
+
+    public PushRelay(IGameServer gameServer)
+    {
+        _gameServer = gameServer;
+        RelaySession();
+        RelayArena();
+        RelayRaids();
+    }
+
+    public void Dispose() => _forgetAll?.Invoke();
+
+    private void RelaySession()
+    {
+        On<SessionReadyCommand>(_ => SessionReadyCommand.SessionReady.Invoke());
+        On<CheaterCommand>(push => CheaterCommand.CheaterReceived.Invoke(push.IsCheater));
+        On<SessionDisconnectedCommand>(_ => SessionDisconnectedCommand.SessionDisconnected.Invoke());
+        On<GetPlayerResourcesEvent>(push => GetPlayerResourcesEvent.ResourcesUpdated.Invoke(push.Resources));
+    }
+
+    private void RelayArena()
+    {
+        On<LeaderBoardUpdated>(_ => ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.ArenaLeadeboard));
+        On<LoseArenaBattleCommmand>(push =>
+            LoseArenaBattleCommmand.LoseArenaBattleEvent.Invoke(push.Private, push.Remote, push.UpdatedResources, push.Inactivity));
+        On<ArenaEndSeasonConfirmCommand>(push => ArenaEndSeasonConfirmCommand.ArenaEndSeasonReceived.Invoke(push.Success));
+        On<ArenaMatchmakingErrorCommand>(push => ArenaMatchmakingErrorCommand.MatchmakingError.Invoke(push.FailureReason, push.FailureCall));
+        On<LeaderboardGetSeasonalCommand>(LeaderboardGetSeasonalCommand.SeasonalLeaderboardReceived.Invoke);
+    }
+
+    private void RelayRaids()
+    {
+        On<CreateAlphaLoopCommand>(push => CreateAlphaLoopCommand.AlphaLoopCreated.Invoke(push.LoopUuid));
+        On<JoinAlphaLoopCommand>(push => JoinAlphaLoopCommand.AlphaLoopJoined.Invoke(push.Success));
+        On<JoinAlphaLoopTokenExpiredCommand>(_ => JoinAlphaLoopTokenExpiredCommand.LoopTokenExpired.Invoke());
+        On<ValidateAlphaBattleCommand>(push =>
+            ValidateAlphaBattleCommand.AlphaBattleValidated.Invoke(push.GuildWorldAlphaStorage, push.Error));
+        On<BattleTimeoutCommand>(_ => BattleTimeoutCommand.AlphaBattleTimeout.Invoke());
+        On<ClaimAlphaChestCommand>(ClaimAlphaChestCommand.AlphaChestClaimed.Invoke);
+        On<ClaimAlphaEventCommand>(ClaimAlphaEventCommand.AlphaEventClaimed.Invoke);
+        On<GetGuildWorldAlphaStorageCommand>(push => GetGuildWorldAlphaStorageCommand.GuildWorldAlphaStorageReceived.Invoke(new()
+        {
+            UpdatedResources = push.UpdatedResource, Storage = push.Storage, StorageVersion = push.StorageVersion,
+        }));
+        On<PostGuildWorldAlphaStorageCommand>(push => PostGuildWorldAlphaStorageCommand.GuildWorldAlphaStorageReceived.Invoke(new()
+        {
+            Storage = push.Storage, StorageVersion = push.StorageVersion,
+        }));
+        On<GetGuildAlphaPointsStorageCommand>(push =>
+            GetGuildAlphaPointsStorageCommand.GuildAlphaPointsStorageReceived.Invoke(push.Storage, push.StorageVersion));
+        On<PostGuildAlphaPointsStorageCommand>(push =>
+            PostGuildAlphaPointsStorageCommand.GuildAlphaPointsStorageReceived.Invoke(push.Storage, push.StorageVersion));
+        On<GuildOutsideServiceFailedCommand>(push => GuildOutsideServiceFailedCommand.OutsideServiceFailed.Invoke(push.Error));
+    }
+
+    private void On<T>(Action<T> relay)
+        where T : SfcServerEvent
+    {
+        var callback = new SfcServerEventCallback<T>(relay);
+        _gameServer.RegisterEventCallback(callback);
+        _forgetAll += () => _gameServer.UnregisterEventCallback(callback);
+    }
+}

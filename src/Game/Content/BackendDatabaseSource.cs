@@ -1,0 +1,44 @@
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar.Data;
+
+/// <summary>Downloads content databases from the game server, and tries again until it has them.</summary>
+public sealed class BackendDatabaseSource : IDatabaseSource
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+    private static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(30);
+
+    public async Task<DownloadedDatabase?> Download(string remoteKey)
+    {
+        var backend = ApplicationFacade.GetManager<IBackend>();
+        for (var pause = TimeSpan.FromSeconds(1); ; pause = Min(2 * pause, LongestPause))
+        {
+            if (await Ask(backend, remoteKey) is { } response)
+            {
+                return new DownloadedDatabase(response.GetConcatenatedCompressed(), response.Hash);
+            }
+
+            await Task.Delay(pause, FrameTime.Provider);
+            if (!ApplicationFacade.TryGetManager<IBackend>(out var current) || current != backend)
+            {
+                throw new OperationCanceledException("The game has ended or begun anew.");
+            }
+        }
+    }
+
+    private static Task<GetDatabaseResponse?> Ask(IBackend backend, string remoteKey)
+    {
+        var answer = new TaskCompletionSource<GetDatabaseResponse?>();
+        backend.GetDatabase(new GetDatabaseRequest { OptionId = remoteKey, CachedHash = "", TimeOut = Patience })
+            .AddFulfilled(answer.SetResult)
+            .AddFailed(error =>
+            {
+                Log.Warning($"The content database {remoteKey} did not come and is asked for again. {error.Message}");
+                answer.SetResult(null);
+            });
+        return answer.Task;
+    }
+
+    private static TimeSpan Min(TimeSpan first, TimeSpan second) => first < second ? first : second;
+}

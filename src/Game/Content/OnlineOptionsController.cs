@@ -1,0 +1,53 @@
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+
+namespace Kelvar.Data.OnlineOptions;
+
+/// <summary>Fetches the configuration of the game from the server when the boot asks for it.</summary>
+public sealed class OnlineOptionsController : IController
+{
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
+
+    private readonly BusConnections _connections = new();
+    private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+    private bool _disposed;
+
+    public OnlineOptionsController() => _connections.Connect(_applicationEventBus.InitOnlineOptions, Initialize);
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        _disposed = true;
+        _connections.Dispose();
+    }
+
+    private void Initialize() => ApplicationFacade.GetManager<IBackend>()
+        .OnlineOptionsRead(new OnlineOptionsReadBatchRequest { Key = [.. OnlineOptionsDecoder.Keys] })
+        .AddFulfilled(response => _ = Publish(response.Batch))
+        .AddFailed(error => _ = TryAgain(error));
+
+    private async Task Publish(List<BasicOnlineOption> options)
+    {
+        var publish = await Task.Run(() => OnlineOptionsDecoder.Decode(options.Select(option => (option.Key ?? "", option.Value ?? ""))));
+        if (!_disposed)
+        {
+            publish();
+            _applicationEventBus.InitOnlineOptionsComplete.Invoke();
+        }
+    }
+
+    private async Task TryAgain(BackendError error)
+    {
+        Log.Warning($"The online options did not come and are asked for again. {error.Message}");
+        await Task.Delay(Pause, FrameTime.Provider);
+        if (!_disposed)
+        {
+            Initialize();
+        }
+    }
+}
