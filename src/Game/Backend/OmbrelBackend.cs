@@ -46,12 +46,12 @@ public sealed class OmbrelBackend : IBackend
     /// <summary>The server's own words come first, then what the reply says, then what happened on the way.</summary>
     private static BackendError Explain<TResponse>(SfcRequest<TResponse> request)
         where TResponse : SfcResponse => request switch
-    {
-        { Response: BackendResponse { CustomError: { } refusal } } => refusal,
-        { Error: not null, Response.Error: { } cause } =>
-            new BackendError(ErrorModel.GetErrorTypeForException(cause.InnerException ?? cause), request.ErrorString),
-        { Error: not null } => new BackendError(ErrorType.RequestInvalidResponse, request.ErrorString),
-        { Response: null } => new BackendError(ErrorType.NullResponse, "A null response was received from the backend"),
-        _ => new BackendError(ErrorType.BadResponse, request.ErrorString),
-    };
+        {
+            { Response: BackendResponse { CustomError: { } refusal } } => refusal,
+            { Error: not null, Response.Error: { } cause } =>
+                new BackendError(ErrorModel.GetErrorTypeForException(cause.InnerException ?? cause), request.ErrorString),
+            { Error: not null } => new BackendError(ErrorType.RequestInvalidResponse, request.ErrorString),
+            { Response: null } => new BackendError(ErrorType.NullResponse, "A null response was received from the backend"),
+            _ => new BackendError(ErrorType.BadResponse, request.ErrorString),
+        };
 }

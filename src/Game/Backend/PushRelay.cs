@@ -50,11 +50,14 @@ internal sealed class PushRelay : IDisposable
         On<ClaimAlphaEventCommand>(ClaimAlphaEventCommand.AlphaEventClaimed.Invoke);
         On<GetGuildWorldAlphaStorageCommand>(push => GetGuildWorldAlphaStorageCommand.GuildWorldAlphaStorageReceived.Invoke(new()
         {
-            UpdatedResources = push.UpdatedResource, Storage = push.Storage, StorageVersion = push.StorageVersion,
+            UpdatedResources = push.UpdatedResource,
+            Storage = push.Storage,
+            StorageVersion = push.StorageVersion,
         }));
         On<PostGuildWorldAlphaStorageCommand>(push => PostGuildWorldAlphaStorageCommand.GuildWorldAlphaStorageReceived.Invoke(new()
         {
-            Storage = push.Storage, StorageVersion = push.StorageVersion,
+            Storage = push.Storage,
+            StorageVersion = push.StorageVersion,
         }));
         On<GetGuildAlphaPointsStorageCommand>(push =>
             GetGuildAlphaPointsStorageCommand.GuildAlphaPointsStorageReceived.Invoke(push.Storage, push.StorageVersion));
