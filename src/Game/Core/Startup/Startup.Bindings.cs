@@ -69,6 +69,7 @@ public static partial class Startup
     private static void BindModels()
     {
         ApplicationFacade.RegisterModel<ApplicationModel>();
+        ApplicationFacade.RegisterModel<BackButtonModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel(
@@ -87,6 +88,7 @@ public static partial class Startup
     private static void BindControllers()
     {
         ApplicationFacade.RegisterController<ApplicationController>();
+        ApplicationFacade.RegisterController<BackButtonController>();
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
     }
