@@ -13,4 +13,7 @@ public sealed class UpgradeBuildingEventBus : EventBus
     public readonly BusEvent<BuildingType> SpeedupUpgradeBuilding = new();
     public readonly BusEvent BuildingUpgraded = new();
     public readonly BusEvent BuildingStartedUpgrading = new();
+
+    /// <summary>A worker is busy, as a new state of the village tells.</summary>
+    public readonly BusEvent<BuildingsStateData.Assignment> RegisterUpgradeInProgress = new();
 }

@@ -72,6 +72,7 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<BackButtonModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
+        ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel(
             new TimeModel(ApplicationFacade.GetService<INetworkTimeProvider>()!.GetNetworkTime<Backend.Pirro1>()));
     }

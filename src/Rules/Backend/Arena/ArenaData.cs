@@ -3,11 +3,11 @@ using OmbrelNet.Framework;
 
 namespace Kelvar;
 
-/// <summary>The player's arena.</summary>
+/// <summary>The player's arena. The server sends each half only when it has changed.</summary>
 public sealed class ArenaData
 {
-    public PrivateData Private { get; set; } = new();
-    public RemoteData Remote { get; set; } = new();
+    public PrivateData? Private { get; set; }
+    public RemoteData? Remote { get; set; }
 
     /// <summary>What only the player changes.</summary>
     public sealed class PrivateData

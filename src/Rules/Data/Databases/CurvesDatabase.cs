@@ -18,4 +18,29 @@ public sealed class CurvesDatabase : EcsDatabase<CurvesDatabase>
     public DoubleCurveData? GetDoubleCurve(string? entityGuid) => FindByGuid<DoubleCurveData>(entityGuid);
 
     public DoubleCurveData? GetDoubleCurveById(string? curveId) => FindByName<DoubleCurveData>(curveId);
+
+    /// <summary>The player level that an amount of experience makes. Nothing yet is level 1.</summary>
+    public int GetPlayerLevel(int exp)
+    {
+        if (exp < 0 || PlayerXpForLevelUpCurve?.Curve is not { } steps)
+        {
+            return 0;
+        }
+
+        var (level, sum) = (0, 0);
+        foreach (var step in steps)
+        {
+            sum += step;
+            level++;
+            if (exp < sum)
+            {
+                break;
+            }
+        }
+
+        return level;
+    }
+
+    /// <summary>The experience at which a player level begins.</summary>
+    public int GetXpForPlayerLevel(int level) => PlayerXpForLevelUpCurve?.Curve?.Take(level - 1).Sum() ?? 0;
 }

@@ -13,4 +13,10 @@ public partial class Generator
     /// <summary>Minutes until collecting is possible.</summary>
     [Field(4)] public partial double IconThreshold { get; set; }
     [Field(5)] public partial ResourceType ResourceType { get; set; }
+
+    private const float HoursPerMillisecond = 2.7777778e-7f;
+
+    /// <summary>What has gathered in the building after some time; it stops when the building is full.</summary>
+    public long GetProduction(long milliseconds) =>
+        Math.Min((long)(milliseconds * HoursPerMillisecond * ProductionPerHour), BuildingStorage);
 }

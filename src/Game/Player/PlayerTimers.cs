@@ -1,0 +1,40 @@
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Where breeding and hatching stand at the game's time, and with the dragons that the player owns.</summary>
+public static class PlayerTimers
+{
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    extension(PlayerBreedSpotData spot)
+    {
+        /// <summary>Both parents are in it, and the player still owns them.</summary>
+        public bool Occupied => AreOwned(spot.CurrentDragonAId, spot.CurrentDragonBId);
+
+        public bool InProgress => spot.Occupied && spot.BreedStartTime != 0 && spot.ExpectedEndTime != 0;
+
+        /// <summary>Milliseconds, negative when the end is past.</summary>
+        public long TimeLeft => spot.ExpectedEndTime - Now;
+
+        public bool IsDone => spot.ExpectedEndTime < Now;
+
+        /// <summary>Whether the parents of the last time could breed again.</summary>
+        public bool LastDragonsAvailable => AreOwned(spot.LastDragonAId, spot.LastDragonBId);
+    }
+
+    extension(PlayerHatcherySlotData slot)
+    {
+        public long GetTimeLeft() => slot.GetEndTime() - Now;
+
+        public bool IsReadyToCollect() => slot.Rewards.Exists(reward => reward.EndTime < Now);
+
+        public bool IsHatching() => slot.Rewards.Exists(reward => reward.EndTime > Now);
+    }
+
+    private static bool AreOwned(string? dragonA, string? dragonB)
+    {
+        var dragons = ApplicationFacade.GetModel<PlayerModel>().Dragons;
+        return !string.IsNullOrEmpty(dragonA) && !string.IsNullOrEmpty(dragonB) && dragons.ContainsKey(dragonA) && dragons.ContainsKey(dragonB);
+    }
+}
