@@ -70,8 +70,8 @@ public class GameServerBenchmarks
     {
         for (var round = 0; round < Rounds; round++)
         {
-            await _connection!.WriteAsync(_buffer, 0, RequestSize, required: -1);
-            await _connection.ReadAsync(_buffer, 0, RequestSize, required: -1);
+            await _connection!.WriteAsync(_buffer, 0, RequestSize, required: -1).ConfigureAwait(false);
+            await _connection.ReadAsync(_buffer, 0, RequestSize, required: -1).ConfigureAwait(false);
         }
     }
 

@@ -21,6 +21,17 @@ public sealed class DebugEventMediator : IDebugEventMediator, IDisposable
         remove => Change(value, (sink, listener) => sink - listener);
     }
 
+    public bool IsWatched
+    {
+        get
+        {
+            lock (_lock)
+            {
+                return _sinkSync is not null || _sinkAsync is not null;
+            }
+        }
+    }
+
     public void Post(DebugEvent debugEvent)
     {
         ArgumentNullException.ThrowIfNull(debugEvent, "event");

@@ -8,6 +8,9 @@ public interface IDebugEventMediator
 {
     event DebugEventDelegate? Event;
 
+    /// <summary>Whether anybody listens. An event that is costly to make can be spared otherwise.</summary>
+    bool IsWatched { get; }
+
     void Post(DebugEvent debugEvent);
 }
 

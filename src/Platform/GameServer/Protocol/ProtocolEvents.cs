@@ -18,6 +18,11 @@ internal sealed class ProtocolEvents(IDebugEventMediator mediator, TimeProvider 
 
     public void Sent(Packet packet, ReadOnlySpan<byte> data)
     {
+        if (!mediator.IsWatched)
+        {
+            return;
+        }
+
         var command = packet.Payload as Command;
         var sequenceId = (command?.Payload as SfcRequest)?.SequenceId;
         mediator.Post(new SfcPacketEvent(
@@ -26,6 +31,11 @@ internal sealed class ProtocolEvents(IDebugEventMediator mediator, TimeProvider 
 
     public void Received(Command? command, ReadOnlySpan<byte> data)
     {
+        if (!mediator.IsWatched)
+        {
+            return;
+        }
+
         var reply = command?.Payload as SfcResponse;
         mediator.Post(new SfcPacketEvent(
             Now, _identity, Delta, Delta, Direction.Incoming, command?.Name, reply?.SequenceId, reply?.Ok, data.ToArray()));

@@ -60,7 +60,7 @@ public sealed class SfcLimiter(
             return SfcLimit.None;
         }
 
-        var queued = Queued(key).Count();
+        var queued = queue.IsEmpty ? 0 : Queued(key).Count();
         return queued > 0 ? new SfcLimit(LimitState.Queued, TimeSpan.MaxValue, queued) : GetLimit(key, gates);
     }
 
@@ -113,7 +113,8 @@ public sealed class SfcLimiter(
 
     public void Update(Action<PendingRequest>? send)
     {
-        if (_gates is not { } gates)
+        // Hardly ever is anything queued, and this is asked in every frame.
+        if (_gates is not { } gates || queue.IsEmpty)
         {
             return;
         }
@@ -185,11 +186,6 @@ public sealed class SfcLimiter(
     /// <summary>The first requests of the queue, the oldest in front; there are hardly ever more.</summary>
     private IEnumerable<PendingRequest> Queued()
     {
-        if (queue.IsEmpty)
-        {
-            yield break;
-        }
-
         var keys = new long[KeysPerScan];
         queue.TryGetKeys(ref keys, KeysPerScan, out var length);
         Array.Sort(keys, 0, length);

@@ -14,6 +14,9 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
     private readonly ISfcOfflineList _offlineList;
     private readonly ISfcProtocolDecorator _protocol;
 
+    /// <summary>Made once: it is handed over in every frame.</summary>
+    private readonly Action<PendingRequest> _send;
+
     [Inject]
     public SfcRequestManager(
         IAccountInformation account,
@@ -33,6 +36,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         _limiter = limiter;
         _offlineList = offlineList;
         _protocol = protocol;
+        _send = Send;
         _protocol.ResponseReceived += OnResponseReceived;
         _protocol.Idle += OnIdle;
     }
@@ -103,7 +107,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         _protocol.Update();
         if (_connectivity.State != SfcConnectivityState.Disconnected)
         {
-            _limiter.Update(Send);
+            _limiter.Update(_send);
         }
     }
 
