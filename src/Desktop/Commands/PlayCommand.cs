@@ -27,10 +27,11 @@ internal sealed class PlayCommand : Command
         var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;
         arguments.ExpectNoMore();
 
-        server?.Apply();
+        using var services = server == null ? OwnServices.Start() : null;
         var stage = Stage.Open(TimeProvider.System);
         using var window = new GameWindow("Kelvar", PictureWidth, PictureHeight, software);
         using var host = new StageHost(window, stage);
+        (server ?? services!.WaitForAddresses()).Apply();
         Startup.BootstrapBeforeLoad();
         stage.LoadScene(Startup.FirstScene);
         var start = Startup.BootstrapGame();

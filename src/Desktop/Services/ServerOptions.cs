@@ -13,6 +13,8 @@ internal sealed record ServerOptions(string Host, int Port, string WebRoot, stri
           --secret TEXT        the text that the server signs with; otherwise the one of the services on this machine
         """;
 
+    private bool IsLocal => Host == "localhost" || (IPAddress.TryParse(Host, out var address) && IPAddress.IsLoopback(address));
+
     /// <summary>Takes the options; none when no server was named.</summary>
     public static ServerOptions? Take(Arguments arguments)
     {
@@ -38,6 +40,9 @@ internal sealed record ServerOptions(string Host, int Port, string WebRoot, stri
     {
         ConfigurationOverrides.Set("GameServerUrl", Host);
         ConfigurationOverrides.Set("GameServerPort", Port);
+
+        // Logins travel there: only on this machine is nobody on the way who could read them.
+        ConfigurationOverrides.Set("GameServerSecure", !IsLocal);
         ConfigurationOverrides.Set("RootUrl", WebRoot);
         ConfigurationOverrides.Set("ManifestUrl", $"{WebRoot}manifest");
         ConfigurationOverrides.Set(DevelopmentSecrets.GameServer, Secret);

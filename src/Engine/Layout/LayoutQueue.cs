@@ -46,11 +46,8 @@ public sealed class LayoutQueue
     internal static void Arrange(RectTransform root)
     {
         Pass++;
-
-        // Since it was marked, it may have moved into a row, column or grid, which decides about its size.
-        var isPlaced = root.Parent?.Group is not null && root.TakesPart;
-        Arrange(root, Axis.Horizontal, isPlaced);
-        Arrange(root, Axis.Vertical, isPlaced);
+        Arrange(root, Axis.Horizontal, isPlaced: false);
+        Arrange(root, Axis.Vertical, isPlaced: false);
     }
 
     internal void Add(RectTransform root)

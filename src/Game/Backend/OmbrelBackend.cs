@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
@@ -13,8 +14,19 @@ public sealed class OmbrelBackend : IBackend
 {
     private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
     private readonly PushRelay _pushes;
+    private readonly SignIn _signIn;
 
-    public OmbrelBackend() => _pushes = new PushRelay(_gameServer);
+    public OmbrelBackend()
+    {
+        _pushes = new PushRelay(_gameServer);
+        var questions = new OmbrelNetEventBus();
+        ApplicationFacade.RegisterEventBus<BackendEventBus>(questions);
+        _signIn = new SignIn(questions);
+    }
+
+    public Promise<LoginResponse, BackendError> Login() => _signIn.Login();
+
+    public Promise<LoginService, BackendError> AddCredential(LoginService service) => _signIn.AddCredential(service);
 
     public Promise<TResponse, BackendError> SendRequest<TResponse>(SfcRequest<TResponse> request, bool showWait = false)
         where TResponse : SfcResponse =>
@@ -24,7 +36,11 @@ public sealed class OmbrelBackend : IBackend
     {
     }
 
-    public void Dispose() => _pushes.Dispose();
+    public void Dispose()
+    {
+        ApplicationFacade.UnregisterEventBus<BackendEventBus>();
+        _pushes.Dispose();
+    }
 
     private IEnumerator Execute<TResponse>(SfcRequest<TResponse> request)
         where TResponse : SfcResponse

@@ -5,11 +5,8 @@ public sealed class Account
 {
     public required long Id { get; init; }
 
-    /// <summary>The name that the installation made up for its logins.</summary>
-    public required string VisitorName { get; init; }
-
-    /// <summary>The secret itself is not kept.</summary>
-    public required byte[] VisitorSecretHash { get; init; }
+    /// <summary>Every way into it. Several installations may each have one of their own.</summary>
+    public required List<Credential> Credentials { get; init; }
 
     public DateTimeOffset? LastLogin { get; set; }
 

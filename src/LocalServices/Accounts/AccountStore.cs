@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Kelvar.Engine;
 
 namespace Kelvar.LocalServices.Accounts;
@@ -11,12 +12,12 @@ namespace Kelvar.LocalServices.Accounts;
 /// </summary>
 public sealed class AccountStore
 {
-    private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
+    private static readonly JsonSerializerOptions Format = new() { WriteIndented = true, Converters = { new JsonStringEnumConverter() } };
 
     private readonly Lock _lock = new();
     private readonly string _folder;
     private readonly ConcurrentDictionary<long, byte[]> _accounts = new();
-    private readonly ConcurrentDictionary<string, long> _byVisitorName = new(StringComparer.Ordinal);
+    private readonly ConcurrentDictionary<(CredentialKind Kind, string Name), long> _owners = new();
 
     public AccountStore(string folder)
     {
@@ -29,17 +30,17 @@ public sealed class AccountStore
 
     public Account? Find(long id) => _accounts.TryGetValue(id, out var content) ? Read(content) : null;
 
-    public Account? FindVisitor(string name) => _byVisitorName.TryGetValue(name, out var id) ? Find(id) : null;
+    /// <summary>The account to which the name leads. Whether its secret is right, is another question.</summary>
+    public Account? FindOwner(CredentialKind kind, string name) => _owners.TryGetValue((kind, name), out var id) ? Find(id) : null;
 
-    public Account Create(string visitorName, byte[] visitorSecretHash)
+    public Account Create(Credential credential)
     {
         lock (_lock)
         {
             var account = new Account
             {
                 Id = _accounts.Keys.DefaultIfEmpty().Max() + 1,
-                VisitorName = visitorName,
-                VisitorSecretHash = visitorSecretHash,
+                Credentials = [credential],
             };
             Save(account);
             return account;
@@ -85,6 +86,14 @@ public sealed class AccountStore
     private void Keep(Account account, byte[] content)
     {
         _accounts[account.Id] = content;
-        _byVisitorName[account.VisitorName] = account.Id;
+        foreach (var (lost, _) in _owners.Where(owner => owner.Value == account.Id))
+        {
+            _owners.TryRemove(lost, out _);
+        }
+
+        foreach (var credential in account.Credentials)
+        {
+            _owners[(credential.Kind, credential.Name)] = account.Id;
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Kelvar.LocalServices.Accounts;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 
@@ -28,8 +29,8 @@ public sealed class Session
     /// <summary>Goes into every signature after the login.</summary>
     public string? Salt { get; private set; }
 
-    /// <summary>What the player shows to the web services.</summary>
-    public string? Token { get; private set; }
+    /// <summary>The credential that the player has shown in this session: the accounts keep no secrets to tell him.</summary>
+    public CredentialVisitor? Visitor { get; set; }
 
     /// <summary>Lets the player in. An earlier session of the same account ends.</summary>
     public void LogIn(long accountId)
@@ -41,6 +42,10 @@ public sealed class Session
         _tokenTimer?.Dispose();
         _tokenTimer = World.Clock.CreateTimer(_ => RenewToken(), null, TokenRenewal, TokenRenewal);
     }
+
+    /// <summary>The player's account as it is now.</summary>
+    public Account Account =>
+        World.Accounts.Find(AccountId ?? throw new InvalidOperationException("Nobody has logged in."))!;
 
     /// <summary>Changes the player's account, as a whole or not at all, and gives it in its new state.</summary>
     public Account ChangeAccount(Action<Account> change) =>
@@ -60,7 +65,8 @@ public sealed class Session
 
     private void RenewToken()
     {
-        Token = World.MakeSecret();
-        Push(new GameUpdateToken { Token = Token, SequenceId = ++_tokenCount });
+        var token = World.MakeSecret();
+        World.Tokens.Set(AccountId!.Value, token);
+        Push(new GameUpdateToken { Token = token, SequenceId = ++_tokenCount });
     }
 }

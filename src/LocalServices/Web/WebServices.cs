@@ -20,13 +20,15 @@ public sealed class WebServices : IAsyncDisposable
     public string RootUrl =>
         _application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
 
+    /// <param name="gameServerPort">Where the game server listens, which the status tells.</param>
     /// <param name="port">0 for any free one.</param>
-    public static async Task<WebServices> StartAsync(int port)
+    public static async Task<WebServices> StartAsync(ServiceWorld world, int gameServerPort, int port)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
         var application = builder.Build();
+        application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort));
         try
         {
             await application.StartAsync().ConfigureAwait(false);

@@ -1,12 +1,19 @@
 using Kelvar.Engine;
+using Kelvar.LocalServices;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Core;
 
-/// <summary>The game as the program starts it, on a stage without a window, with a data folder of its own. An error in its log fails the test.</summary>
+/// <summary>
+/// The game as the program starts it, on a stage without a window, with a data folder and services of its own. An error in
+/// its log fails the test.
+/// </summary>
 public sealed class TestGame : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+    private const string Secret = "abcde";
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     private readonly string _oldData = Device.PersistentDataPath;
     private readonly Action<LogLevel, string> _oldSink = Log.Sink;
@@ -22,9 +29,16 @@ public sealed class TestGame : IDisposable
                 _errors.Add(message);
             }
         };
+        Services = ServiceHost.StartAsync(
+            Path.Combine(Device.PersistentDataPath, "services"), TimeProvider.System, new Random(1), Secret, port: 0, webPort: 0).Result;
+        ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
+        ConfigurationOverrides.Set("RootUrl", Services.Web.RootUrl);
+        ConfigurationOverrides.Set("GameServerIntegrityText", Secret);
     }
 
     public TestStage Stage { get; } = new();
+
+    public ServiceHost Services { get; }
 
     public static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 
@@ -55,21 +69,29 @@ public sealed class TestGame : IDisposable
         return errors;
     }
 
-    /// <summary>Runs frames until something holds.</summary>
-    public void RunUntil(Func<bool> condition) => Assert.True(
-        SpinWait.SpinUntil(
-            () =>
-            {
-                Stage.Run();
-                return condition();
-            },
-            Patience),
-        "The game didn't get there in time.");
+    /// <summary>Runs frames until something holds. The time passes as it does outside, where the services are.</summary>
+    public void RunUntil(Func<bool> condition)
+    {
+        var last = TimeProvider.System.GetTimestamp();
+        Assert.True(
+            SpinWait.SpinUntil(
+                () =>
+                {
+                    var now = TimeProvider.System.GetTimestamp();
+                    Stage.Run(seconds: (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds);
+                    last = now;
+                    return condition();
+                },
+                Patience),
+            "The game didn't get there in time.");
+    }
 
     public void Dispose()
     {
         Startup.ShutDown();
         Stage.Dispose();
+        ConfigurationOverrides.Clear();
+        Services.DisposeAsync().AsTask().Wait(Patience);
         Directory.Delete(Device.PersistentDataPath, recursive: true);
         Device.PersistentDataPath = _oldData;
         Log.Sink = _oldSink;

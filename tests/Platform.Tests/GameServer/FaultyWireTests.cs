@@ -1,3 +1,4 @@
+using Kelvar.LocalServices.Accounts;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 
@@ -87,7 +88,7 @@ public sealed class FaultyWireTests(ITestOutputHelper output) : IDisposable
     /// <summary>Both values come with the same command, so they belong together at any time.</summary>
     private void CheckAccount()
     {
-        var account = _test.World.Accounts.FindVisitor("Ana");
+        var account = _test.World.Accounts.FindOwner(CredentialKind.Visitor, "Ana");
         if (account?.BirthDate is { } birthDate)
         {
             Assert.Equal(account.ProgressionLevel, birthDate.ToUnixTimeMilliseconds());

@@ -61,7 +61,7 @@ public sealed class GameServerHostTests : IDisposable
             Assert.True(Assert.IsType<UpdateUserInfoResponse>(client.Read()).Ok);
         }
 
-        var account = new AccountStore(_folder).FindVisitor("Ben");
+        var account = new AccountStore(_folder).FindOwner(CredentialKind.Visitor, "Ben");
 
         Assert.Equal((7, 1, "raw"), (account!.ProgressionLevel, account.SessionCount, account.DeviceUid));
     }
@@ -70,7 +70,7 @@ public sealed class GameServerHostTests : IDisposable
     public void A_change_that_fails_leaves_the_account_as_it_was()
     {
         var accounts = new AccountStore(_folder);
-        var id = accounts.Create("Cleo", []).Id;
+        var id = accounts.Create(Credential.OfVisitor("Cleo", "secret")).Id;
 
         Assert.Throws<InvalidOperationException>(() => accounts.Change(id, account =>
         {

@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using OmbrelNet.Authentication;
 
 namespace Kelvar;
 
@@ -6,12 +7,27 @@ namespace Kelvar;
 public sealed class LoginEventBus : EventBus
 {
     public readonly BusEvent Login = new();
+
+    /// <summary>Payload: type.</summary>
+    public readonly BusEvent<LoginType> SetLoginMethod = new();
     public readonly BusEvent LoginSuccess = new();
     public readonly BusEvent ReconnectionSuccess = new();
     public readonly BusEvent PostLoginSuccess = new();
     public readonly BusEvent CancelLoginMethod = new();
     public readonly BusEvent CoppaStatusChanged = new();
     public readonly BusEvent DatabaseUpdated = new();
+
+    /// <summary>Payload: loginService.</summary>
+    public readonly BusEvent<LoginService> AddCredential = new();
+
+    /// <summary>Payload: service, success.</summary>
+    public readonly BusEvent<LoginService, bool> CredentialChanged = new();
+
+    /// <summary>Payload: resolution.</summary>
+    public readonly BusEvent<ConflictResolution> ResolveConflict = new();
+
+    /// <summary>Payload: resolution.</summary>
+    public readonly BusEvent<CollisionResolution> ResolveCollision = new();
     public readonly BusEvent AcceptLegalGate = new();
     public readonly BusEvent ShowPrivacyPopup = new();
     public readonly BusEvent ShowTermsPopup = new();

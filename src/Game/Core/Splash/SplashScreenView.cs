@@ -1,7 +1,6 @@
 using System.Collections;
 using Kelvar.Core;
 using Kelvar.Engine;
-using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -99,8 +98,5 @@ public sealed partial class SplashScreenView : Component
     {
         yield return new WaitForSeconds(TimeToLeave);
         Transform.Root.GameObject.Destroy();
-
-        // A popup that opened during the boot has the splash screen in its backdrop.
-        ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur?.Refresh();
     }
 }

@@ -13,6 +13,8 @@ public static class BootChain
 {
     private static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 
+    private static LoginEventBus Login => ApplicationFacade.GetEventBus<LoginEventBus>();
+
     private static AssetEventBus Assets => ApplicationFacade.GetEventBus<AssetEventBus>();
 
     private static LocalizationLoader Localization => ApplicationFacade.GetManager<LocalizationLoader>();
@@ -58,6 +60,7 @@ public static class BootChain
 
     private static Chain UserLogin() => new("User Login", 0.45f)
     {
+        new EventChainStep("User Login - Login", 0.29f, Login.Login).WaitForEvent(Login.LoginSuccess),
         new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
         new EventChainStep("User Login - Dispatch Done", 0.02f, Application.LoginCompleted),

@@ -28,6 +28,7 @@ public static partial class Startup
         ApplicationFacade.RegisterEventBus<BuildingEventBus>();
         ApplicationFacade.RegisterEventBus<CameraEventBus>();
         ApplicationFacade.RegisterEventBus<CdnEventBus>();
+        ApplicationFacade.RegisterEventBus<CoppaEventBus>();
         ApplicationFacade.RegisterEventBus<BrimloEventBus>();
         ApplicationFacade.RegisterEventBus<DialogueEventBus>();
         ApplicationFacade.RegisterEventBus<DraftsEventBus>();
@@ -69,8 +70,8 @@ public static partial class Startup
     private static void BindModels()
     {
         ApplicationFacade.RegisterModel<ApplicationModel>();
-        ApplicationFacade.RegisterModel<BackButtonModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel(
@@ -89,8 +90,8 @@ public static partial class Startup
     private static void BindControllers()
     {
         ApplicationFacade.RegisterController<ApplicationController>();
-        ApplicationFacade.RegisterController<BackButtonController>();
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
+        ApplicationFacade.RegisterController<LoginController>();
     }
 }

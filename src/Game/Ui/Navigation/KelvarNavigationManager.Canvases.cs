@@ -22,21 +22,22 @@ public sealed partial class KelvarNavigationManager
     public static RectTransform CreateTopBannerCanvas(RectTransform topBannerRoot, SortingLayer sortingLayer) =>
         CreatePopupCanvas(topBannerRoot, sortingLayer);
 
-    protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
-
-    protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
-
-    private void SetPopupBlur(bool isShown)
+    /// <summary>Blurs or clears the screen for a popup of any kind. Open popups keep the blur that they want.</summary>
+    public void SetPopupBlur(bool isWanted)
     {
-        if (isShown)
+        if (isWanted || Model.CurrentPopup?.CurrentHandler?.CanDisplayBlur() == true)
         {
-            Model.PopupBlur?.Show(this);
+            Model.PopupBlur?.Show();
         }
         else
         {
-            Model.PopupBlur?.Hide(this);
+            Model.PopupBlur?.Hide();
         }
     }
+
+    protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
+
+    protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
 
     /// <summary>Made before the popup root becomes a canvas, so that it covers all of the canvas and lies below the popups.</summary>
     private void SetupPopupBackground()

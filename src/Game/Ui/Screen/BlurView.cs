@@ -10,14 +10,11 @@ public sealed partial class BlurView : Component
 {
     private const float FadeSeconds = 0.14f;
 
-    private readonly HashSet<object> _owners = [];
     private Backdrop _image = null!;
     private CanvasGroup _group = null!;
 
-    /// <summary>The blur stays for as long as somebody wants it.</summary>
-    public void Show(object owner)
+    public void Show()
     {
-        _owners.Add(owner);
         if (!GameObject.Active)
         {
             GameObject.Active = true;
@@ -27,10 +24,9 @@ public sealed partial class BlurView : Component
         FadeTo(1);
     }
 
-    public void Hide(object owner)
+    public void Hide()
     {
-        _owners.Remove(owner);
-        if (_owners.Count == 0 && GameObject.Active)
+        if (GameObject.Active)
         {
             FadeTo(0);
         }

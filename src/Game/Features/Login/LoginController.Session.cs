@@ -1,0 +1,66 @@
+using Kelvar.Engine;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <content>What follows when the session ends, and what ends it from this side.</content>
+public sealed partial class LoginController
+{
+    /// <summary>The server has forgotten a session that was asleep for so long.</summary>
+    private static readonly TimeSpan PirroDisconnectDelay = TimeSpan.FromMinutes(5);
+
+    private DateTimeOffset _pauseTime;
+
+    private void OnPirroDisconnect(object sender, DisconnectionException? exception)
+    {
+        _loginModel.SetDisconnected();
+        var cause = exception?.InnerException ?? exception;
+        if (cause is DisconnectionInternalAccountSwitchException or DisconnectionManualAccountSwitchException)
+        {
+            return;
+        }
+
+        _bootstrap.Disconnected -= OnPirroDisconnect;
+        switch (cause)
+        {
+            case DisconnectionManualException or AllCredentialRemovedException or DisconnectionShutdownException:
+                break;
+            case DisconnectionBumpException or DisconnectOnlineOptionsException:
+                Startup.DoRebootstrap();
+                break;
+            default:
+                DoRelogin();
+                break;
+        }
+    }
+
+    private void DoRelogin()
+    {
+        if (!_gameServer.IsConnected)
+        {
+            DoLogin();
+        }
+    }
+
+    private void OnApplicationPaused(bool paused)
+    {
+        if (paused)
+        {
+            _pauseTime = FrameTime.Provider.GetUtcNow();
+        }
+        else if (FrameTime.Provider.GetUtcNow() - _pauseTime >= PirroDisconnectDelay && _gameServer.IsConnected)
+        {
+            _gameServer.Disconnect(new DisconnectionTimeOutException());
+        }
+    }
+
+    private void OnRebootstrapRequired() =>
+        _gameServer.Disconnect(new DisconnectOnlineOptionsException("Online Options Changed, rebootstrap required"));
+}
+
+/// <summary>The server has other options or content than the game plays with.</summary>
+public sealed class DisconnectOnlineOptionsException(string message) : DisconnectionException(message);
+
+/// <summary>The server has closed the session because nothing happened in it.</summary>
+public sealed class DisconnectSessionOverException(string message) : DisconnectionException(message);

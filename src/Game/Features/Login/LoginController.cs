@@ -1,0 +1,75 @@
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.Utilities;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Logs the player in, answers what the login asks, and brings him back when the session ends.</summary>
+public sealed partial class LoginController : IController
+{
+    private const string PreferencesKey = "LastLoginInfo.json";
+
+    private readonly BusConnections _connections = new();
+    private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
+    private readonly LoginModel _loginModel = ApplicationFacade.GetModel<LoginModel>();
+    private readonly Bootstrap _bootstrap = ApplicationFacade.GetService<Bootstrap>()!;
+    private readonly CredentialManager _credentialManager = ApplicationFacade.GetService<CredentialManager>()!;
+    private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
+    private readonly Preferences _lastLoginInfo = new(ApplicationFacade.GetService<IDirectoryManager>()!, PreferencesKey, encrypt: false);
+    private readonly IBackend _backend = ApplicationFacade.GetManager<IBackend>();
+
+    public LoginController()
+    {
+        var questions = ApplicationFacade.GetEventBus<BackendEventBus>();
+        RuntimeHook.OnApplicationPaused += OnApplicationPaused;
+        _connections.Connect(_loginEventBus.Login, DoLogin);
+        _connections.Connect(_loginEventBus.SetLoginMethod, SetLoginMethod);
+        _connections.Connect(_loginEventBus.CancelLoginMethod, CancelLoginMethod);
+        _connections.Connect(_loginEventBus.AcceptLegalGate, AcceptLegalGate);
+        _connections.Connect(_loginEventBus.DatabaseUpdated, OnRebootstrapRequired);
+        _connections.Connect(ApplicationFacade.GetEventBus<CoppaEventBus>().AgeSelected, CoppaSelectAge);
+        _connections.Connect(questions.LoginMethodRequired, OnLoginMethodRequired);
+        _connections.Connect(questions.TermsOfServiceGate, OnTermsOfServiceGate);
+    }
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _bootstrap.Disconnected -= OnPirroDisconnect;
+        RuntimeHook.OnApplicationPaused -= OnApplicationPaused;
+    }
+
+    private void DoLogin() => _backend.Login().AddFulfilled(OnLoginSuccess).AddFailed(OnLoginError);
+
+    private void OnLoginSuccess(LoginResponse response)
+    {
+        _loginModel.SetConnected(doingPostLogin: false);
+        UpdateLastLoginInfo(_credentialManager.LoginMethods);
+        GameSettings.Load();
+        Stage.Current.TargetFrameRate = GameSettings.Settings.PowerSaverEnabled ? 30 : 60;
+        _bootstrap.Disconnected += OnPirroDisconnect;
+        _loginEventBus.LoginSuccess.Invoke();
+    }
+
+    private void OnLoginError(BackendError error) => Log.Warning(error.Message);
+
+    /// <summary>Remembers when each of the ways to log in was last good for this player.</summary>
+    private void UpdateLastLoginInfo(IEnumerable<LoginService> services)
+    {
+        foreach (var service in services.Where(static service => service.CredentialState == CredentialState.Connected))
+        {
+            _lastLoginInfo.SetStructure(service.Identifier, FrameTime.Provider.GetUtcNow());
+        }
+
+        _lastLoginInfo.SaveToDisk();
+    }
+}

@@ -1,0 +1,79 @@
+using Kelvar.Engine;
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.GameServer;
+using Kelvar.LocalServices.Web;
+
+namespace Kelvar.LocalServices;
+
+/// <summary>All services over the accounts of one folder, which nobody else may serve at the same time.</summary>
+public sealed class ServiceHost : IAsyncDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
+    private readonly FileStream _lock;
+
+    private ServiceHost(FileStream @lock, GameServerHost gameServer, WebServices web)
+    {
+        _lock = @lock;
+        GameServer = gameServer;
+        Web = web;
+    }
+
+    public GameServerHost GameServer { get; }
+
+    public WebServices Web { get; }
+
+    /// <param name="port">The port of the game server; 0 for any free one, as with the next.</param>
+    public static async Task<ServiceHost> StartAsync(string folder, TimeProvider clock, Random random, string secret, int port, int webPort)
+    {
+        var @lock = LockFolder(Directory.CreateDirectory(folder).FullName);
+        try
+        {
+            var world = new ServiceWorld(new AccountStore(Path.Combine(folder, "Accounts")), clock, random, secret);
+            var gameServer = new GameServerHost(world, port);
+            try
+            {
+                return new ServiceHost(@lock, gameServer, await WebServices.StartAsync(world, gameServer.Port, webPort).ConfigureAwait(false));
+            }
+            catch
+            {
+                await gameServer.DisposeAsync().ConfigureAwait(false);
+                throw;
+            }
+        }
+        catch
+        {
+            await @lock.DisposeAsync().ConfigureAwait(false);
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Web.DisposeAsync().ConfigureAwait(false);
+        await GameServer.DisposeAsync().ConfigureAwait(false);
+        await _lock.DisposeAsync().ConfigureAwait(false);
+    }
+
+    /// <summary>Waits a moment, because the services of a game that has just ended may not be gone yet.</summary>
+    private static FileStream LockFolder(string folder)
+    {
+        var path = Path.Combine(folder, "lock");
+        FileStream? file = null;
+        return SpinWait.SpinUntil(() => (file = TryOpen(path)) != null, Patience)
+            ? file!
+            : throw new UserErrorException($"Another game plays with the accounts in {folder}. End it first.");
+    }
+
+    private static FileStream? TryOpen(string path)
+    {
+        try
+        {
+            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+}

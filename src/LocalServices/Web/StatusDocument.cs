@@ -1,0 +1,35 @@
+namespace Kelvar.LocalServices.Web;
+
+/// <summary>What a game has to know before it logs in.</summary>
+public sealed record StatusDocument(long Timestamp, int Port)
+{
+    public string Message => "";
+
+    public bool Status => true;
+
+    public string Continent => "NA";
+
+    public string Country => "CA";
+
+    public string Hostname => "127.0.0.1";
+
+    public string Fqdn => Hostname;
+
+    public string State => "ACTIVE";
+
+    public string AssetsVersion => "";
+
+    /// <summary>Names the terms, and says nothing of this process: players accept each version once.</summary>
+    public string TosUrl => "urn:kelvar:terms:1";
+
+    public Dictionary<string, int> CoppaCountries => [];
+
+    public Dictionary<string, int> GdprCountries => [];
+
+    /// <summary>What has no counterpart on this machine.</summary>
+    public string[] DisableServices =>
+    [
+        "CHAT", "PRESENCE", "MATCHMAKING", "OFFLINEMATCHMAKING", "COPPA", "GDPR",
+        "IRONSOURCE", "TAPJOY", "ADJUST", "HELPSHIFT", "URBANAIRSHIP",
+    ];
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using Ombrel.Tasks;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace OmbrelNet.Authentication;
+
+/// <summary>Binds a credential to the account that is logged in, so that it leads there from then on.</summary>
+public abstract class AddCredentialTask : Task
+{
+    public ConflictResolution SelectedConflictResolution { get; set; }
+
+    public CollisionResolution SelectedCollisionResolution { get; set; }
+
+    public abstract AddCredentialBaseResponse? LastResponse { get; }
+
+    /// <param name="listener">Asked where the player has to decide; without one such cases are failures.</param>
+    public abstract IEnumerator AddCredential(ICredentialListener? listener);
+}
+
+/// <summary>The binding for one provider, whose command the given function makes.</summary>
+public sealed partial class AddCredentialTask<TRequest, TResponse>(
+    LoginSurroundings surroundings, LoginService service, Func<CancellationToken, Task<TRequest>> makeRequest) : AddCredentialTask
+    where TRequest : SfcRequest<TResponse>
+    where TResponse : AddCredentialBaseResponse
+{
+    private readonly CredentialManager _credentialManager = surroundings.CredentialManager;
+    private readonly IGameServer _gameServer = surroundings.GameServer;
+    private ICredentialListener? _listener;
+    private CancellationTokenSource? _building;
+    private TRequest? _request;
+
+    public override AddCredentialBaseResponse? LastResponse => _request?.Response;
+
+    public override IEnumerator AddCredential(ICredentialListener? listener)
+    {
+        _listener = listener;
+        return Run();
+    }
+
+    public override void Initialize()
+    {
+        _request = null;
+        base.Initialize();
+    }
+
+    public override void Cancel()
+    {
+        if (IsRunning)
+        {
+            service.AuthenticationTask?.Cancel();
+            service.LoginTask.Cancel();
+            surroundings.Status.Cancel();
+        }
+
+        _building?.Cancel();
+        base.Cancel();
+    }
+
+    protected override IEnumerator RunImpl()
+    {
+        if (!service.IsValid)
+        {
+            Error = new AddCredentialInvalidServiceException();
+            yield break;
+        }
+
+        if (service.AuthenticationTask is { } signIn)
+        {
+            yield return signIn.Run();
+            CopyTaskState(signIn);
+        }
+
+        if (Continue)
+        {
+            yield return SendAddCredentialRequest();
+        }
+    }
+
+    private IEnumerator SendAddCredentialRequest()
+    {
+        var built = new TaskResult<TRequest>();
+        yield return BuildRequest(built);
+        if (!Continue || built.Result is not { } request)
+        {
+            yield break;
+        }
+
+        _request = request;
+        yield return request.Send();
+        if (!request.Continue || request.Response == null)
+        {
+            Error = new AddCredentialRequestException(request.Error);
+            yield break;
+        }
+
+        yield return Answer(request.Response);
+    }
+
+    private IEnumerator BuildRequest(TaskResult<TRequest> result)
+    {
+        using var building = _building = new CancellationTokenSource();
+        try
+        {
+            yield return new TaskEnumerator<TRequest>(makeRequest(building.Token), result);
+        }
+        finally
+        {
+            _building = null;
+        }
+
+        if (result.Error is OperationCanceledException)
+        {
+            Cancel();
+        }
+        else if (result.Error != null)
+        {
+            Error = result.Error;
+        }
+    }
+
+    private IEnumerator Answer(TResponse response)
+    {
+        switch (response.Result)
+        {
+            case CredentialResult.Success:
+                AddLocally();
+                yield return _credentialManager.GetCredentials();
+                break;
+            case CredentialResult.AlreadyAdded when _credentialManager.LastGetCredentials?.Response is { } known && service.IsSameAccount(known):
+                AddLocally();
+                break;
+            case CredentialResult.AlreadyAdded when _listener != null:
+                yield return OnCollision(_listener);
+                break;
+            case CredentialResult.AlreadyAdded:
+                service.CredentialState = CredentialState.Unbindable;
+                service.Logout();
+                Refuse("Used credentials are not the same as the credentials linked to your pirro account.", response.Result);
+                break;
+            case CredentialResult.AlreadyUsed when _listener != null:
+                yield return OnConflict(_listener, response);
+                break;
+            case CredentialResult.AlreadyUsed:
+                service.CredentialState = CredentialState.Bindable;
+                Refuse("Credential is already used by another account.", response.Result);
+                break;
+            case CredentialResult.ThirdPartyFailed:
+                service.ThirdPartyLogout();
+                Refuse("An error occurred with the third party.", response.Result);
+                service.CredentialState = CredentialState.Bindable;
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(response), response.Result, "The server's answer is unknown.");
+        }
+    }
+
+    private void AddLocally()
+    {
+        service.CredentialState = CredentialState.Connected;
+        _credentialManager.AddSecondaryMethod(service.Identifier);
+    }
+
+    private void Refuse(string message, CredentialResult result) => Error = new AddCredentialBindingException(message, result);
+}

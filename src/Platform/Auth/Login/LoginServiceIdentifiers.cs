@@ -1,0 +1,9 @@
+namespace OmbrelNet.Authentication;
+
+/// <summary>The names under which the login services are remembered.</summary>
+public static class LoginServiceIdentifiers
+{
+    public const string Visitor = "Visitor";
+    public const string Facebook = "Facebook";
+    public const string Google = "Google";
+}

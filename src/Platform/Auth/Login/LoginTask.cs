@@ -1,0 +1,134 @@
+using System.Collections;
+using Ombrel.Support;
+using Ombrel.Tasks;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.GameServer.ThirdParty;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace OmbrelNet.Authentication;
+
+/// <summary>Fills in what advertisers know of the player. A failure of it never stops a login.</summary>
+public delegate void LoginThirdPartyIdentifierProvider(LoginThirdPartyIdentifiers identifiers);
+
+/// <summary>One login to the game server.</summary>
+public abstract class LoginTask : Task
+{
+    /// <summary>Whether the login was sent and failed, so that the same way may work the next time.</summary>
+    public abstract bool Retriable { get; }
+
+    public abstract BaseLoginResponse? LastResponse { get; }
+
+    public IEnumerator Run(LoginThirdPartyIdentifierProvider? provider) => Run(RunImpl(provider));
+
+    protected abstract IEnumerator RunImpl(LoginThirdPartyIdentifierProvider? provider);
+
+    protected override IEnumerator RunImpl() => RunImpl(null);
+}
+
+/// <summary>Lets the player sign in with the provider, if there is one, and opens the session with what comes of it.</summary>
+public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, LoginService service, Func<CancellationToken, Task<TRequest>> makeRequest)
+    : LoginTask
+    where TRequest : BaseLoginRequest<TResponse>
+    where TResponse : BaseLoginResponse
+{
+    private CancellationTokenSource? _building;
+
+    public override bool Retriable => !IsCancelled && Request is { IsError: true };
+
+    public override BaseLoginResponse? LastResponse => Request?.Response;
+
+    protected TRequest? Request { get; private set; }
+
+    public override void Initialize()
+    {
+        Request = null;
+        base.Initialize();
+    }
+
+    public override void Cancel()
+    {
+        if (IsRunning)
+        {
+            service.AuthenticationTask?.Cancel();
+            if (Request != null)
+            {
+                surroundings.GameServer.Abort(Request);
+            }
+        }
+
+        _building?.Cancel();
+        base.Cancel();
+    }
+
+    protected override IEnumerator RunImpl(LoginThirdPartyIdentifierProvider? provider)
+    {
+        if (service.AuthenticationTask is { } signIn)
+        {
+            yield return signIn.Run();
+            CopyTaskState(signIn);
+        }
+
+        if (!Continue)
+        {
+            yield break;
+        }
+
+        var built = new TaskResult<TRequest>();
+        yield return BuildRequest(built);
+        if (!Continue || built.Result is not { } request)
+        {
+            yield break;
+        }
+
+        Request = request;
+        request.ThirdPartyIdentifiers = AskIdentifiers(provider);
+        var connecting = surroundings.GameServer.ConnectAsync(request, surroundings.FindAddress());
+        yield return connecting.Enumerator();
+        if (request.IsError || !connecting.IsCompletedSuccessfully || request.Response == null)
+        {
+            Error = new LoginRequestException(request, request.Error ?? connecting.Exception?.Unwrap());
+        }
+    }
+
+    private IEnumerator BuildRequest(TaskResult<TRequest> result)
+    {
+        using var building = _building = new CancellationTokenSource();
+        try
+        {
+            yield return new TaskEnumerator<TRequest>(makeRequest(building.Token), result);
+        }
+        finally
+        {
+            _building = null;
+        }
+
+        if (result.Error is OperationCanceledException)
+        {
+            Cancel();
+        }
+        else if (result.Error != null)
+        {
+            Error = result.Error;
+        }
+    }
+
+    private static LoginThirdPartyIdentifiers? AskIdentifiers(LoginThirdPartyIdentifierProvider? provider)
+    {
+        if (provider == null)
+        {
+            return null;
+        }
+
+        var identifiers = new LoginThirdPartyIdentifiers();
+        try
+        {
+            provider(identifiers);
+            return identifiers;
+        }
+        catch (Exception)
+        {
+            return null;
+        }
+    }
+}

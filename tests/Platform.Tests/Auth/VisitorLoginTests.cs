@@ -1,0 +1,65 @@
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+
+namespace Kelvar.Platform.Tests.Auth;
+
+public sealed class VisitorLoginTests : IDisposable
+{
+    private readonly LoginTest _test = new();
+
+    public VisitorLoginTests() => _test.Player.AcceptTerms = () => _test.Client.Get<TermsOfService>().Agree();
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void The_first_start_makes_an_account_and_the_next_one_finds_it_without_a_question()
+    {
+        _test.LogIn();
+        var account = _test.AccountId;
+        Assert.Equal(["terms"], _test.Player.Questions);
+
+        _test.Restart(_test.TakeDisk());
+        _test.LogIn();
+
+        Assert.Equal((account, 1), (_test.AccountId, CountAccounts()));
+        Assert.Equal(["terms"], _test.Player.Questions);
+        Assert.Equal("Visitor", _test.Client.Get<CredentialManager>().GetPrimaryMethod());
+    }
+
+    /// <summary>Each command is a moment at which the power may go.</summary>
+    [Theory]
+    [InlineData("c.lv")]
+    [InlineData("c.r")]
+    [InlineData("c.ea")]
+    public void A_program_that_dies_during_its_first_login_still_finds_its_account(string lastCommand)
+    {
+        var disk = "";
+        _test.Client.Get<IDebugEventMediator>().Event += DebugEventDelegateExtensions.MakeSynchronous(debugEvent =>
+        {
+            if (debugEvent is SfcPacketEvent { Direction: Direction.Outgoing } packet && packet.Command == lastCommand)
+            {
+                disk = _test.TakeDisk();
+            }
+        });
+        _test.LogIn();
+        var account = _test.AccountId;
+
+        _test.Restart(disk);
+        _test.LogIn();
+
+        Assert.Equal((account, 1), (_test.AccountId, CountAccounts()));
+        Assert.DoesNotContain("login", _test.Player.Questions);
+    }
+
+    [Fact]
+    public void A_new_device_is_a_new_player()
+    {
+        _test.LogIn();
+        _test.Restart(disk: null);
+        _test.LogIn();
+
+        Assert.Equal(2, CountAccounts());
+    }
+
+    private int CountAccounts() => Enumerable.Range(1, 10).Count(id => _test.Accounts.Find(id) != null);
+}
