@@ -1,0 +1,61 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+
+namespace Kelvar.Rules.Tests.Battle;
+
+/// <summary>Whom abilities reach. A server has to draw the same, so the number of draws counts as well.</summary>
+public class TargetTests
+{
+    [Theory]
+    [InlineData(DragonTargetType.SingleEnemy, false, 1, 1)]
+    [InlineData(DragonTargetType.SingleEnemy, true, 1, 0)]
+    [InlineData(DragonTargetType.Self, false, 1, 1)]
+    [InlineData(DragonTargetType.AllEnemies, false, 3, 1)]
+    [InlineData(DragonTargetType.AllAllies, true, 3, 0)]
+    [InlineData(DragonTargetType.ExcludeSelf, true, 2, 0)]
+    [InlineData(DragonTargetType.WeakestAlly, true, 1, 0)]
+    [InlineData(DragonTargetType.Ricochet, true, 2, 1)]
+    [InlineData(DragonTargetType.PreviousEffectTarget, true, 0, 0)]
+    public void Each_kind_of_target_costs_its_draws(DragonTargetType type, bool hasFocus, int targets, int draws)
+    {
+        var skirmish = new Skirmish();
+        var parameters = skirmish.Battle.GetStandardEnvironmentParameters(isPlayer: true) with
+        {
+            FocusedDragon = hasFocus ? skirmish.Enemies[2] : null,
+        };
+        var expected = skirmish.Battle.Rng.Clone();
+        for (var i = 0; i < draws; i++)
+        {
+            expected.Next();
+        }
+
+        using var found = skirmish.Battle.AbilityHandler.ProcessTargets(type, skirmish.Hero, parameters);
+
+        Assert.Equal(targets, found.Count);
+        Assert.Equal(expected.Next(), skirmish.Battle.Rng.Next());
+    }
+
+    [Fact]
+    public void An_enemy_that_taunts_is_hit_in_place_of_the_chosen_one()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Damage, DragonTargetType.SingleEnemy, effect => effect.PowerMulti = 1);
+        skirmish.Give(skirmish.Enemies[1], skirmish.Enemies[1], DragonBehaviourType.Taunt);
+        skirmish.Battle.BattleSystem.OnDragonSelected(skirmish.Enemies[0]);
+
+        skirmish.Cast();
+
+        Assert.Equal([true, false, true], skirmish.Enemies.Select(enemy => enemy.Stamina == 1000));
+    }
+
+    [Fact]
+    public void A_refused_cast_leaves_no_trace()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Damage, DragonTargetType.PreviousEffectTarget);
+        var future = skirmish.Battle.Rng.Clone();
+
+        Assert.False(skirmish.Cast());
+
+        Assert.Equal(skirmish.Hero.SpiritMax, skirmish.Hero.Spirit);
+        Assert.Equal(future.Next(), skirmish.Battle.Rng.Next());
+    }
+}
