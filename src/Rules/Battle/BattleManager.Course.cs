@@ -15,12 +15,12 @@ public partial class BattleManager
         arrival.Add(BattleSystem.CreateInitialWave());
         arrival.Add(board);
 
-        var firstTurn = new BattleActionGroup(canSoftComplete: false);
+        var firstTurn = new BattleActionGroup(canSoftComplete: true);
         firstTurn.Add(new BoardFilterBattleAction(show: false));
         firstTurn.Add(new AbilityFilterBattleAction(show: false));
         firstTurn.Add(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnStart));
 
-        var opening = new BattleActionChain(canSoftComplete: false);
+        var opening = new BattleActionChain(canSoftComplete: true);
         opening.Add(arrival);
         opening.Add(Type.IsAlpha() ? new ChangeAlphaCountdownBattleAction(BattleSystem.TurnsRemaining) : null);
         opening.Add(firstTurn);

@@ -1,0 +1,93 @@
+using Kelvar.Battle;
+
+namespace Kelvar.Rules.Tests.Battle;
+
+/// <summary>How the steps of a turn wait for each other.</summary>
+public class TimelineTests
+{
+    private readonly FakeStage _stage = new();
+
+    [Fact]
+    public void A_chain_goes_on_when_a_step_lets_go_and_ends_with_the_last_one()
+    {
+        var (first, second) = (new Step(), new Step());
+        var chain = new BattleActionChain([first, second], canSoftComplete: false);
+
+        chain.Start(_stage);
+        chain.Process();
+        Assert.Equal(BattleAction.State.Unknown, second.CurrentState);
+
+        first.LetGo();
+        chain.Process();
+        Assert.Equal(BattleAction.State.Running, second.CurrentState);
+
+        second.End();
+        Assert.Equal(BattleAction.State.Running, chain.Process());
+        first.End();
+        Assert.Equal(BattleAction.State.Completed, chain.Process());
+    }
+
+    [Theory]
+    [InlineData(true, BattleAction.State.SoftCompleted)]
+    [InlineData(false, BattleAction.State.Running)]
+    public void A_group_lets_go_only_when_it_may(bool canSoftComplete, BattleAction.State expected)
+    {
+        var (first, second) = (new Step(), new Step());
+        var group = new BattleActionGroup([first, second], canSoftComplete);
+        group.Start(_stage);
+        first.End();
+        second.LetGo();
+
+        Assert.Equal(expected, group.Process());
+    }
+
+    [Fact]
+    public void A_step_whose_view_never_answers_is_given_up()
+    {
+        var (silent, finishing) = (new Step(), new Step());
+        var group = new BattleActionGroup([silent, finishing], canSoftComplete: false);
+        group.Start(_stage);
+        finishing.LetGo();
+
+        _stage.GameTime = 8;
+        group.Process();
+        Assert.Equal(BattleAction.State.TimedOut, silent.CurrentState);
+        Assert.Equal(BattleAction.State.SoftCompleted, finishing.CurrentState);
+
+        finishing.End();
+        Assert.Equal(BattleAction.State.Completed, group.Process());
+    }
+
+    [Fact]
+    public void The_board_takes_the_next_move_when_the_last_one_has_been_shown()
+    {
+        var battle = new BattleManager(StarterContent.Model(new StarterContent().Build()), seed: 1) { Stage = _stage };
+        battle.StartBattle();
+        Assert.False(battle.Interactable);
+
+        // Nothing answers on this stage, so every step takes as long as it may.
+        for (var frame = 0; frame < 1000 && !battle.Interactable; frame++)
+        {
+            _stage.GameTime += 1;
+            battle.Update();
+        }
+
+        Assert.True(battle.Interactable);
+    }
+
+    private sealed class Step : WaitingBattleAction
+    {
+        public void LetGo() => SoftComplete();
+
+        public void End() => Complete();
+    }
+
+    private sealed class FakeStage : IBattleStage
+    {
+        public double GameTime { get; set; }
+
+        public Battle4EventBus EventBus { get; } = new();
+
+        public IProjectilesLayer ProjectilesLayer { get; } = new MockProjectileLayer();
+    }
+}
