@@ -1,27 +1,40 @@
 using Kelvar.Battle;
+using Kelvar.Data;
 
 namespace Kelvar.Rules.Tests.Battle;
 
-/// <summary>Whole battles.</summary>
+/// <summary>Whole battles of the map, as autoplay plays them.</summary>
 public class BattleTests
 {
-    [Fact]
-    public void A_beginners_team_wins_the_first_battle()
-    {
-        var content = new StarterContent().Build();
-        var turns = new List<int>();
-        var wins = 0;
-        for (var seed = 0; seed < 200; seed++)
-        {
-            var battle = new SimulatorBattleManager(StarterContent.Model(content), seed);
-            battle.StartBattle();
-            battle.StartSimulation();
-            turns.Add(battle.BattleSystem.CurrentTurn);
-            wins += battle.InstanceData.CurrentState == BattleGameState.Won ? 1 : 0;
-        }
+    private const int Battles = 100;
 
-        turns.Sort();
-        Assert.True(wins > 190, $"{wins} won");
-        Assert.InRange(turns[100], 8, 15);
+    private static readonly GameContent Game = GameContent.Load();
+    private static readonly BattleContent Content = new(Game);
+
+    [Theory]
+    [InlineData("R1C1N1")]
+    [InlineData("R1C1N2")]
+    [InlineData("R1C1N3")]
+    [InlineData("R1C1N4")]
+    [InlineData("R1C1N5")]
+    public void A_beginners_team_wins_the_first_battles_in_good_time(string battle)
+    {
+        var played = Play(battle, level: 5);
+
+        Assert.InRange(played.Count(result => result.IsWon), 95, Battles);
+        Assert.InRange(played.Select(result => result.Turns).Order().ElementAt(Battles / 2), 8, 15);
+    }
+
+    [Fact]
+    public void Later_battles_need_a_better_team()
+    {
+        Assert.InRange(Play("R2C3N5", level: 5).Count(result => result.IsWon), 0, Battles / 4);
+        Assert.InRange(Play("R2C3N5", level: 25).Count(result => result.IsWon), Battles * 3 / 4, Battles);
+    }
+
+    private static List<SimulatedBattle> Play(string battle, int level)
+    {
+        var simulator = new BattleSimulator(Content, SimulationTeam.Create(Game, level), Game.Battles.GetBattleById(battle)!);
+        return [.. Enumerable.Range(0, Battles).Select(seed => simulator.Play(seed))];
     }
 }
