@@ -179,7 +179,10 @@ public class BehaviourTests
         var weakness = new EffectModel(
             new EffectContent(skirmish.Battle.Content, new AbilityEffectInfo
             {
-                Guid = "weakness", Duration = 3, EffectMulti = -0.25, EffectLevelUp = LevelPowerMultiplier.None,
+                Guid = "weakness",
+                Duration = 3,
+                EffectMulti = -0.25,
+                EffectLevelUp = LevelPowerMultiplier.None,
             }, stars: 1),
             [BattleUtil.CreateDragonBehaviourModel(DragonBehaviourType.AttackDown, DragonTargetType.EffectTarget, TriggerType.AbilityCast, "")],
             "",
