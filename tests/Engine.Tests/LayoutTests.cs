@@ -33,6 +33,18 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void What_moves_into_a_column_takes_the_column_s_width()
+    {
+        var root = Show("<object><words id='word' Letters='9'/><column id='all' size='40 0' Stretch='true'/></object>");
+        var word = root.Find("word")!;
+
+        word.SetParent(root.Find("all"));
+        _test.Run();
+
+        Assert.Equal(40, word.Size.X);
+    }
+
+    [Fact]
     public void A_forced_rebuild_gives_final_sizes_on_the_next_line()
     {
         var root = Show("<column id='all'><row><words id='word' Letters='2'/></row></column>");

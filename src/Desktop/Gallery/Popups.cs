@@ -23,6 +23,8 @@ internal sealed class Popups : Component
         _navigation = ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         _navigation.InitializeManager();
         _navigation.InitializeViews();
+        ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterResource(new ErrorPopupPool(initialCapacity: 1));
     }
 
     protected override void OnDestroyed()

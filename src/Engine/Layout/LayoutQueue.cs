@@ -46,8 +46,11 @@ public sealed class LayoutQueue
     internal static void Arrange(RectTransform root)
     {
         Pass++;
-        Arrange(root, Axis.Horizontal, isPlaced: false);
-        Arrange(root, Axis.Vertical, isPlaced: false);
+
+        // Since it was marked, it may have moved into a row, column or grid, which decides about its size.
+        var isPlaced = root.Parent?.Group is not null && root.TakesPart;
+        Arrange(root, Axis.Horizontal, isPlaced);
+        Arrange(root, Axis.Vertical, isPlaced);
     }
 
     internal void Add(RectTransform root)

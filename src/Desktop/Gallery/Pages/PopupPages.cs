@@ -1,5 +1,7 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
@@ -14,6 +16,11 @@ internal static class PopupPages
         {
             navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleText, popup.MessageText, popup.ButtonText, popup.ShowClose) = ("Coin hall", Text, "Begin", true);
+            popup.OnShowCallback = static it =>
+            {
+                it.InfoBlock.InfoText.Show("You can collect what is there now.");
+                it.InfoBlock.Show();
+            };
         }),
         new PopupPage("question", navigation =>
         {
@@ -34,11 +41,73 @@ internal static class PopupPages
         new PopupPage("stacked", navigation =>
         {
             navigation.ShowPopup<YesNoPopupHandler>(out var below);
-            (below.TitleText, below.MessageText) = ("Upgrade", Text + " " + Text);
+            (below.TitleText, below.MessageText) = ("Upgrade", $"{Text} {Text}");
             (below.ConfirmButtonText, below.CancelButtonText) = ("Upgrade", "Not now");
             navigation.ShowPopup<ConfirmationPopupHandler>(out var above);
             (above.TitleText, above.MessageText, above.ButtonText) = ("Not enough coins", "You need 400 more.", "Get coins");
             above.ButtonColor = Color.Parse("Kit/Gold");
         }),
+        Blocks("texts", view =>
+        {
+            view.Title.Show("Blocks");
+            view.Title.SubtitleText.Show("Subtitle below the ribbon");
+            view.Title.ShowLevel(7);
+            view.Header.ShowWithImage(Sprites.Get("home/buildings/coin_hall"), null);
+            view.Splitter.Show();
+            view.Message.Show(Text);
+            view.UnlockLevel.Show(12);
+            view.ErrorCode.Show("Error 121");
+            view.Close.Show();
+        }),
+        Blocks("fields", view =>
+        {
+            view.Title.Show("Fields");
+            view.Input.DefaultText = "Name of your village";
+            view.Input.Show();
+            AddTo<DropdownComponentBlock>(view, "DropdownBlock").Show(new(["Too loud", "Too quiet", "Something else"], DefaultOptionLocalizationKey: "global_quit_title"));
+            AddTo<WarningComponentBlock>(view, "WarningBlock").Show("Only two slots left");
+            AddTo<StarTierComponentBlock>(view, "StarRow").ShowWithActiveTiers(2, 5);
+            AddTo<GaugeComponentBlock>(view, "SegmentGauge").ShowWithFill(3);
+            AddTo<CheckboxComponentBlock>(view, "CheckboxBlock").Text.Show("Don't ask again");
+            view.Spinner.Show();
+        }),
+        Blocks("buttons", view =>
+        {
+            view.Message.Show("Without a title");
+            view.MultiButtons.ShowButtons([new(null, null, "One"), new(null, null, "Two", Color.Parse("Kit/Purple")), new(null, null, "Three", Color.Parse("Kit/Red"))]);
+            view.YesNoButtons.ShowButtons(new(null, null, "Yes"), new(null, null, "No"));
+            view.MultiVerticalButtons.ShowButtons([new(null, null, "Friends"), new(null, null, "Guild", Color.Parse("Kit/Blue")), new(null, null, "Everybody", Color.Parse("Kit/Gold"))]);
+            view.ConfirmationButton.ShowButton(new(null, null, "Not yet"));
+            view.ConfirmationButton.Interactable = false;
+            view.Title.Show("Title inside");
+        }),
+        new PopupPage("error", _ => ShowError(ErrorType.DisconnectionSocket)),
+        new PopupPage("ban", _ => ShowError(ErrorType.LoginPermanentBan)),
+        new PopupPage("waiting", _ =>
+        {
+            NetworkUtil.CreateReconnectIfRequired();
+            NetworkUtil.Reconnect!.SetReconnectingText();
+        }),
+        new PopupPage("quit", navigation =>
+            Templates.Get<QuitPopupHandler>(nameof(QuitPopupHandler)).Instantiate(navigation.Model.ErrorPopupRoot, active: false).Show()),
+        new PopupPage("loading", navigation =>
+        {
+            navigation.ShowLoadingScreen(true);
+            navigation.Model.LoadingProgress = 0.6f;
+        }),
     ];
+
+    private static PopupPage Blocks(string name, Action<GenericPopupView> fill) => new(name, navigation =>
+    {
+        navigation.ShowPopup<SamplePopupHandler>(out var popup);
+        popup.Fill = fill;
+    });
+
+    private static TBlock AddTo<TBlock>(GenericPopupView view, string template) where TBlock : ComponentBlockBase
+    {
+        view.Grid.Anchor.GetComponent<Column>()!.Spacing = 32;
+        return Templates.Get<TBlock>(template).Instantiate(view.Grid.Anchor);
+    }
+
+    private static void ShowError(ErrorType error) => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(error);
 }

@@ -29,6 +29,9 @@ public sealed class LocalizationLoader : IManager
         ApplicationFacade.GetService<ILanguageInformationUpdater>()?.Set(_language, null);
     }
 
+    /// <summary>Whether all texts are there.</summary>
+    public bool IsLoaded { get; private set; }
+
     public void Update()
     {
     }
@@ -37,7 +40,11 @@ public sealed class LocalizationLoader : IManager
 
     public void LoadCoreLocalization() => Load(CoreLocalization, static area => area == CoreLocalization);
 
-    public void LoadMainLocalizations() => Load(MainLocalization, static area => area != CoreLocalization);
+    public void LoadMainLocalizations()
+    {
+        Load(MainLocalization, static area => area != CoreLocalization);
+        IsLoaded = true;
+    }
 
     /// <summary>A file is named by its area and its language, such as "village_en".</summary>
     private static (string Area, string Language) Split(string file)

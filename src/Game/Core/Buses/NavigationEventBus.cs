@@ -10,6 +10,8 @@ public sealed class NavigationEventBus : EventBus
     public readonly BusEvent<Type> ViewLoaded = new();
     public readonly BusEvent Back = new();
 
+    public readonly BusEvent<LoadingView.Payload> SetLoadingScreenType = new();
+
     /// <summary>Payload: text.</summary>
     public readonly BusEvent<string> SetContextualButtonText = new();
 

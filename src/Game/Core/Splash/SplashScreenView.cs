@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Core;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -98,5 +99,8 @@ public sealed partial class SplashScreenView : Component
     {
         yield return new WaitForSeconds(TimeToLeave);
         Transform.Root.GameObject.Destroy();
+
+        // A popup that opened during the boot has the splash screen in its backdrop.
+        ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur?.Refresh();
     }
 }

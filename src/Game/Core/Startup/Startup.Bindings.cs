@@ -70,6 +70,7 @@ public static partial class Startup
     private static void BindModels()
     {
         ApplicationFacade.RegisterModel<ApplicationModel>();
+        ApplicationFacade.RegisterModel<BackButtonModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
@@ -90,6 +91,7 @@ public static partial class Startup
     private static void BindControllers()
     {
         ApplicationFacade.RegisterController<ApplicationController>();
+        ApplicationFacade.RegisterController<BackButtonController>();
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();

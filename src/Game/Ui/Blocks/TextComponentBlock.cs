@@ -6,7 +6,8 @@ namespace Kelvar;
 /// <summary>A text, given as it stands or by its localization key.</summary>
 public partial class TextComponentBlock : ComponentBlockBase
 {
-    [Authored] private Label _text;
+    /// <summary>None takes the label on the same object.</summary>
+    [Authored] private Label? _text;
 
     /// <summary>Shown after a reset, if there is one.</summary>
     [Authored] private string _defaultLocalizationKey = "";
@@ -17,6 +18,8 @@ public partial class TextComponentBlock : ComponentBlockBase
     /// <summary>The colour before the first change; none is that of the label's style.</summary>
     private Color? _initialColor;
     private bool _knowsInitialColor;
+
+    private Label Text => _text ??= GetComponent<Label>() ?? throw new InvalidOperationException($"{this} has no label to show its text.");
 
     public void Show(string? text)
     {
@@ -49,20 +52,20 @@ public partial class TextComponentBlock : ComponentBlockBase
 
     public void SetLocalizedText(string key) => SetText(LocalizationManager.GetLocalizedValue(key));
 
-    public void SetText(string? text) => _text.Text = text ?? "";
+    public void SetText(string? text) => Text.Text = text ?? "";
 
     public void SetText(object? value) => SetText(value?.ToString());
 
-    public void SetColor(Color color) => _text.Color = color;
+    public void SetColor(Color color) => Text.Color = color;
 
     public override void ResetState()
     {
         if (!_knowsInitialColor)
         {
-            (_knowsInitialColor, _initialColor) = (true, _text.HasOwnColor ? _text.Color : null);
+            (_knowsInitialColor, _initialColor) = (true, Text.HasOwnColor ? Text.Color : null);
         }
 
-        (_text.Color, _text.HasOwnColor) = (_initialColor ?? default, _initialColor != null);
+        (Text.Color, Text.HasOwnColor) = (_initialColor ?? default, _initialColor != null);
         if (string.IsNullOrEmpty(_defaultLocalizationKey))
         {
             SetText(_defaultText);

@@ -22,22 +22,21 @@ public sealed partial class KelvarNavigationManager
     public static RectTransform CreateTopBannerCanvas(RectTransform topBannerRoot, SortingLayer sortingLayer) =>
         CreatePopupCanvas(topBannerRoot, sortingLayer);
 
-    /// <summary>Blurs or clears the screen for a popup of any kind. Open popups keep the blur that they want.</summary>
-    public void SetPopupBlur(bool isWanted)
-    {
-        if (isWanted || Model.CurrentPopup?.CurrentHandler?.CanDisplayBlur() == true)
-        {
-            Model.PopupBlur?.Show();
-        }
-        else
-        {
-            Model.PopupBlur?.Hide();
-        }
-    }
-
     protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
 
     protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
+
+    private void SetPopupBlur(bool isShown)
+    {
+        if (isShown)
+        {
+            Model.PopupBlur?.Show(this);
+        }
+        else
+        {
+            Model.PopupBlur?.Hide(this);
+        }
+    }
 
     /// <summary>Made before the popup root becomes a canvas, so that it covers all of the canvas and lies below the popups.</summary>
     private void SetupPopupBackground()

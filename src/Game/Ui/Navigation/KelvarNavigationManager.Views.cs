@@ -10,14 +10,26 @@ public sealed partial class KelvarNavigationManager
 {
     protected override IEnumerator DoInitializeViews()
     {
-        SetupPopupBackground();
-        Model.PopupRoot = CreatePopupCanvas(Model.PopupRoot!, SortingLayer.Popups);
-        Model.TopBannerRoot = CreateTopBannerCanvas(Model.TopBannerRoot!, SortingLayer.TopBanner);
+        yield return LoadLoadingScreen();
 
         var blocks = new GameObject("RUNTIME-PopupElementPool");
         ApplicationFacade.RegisterResource(new PopupElementPoolRegistry(
             [Templates.Get<PopupElementManifest>(nameof(PopupElementManifest))],
             blocks.Transform));
         yield return InitializePopupPool<GenericPopupView>(1);
+    }
+
+    private IEnumerator LoadLoadingScreen()
+    {
+        var load = PreloadView<LoadingView>()!;
+        while (!load.IsDone)
+        {
+            yield return load.Progress;
+        }
+
+        var view = ((LoadingView)load.Payload!).Instantiate(Model.ContextRoot, active: true);
+        Model.LoadingView = view;
+        yield return view.OnResolveView();
+        view.GameObject.Active = false;
     }
 }

@@ -28,10 +28,13 @@ public sealed partial class KelvarNavigationManager : NavigationManager<KelvarNa
         _navigationEventBus.SetTopBarInteractable.Disconnect(SetTopBarInteractable);
     }
 
-    /// <summary>The canvas of the error popups is there from the start: errors can happen before the views are ready.</summary>
+    /// <summary>All canvases are there from the start: errors can happen before the views are ready.</summary>
     public override void InitializeManager()
     {
         base.InitializeManager();
+        SetupPopupBackground();
+        Model.PopupRoot = CreatePopupCanvas(Model.PopupRoot!, SortingLayer.Popups);
+        Model.TopBannerRoot = CreateTopBannerCanvas(Model.TopBannerRoot!, SortingLayer.TopBanner);
         Model.ErrorPopupRoot = CreatePopupCanvas(Model.ErrorPopupRoot!, SortingLayer.ErrorMessages);
     }
 

@@ -6,6 +6,9 @@ namespace Kelvar.Navigation;
 /// <summary>The game's own part of what is on screen.</summary>
 public sealed class KelvarNavigationModel : NavigationModel, IModel
 {
+    /// <summary>Inactive unless something is loading.</summary>
+    public LoadingView? LoadingView { get; set; }
+
     /// <summary>From 0 to 1, as the loading screen shows it.</summary>
     public float LoadingProgress { get; set; }
 
@@ -22,5 +25,6 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     {
         LoadingProgress = 0;
         PopupBlur = null;
+        LoadingView = null;
     }
 }

@@ -36,6 +36,9 @@ public sealed class ConfirmationPopupHandler : PopupHandlerBase<GenericPopupView
     /// <summary>Further taps are ignored.</summary>
     public bool ConsumeInput { get; set; }
 
+    /// <summary>For <see cref="OnShowCallback"/>: room for more than a message, above the button.</summary>
+    public InfoBoxComponentBlock InfoBlock => PopupView.InfoBox;
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -47,6 +50,7 @@ public sealed class ConfirmationPopupHandler : PopupHandlerBase<GenericPopupView
             PopupView.Message.Show(MessageLocalizationKey, MessageText);
         }
 
+        PopupView.InfoBox.Hide();
         var button = PopupView.ConfirmationButton;
         button.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, ButtonColor));
         button.Interactable = true;

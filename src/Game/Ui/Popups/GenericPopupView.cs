@@ -13,9 +13,18 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public ObjectComponentBlock Splitter => GetBlock(_manifest.Splitter);
 
+    public InputComponentBlock Input => GetBlock(_manifest.Input);
+
     public TextComponentBlock Message => GetBlock(_manifest.Message);
 
+    public UnlockLevelComponentBlock UnlockLevel => GetBlock(_manifest.UnlockLevel);
+
     public ObjectComponentBlock Spinner => GetBlock(_manifest.Spinner);
+
+    /// <summary>For content that the handler puts together itself.</summary>
+    public AnchorComponentBlock Grid => GetBlock(_manifest.Grid);
+
+    public InfoBoxComponentBlock InfoBox => GetBlock(_manifest.InfoBox);
 
     public ConfirmationButtonBlock ConfirmationButton => GetBlock(_manifest.ConfirmationButton);
 
@@ -39,6 +48,10 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     /// <summary>Looks the same, but does what the handler ties to it.</summary>
     public ObjectComponentBlock CustomClose => GetBlock(_manifest.CustomClose);
+
+    public TextComponentBlock ErrorCode => GetBlock(_manifest.ErrorCode);
+
+    public BufferComponentBlock Buffer => GetBlock(_manifest.Buffer);
 
     protected override void Clear() => ClearPool();
 }

@@ -13,17 +13,9 @@ namespace Kelvar;
 /// </summary>
 public abstract partial class GenericPopupViewBase : PopupViewBase
 {
-    private const string InState = "popup_in";
-    private const string OutState = "popup_out";
-    private const string CloseTrigger = "close";
-
     private readonly Dictionary<ComponentBlockBase, ComponentBlockBase> _blockInstances = [];
 
-    [Authored] private Animator _animator;
-    [Authored] private CanvasGroup _group;
-
-    /// <summary>Dims the popups beneath this one.</summary>
-    [Authored] private GameObject _shade;
+    [Authored] private PopupMotion _motion;
 
     /// <summary>The blocks in use stand below this.</summary>
     [Authored] private RectTransform _elementRoot;
@@ -70,27 +62,18 @@ public abstract partial class GenericPopupViewBase : PopupViewBase
         _blockInstances.Clear();
     }
 
-    protected override void DoSetup(IPopupHandler handler)
-    {
-        _group.CatchesPointer = true;
-        _shade.Active = KelvarNavigationModel.IsPopupDisplayed();
-        _animator.Timeline.Rebind();
-    }
+    protected override void DoSetup(IPopupHandler handler) => _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
 
     protected override IEnumerator DoEnterView()
     {
         Transform.RebuildLayout();
-        yield return _animator.UntilEnded(InState);
+        yield return _motion.Enter();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
     }
 
-    /// <summary>What lies behind can be touched while the popup is still on its way out.</summary>
     protected override IEnumerator DoLeaveView()
     {
-        _group.CatchesPointer = false;
-        _animator.SetTrigger(CloseTrigger);
-        yield return _animator.UntilEntered(OutState);
-        yield return _animator.UntilEnded(OutState);
+        yield return _motion.Leave();
         Clear();
     }
 

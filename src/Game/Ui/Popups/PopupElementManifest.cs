@@ -9,28 +9,40 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ImageComponentBlock Header { get; set; }
     [Authored] public TitleComponentBlock Title { get; set; }
     [Authored] public ObjectComponentBlock Splitter { get; set; }
+    [Authored] public InputComponentBlock Input { get; set; }
     [Authored] public TextComponentBlock Message { get; set; }
+    [Authored] public UnlockLevelComponentBlock UnlockLevel { get; set; }
     [Authored] public ObjectComponentBlock Spinner { get; set; }
+    [Authored] public AnchorComponentBlock Grid { get; set; }
+    [Authored] public InfoBoxComponentBlock InfoBox { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
     [Authored] public YesNoButtonBlock YesNoButtons { get; set; }
     [Authored] public MultiButtonBlock MultiButtons { get; set; }
     [Authored] public MultiButtonBlock MultiVerticalButtons { get; set; }
     [Authored] public ObjectComponentBlock Close { get; set; }
     [Authored] public ObjectComponentBlock CustomClose { get; set; }
+    [Authored] public TextComponentBlock ErrorCode { get; set; }
+    [Authored] public BufferComponentBlock Buffer { get; set; }
 
     public IEnumerator<ComponentBlockBase> GetEnumerator()
     {
         yield return Header;
         yield return Title;
         yield return Splitter;
+        yield return Input;
         yield return Message;
+        yield return UnlockLevel;
         yield return Spinner;
+        yield return Grid;
+        yield return InfoBox;
         yield return ConfirmationButton;
         yield return YesNoButtons;
         yield return MultiButtons;
         yield return MultiVerticalButtons;
         yield return Close;
         yield return CustomClose;
+        yield return ErrorCode;
+        yield return Buffer;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

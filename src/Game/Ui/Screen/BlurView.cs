@@ -10,11 +10,14 @@ public sealed partial class BlurView : Component
 {
     private const float FadeSeconds = 0.14f;
 
+    private readonly HashSet<object> _owners = [];
     private Backdrop _image = null!;
     private CanvasGroup _group = null!;
 
-    public void Show()
+    /// <summary>The blur stays for as long as somebody wants it.</summary>
+    public void Show(object owner)
     {
+        _owners.Add(owner);
         if (!GameObject.Active)
         {
             GameObject.Active = true;
@@ -24,9 +27,10 @@ public sealed partial class BlurView : Component
         FadeTo(1);
     }
 
-    public void Hide()
+    public void Hide(object owner)
     {
-        if (GameObject.Active)
+        _owners.Remove(owner);
+        if (_owners.Count == 0 && GameObject.Active)
         {
             FadeTo(0);
         }

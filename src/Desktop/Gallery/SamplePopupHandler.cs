@@ -1,0 +1,13 @@
+using Zodireru.Navigation;
+
+namespace Kelvar.Desktop.Gallery;
+
+/// <summary>A popup with whatever a page puts into it.</summary>
+internal sealed class SamplePopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public Action<GenericPopupView> Fill { get; set; } = static _ => { };
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow() => Fill(PopupView);
+}

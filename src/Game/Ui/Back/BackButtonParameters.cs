@@ -1,0 +1,9 @@
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>What was on the screen when the back key was pressed.</summary>
+public readonly record struct BackButtonParameters(
+    PopupViewBase? ActivePopup,
+    NavigationView? ActiveView,
+    bool LoadingScreenActive);

@@ -1,0 +1,27 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A box for whatever a popup has to add. Its users fill the parts they need and show the box; features add their own parts.</summary>
+public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
+{
+    private ComponentBlockBase[]? _allBlocks;
+
+    [Authored] public TextComponentBlock Title { get; set; }
+    [Authored] public TextComponentBlock Resources { get; set; }
+    [Authored] public ObjectComponentBlock Splitter { get; set; }
+    [Authored] public TextComponentBlock InfoText { get; set; }
+    [Authored] public CheckboxComponentBlock DoNotShowAgain { get; set; }
+    [Authored] public TextComponentBlock WaitTime { get; set; }
+    [Authored] public WarningComponentBlock WarningBanner { get; set; }
+    [Authored] public TextComponentBlock ResourceCapacity { get; set; }
+
+    public override void ResetState()
+    {
+        _allBlocks ??= [Title, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity];
+        foreach (var block in _allBlocks)
+        {
+            block.HideAndReset();
+        }
+    }
+}

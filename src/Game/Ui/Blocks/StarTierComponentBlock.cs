@@ -1,0 +1,50 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The stars of a rank: those earned, and those still to earn.</summary>
+public sealed partial class StarTierComponentBlock : ComponentBlockBase
+{
+    [Authored] private Sprite _active;
+    [Authored] private Sprite _inactive;
+    [Authored] private List<ImageComponentBlock> _tiers = [];
+    [Authored] private List<Picture> _highlights = [];
+
+    public void ShowWithActiveTiers(int currentTier, int maxTier)
+    {
+        SetTiers(currentTier, maxTier);
+        Show();
+    }
+
+    public void SetTiers(int unlocked, int max)
+    {
+        for (var i = 0; i < _tiers.Count; i++)
+        {
+            if (i < max)
+            {
+                _tiers[i].ShowWithImage(i < unlocked ? _active : _inactive, null);
+            }
+            else
+            {
+                _tiers[i].HideAndReset();
+            }
+        }
+    }
+
+    /// <summary>Lights up one star; -1 for none.</summary>
+    public void ShowHighlight(int index)
+    {
+        for (var i = 0; i < _highlights.Count; i++)
+        {
+            _highlights[i].Enabled = i == index;
+        }
+    }
+
+    public void SetStarMaterial(Material? mat) => _tiers.ForEach(star => star.SetMaterial(mat));
+
+    public override void ResetState()
+    {
+        _tiers.ForEach(static star => star.HideAndReset());
+        ShowHighlight(-1);
+    }
+}

@@ -1,0 +1,24 @@
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>The level at which something opens.</summary>
+public sealed partial class UnlockLevelComponentBlock : ComponentBlockBase
+{
+    [Authored] private TextComponentBlock _levelText;
+    [Authored] private TextComponentBlock _text;
+
+    public void Show(int level)
+    {
+        _levelText.Show((object)level);
+        _text.Show(string.Format(LocalizationManager.GetLocalizedValue("global_unlock_at_level_var"), level));
+        Show();
+    }
+
+    public override void ResetState()
+    {
+        _levelText.HideAndReset();
+        _text.HideAndReset();
+    }
+}

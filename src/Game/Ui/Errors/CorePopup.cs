@@ -1,0 +1,57 @@
+using System.Collections;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// A popup that stands above everything else and needs no navigation, because it must work when nothing else does.
+/// </summary>
+public abstract partial class CorePopup : Component
+{
+    [Authored] private PopupMotion _motion;
+
+    public bool IsOpen { get; private set; }
+
+    private static BlurView? Blur => ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur;
+
+    /// <summary>To be called before the popup is filled: blocks reset themselves when they are first active.</summary>
+    protected void Open()
+    {
+        StopAllRoutines();
+        GameObject.Active = true;
+        Transform.SetAsLastSibling();
+        if (!IsOpen)
+        {
+            IsOpen = true;
+            _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
+            Blur?.Show(this);
+        }
+    }
+
+    /// <summary>False when it was closed already.</summary>
+    protected bool Close()
+    {
+        if (!IsOpen)
+        {
+            return false;
+        }
+
+        IsOpen = false;
+        Blur?.Hide(this);
+        StartRoutine(Leave());
+        return true;
+    }
+
+    /// <summary>Once nothing of it is seen any more.</summary>
+    protected virtual void OnGone() => GameObject.Active = false;
+
+    protected override void OnDestroyed() => IsOpen = false;
+
+    private IEnumerator Leave()
+    {
+        yield return _motion.Leave();
+        OnGone();
+    }
+}

@@ -1,0 +1,102 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Tells the player what went wrong and what to do about it.</summary>
+public sealed partial class ErrorPopupHandler : CorePopup
+{
+    [Authored] private TitleComponentBlock _title;
+    [Authored] private TextComponentBlock _message;
+    [Authored] private TextComponentBlock _errorCode;
+    [Authored] private ConfirmationButtonBlock _confirmationButton;
+    [Authored] private GameObject _banSection;
+    [Authored] private Label _banDurationText;
+
+    private ErrorType _errorType;
+    private Action? _closeCallback;
+    private bool _fromPool = true;
+
+    /// <param name="errorType">Chooses the texts.</param>
+    /// <param name="onCloseCallback">Runs when the player has closed the popup.</param>
+    /// <param name="customErrorMessage">Takes the place of the usual message.</param>
+    /// <param name="fromPool">Whether the popup goes back to its pool instead of being destroyed.</param>
+    public void Show(ErrorType errorType, Action? onCloseCallback = null, string? customErrorMessage = null, bool fromPool = true)
+    {
+        (_errorType, _closeCallback, _fromPool) = (errorType, onCloseCallback, fromPool);
+        Open();
+        var texts = ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(errorType);
+        _title.ShowWithLocalization(texts.TitleLocId);
+        _message.Show(string.IsNullOrEmpty(customErrorMessage) ? texts.MessageLocId : null, customErrorMessage);
+        ShowWayOut(texts);
+        if (errorType == ErrorType.DisconnectionOnlineOptionsRebootstrap)
+        {
+            _errorCode.Hide();
+        }
+        else
+        {
+            _errorCode.Show(string.Format(LocalizationManager.GetLocalizedValue("global_error_code"), (int)errorType));
+        }
+    }
+
+    public void ClosePopup()
+    {
+        if (!Close())
+        {
+            return;
+        }
+
+        if (_errorType is ErrorType.StatusRetired or ErrorType.LoginOutOfDate)
+        {
+            OpenConfigured("StoreURL");
+        }
+
+        _closeCallback?.Invoke();
+    }
+
+    public void OpenContact() => OpenConfigured("SupportMailUrl");
+
+    public void OpenGuidelines() => WebAddress.Open(LocalizationManager.GetLocalizedValue("global_chat_guidelines_url"));
+
+    protected override void OnGone()
+    {
+        _confirmationButton.ResetState();
+        if (_fromPool)
+        {
+            ApplicationFacade.GetResource<ErrorPopupPool>().Pool(this);
+        }
+        else
+        {
+            GameObject.Destroy();
+        }
+    }
+
+    private static void OpenConfigured(string key) =>
+        WebAddress.Open(ApplicationFacade.GetService<IConfiguration>()!.TryGetString(key, out var address) ? address : null);
+
+    /// <summary>Who is banned can read why and ask, but not go on.</summary>
+    private void ShowWayOut(ErrorData texts)
+    {
+        var isBan = _errorType is ErrorType.LoginTemporaryBan or ErrorType.LoginPermanentBan;
+        _banSection.Active = isBan;
+        if (!isBan)
+        {
+            _confirmationButton.ShowButton(new(ClosePopup, texts.ButtonLocId));
+            return;
+        }
+
+        _confirmationButton.Hide();
+        if (ErrorModel.EndOfBan is not { } end)
+        {
+            _banDurationText.Text = LocalizationManager.GetLocalizedValue("global_error_permanent_ban_header");
+        }
+        else if (end.ToUnixTimeSeconds() - ApplicationFacade.GetModel<TimeModel>().ServerUnixTimestamp is var seconds and >= 0)
+        {
+            var header = LocalizationManager.GetLocalizedValue("global_error_temporary_ban_header");
+            _banDurationText.Text = string.Format(header, StringUtil.GetTimeString(seconds));
+        }
+    }
+}

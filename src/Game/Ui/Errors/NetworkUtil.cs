@@ -1,0 +1,98 @@
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// What the game does about requests that fail or take long. What the server refused is only told; anything else is tried again.
+/// </summary>
+public static class NetworkUtil
+{
+    private const float WaitBeforeTelling = 1f;
+
+    /// <summary>The popup of a boot; it goes with it.</summary>
+    public static ReconnectionPopupHandler? Reconnect { get; private set; }
+
+    private static bool IsConnected => ApplicationFacade.GetService<IGameServer>() is { IsConnected: true };
+
+    public static void ShowError(BackendError backendError, Action? retryAction) =>
+        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(backendError.ErrorType, retryAction);
+
+    /// <summary>Tries again when the player has closed the popup, or without any after the next login.</summary>
+    public static void HandleErrorWithRetry(BackendError backendError, Action? retryAction, bool inBootstrap)
+    {
+        if (IsConnected)
+        {
+            ShowError(backendError, ErrorModel.IsServerError(backendError.ErrorType) ? null : retryAction);
+            return;
+        }
+
+        var login = ApplicationFacade.GetEventBus<LoginEventBus>();
+        (inBootstrap ? login.LoginSuccess : login.PostLoginSuccess).ConnectOnce(retryAction);
+    }
+
+    /// <summary>Tells what the server refused; anything else is somebody else's to handle.</summary>
+    public static void HandleOnlyIfServerError(BackendError backendError, Action? retryAction)
+    {
+        if (ErrorModel.IsServerError(backendError.ErrorType))
+        {
+            ShowError(backendError, retryAction);
+        }
+    }
+
+    public static void HandleWithRetryWithServerError(BackendError backendError, Action? networkErrorAction, Action? retryAction)
+    {
+        if (ErrorModel.IsServerError(backendError.ErrorType))
+        {
+            ShowError(backendError, networkErrorAction);
+        }
+        else
+        {
+            HandleErrorWithRetry(backendError, retryAction, inBootstrap: false);
+        }
+    }
+
+    /// <summary>Tells the player that the game is waiting, once a request has taken a second.</summary>
+    public static void HandleNetworkWaitWithDelay<T, U>(Promise<T, U> promise)
+    {
+        var reminder = new RuntimeHook.TimedEvent(TellThatItTakesLong, WaitBeforeTelling, firstInvoke: false);
+        promise.AddFulfilled(_ => EndWait(reminder));
+        promise.AddFailed(_ => EndWait(reminder));
+        promise.AddCancelled(() => EndWait(reminder));
+    }
+
+    public static void CreateReconnectIfRequired()
+    {
+        if (!Reconnect.IsAlive)
+        {
+            Reconnect = Templates.Get<ReconnectionPopupHandler>(nameof(ReconnectionPopupHandler))
+                .Instantiate(ApplicationFacade.GetModel<KelvarNavigationModel>().ErrorPopupRoot, active: false);
+        }
+
+        Reconnect.Show();
+    }
+
+    /// <summary>During the boot the splash screen says it already.</summary>
+    private static void TellThatItTakesLong()
+    {
+        if (IsConnected && ApplicationFacade.GetModel<ApplicationModel>().FirstGetGameDone)
+        {
+            CreateReconnectIfRequired();
+            Reconnect!.SetProcessingText();
+        }
+    }
+
+    private static void EndWait(RuntimeHook.TimedEvent reminder)
+    {
+        reminder.Dispose();
+        if (IsConnected && Reconnect.IsAlive)
+        {
+            Reconnect.CloseReconnectPopup();
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            ApplicationFacade.GetEventBus<LoginEventBus>().ReconnectionSuccess.Invoke();
+        }
+    }
+}

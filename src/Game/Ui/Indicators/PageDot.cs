@@ -1,0 +1,13 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Marks one of several pages.</summary>
+public sealed partial class PageDot : Component
+{
+    /// <summary>Seen on the current page only.</summary>
+    [Authored]
+    public GameObject FilledImage { get; set; }
+
+    public void SetFilledImageVisibility(bool visible) => FilledImage.Active = visible;
+}

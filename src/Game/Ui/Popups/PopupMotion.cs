@@ -1,0 +1,39 @@
+using System.Collections;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>How a popup comes and goes. What lies behind it can be touched as soon as it is on its way out.</summary>
+public sealed partial class PopupMotion : Component
+{
+    private const string InState = "popup_in";
+    private const string OutState = "popup_out";
+    private const string CloseTrigger = "close";
+
+    [Authored] private Animator _animator;
+    [Authored] private CanvasGroup _group;
+
+    /// <summary>Dims the popups beneath this one.</summary>
+    [Authored] private GameObject _shade;
+
+    /// <summary>Back to the beginning.</summary>
+    public void Rebind(bool liesOverPopup)
+    {
+        _group.CatchesPointer = true;
+        _shade.Active = liesOverPopup;
+        _animator.Timeline.Rebind();
+    }
+
+    public IEnumerator Enter()
+    {
+        yield return _animator.UntilEnded(InState);
+    }
+
+    public IEnumerator Leave()
+    {
+        _group.CatchesPointer = false;
+        _animator.SetTrigger(CloseTrigger);
+        yield return _animator.UntilEntered(OutState);
+        yield return _animator.UntilEnded(OutState);
+    }
+}
