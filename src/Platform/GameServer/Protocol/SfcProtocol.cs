@@ -1,6 +1,5 @@
 using System.Net.Sockets;
 using Ombrel.Support;
-using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Framework.Implementation;
 
@@ -125,7 +124,7 @@ public sealed class SfcProtocol(
             _channel = channel;
             attempt.Token.ThrowIfCancellationRequested();
             ChangeState(SfcProtocolState.AwaitingSalt, null);
-            _ = ReceiveAsync(channel);
+            _ = new SfcReceiver(channel, _debugEvents) { Received = OnReceived, Failed = OnFailed }.RunAsync();
         }
         catch (Exception error)
         {
@@ -167,40 +166,7 @@ public sealed class SfcProtocol(
         }
     }
 
-    private async Task ReceiveAsync(SfcChannel channel)
-    {
-        try
-        {
-            while (true)
-            {
-                var data = await channel.ReadAsync().ConfigureAwait(false);
-                Receive(data.Span);
-            }
-        }
-        catch (Exception error)
-        {
-            OnMainThread(() => Report(null, error));
-        }
-    }
-
-    /// <summary>A message that cannot be read fails its own request at most; the ones after it are read all the same.</summary>
-    private void Receive(ReadOnlySpan<byte> data)
-    {
-        GameServerMap? content = null;
-        try
-        {
-            var command = SfcSerializer.DeserializeResponse(data, out content).Payload as Command;
-            _debugEvents.Received(command, data);
-            Deliver(command?.Payload);
-        }
-        catch (Exception error)
-        {
-            var sequenceId = SequenceIdOf(content);
-            OnMainThread(() => Report(pendingList.TryRemove(sequenceId, out var pending) ? pending : null, error));
-        }
-    }
-
-    private void Deliver(object? record)
+    private void OnReceived(object record)
     {
         if (record is SfcServerEvent serverEvent)
         {
@@ -213,6 +179,9 @@ public sealed class SfcProtocol(
         }
     }
 
+    private void OnFailed(long sequenceId, Exception error) =>
+        OnMainThread(() => Report(pendingList.TryRemove(sequenceId, out var pending) ? pending : null, error));
+
     private void Answer(SfcResponse response)
     {
         if (pendingList.TryRemove(response.SequenceId, out var pending))
@@ -220,14 +189,6 @@ public sealed class SfcProtocol(
             ResponseReceived?.Invoke(new SfcProtocolResponseArgs(pending, response));
         }
     }
-
-    private static long SequenceIdOf(GameServerMap? content) =>
-        content?.GetValueOrDefault("p") is GameServerMap command
-        && command.GetValueOrDefault("p") is GameServerMap record
-        && record.ContainsKey("ok")
-        && record.GetValueOrDefault("s") is long sequenceId
-            ? sequenceId
-            : SfcRequest.SequenceIdUnset;
 
     private static void OnSent(SfcRequest request)
     {
