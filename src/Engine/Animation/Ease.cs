@@ -15,7 +15,7 @@ public enum Ease
 }
 
 /// <summary>Turns the even progress from 0 to 1 between two keys into an eased one.</summary>
-public static class Easing
+public static partial class Easing
 {
     private const float Overshoot = 1.70158f;
 

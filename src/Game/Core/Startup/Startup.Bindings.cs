@@ -2,6 +2,7 @@ using Kelvar.Core.Chains;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Kelvar.Tweens;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
@@ -85,6 +86,7 @@ public static partial class Startup
         ApplicationFacade.RegisterManager<ChainUpdater>();
         ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();
+        ApplicationFacade.RegisterManager<TweenManager>();
         ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
     }
 
