@@ -81,6 +81,21 @@ internal static class PopupPages
             view.ConfirmationButton.Interactable = false;
             view.Title.Show("Title inside");
         }),
+        new PopupPage("interstitial", navigation =>
+        {
+            navigation.ShowPopup<InterstitialPopupHandler>(out var popup);
+            popup.Initialize(new([new SampleInterstitial("Breeding", "Two hearts", "home/buildings/breeding_house", InterstitialEventType.Breedery)]));
+        }),
+        new PopupPage("interstitials", navigation =>
+        {
+            navigation.ShowPopup<InterstitialPopupHandler>(out var popup);
+            popup.Initialize(new(
+            [
+                new SampleInterstitial("News", "Festival of lights", "battle/scene_3village", InterstitialEventType.News),
+                new SampleInterstitial("Quests", "New quests", "home/buildings/quest_lodge", InterstitialEventType.Quest),
+                new SampleInterstitial("Breeding", "Two hearts", "home/buildings/breeding_house", InterstitialEventType.Breedery),
+            ]));
+        }),
         new PopupPage("error", _ => ShowError(ErrorType.DisconnectionSocket)),
         new PopupPage("ban", _ => ShowError(ErrorType.LoginPermanentBan)),
         new PopupPage("waiting", _ =>

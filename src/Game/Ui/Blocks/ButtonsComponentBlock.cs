@@ -53,7 +53,7 @@ public abstract partial class ButtonsComponentBlock : ComponentBlockBase
 }
 
 /// <summary>One button that calls to action.</summary>
-public sealed partial class ConfirmationButtonBlock : ButtonsComponentBlock
+public sealed partial class ConfirmationButtonBlock : ButtonsComponentBlock, IInterstitialElement
 {
     public bool Interactable
     {
@@ -66,6 +66,9 @@ public sealed partial class ConfirmationButtonBlock : ButtonsComponentBlock
         ApplyDefinition(definition, 0);
         Show();
     }
+
+    void IInterstitialElement.Show(InterstitialElementInfo info) =>
+        ShowButton(new(info.OnInterstitialButton, null, info.EventData.GetButtonText()));
 
     public void SetText(string text) => ButtonGroups[0].Text.SetText(text);
 }

@@ -3,8 +3,10 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>An object that is only shown or hidden.</summary>
-public partial class ObjectComponentBlock : ComponentBlockBase
+public partial class ObjectComponentBlock : ComponentBlockBase, IInterstitialElement
 {
+    void IInterstitialElement.Show(InterstitialElementInfo info) => Show();
+
     public override void ResetState()
     {
     }

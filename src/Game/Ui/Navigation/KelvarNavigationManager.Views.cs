@@ -17,6 +17,7 @@ public sealed partial class KelvarNavigationManager
             [Templates.Get<PopupElementManifest>(nameof(PopupElementManifest))],
             blocks.Transform));
         yield return InitializePopupPool<GenericPopupView>(1);
+        yield return InitializePopupPool<InterstitialGenericPopupView>(1);
     }
 
     private IEnumerator LoadLoadingScreen()

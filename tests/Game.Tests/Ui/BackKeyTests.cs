@@ -1,0 +1,60 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class BackKeyTests : IDisposable
+{
+    private readonly TestGame _game = new();
+
+    public BackKeyTests() => _game.StartWithViews();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static bool AsksToQuit => Stage.Current.FindComponent<QuitPopupHandler>() is { IsOpen: true };
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_key_closes_what_is_on_top_and_asks_before_it_ends_the_game()
+    {
+        Navigation.ShowPopup<InfoPopupHandler>();
+        _game.Stage.Run(frames: 30);
+
+        Press();
+        Assert.Equal((false, false), (KelvarNavigationModel.IsPopupDisplayed(), AsksToQuit));
+
+        Press();
+        Assert.True(AsksToQuit);
+
+        Press();
+        Assert.False(AsksToQuit);
+    }
+
+    [Fact]
+    public void A_popup_that_must_be_answered_and_a_loading_screen_are_not_left_behind()
+    {
+        Navigation.ShowPopup<TestPopupHandler>(out var popup);
+        popup.MayBackOut = false;
+        _game.Stage.Run(frames: 30);
+        Press();
+        Assert.Equal((true, true), (KelvarNavigationModel.IsPopupDisplayed(), AsksToQuit));
+
+        _game.Stage.Tap("stay");
+        popup.Close();
+        Navigation.ShowLoadingScreen(true);
+        _game.Stage.Run(frames: 30);
+        Press();
+        Assert.True(AsksToQuit);
+    }
+
+    /// <summary>A second press of a quick double press is dropped.</summary>
+    private void Press()
+    {
+        _game.Stage.Press(Key.Back);
+        _game.Stage.Press(Key.Back);
+        _game.Stage.Run(frames: 30);
+    }
+}

@@ -1,0 +1,53 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class ErrorPopupTests : IDisposable
+{
+    private readonly TestGame _game = new();
+
+    public ErrorPopupTests() => _game.StartWithViews();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(ErrorType.DisconnectionSocket, null, "The wind has blown you off course. Let's fly back.", "Error 32", true)]
+    [InlineData(ErrorType.LoginPermanentBan, null, "This account may not enter because it broke the rules of the village.", "Error 8", false)]
+    [InlineData(ErrorType.Unknown, "Own words", "Own words", "Error -1", true)]
+    [InlineData(ErrorType.DisconnectionOnlineOptionsRebootstrap, null, "The village has changed. The game starts anew to show it.", null, true)]
+    public void An_error_says_what_happened_and_offers_a_way_out(ErrorType error, string? ownWords, string message, string? code, bool canClose)
+    {
+        var closed = 0;
+        var popup = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
+        popup.Show(error, () => closed++, ownWords);
+        _game.Stage.Run(frames: 30);
+
+        var texts = popup.GetComponentsInChildren<Label>().Select(label => label.Text).ToList();
+        Assert.Contains(message, texts);
+        Assert.Equal(code, texts.Find(text => text.StartsWith("Error", StringComparison.Ordinal)));
+        Assert.Equal(canClose, popup.GetComponentInChildren<ConfirmationButtonBlock>() != null);
+
+        popup.ClosePopup();
+        popup.ClosePopup();
+        _game.Stage.Run(frames: 30);
+        Assert.Equal((1, false), (closed, popup.GameObject.Active));
+        Assert.Same(popup, ApplicationFacade.GetResource<ErrorPopupPool>().Get());
+    }
+
+    [Fact]
+    public void A_request_that_failed_offline_is_repeated_once_after_the_next_login()
+    {
+        var retries = 0;
+        NetworkUtil.HandleErrorWithRetry(new BackendError(ErrorType.Unknown, ""), () => retries++, inBootstrap: false);
+        var login = ApplicationFacade.GetEventBus<LoginEventBus>();
+
+        login.LoginSuccess.Invoke();
+        Assert.Equal(0, retries);
+        login.PostLoginSuccess.Invoke();
+        login.PostLoginSuccess.Invoke();
+        Assert.Equal(1, retries);
+    }
+}

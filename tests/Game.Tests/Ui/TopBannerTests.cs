@@ -1,0 +1,77 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class TopBannerTests : IDisposable
+{
+    private readonly TestGame _game = new();
+
+    public TopBannerTests()
+    {
+        Templates.Use(TemplateFiles.OfProgram().With(
+            nameof(TestBannerView),
+            "<template name=\"TestBannerView\"><component type=\"TestBannerView\"/></template>"));
+        _game.StartWithViews();
+    }
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static string Shown => string.Join(", ", Navigation.Model.TopBannerRoot!.GameObject.GetComponentsInChildren<TestBannerView>()
+        .Select(banner => ((TestBannerHandler)banner.CurrentHandler!).Name));
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Templates.Use(TemplateFiles.OfProgram());
+    }
+
+    [Fact]
+    public void Banners_are_shown_one_after_the_other_each_for_its_time()
+    {
+        var handlers = new[] { "A", "B", "C" }.Select(Enqueue).ToList();
+        _game.Stage.Run(frames: 5);
+        Assert.Equal("", Shown);
+
+        Navigation.DoShowAllTopBanners();
+        Navigation.DoShowAllTopBanners();
+        handlers[1].Close();
+        handlers[1].Close();
+        _game.Stage.Run(frames: 30);
+        Assert.Equal("A", Shown);
+
+        _game.Stage.Run(frames: 60);
+        Assert.Equal("C", Shown);
+
+        _game.Stage.Run(frames: 90);
+        Assert.Equal(("", 0), (Shown, Navigation.Model.TopBannerQueue.Count));
+        Assert.Equal([1, 0, 1], handlers.Select(handler => handler.TimesShown));
+    }
+
+    private static TestBannerHandler Enqueue(string name)
+    {
+        Navigation.EnqueueTopBanner<TestBannerHandler>(out var handler);
+        handler.Name = name;
+        return handler;
+    }
+}
+
+public sealed class TestBannerView : TopBannerViewBase;
+
+/// <summary>A banner that stays for a second.</summary>
+public sealed class TestBannerHandler : TopBannerHandlerBase<TestBannerView>
+{
+    public string Name { get; set; } = "";
+
+    public int TimesShown { get; private set; }
+
+    public override void OnShow()
+    {
+        TimesShown++;
+        _durationSeconds = 1;
+        base.OnShow();
+    }
+}
