@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -9,6 +10,13 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
     [Authored] private Sprite _inactive;
     [Authored] private List<ImageComponentBlock> _tiers = [];
     [Authored] private List<Picture> _highlights = [];
+
+    public void ShowWithActiveTiers(PlayerDragonData dragonData) => ShowWithActiveTiers(dragonData.Tier, dragonData.Data?.MaxTier ?? 0);
+
+    /// <summary>The stars that there are to earn.</summary>
+    public void ShowWithoutStars(DragonData dragonData) => ShowWithActiveTiers(0, dragonData.MaxTier);
+
+    public void ShowWithMaxTier(DragonData dragonData) => ShowWithActiveTiers(dragonData.MaxTier, dragonData.MaxTier);
 
     public void ShowWithActiveTiers(int currentTier, int maxTier)
     {
