@@ -8,6 +8,8 @@ public sealed record ServiceWorld(AccountStore Accounts, TimeProvider Clock, Ran
     /// <summary>Who may use the web services.</summary>
     public SessionTokens Tokens { get; } = new();
 
+    public WorldContent Content { get; } = new();
+
     /// <summary>The time as the protocols tell it: Unix milliseconds.</summary>
     public long Now => Clock.GetUtcNow().ToUnixTimeMilliseconds();
 

@@ -18,4 +18,7 @@ public sealed class Account
     public DateTimeOffset? BirthDate { get; set; }
 
     public long ProgressionLevel { get; set; } = 1;
+
+    /// <summary>None until the player begins to play.</summary>
+    public SavedPlayer? Player { get; set; }
 }

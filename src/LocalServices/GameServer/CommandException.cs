@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.GameServer;
 
 /// <summary>A command cannot be carried out. The player hears of it.</summary>
@@ -6,5 +8,10 @@ public sealed class CommandException(string message, int errorType) : Exception(
 {
     public const int ServerError = 243;
 
-    public int ErrorType { get; } = errorType;
+    public CommandException(string message, ErrorType errorType)
+        : this(message, (int)errorType)
+    {
+    }
+
+    public int Number { get; } = errorType;
 }

@@ -26,7 +26,7 @@ internal sealed class CommandRunner(CommandTable handlers)
         }
         catch (CommandException refusal)
         {
-            return Failure(refusal.Message, refusal.ErrorType);
+            return Failure(refusal.Message, refusal.Number);
         }
         catch (Exception error)
         {

@@ -201,7 +201,7 @@ public static partial class SfcSerializer
         {
             return Convert.ChangeType(rawValue, type, CultureInfo.InvariantCulture);
         }
-        catch (OverflowException error)
+        catch (Exception error) when (error is OverflowException or FormatException)
         {
             throw new InvalidCastException(error.Message, error);
         }

@@ -38,9 +38,8 @@ internal static class ErrorReactions
         HandshakeException or NullReferenceException or TimeoutException => ErrorReaction.None,
 
         // The reply has come, and the server would only do the work twice.
-        MissingNonOptionalParameterException => ErrorReaction.Terminate,
+        MissingNonOptionalParameterException or TypeMismatchException => ErrorReaction.Terminate,
         ArgumentException or InvalidCastException or KeyNotFoundException or UnsupportedDataTypeException => ErrorReaction.Terminate,
-        TypeMismatchException => ErrorReaction.Retry,
 
         // After a frame that is too large nobody knows where the next one begins.
         InvalidOperationException or OverflowException or SocketException => ErrorReaction.Disconnect,

@@ -1,0 +1,25 @@
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Accounts;
+
+/// <summary>All that is kept of a player's game. Times are Unix milliseconds.</summary>
+public sealed class SavedPlayer
+{
+    /// <summary>What the game itself gets to see.</summary>
+    public PlayerGameData Game { get; set; } = new();
+
+    public ExplorationState Exploration { get; set; } = new();
+
+    public MissionsStorage Missions { get; set; } = new();
+
+    public List<TutorialState> Tutorials { get; set; } = [];
+
+    /// <summary>Since when the next unit of each energy is growing.</summary>
+    public Dictionary<ResourceType, long> EnergyTimes { get; set; } = [];
+
+    /// <summary>The battle that was paid for and has not ended; one that is left behind is forgotten with the next.</summary>
+    public StartedBattle? Battle { get; set; }
+}
+
+/// <summary>A battle that the player is in.</summary>
+public sealed record StartedBattle(BattleType Type, string BattleId, long StartTime);

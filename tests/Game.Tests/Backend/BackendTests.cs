@@ -1,0 +1,125 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Game.Tests.Core;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Game.Tests.Backend;
+
+public sealed class BackendTests : IDisposable
+{
+    private readonly string _accounts = Directory.CreateTempSubdirectory("accounts").FullName;
+    private ServedGame _game;
+
+    public BackendTests() => _game = new ServedGame(_accounts);
+
+    public void Dispose()
+    {
+        DatabaseManager.FlushAll();
+        _game.Dispose();
+        Directory.Delete(_accounts, recursive: true);
+    }
+
+    [Fact]
+    public void A_session_leads_to_content_options_and_a_player()
+    {
+        var isReady = false;
+        SessionReadyCommand.SessionReady.ConnectOnce(() => isReady = true);
+        var session = _game.Ask(ServedGame.Backend.InitSession(new InitRequest { Language = "en" }));
+        _game.Game.RunUntil(() => isReady);
+        Assert.True(DatabaseManager.UpdateManifest(session.DatabaseHashes));
+
+        var databases = DatabaseManager.AsyncLoadAllDatabases();
+        var hasOptions = false;
+        TestGame.Application.InitOnlineOptionsComplete.ConnectOnce(() => hasOptions = true);
+        TestGame.Application.InitOnlineOptions.Invoke();
+        _game.Game.RunUntil(() => databases.IsDone && hasOptions);
+
+        Assert.Equal(PromiseBase.State.Fulfilled, databases.CurrentState);
+        Assert.Equal(10, OrvaneConfig.BattleContinueCost);
+        Assert.False(DatabaseManager.UpdateManifest(session.DatabaseHashes));
+
+        var player = GetPlayer();
+        Assert.Equal(5, player.Dragons.Count);
+        Assert.All(player.Dragons, dragon => Assert.NotNull(DragonDatabase.Get().GetDragonById(dragon.Id)));
+        Assert.Equal(player.Dragons.Select(dragon => dragon.Uid), player.TeamState.Teams[0].Dragons.Select(member => member.Uid));
+        Assert.True(player.BuildingState.GetBuildingUnlocked(BuildingType.Meadery));
+    }
+
+    [Fact]
+    public void A_won_battle_leads_on_and_nothing_is_lost_when_both_sides_start_again()
+    {
+        var before = GetPlayer();
+        var battle = StartBattle("R1C1N1");
+        var energy = Assert.Single(battle.UpdatedResources);
+        Assert.True(energy.Amount < Amount(before, ResourceType.PuzzleEnergy));
+
+        var end = _game.Ask(ServedGame.Backend.BattleEnd(Victory("R1C1N1")));
+        Assert.Equal(60, end.Rewards.RawResourcesGiven[(int)ResourceType.Coin]);
+        Assert.Equal(NodeState.BattleWon, end.ExplorationState!.CurrentNodeState);
+
+        var next = _game.Ask(ServedGame.Backend.NextExplorationNode(new NextExplorationNodeRequest { RegionNumber = 1, CurrentNodeState = NodeState.Complete }));
+        Assert.Equal((1, NodeState.Started), (next.NewExplorationState.CurrentNodeIndex, next.NewExplorationState.CurrentNodeState));
+
+        _game.Dispose();
+        _game = new ServedGame(_accounts);
+
+        var after = GetPlayer();
+        Assert.Equal(before.Dragons.Select(dragon => dragon.Uid), after.Dragons.Select(dragon => dragon.Uid));
+        Assert.Equal(Amount(before, ResourceType.Coin) + 60, Amount(after, ResourceType.Coin));
+        Assert.Equal(1, _game.Ask(ServedGame.Backend.GetExplorationData(new GetExplorationDataRequestV2())).ExplorationState.CurrentNodeIndex);
+    }
+
+    [Fact]
+    public void Refused_commands_say_why_and_change_nothing()
+    {
+        var before = GetPlayer();
+
+        Assert.Equal("The player is in no battle R1C1N1.", _game.AskInVain(ServedGame.Backend.BattleEnd(Victory("R1C1N1"))).Message);
+        Assert.Contains("can't fight at R9C9N9", _game.AskInVain(StartBattleAsync("R9C9N9")).Message);
+        Assert.Equal(
+            ErrorType.ShopNotEnoughRunes,
+            _game.AskInVain(ServedGame.Backend.UpsellBuyResource(new UpsellBuyResourceRequest { ResourceID = "2", ResourceAmount = "100000000" })).ErrorType);
+
+        Assert.Equal(before.Resources.Select(resource => (resource.Type, resource.Amount)), GetPlayer().Resources.Select(resource => (resource.Type, resource.Amount)));
+    }
+
+    [Fact]
+    public void Energy_grows_with_time_until_it_is_full()
+    {
+        GetPlayer();
+        var spent = StartBattle("R1C1N1").UpdatedResources[0];
+        _game.Game.Stage.Clock.Advance(TimeSpan.FromMinutes(6));
+        Assert.Equal(spent.Amount + 1, Refill());
+
+        _game.Game.Stage.Clock.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(30, Refill());
+    }
+
+    [Theory]
+    [InlineData("nothing", "'cns, n'")]
+    [InlineData("text for a number", "Type mismatch")]
+    [InlineData("unknown enumeration", "Type mismatch")]
+    public void Broken_answers_fail_their_command_with_a_clear_error(string fault, string message)
+    {
+        var error = _game.AskInVain(ServedGame.Backend.SendRequest(new FaultyRequest { Fault = fault }));
+
+        Assert.Equal(ErrorType.RequestInvalidResponse, error.ErrorType);
+        Assert.Contains(message, error.Message);
+        GetPlayer();
+    }
+
+    private static int Amount(PlayerGameData player, ResourceType type) => player.Resources.Single(resource => resource.Type == type).Amount;
+
+    private static BattleEndRequest Victory(string battleId) =>
+        new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = battleId, IsPlayerVictory = true });
+
+    private static Promise<GetBattleResponse, BackendError> StartBattleAsync(string battleId) =>
+        ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = battleId });
+
+    private GetBattleResponse StartBattle(string battleId) => _game.Ask(StartBattleAsync(battleId));
+
+    private PlayerGameData GetPlayer() => _game.Ask(ServedGame.Backend.GetPlayerGame(new GetPlayerGameRequest())).Data;
+
+    private int Refill() => _game.Ask(ServedGame.Backend.AutoRefillBattleEnergies(
+        new BattleEnergiesAutoRefillRequest { EnergiesToCheck = [(int)ResourceType.PuzzleEnergy] })).UpdatedResources[0].Amount;
+}
