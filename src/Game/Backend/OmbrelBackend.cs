@@ -29,8 +29,16 @@ public sealed class OmbrelBackend : IBackend
     public Promise<LoginService, BackendError> AddCredential(LoginService service) => _signIn.AddCredential(service);
 
     public Promise<TResponse, BackendError> SendRequest<TResponse>(SfcRequest<TResponse> request, bool showWait = false)
-        where TResponse : SfcResponse =>
-        new EnumeratorPromise<TResponse, BackendError>(Execute(request), autoMoveNext: true, succeedOnExit: false);
+        where TResponse : SfcResponse
+    {
+        var promise = new EnumeratorPromise<TResponse, BackendError>(Execute(request), autoMoveNext: true, succeedOnExit: false);
+        if (showWait)
+        {
+            NetworkUtil.HandleNetworkWaitWithDelay(promise);
+        }
+
+        return promise;
+    }
 
     public void Update()
     {

@@ -1,5 +1,4 @@
 using Kelvar.Core;
-using Kelvar.Engine;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 
@@ -8,8 +7,6 @@ namespace Kelvar.Data.OnlineOptions;
 /// <summary>Fetches the configuration of the game from the server when the boot asks for it.</summary>
 public sealed class OnlineOptionsController : IController
 {
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);
-
     private readonly BusConnections _connections = new();
     private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
     private bool _disposed;
@@ -29,7 +26,7 @@ public sealed class OnlineOptionsController : IController
     private void Initialize() => ApplicationFacade.GetManager<IBackend>()
         .OnlineOptionsRead(new OnlineOptionsReadBatchRequest { Key = [.. OnlineOptionsDecoder.Keys] })
         .AddFulfilled(response => _ = Publish(response.Batch))
-        .AddFailed(error => _ = TryAgain(error));
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Initialize, inBootstrap: true));
 
     private async Task Publish(List<BasicOnlineOption> options)
     {
@@ -38,16 +35,6 @@ public sealed class OnlineOptionsController : IController
         {
             publish();
             _applicationEventBus.InitOnlineOptionsComplete.Invoke();
-        }
-    }
-
-    private async Task TryAgain(BackendError error)
-    {
-        Log.Warning($"The online options did not come and are asked for again. {error.Message}");
-        await Task.Delay(Pause, FrameTime.Provider);
-        if (!_disposed)
-        {
-            Initialize();
         }
     }
 }
