@@ -68,7 +68,9 @@ internal static class NewPlayers
         {
             game.Generators.Add(new ResourceBuildingServerData
             {
-                ResourceIndex = (int)resource, Level = game.BuildingState.BuildingsLevels[building], ZeroTimestamp = player.Now,
+                ResourceIndex = (int)resource,
+                Level = game.BuildingState.BuildingsLevels[building],
+                ZeroTimestamp = player.Now,
             });
         }
     }
