@@ -1,6 +1,8 @@
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
+using OmbrelNet.Authentication;
 using SkiaSharp;
+using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -15,6 +17,7 @@ internal sealed class PlayCommand : Command
     public override string Help => $"""
           Plays the game.
         {ServerOptions.Help}
+        {TestUsers.Help}
           --software           draws with the processor instead of the graphics card
           --shot FILE          writes a picture of the screen after --after SECONDS (3 without it) and ends
         """;
@@ -22,6 +25,7 @@ internal sealed class PlayCommand : Command
     public override int Run(Arguments arguments)
     {
         var server = ServerOptions.Take(arguments);
+        TestUsers.Take(arguments);
         var software = arguments.TakeFlag("--software");
         var picture = arguments.TakeText("--shot");
         var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;
@@ -38,6 +42,11 @@ internal sealed class PlayCommand : Command
         while (!stage.HasQuit && !start.IsFaulted)
         {
             host.RunFrame();
+            if (picture != null && start.IsCompletedSuccessfully)
+            {
+                AcceptTerms();
+            }
+
             if (picture != null && FrameTime.RealtimeSinceStartup >= seconds)
             {
                 Save(host, picture);
@@ -52,6 +61,15 @@ internal sealed class PlayCommand : Command
 
         Startup.ShutDown();
         return 0;
+    }
+
+    /// <summary>Nobody is there to do it while a picture is taken.</summary>
+    private static void AcceptTerms()
+    {
+        if (ApplicationFacade.GetService<TermsOfService>() is { Agreed: false } terms)
+        {
+            terms.Agree();
+        }
     }
 
     private static void Save(StageHost host, string path)

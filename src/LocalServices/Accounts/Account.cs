@@ -1,9 +1,16 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+
 namespace Kelvar.LocalServices.Accounts;
 
 /// <summary>All that the services know of one player.</summary>
 public sealed class Account
 {
     public required long Id { get; init; }
+
+    /// <summary>The name under which the player asks for help.</summary>
+    [JsonIgnore]
+    public string CustomerKey => Id.ToString("D6", CultureInfo.InvariantCulture);
 
     /// <summary>Every way into it. Several installations may each have one of their own.</summary>
     public required List<Credential> Credentials { get; init; }

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 
@@ -29,6 +30,8 @@ public sealed class WebServices : IAsyncDisposable
         builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
         var application = builder.Build();
         application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort));
+        application.MapGet("/terms", () => Results.Content(LegalPages.Terms, LegalPages.ContentType));
+        application.MapGet("/privacy", () => Results.Content(LegalPages.Privacy, LegalPages.ContentType));
         try
         {
             await application.StartAsync().ConfigureAwait(false);

@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.LocalServices;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
@@ -43,13 +44,17 @@ public sealed class TestGame : IDisposable
     public static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 
     /// <summary>Calls the two entry points around the loading of the first scene and waits for the end of the binding.</summary>
-    public void Start()
+    public void Start(bool acceptTerms = true)
     {
         Startup.BootstrapBeforeLoad();
         Stage.Stage.LoadScene(Startup.FirstScene);
         var start = Startup.BootstrapGame();
         RunUntil(() => start.IsCompleted);
         start.GetAwaiter().GetResult();
+        if (acceptTerms)
+        {
+            ApplicationFacade.GetService<TermsOfService>()!.Agree();
+        }
     }
 
     /// <summary>The same up to the moment from which popups can be shown.</summary>

@@ -34,6 +34,9 @@ internal sealed class LoginTest : IDisposable
 
     public Player Player { get; } = new();
 
+    /// <summary>Who is signed in with Google on the device; it counts from the next start.</summary>
+    public string GoogleUser { get; set; } = "";
+
     /// <summary>Runs the whole login to its end, whatever that is.</summary>
     public void LogIn()
     {
@@ -118,6 +121,7 @@ internal sealed class LoginTest : IDisposable
             ["SfcOfflineQueueing"] = (int)SfcOfflineQueueingBehavior.CriticalOnly,
             ["GameServerIntegrityText"] = Secret,
             ["RootUrl"] = Services.Web.RootUrl,
+            [TestUserProof.GoogleUserKey] = GoogleUser,
         });
         return client;
     }

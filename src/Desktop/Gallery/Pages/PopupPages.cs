@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Authentication;
 using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Gallery.Pages;
@@ -105,6 +106,19 @@ internal static class PopupPages
         }),
         new PopupPage("quit", navigation =>
             Templates.Get<QuitPopupHandler>(nameof(QuitPopupHandler)).Instantiate(navigation.Model.ErrorPopupRoot, active: false).Show()),
+        new PopupPage("terms", static _ => LoginPopup.Open<LegalGatePopupHandler>()),
+        new PopupPage("age", static _ => LoginPopup.Open<CoppaPopupHandler>().Show(new("12 or younger", "13 to 17"))),
+        new PopupPage("login", static _ =>
+        {
+            var popup = LoginPopup.Open<CoreMultiLoginPopupHandler>();
+            popup.Offer(LoginType.Visitor, 3);
+            popup.Offer(LoginType.GooglePlay, null);
+        }),
+        new PopupPage("two accounts", static _ => LoginPopup.Open<CoreMultiLoginSwitchPopupHandler>().SetInfo(
+            "000001", [new(1, 4, "000001", "Dragon friend"), new(2, 17, "000002", "Ana#1234")], ConflictResolution.SwitchAccount)),
+        new PopupPage("account change", static _ => LoginPopup.Open<CoreMultiLoginConfirmationPopupHandler>().SetInfo(
+            new("000002", "Level 17\nName: Ana#1234", ConflictResolution.RemoteAccount))),
+        new PopupPage("collision", static _ => LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>()),
         new PopupPage("loading", navigation =>
         {
             navigation.ShowLoadingScreen(true);

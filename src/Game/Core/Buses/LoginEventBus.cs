@@ -28,6 +28,9 @@ public sealed class LoginEventBus : EventBus
 
     /// <summary>Payload: resolution.</summary>
     public readonly BusEvent<CollisionResolution> ResolveCollision = new();
+
+    /// <summary>Payload: show, displayInfo.</summary>
+    public readonly BusEvent<bool, MultiLoginConfirmationDisplayInfo?> ShowMultiLoginConfirmationPopup = new();
     public readonly BusEvent AcceptLegalGate = new();
     public readonly BusEvent ShowPrivacyPopup = new();
     public readonly BusEvent ShowTermsPopup = new();

@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using Kelvar.Data;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
@@ -29,6 +30,11 @@ public sealed partial class ErrorModel
     {
         LoginException login => RecognizeLogin(login),
         DisconnectionException disconnection => RecognizeDisconnection(disconnection),
+        StatusException status => RecognizeStatus(status),
+        AddCredentialException linking => RecognizeLinking(linking),
+        BootstrapException question => RecognizeQuestion(question),
+        AuthenticationInitializationException => ErrorType.AuthentificationInitialization,
+        AuthenticationLoginException => ErrorType.AuthentificationLogin,
         RequestInvalidException => ErrorType.RequestInvalid,
         RequestInvalidResponseException => ErrorType.RequestInvalidResponse,
         RequestNotConnectedException => ErrorType.RequestNotConnected,
@@ -71,6 +77,38 @@ public sealed partial class ErrorModel
         DisconnectionShutdownException => ErrorType.DisconnectionShutdown,
         DisconnectionInternalAccountSwitchException => ErrorType.DisconnectionInternalAccountSwitch,
         DisconnectionManualAccountSwitchException => ErrorType.DisconnectionManualAccountSwitch,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeStatus(StatusException exception) => exception switch
+    {
+        StatusConfigurationException => ErrorType.StatusConfiguration,
+        StatusOfflineException => ErrorType.StatusOffline,
+        StatusConnectivityException => ErrorType.StatusConnectivity,
+        StatusFailedException => ErrorType.StatusFailed,
+        StatusRetiredException or StatusUnknownBuildKeyException => ErrorType.StatusRetired,
+        StatusSslCertificateException => ErrorType.StatusSslException,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeLinking(AddCredentialException exception) => exception switch
+    {
+        AddCredentialInvalidServiceException => ErrorType.AddCredentialInvalidService,
+        AddCredentialStatusException => ErrorType.AddCredentialStatus,
+        AddCredentialAccountSwitchException => ErrorType.AddCredentialAccountSwitch,
+        AddCredentialDisableCredentialsException => ErrorType.AddCredentialDisableCredentials,
+        AddCredentialRequestException => ErrorType.AddCredentialRequest,
+        AddCredentialBindingException => ErrorType.AddCredentialBinding,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeQuestion(BootstrapException exception) => exception switch
+    {
+        BootstrapListenerException => ErrorType.BootstrapListener,
+        BootstrapCoppaException => ErrorType.BootstrapCoppa,
+        BootstrapLoginMethodException => ErrorType.BootstrapLoginMethod,
+        BootstrapTermsOnlineOptionException => ErrorType.BootstrapTermsOnlineOption,
+        BootstrapTermsUnchangedException => ErrorType.BootstrapTermsUnchanged,
         _ => null,
     };
 }

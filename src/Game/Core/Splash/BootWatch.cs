@@ -20,7 +20,7 @@ public sealed class BootWatch(Chain bootChain)
     {
         var steps = FindRunningSteps(bootChain).ToList();
         var now = (bootChain.Progress, string.Join(", ", steps.Select(static step => step.Name)));
-        if (now != _last || steps.Count == 0)
+        if (now != _last || steps.Count == 0 || CorePopup.OpenCount > 0)
         {
             _last = now;
             _idleTime = 0f;

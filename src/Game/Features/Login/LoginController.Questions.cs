@@ -1,5 +1,7 @@
+using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -8,41 +10,59 @@ namespace Kelvar;
 /// <content>The questions of the login, and the player's answers.</content>
 public sealed partial class LoginController
 {
+    private static readonly (LoginType Type, string Identifier)[] OfferedLogins =
+    [
+        (LoginType.Visitor, LoginServiceIdentifiers.Visitor),
+        (LoginType.Facebook, LoginServiceIdentifiers.Facebook),
+        (LoginType.GooglePlay, LoginServiceIdentifiers.Google),
+    ];
+
+    private CoreMultiLoginPopupHandler? _loginPopupHandler;
     private LoginMethodRequiredArgs? _loginArgs;
 
     private void OnLoginMethodRequired(LoginMethodRequiredArgs args)
     {
         _loginArgs = args;
-        SetLoginMethod(LoginType.Visitor);
+        if (_loginPopupHandler.IsAlive)
+        {
+            return;
+        }
+
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LoginPrompt");
+        _loginPopupHandler = LoginPopup.Open<CoreMultiLoginPopupHandler>();
+        foreach (var (type, identifier) in OfferedLogins.Where(login => args.AvailableServices.Any(service => service.Identifier == login.Identifier)))
+        {
+            _loginPopupHandler.Offer(type, GetDaysSinceLastLogin(identifier));
+        }
     }
 
-    private void SetLoginMethod(LoginType type) => _loginArgs?.SetLoginService(FindService(type));
+    private int? GetDaysSinceLastLogin(string identifier) =>
+        _lastLoginInfo.TryGet<DateTimeOffset>(identifier, out var time) ? (int)(FrameTime.Provider.GetUtcNow() - time).TotalDays : null;
+
+    private void SetLoginMethod(LoginType type)
+    {
+        _loginPopupHandler?.Close();
+        _loginPopupHandler = null;
+        var identifier = Array.Find(OfferedLogins, login => login.Type == type).Identifier;
+        _loginArgs?.SetLoginService(_credentialManager.GetLoginMethod(identifier));
+    }
 
     private void CancelLoginMethod() => _loginArgs?.SetLoginService(null);
 
-    private LoginService? FindService(LoginType type) => type switch
-    {
-        LoginType.Visitor => _credentialManager.GetLoginMethod(LoginServiceIdentifiers.Visitor),
-        LoginType.Facebook => _credentialManager.GetLoginMethod(LoginServiceIdentifiers.Facebook),
-        LoginType.GooglePlay => _credentialManager.GetLoginMethod(LoginServiceIdentifiers.Google),
-        _ => null,
-    };
+    private void OnCoppaGate() => LoginPopup.Open<CoppaPopupHandler>().Show(CoppaPopupHandler.AgeQuestion.OfCountry());
 
-    private static void CoppaSelectAge(LegislationState state)
-    {
-        Legislation law = ApplicationFacade.GetService<Coppa>()!;
-        if (!law.IsInLegislationCountry || law.CurrentState != LegislationState.Unknown)
-        {
-            law = ApplicationFacade.GetService<Gdpr>()!;
-        }
+    private void OnGdprGate(int ageLimit) => OnCoppaGate();
 
-        law.SetState(state);
-        ApplicationFacade.GetEventBus<LoginEventBus>().CoppaStatusChanged.Invoke();
+    private void CoppaSelectAge(LegislationState state)
+    {
+        CoppaGdprUtil.FindOpenQuestion().SetState(state);
+        _loginEventBus.CoppaStatusChanged.Invoke();
     }
 
-    private void OnTermsOfServiceGate(TermsOfServiceResult result) => AcceptLegalGate();
+    private void OnTermsOfServiceGate(TermsOfServiceResult result) =>
+        LoginPopup.Open<LegalGatePopupHandler>().ShowCoppaTextButton(ApplicationFacade.GetService<Coppa>()!.CurrentState);
 
-    private static void AcceptLegalGate()
+    private void AcceptLegalGate()
     {
         var terms = ApplicationFacade.GetService<TermsOfService>()!;
         if (terms.CurrentUrl.Length == 0)
@@ -51,5 +71,17 @@ public sealed partial class LoginController
         }
 
         terms.Agree();
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LegalGateAccepted");
+    }
+
+    private void ShowTermsPopup() => OpenPage("global_legal_terms_url");
+
+    private void ShowPrivacyPopup() => OpenPage("global_legal_privacy_url");
+
+    /// <summary>Pages without an address of their own stand with the web services.</summary>
+    private static void OpenPage(string key)
+    {
+        var root = ApplicationFacade.GetService<INetworkInformation>()!.RootUrl;
+        WebAddress.Open(new Uri(new Uri(root), LocalizationManager.GetLocalizedValue(key)).AbsoluteUri);
     }
 }

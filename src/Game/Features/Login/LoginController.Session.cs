@@ -1,6 +1,8 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -24,10 +26,16 @@ public sealed partial class LoginController
         _bootstrap.Disconnected -= OnPirroDisconnect;
         switch (cause)
         {
-            case DisconnectionManualException or AllCredentialRemovedException or DisconnectionShutdownException:
+            case DisconnectionManualException or AllCredentialRemovedException:
                 break;
-            case DisconnectionBumpException or DisconnectOnlineOptionsException:
-                Startup.DoRebootstrap();
+            case DisconnectionShutdownException:
+                NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionShutdown, ""), retryAction: null);
+                break;
+            case DisconnectionBumpException:
+                NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionBump, ""), Startup.DoRebootstrap);
+                break;
+            case DisconnectOnlineOptionsException:
+                NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionOnlineOptionsRebootstrap, ""), Startup.DoRebootstrap);
                 break;
             default:
                 DoRelogin();
@@ -37,10 +45,19 @@ public sealed partial class LoginController
 
     private void DoRelogin()
     {
-        if (!_gameServer.IsConnected)
+        if (_gameServer.IsConnected)
         {
-            DoLogin();
+            return;
         }
+
+        // During the boot the splash screen says it already.
+        if (ApplicationFacade.GetModel<ApplicationModel>().FirstGetGameDone)
+        {
+            NetworkUtil.CreateReconnectIfRequired();
+            NetworkUtil.Reconnect!.SetReconnectingText();
+        }
+
+        DoLogin();
     }
 
     private void OnApplicationPaused(bool paused)

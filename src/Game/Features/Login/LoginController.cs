@@ -35,6 +35,11 @@ public sealed partial class LoginController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<CoppaEventBus>().AgeSelected, CoppaSelectAge);
         _connections.Connect(questions.LoginMethodRequired, OnLoginMethodRequired);
         _connections.Connect(questions.TermsOfServiceGate, OnTermsOfServiceGate);
+        _connections.Connect(questions.CoppaGate, OnCoppaGate);
+        _connections.Connect(questions.GdprGate, OnGdprGate);
+        _connections.Connect(_loginEventBus.ShowTermsPopup, ShowTermsPopup);
+        _connections.Connect(_loginEventBus.ShowPrivacyPopup, ShowPrivacyPopup);
+        ConnectLinking(questions);
     }
 
     public void Update()
@@ -60,7 +65,16 @@ public sealed partial class LoginController : IController
         _loginEventBus.LoginSuccess.Invoke();
     }
 
-    private void OnLoginError(BackendError error) => Log.Warning(error.Message);
+    private void OnLoginError(BackendError error)
+    {
+        Log.Warning(error.Message);
+        if (NetworkUtil.Reconnect.IsAlive)
+        {
+            NetworkUtil.Reconnect.CloseReconnectPopup();
+        }
+
+        NetworkUtil.ShowError(error, DoRelogin);
+    }
 
     /// <summary>Remembers when each of the ways to log in was last good for this player.</summary>
     private void UpdateLastLoginInfo(IEnumerable<LoginService> services)

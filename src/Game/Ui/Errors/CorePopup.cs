@@ -12,7 +12,18 @@ public abstract partial class CorePopup : Component
 {
     [Authored] private PopupMotion _motion;
 
-    public bool IsOpen { get; private set; }
+    /// <summary>How many are open: while there is one, the game waits for the player.</summary>
+    public static int OpenCount { get; private set; }
+
+    public bool IsOpen
+    {
+        get;
+        private set
+        {
+            OpenCount += value == field ? 0 : value ? 1 : -1;
+            field = value;
+        }
+    }
 
     private static BlurView? Blur => ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur;
 

@@ -48,7 +48,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         LastLoginDate = before.LastLogin?.ToUnixTimeMilliseconds() ?? 0,
         AccountId = account.Id,
         Salt = session.Salt,
-        CustomerId = "",
+        CustomerId = account.CustomerKey,
         OnlineOptionsVersion = OnlineOptionsVersion,
         ProgressionLevel = account.ProgressionLevel,
         TotalSpent = 0,

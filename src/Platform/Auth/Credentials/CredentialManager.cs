@@ -20,17 +20,14 @@ public sealed partial class CredentialManager : IDisposable
     private readonly IPreferences _preferences;
     private readonly ISfcConnectivity _connectivity;
     private readonly IGameServerEndpoint _endpoint;
-    private readonly ICredentialSecurity _security;
     private readonly List<LoginService> _loginMethods = [];
 
     [Inject]
-    public CredentialManager(
-        IPreferences preferences, ISfcConnectivity connectivity, IGameServerEndpoint endpoint, ICredentialSecurity security)
+    public CredentialManager(IPreferences preferences, ISfcConnectivity connectivity, IGameServerEndpoint endpoint)
     {
         _preferences = preferences;
         _connectivity = connectivity;
         _endpoint = endpoint;
-        _security = security;
         _connectivity.ConnectivityChanged += OnConnectivityChanged;
     }
 

@@ -1,0 +1,11 @@
+namespace OmbrelNet.Authentication;
+
+/// <summary>The player could not be signed in with a provider.</summary>
+public class AuthenticationException(string message) : Exception(message);
+
+public sealed class AuthenticationInitializationException(string message) : AuthenticationException(message);
+
+public sealed class AuthenticationLoginException(string message, string loginIdentifier) : AuthenticationException(message)
+{
+    public string LoginIdentifier { get; } = loginIdentifier;
+}

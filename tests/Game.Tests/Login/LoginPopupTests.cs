@@ -1,0 +1,57 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Login;
+
+public sealed class LoginPopupTests : IDisposable
+{
+    private readonly TestGame _game = new();
+    private bool _hasLoggedIn;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_first_start_waits_for_the_terms_however_long_the_player_reads()
+    {
+        Start();
+        _game.RunUntil(() => CorePopup.OpenCount > 0);
+        var watch = new BootWatch(ApplicationFacade.GetModel<ApplicationModel>().BootChain!);
+        for (var second = 0; second < 60; second++)
+        {
+            watch.Update();
+            _game.Stage.Run();
+        }
+
+        Assert.Null(watch.WaitingFor);
+        Assert.False(_hasLoggedIn);
+
+        _game.Stage.Run(frames: 60);
+        _game.Stage.Tap("accept");
+        _game.RunUntil(() => _hasLoggedIn);
+        Assert.True(ApplicationFacade.GetService<TermsOfService>()!.Agreed);
+    }
+
+    [Fact]
+    public void A_login_that_fails_says_so_and_tries_again_when_asked()
+    {
+        ConfigurationOverrides.Set("RootUrl", "http://127.0.0.1:1/");
+        Start();
+        _game.RunUntil(() => CorePopup.OpenCount > 0);
+        _game.Stage.Run(frames: 60);
+        Assert.False(ApplicationFacade.GetService<IGameServer>()!.IsConnected);
+
+        _game.Stage.Find<ErrorPopupHandler>(nameof(ErrorPopupHandler)).ClosePopup();
+        _game.RunUntil(() => CorePopup.OpenCount == 0);
+        _game.RunUntil(() => CorePopup.OpenCount > 0);
+    }
+
+    private void Start()
+    {
+        _game.Start(acceptTerms: false);
+        ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess.ConnectOnce(() => _hasLoggedIn = true);
+    }
+}

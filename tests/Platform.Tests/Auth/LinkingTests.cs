@@ -1,0 +1,101 @@
+using Kelvar.LocalServices.Accounts;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.Platform.Tests.Auth;
+
+public sealed class LinkingTests : IDisposable
+{
+    private readonly LoginTest _test = new();
+
+    public LinkingTests() => _test.Player.AcceptTerms = () => _test.Client.Get<TermsOfService>().Agree();
+
+    public void Dispose() => _test.Dispose();
+
+    [Fact]
+    public void A_linked_sign_in_leads_to_the_account_from_another_device()
+    {
+        _test.LogIn();
+        var account = _test.AccountId;
+        SignInAs("ana");
+        Link<Google>();
+        Assert.Equal(CredentialState.Connected, _test.Client.Get<Google>().CredentialState);
+
+        _test.Restart(disk: null);
+        _test.LogIn();
+
+        Assert.Equal(account, _test.AccountId);
+        Assert.Equal(["Google", "Visitor"], _test.Client.Get<CredentialManager>().GetAllMethods());
+
+        // Both installations have their own way in, so that the first one is not locked out.
+        Assert.Equal(2, _test.Accounts.Find(account)!.Credentials.Count(credential => credential.Kind == CredentialKind.Visitor));
+    }
+
+    [Fact]
+    public void In_a_conflict_the_player_can_leave_things_as_they_are_or_change_to_the_other_account()
+    {
+        _test.GoogleUser = "ana";
+        _test.Restart(disk: null);
+        _test.LogIn();
+        var other = _test.AccountId;
+        _test.GoogleUser = "";
+        _test.Restart(disk: null);
+        _test.LogIn();
+        var own = _test.AccountId;
+        SignInAs("ana");
+        Assert.Equal((own, false), (_test.AccountId, own == other));
+
+        _test.Player.ChooseInConflict = static _ => ConflictResolution.Cancel;
+        Link<Google>();
+        Assert.True(_test.Client.Get<Google>().AddCredentialTask.IsCancelled);
+        Assert.True(_test.Client.Get<IGameServer>().IsConnected);
+
+        _test.Player.ChooseInConflict = static args => args.AvailableResolutions[0];
+        Link<Google>();
+        Assert.False(_test.Client.Get<IGameServer>().IsConnected);
+        _test.LogIn();
+
+        Assert.Equal(other, _test.AccountId);
+        Assert.Contains("conflict: SwitchAccount, Cancel", _test.Player.Questions);
+    }
+
+    [Fact]
+    public void Another_user_of_the_same_provider_is_a_collision()
+    {
+        _test.LogIn();
+        var account = _test.AccountId;
+        SignInAs("ana");
+        Link<Google>();
+        SignInAs("ben");
+        Assert.False(_test.Client.Get<Google>().IsConnected);
+
+        _test.Player.InCollision = CollisionResolution.Logout;
+        Link<Google>();
+
+        Assert.Contains("collision", _test.Player.Questions);
+        Assert.Equal((account, false), (_test.AccountId, _test.Client.Get<Google>().IsConnected));
+    }
+
+    [Fact]
+    public void A_provider_that_does_not_exist_here_is_not_offered()
+    {
+        _test.LogIn();
+
+        Assert.Equal(["Visitor"], _test.Client.Get<CredentialManager>().GetAvailableLoginMethods().Select(service => service.Identifier));
+        Assert.Equal(CredentialState.NotAvailable, _test.Client.Get<Google>().CredentialState);
+        Link<Google>();
+        Assert.IsType<AddCredentialInvalidServiceException>(_test.Client.Get<Google>().AddCredentialTask.Error);
+    }
+
+    private void Link<TService>()
+        where TService : LoginService => _test.Run(_test.Client.Get<TService>().AddCredentialTask.AddCredential(_test.Player));
+
+    /// <summary>Starts the device again with that user of Google on it.</summary>
+    private void SignInAs(string user)
+    {
+        _test.GoogleUser = user;
+        _test.Restart(_test.TakeDisk());
+        _test.LogIn();
+    }
+}
