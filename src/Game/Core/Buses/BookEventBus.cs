@@ -11,6 +11,9 @@ public sealed class BookEventBus : EventBus
     /// <summary>Payload: familyId, count.</summary>
     public readonly BusEvent<string, int> ClaimReward = new();
 
+    /// <summary>Payload: familyId, count, rewards.</summary>
+    public readonly BusEvent<string, int, RewardPayload> OnRewardClaimed = new();
+
     /// <summary>Payload: anchor, sprite, amount.</summary>
     public readonly BusEvent<RectTransform, Picture, string> ShowTooltip = new();
 }

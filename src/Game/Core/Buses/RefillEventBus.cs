@@ -7,6 +7,9 @@ public sealed class RefillEventBus : EventBus
 {
     public readonly BusEvent ForceUpdateEnergies = new();
     public readonly BusEvent EnergiesUpdated = new();
+
+    /// <summary>Energies that the answer to another command carried.</summary>
+    public readonly BusEvent<List<BattleEnergyResourceData>> UpdateBattleEnergies = new();
     public readonly BusEvent ForceUpdateArenaReroll = new();
     public readonly BusEvent ArenaRerollUpdated = new();
 }

@@ -1,4 +1,5 @@
 using Kelvar.Core.Chains;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -55,15 +56,28 @@ public static class BootChain
 
     private static Chain Data() => new("Data", 0.6f)
     {
-        new AsyncChain("Login & Databases", 0.9f) { UserLogin() },
+        new AsyncChain("Login & Databases", 0.9f) { UserLogin(), DatabaseLoading() },
     };
 
     private static Chain UserLogin() => new("User Login", 0.45f)
     {
         new EventChainStep("User Login - Login", 0.29f, Login.Login).WaitForEvent(Login.LoginSuccess),
+        new EventChainStep("User Login - Get Online Options", 0.45f, Application.InitOnlineOptions).WaitForEvent(Application.InitOnlineOptionsComplete),
+        new EnumeratorChainStep("User Login - Wait For Databases Loaded", 0.01f, Application.DatabasesReady.GetYieldInstruction()),
+        new AsyncChain("Parallel Session", 0.23f)
+        {
+            new EventChainStep("Parallel Session - Get Player Game", 0.9f, Application.GameDatabaseLoaded).WaitForEvent(Login.PostLoginSuccess),
+        },
         new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
         new EventChainStep("User Login - Dispatch Done", 0.02f, Application.LoginCompleted),
+    };
+
+    private static Chain DatabaseLoading() => new("Database Loading", 0.55f)
+    {
+        new EnumeratorChainStep("Database Loading - Wait for Loader", 0.02f, Application.ServerExtensionReceived.GetYieldInstruction()),
+        new PromiseChainStep("Database Loading - Load Databases", 0.98f, canFail: false, DatabaseManager.AsyncLoadAllDatabases),
+        new EventChainStep("Database Loading - Dispatch Databases Ready", 0f, Application.DatabasesReady),
     };
 
     private static Chain Unmonitored() => new("Main (Umonitored)", 0f)

@@ -97,5 +97,7 @@ public static partial class Startup
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();
+        ApplicationFacade.RegisterController<PlayerController>();
+        ApplicationFacade.RegisterController<RefillController>();
     }
 }

@@ -17,6 +17,7 @@ public sealed partial class LoginController
     private void OnPirroDisconnect(object sender, DisconnectionException? exception)
     {
         _loginModel.SetDisconnected();
+        _postLoginHandler.StopPostLogin();
         var cause = exception?.InnerException ?? exception;
         if (cause is DisconnectionInternalAccountSwitchException or DisconnectionManualAccountSwitchException)
         {

@@ -22,9 +22,11 @@ public sealed partial class LoginController : IController
     private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
     private readonly Preferences _lastLoginInfo = new(ApplicationFacade.GetService<IDirectoryManager>()!, PreferencesKey, encrypt: false);
     private readonly IBackend _backend = ApplicationFacade.GetManager<IBackend>();
+    private readonly PostLoginHandler _postLoginHandler;
 
     public LoginController()
     {
+        _postLoginHandler = new PostLoginHandler(OnPostLoginCompleted);
         var questions = ApplicationFacade.GetEventBus<BackendEventBus>();
         RuntimeHook.OnApplicationPaused += OnApplicationPaused;
         _connections.Connect(_loginEventBus.Login, DoLogin);
@@ -42,12 +44,11 @@ public sealed partial class LoginController : IController
         ConnectLinking(questions);
     }
 
-    public void Update()
-    {
-    }
+    public void Update() => _postLoginHandler.Update();
 
     public void Dispose()
     {
+        _postLoginHandler.Dispose();
         _connections.Dispose();
         _bootstrap.Disconnected -= OnPirroDisconnect;
         RuntimeHook.OnApplicationPaused -= OnApplicationPaused;
@@ -57,12 +58,20 @@ public sealed partial class LoginController : IController
 
     private void OnLoginSuccess(LoginResponse response)
     {
-        _loginModel.SetConnected(doingPostLogin: false);
+        _loginModel.SetConnected(doingPostLogin: true);
         UpdateLastLoginInfo(_credentialManager.LoginMethods);
         GameSettings.Load();
         Stage.Current.TargetFrameRate = GameSettings.Settings.PowerSaverEnabled ? 30 : 60;
         _bootstrap.Disconnected += OnPirroDisconnect;
         _loginEventBus.LoginSuccess.Invoke();
+        _postLoginHandler.StartPostLogin();
+    }
+
+    private void OnPostLoginCompleted()
+    {
+        _loginModel.OnPostLoginDone();
+        NetworkUtil.EndReconnect();
+        _loginEventBus.PostLoginSuccess.Invoke();
     }
 
     private void OnLoginError(BackendError error)

@@ -78,7 +78,7 @@ public static class NetworkUtil
     /// <summary>During the boot the splash screen says it already.</summary>
     private static void TellThatItTakesLong()
     {
-        if (IsConnected && ApplicationFacade.GetModel<ApplicationModel>().FirstGetGameDone)
+        if (IsConnected && PostLoginHandler.PlayerConnectedToGame)
         {
             CreateReconnectIfRequired();
             Reconnect!.SetProcessingText();
@@ -88,7 +88,16 @@ public static class NetworkUtil
     private static void EndWait(RuntimeHook.TimedEvent reminder)
     {
         reminder.Dispose();
-        if (IsConnected && Reconnect.IsAlive)
+        if (IsConnected)
+        {
+            EndReconnect();
+        }
+    }
+
+    /// <summary>Lets the player go on, if the popup held him up.</summary>
+    public static void EndReconnect()
+    {
+        if (Reconnect.IsAlive)
         {
             Reconnect.CloseReconnectPopup();
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();

@@ -1,0 +1,206 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>After every login: opens the game's session on the server and brings the player's game up to date.</summary>
+public sealed class PostLoginHandler : IDisposable
+{
+    private readonly BusConnections _connections = new();
+    private readonly Action _onLoginCompleted;
+    private readonly StateMachine _postLoginStateMachine;
+    private readonly ApplicationModel _applicationModel = ApplicationFacade.GetModel<ApplicationModel>();
+    private readonly LoginModel _loginModel = ApplicationFacade.GetModel<LoginModel>();
+    private readonly IBackend _backend = ApplicationFacade.GetManager<IBackend>();
+    private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+    private ErrorPopupHandler? _errorPopup;
+    private ServerResponseSteps _initSessionFlags;
+    private bool _databaseLoaded;
+    private bool _initSessionError;
+
+    public PostLoginHandler(Action onLoginCompleted)
+    {
+        _onLoginCompleted = onLoginCompleted;
+        PlayerConnectedToGame = false;
+        _connections.Connect(SessionReadyCommand.SessionReady, InitSessionReady);
+        _connections.Connect(CheaterCommand.CheaterReceived, isCheater => _loginModel.IsCheater = isCheater);
+        _connections.Connect(_applicationEventBus.GameDatabaseLoaded, OnDatabaseLoaded);
+        _postLoginStateMachine = new StateMachine(
+        [
+            new State((int)PostLoginState.NotRunning),
+            new State((int)PostLoginState.InitSession, OnEnter: InitSessionEnter),
+            new State((int)PostLoginState.InitSessionError, OnEnter: InitSessionErrorEnter),
+            new State((int)PostLoginState.GetGame, OnEnter: GetGameEnter),
+            new State((int)PostLoginState.Completed, OnEnter: PostLoginCompletedEnter),
+        ]);
+    }
+
+    private enum PostLoginState
+    {
+        NotRunning,
+        InitSession,
+        InitSessionError,
+        GetGame,
+        Completed,
+    }
+
+    /// <summary>What the session begins with. The two come in any order.</summary>
+    [Flags]
+    private enum ServerResponseSteps
+    {
+        Response = 1,
+        ServerEvent = 2,
+        Both = Response | ServerEvent,
+    }
+
+    /// <summary>Whether the player has been in the game since the boot began.</summary>
+    public static bool PlayerConnectedToGame { get; private set; }
+
+    public void StartPostLogin()
+    {
+        GoTo(_initSessionError ? PostLoginState.InitSessionError : PostLoginState.InitSession);
+        _initSessionError = false;
+    }
+
+    /// <summary>The session is gone. What is still under way in it no longer counts.</summary>
+    public void StopPostLogin()
+    {
+        GoTo(PostLoginState.NotRunning);
+        if (_errorPopup.IsAlive)
+        {
+            _errorPopup.ClosePopup();
+        }
+    }
+
+    public void Update() => _postLoginStateMachine.Update();
+
+    public void Dispose() => _connections.Dispose();
+
+    private bool IsIn(PostLoginState state) => _postLoginStateMachine.GetCurrentState() == (int)state;
+
+    private void GoTo(PostLoginState state, bool force = false) => _postLoginStateMachine.SetState((int)state, force);
+
+    private void InitSessionEnter()
+    {
+        _initSessionFlags = 0;
+        var language = ApplicationFacade.GetService<ILanguageInformation>()?.Language ?? Language.English;
+        _backend.InitSession(new InitRequest { Language = LanguageHelper.GetISO639_1(language) }).AddFulfilled(InitSessionSuccess).AddFailed(InitSessionFailed);
+    }
+
+    private void InitSessionSuccess(InitResponse response)
+    {
+        _applicationModel.ServerExtensionVersion = response.ServerExtensionVersion;
+        if (DatabaseManager.UpdateManifest(response.DatabaseHashes) && _applicationModel.FirstGetGameDone)
+        {
+            _loginModel.DatabaseRequireUpdate = true;
+        }
+
+        _applicationEventBus.ServerExtensionReceived.Invoke();
+        if (IsIn(PostLoginState.InitSession))
+        {
+            _loginModel.OnlineOptionsVersion = response.OnlineOptionsVersion;
+            Receive(ServerResponseSteps.Response);
+        }
+    }
+
+    private void InitSessionReady()
+    {
+        if (IsIn(PostLoginState.InitSession))
+        {
+            Receive(ServerResponseSteps.ServerEvent);
+        }
+    }
+
+    private void Receive(ServerResponseSteps step)
+    {
+        _initSessionFlags |= step;
+        if (_initSessionFlags == ServerResponseSteps.Both)
+        {
+            _applicationEventBus.InitSession.Invoke();
+            GoTo(PostLoginState.GetGame);
+        }
+    }
+
+    private void InitSessionFailed(BackendError error)
+    {
+        if (IsIn(PostLoginState.InitSession))
+        {
+            ShowError(error, PostLoginState.InitSession);
+        }
+        else
+        {
+            _initSessionError = true;
+        }
+    }
+
+    private void InitSessionErrorEnter() => ShowError(
+        new BackendError(ErrorType.InitSessionFailed, "The first init session call to the game server extension failed, is the game server extension active?"),
+        PostLoginState.InitSession);
+
+    /// <summary>The player's dragons need the content that tells what they are.</summary>
+    private void GetGameEnter()
+    {
+        if (_databaseLoaded)
+        {
+            RequestGame();
+        }
+    }
+
+    private void OnDatabaseLoaded()
+    {
+        _databaseLoaded = true;
+        if (IsIn(PostLoginState.GetGame))
+        {
+            RequestGame();
+        }
+    }
+
+    private void RequestGame() => _backend.GetPlayerGame(new GetPlayerGameRequest { FirstGet = !_applicationModel.FirstGetGameDone })
+        .AddFulfilled(GetGameSuccess)
+        .AddFailed(GetGameFailed);
+
+    private void GetGameSuccess(GetPlayerGameResponse response)
+    {
+        if (IsIn(PostLoginState.GetGame))
+        {
+            _applicationModel.FirstGetGameDone = true;
+            PlayerController.UpdatePlayerGame(response.Data);
+            GoTo(PostLoginState.Completed);
+        }
+    }
+
+    private void GetGameFailed(BackendError error)
+    {
+        if (IsIn(PostLoginState.GetGame))
+        {
+            ShowError(error, PostLoginState.GetGame);
+        }
+    }
+
+    private void PostLoginCompletedEnter()
+    {
+        PlayerConnectedToGame = true;
+        var sync = ApplicationFacade.GetModel<GameSyncModel>();
+        sync.IsActive = true;
+        sync.ForceSync(GameSyncType.MessageCenter);
+        _onLoginCompleted();
+    }
+
+    /// <summary>Closing the popup tries again, unless the session has ended meanwhile.</summary>
+    private void ShowError(BackendError error, PostLoginState retry)
+    {
+        Log.Warning($"The game could not be opened on the server. {error.Message}");
+        _errorPopup = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
+        _errorPopup.Show(error.ErrorType, () =>
+        {
+            _errorPopup = null;
+            if (!IsIn(PostLoginState.NotRunning))
+            {
+                GoTo(retry, force: true);
+            }
+        });
+    }
+}

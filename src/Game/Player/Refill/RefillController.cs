@@ -1,0 +1,110 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// Watches the clock for resources that refill with time. The server adds what has grown; the game only asks when something should have.
+/// </summary>
+public sealed partial class RefillController : IController
+{
+    /// <summary>Milliseconds between two questions about the same energy.</summary>
+    private const long EnergyRequestsCooldown = 10_000;
+
+    private const float SecondsBetweenLooks = 1f;
+
+    private readonly BusConnections _connections = new();
+    private readonly RefillEventBus _refillEventBus = ApplicationFacade.GetEventBus<RefillEventBus>();
+    private readonly LoginModel _loginModel = ApplicationFacade.GetModel<LoginModel>();
+    private readonly PlayerModel _playerModel = ApplicationFacade.GetModel<PlayerModel>();
+    private long _lastEnergyRequestTimestamp;
+    private float _elapsedSinceLastEnergiesRefresh;
+    private bool _isSendingEnergyRequest;
+    private bool _forceUpdateEnergies;
+
+    public RefillController()
+    {
+        _connections.Connect(_refillEventBus.ForceUpdateEnergies, () => _forceUpdateEnergies = true);
+        _connections.Connect(_refillEventBus.UpdateBattleEnergies, UpdateBattleEnergies);
+        _connections.Connect(_refillEventBus.ForceUpdateArenaReroll, () => _forceUpdateArenaReroll = true);
+    }
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    public void Update()
+    {
+        if (_loginModel.IsConnected())
+        {
+            UpdateEnergies();
+            UpdateReroll();
+        }
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private void UpdateEnergies()
+    {
+        if (_isSendingEnergyRequest)
+        {
+            return;
+        }
+
+        _elapsedSinceLastEnergiesRefresh += FrameTime.UnscaledDeltaTime;
+        if (_elapsedSinceLastEnergiesRefresh <= SecondsBetweenLooks && !_forceUpdateEnergies)
+        {
+            return;
+        }
+
+        _elapsedSinceLastEnergiesRefresh = 0;
+        var due = _playerModel.GetEnergyKeys().FindAll(kind => _forceUpdateEnergies || IsDue(kind));
+        if (due.Count > 0)
+        {
+            SendRefillEnergyRequest(due);
+        }
+    }
+
+    private bool IsDue(int kind)
+    {
+        var energy = _playerModel.GetEnergyData(kind);
+        return _playerModel.GetResourceAmount((ResourceType)kind) < energy.MaxValue
+            && Now > energy.Timestamp + (energy.FillingRate * TimeModel.SecondsToMsLong)
+            && Now - _lastEnergyRequestTimestamp > EnergyRequestsCooldown;
+    }
+
+    private void SendRefillEnergyRequest(List<int> kinds)
+    {
+        _isSendingEnergyRequest = true;
+        Backend.AutoRefillBattleEnergies(new BattleEnergiesAutoRefillRequest { EnergiesToCheck = kinds })
+            .AddFulfilled(OnRefillEnergySuccess)
+            .AddFailed(_ => _isSendingEnergyRequest = false)
+            .AddCancelled(() => _isSendingEnergyRequest = false);
+    }
+
+    private void OnRefillEnergySuccess(BattleEnergiesAutoRefillResponse answer)
+    {
+        _forceUpdateEnergies = false;
+        _lastEnergyRequestTimestamp = Now;
+        UpdateBattleEnergies(answer.UpdatedResources);
+        _refillEventBus.EnergiesUpdated.Invoke();
+        _isSendingEnergyRequest = false;
+    }
+
+    private void UpdateBattleEnergies(List<BattleEnergyResourceData> energies)
+    {
+        energies.ForEach(energy => _playerModel.GetEnergyData(energy.Type).Timestamp = energy.Timestamp);
+        var before = _playerModel.CaptureResources();
+        _playerModel.SetResources(energies);
+        foreach (var energy in energies)
+        {
+            var spent = before.GetValueOrDefault(energy.Type) - energy.Amount;
+            if (spent > 0)
+            {
+                ApplicationFacade.GetEventBus<TrackingEventBus>().SpendEnergy.Invoke(energy.Type, spent);
+            }
+        }
+    }
+}
