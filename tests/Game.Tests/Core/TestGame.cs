@@ -19,10 +19,13 @@ public sealed class TestGame : IDisposable
     private readonly string _oldData = Device.PersistentDataPath;
     private readonly Action<LogLevel, string> _oldSink = Log.Sink;
     private readonly List<string> _errors = [];
+    private readonly bool _keepsDisk;
 
-    public TestGame()
+    /// <param name="disk">The folder of the game and its services when it is to outlive this game.</param>
+    public TestGame(string? disk = null)
     {
-        Device.PersistentDataPath = Directory.CreateTempSubdirectory("game").FullName;
+        _keepsDisk = disk != null;
+        Device.PersistentDataPath = disk ?? Directory.CreateTempSubdirectory("game").FullName;
         Log.Sink = (level, message) =>
         {
             if (level == LogLevel.Error)
@@ -31,7 +34,7 @@ public sealed class TestGame : IDisposable
             }
         };
         Services = ServiceHost.StartAsync(
-            Path.Combine(Device.PersistentDataPath, "services"), TimeProvider.System, new Random(1), Secret, port: 0, webPort: 0).Result;
+            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port: 0, webPort: 0).Result;
         ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
         ConfigurationOverrides.Set("RootUrl", Services.Web.RootUrl);
         ConfigurationOverrides.Set("GameServerIntegrityText", Secret);
@@ -97,7 +100,11 @@ public sealed class TestGame : IDisposable
         Stage.Dispose();
         ConfigurationOverrides.Clear();
         Services.DisposeAsync().AsTask().Wait(Patience);
-        Directory.Delete(Device.PersistentDataPath, recursive: true);
+        if (!_keepsDisk)
+        {
+            Directory.Delete(Device.PersistentDataPath, recursive: true);
+        }
+
         Device.PersistentDataPath = _oldData;
         Log.Sink = _oldSink;
         Assert.Empty(_errors);
