@@ -18,6 +18,7 @@ public sealed class Player : IRewardContext
         Rewards = new RewardGiver(this);
         Map = new MapRoad(this);
         Missions = new MissionBoard(this);
+        Village = new Village(this);
     }
 
     public SavedPlayer State { get; }
@@ -40,6 +41,8 @@ public sealed class Player : IRewardContext
     public MapRoad Map { get; }
 
     public MissionBoard Missions { get; }
+
+    public Village Village { get; }
 
     /// <summary>What the player is told once the command is answered.</summary>
     public IReadOnlyList<SfcServerEvent> News => _news;
@@ -65,6 +68,7 @@ public sealed class Player : IRewardContext
             .Select(reached => Rewards.Give(Content.Options.PlayerConfig?.LevelUpRewardGuid, new LevelReached(reached)))
             .Aggregate(RewardGiver.Add);
         Energies.Fill(ResourceType.PuzzleEnergy);
+        Village.OpenBuildings();
         Tell(new PlayerLeveledUp
         {
             BuildingState = Game.BuildingState,

@@ -11,6 +11,9 @@ public sealed class NavigationEventBus : EventBus
     public readonly BusEvent Back = new();
 
     public readonly BusEvent<LoadingView.Payload> SetLoadingScreenType = new();
+    public readonly BusEvent<TopBarLayout> SetTopBarLayout = new();
+    public readonly BusEvent<ButtonLayout, EnergiesLayout, OthersLayout> SetBottomBarLayout = new();
+    public readonly BusEvent<ContextualButtonAttributes> RefreshContextualButton = new();
 
     /// <summary>Payload: text.</summary>
     public readonly BusEvent<string> SetContextualButtonText = new();

@@ -99,5 +99,8 @@ public static partial class Startup
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();
         ApplicationFacade.RegisterController<RefillController>();
+        ApplicationFacade.RegisterController<UpsellController>();
+        ApplicationFacade.RegisterController<BuildingController>();
+        ApplicationFacade.RegisterController<UpgradeController>();
     }
 }

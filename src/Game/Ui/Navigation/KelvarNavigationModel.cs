@@ -9,6 +9,9 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>Inactive unless something is loading.</summary>
     public LoadingView? LoadingView { get; set; }
 
+    /// <summary>The village, while the menus are open.</summary>
+    public HomeSceneHandle? HomeScene { get; set; }
+
     /// <summary>From 0 to 1, as the loading screen shows it.</summary>
     public float LoadingProgress { get; set; }
 
@@ -25,6 +28,7 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     {
         LoadingProgress = 0;
         PopupBlur = null;
+        HomeScene = null;
         LoadingView = null;
     }
 }

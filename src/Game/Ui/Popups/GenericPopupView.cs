@@ -35,6 +35,20 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public MultiButtonBlock MultiVerticalButtons => GetBlock(_manifest.MultiVerticalButtons);
 
+    public BuildingUpgradeComponentBlock BuildingUpgrade => GetBlock(_manifest.BuildingUpgrade);
+
+    public GeneratorStatsComponentBlock GeneratorStats => GetBlock(_manifest.GeneratorStats);
+
+    public BuildingUpgradeSummaryComponentBlock BuildingUpgradeSummary => GetBlock(_manifest.BuildingUpgradeSummary);
+
+    public PlayerLevelUpTitleComponentBlock PlayerLevelUpTitle => GetBlock(_manifest.PlayerLevelUpTitle);
+
+    public PlayerLevelUpAnchorComponentBlock PlayerMainFeature => GetBlock(_manifest.PlayerMainFeature);
+
+    public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature => GetBlock(_manifest.PlayerMinorFeature);
+
+    public ResourceListComponentBlock ResourceList => GetBlock(_manifest.ResourceList);
+
     /// <summary>Closes the popup, if its handler lets it be closed.</summary>
     public ObjectComponentBlock Close
     {

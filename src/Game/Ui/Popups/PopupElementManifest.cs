@@ -23,6 +23,13 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock CustomClose { get; set; }
     [Authored] public TextComponentBlock ErrorCode { get; set; }
     [Authored] public BufferComponentBlock Buffer { get; set; }
+    [Authored] public BuildingUpgradeComponentBlock BuildingUpgrade { get; set; }
+    [Authored] public GeneratorStatsComponentBlock GeneratorStats { get; set; }
+    [Authored] public BuildingUpgradeSummaryComponentBlock BuildingUpgradeSummary { get; set; }
+    [Authored] public PlayerLevelUpTitleComponentBlock PlayerLevelUpTitle { get; set; }
+    [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMainFeature { get; set; }
+    [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature { get; set; }
+    [Authored] public ResourceListComponentBlock ResourceList { get; set; }
 
     public IEnumerator<ComponentBlockBase> GetEnumerator()
     {
@@ -43,6 +50,13 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return CustomClose;
         yield return ErrorCode;
         yield return Buffer;
+        yield return BuildingUpgrade;
+        yield return GeneratorStats;
+        yield return BuildingUpgradeSummary;
+        yield return PlayerLevelUpTitle;
+        yield return PlayerMainFeature;
+        yield return PlayerMinorFeature;
+        yield return ResourceList;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

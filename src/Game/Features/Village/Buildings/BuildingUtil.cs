@@ -1,4 +1,8 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -8,6 +12,8 @@ public static class BuildingUtil
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
     public static BuildingType GetGeneratorBuildingTypeForResource(ResourceType resource) => resource switch
     {
         ResourceType.Coin => BuildingType.Meadery,
@@ -15,5 +21,72 @@ public static class BuildingUtil
         _ => BuildingType.Invalid,
     };
 
-    public static bool IsBuildingUpgrading(BuildingType type) => Player.DoesWorkAssignmentExist(type);
+    /// <summary>0 for a building that isn't there yet.</summary>
+    public static int GetLevel(BuildingType type) => Player.BuildingsState.BuildingsLevels.GetValueOrDefault(type);
+
+    /// <summary>None at the top level.</summary>
+    public static IBuildingComponent? GetNextLevel(BuildingType type) => BuildingDatabase.Get().Get(type, GetLevel(type) + 1);
+
+    public static bool IsBuildingUpgrading(BuildingType type) => FindWorker(type) != null;
+
+    /// <summary>Milliseconds; 0 when nothing is under way.</summary>
+    public static long GetUpgradeTimeLeft(BuildingType type) =>
+        FindWorker(type) is { } worker && GetNextLevel(type)?.Upgrade is { } next ? Math.Max(GetTimeLeft(worker, next), 0) : 0;
+
+    /// <summary>Milliseconds until the worker is done, negative when that is past.</summary>
+    public static long GetTimeLeft(BuildingsStateData.Assignment worker, Upgrade next) =>
+        worker.StartTime + (next.Time * TimeModel.MinutesToMsLong) - Now;
+
+    /// <summary>Minutes that the next upgrade takes.</summary>
+    public static int GetUpgradeTime(BuildingType type) => GetNextLevel(type)?.Upgrade?.Time ?? 0;
+
+    public static BuildingsStateData.Assignment? FindWorker(BuildingType type) =>
+        Player.BuildingsState.WorkAssignments.Find(worker => worker.AssignedBuilding == (int)type);
+
+    public static bool IsUpgradeAvailable(IBuildingComponent? next, int playerLevel) => playerLevel >= next?.Upgrade?.PlayerMinLevel;
+
+    public static Color GetUpgradeButtonColor(IBuildingComponent? next, int playerLevel) =>
+        next == null ? Swatches.Buttons.ConfirmBlocked
+        : IsUpgradeAvailable(next, playerLevel) ? Swatches.Buttons.ConfirmActive
+        : Swatches.Buttons.Default;
+
+    public static string GetUpgradeButtonText(BuildingType type, IBuildingComponent? next) =>
+        IsBuildingUpgrading(type)
+            ? string.Format(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), OrvaneConfig.GetSpeedUpCost(GetUpgradeTimeLeft(type)))
+            : LocalizationManager.GetLocalizedValue(next == null ? "hatch_unlock_max_btn" : "global_upgrade_btn");
+
+    /// <summary>What the button does is settled now, not when it is pressed.</summary>
+    public static Action GetButtonAction(BuildingType type, Func<bool>? validationAction) =>
+        IsBuildingUpgrading(type) ? () => ShowSpeedUpPopup(type) : () => ShowUpgradePopup(type, validationAction);
+
+    public static ContextualButtonAttributes GenerateButtonAttributes(BuildingType type, Func<bool>? validationAction)
+    {
+        var (next, playerLevel) = (GetNextLevel(type), Player.GetCurrentLevel());
+        return new ContextualButtonAttributes(
+            next != null,
+            GetUpgradeButtonText(type, next),
+            GetButtonAction(type, validationAction),
+            OnClickSortAction: null,
+            GetUpgradeButtonColor(next, playerLevel),
+            IsUpgradeAvailable(next, playerLevel));
+    }
+
+    public static void ShowUpgradePopup(BuildingType type, Func<bool>? validateAction)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradePopupHandler>(out var popup);
+        (popup.BuildingType, popup.ValidateAction) = (type, validateAction);
+    }
+
+    public static void ShowSpeedUpPopup(BuildingType type) =>
+        ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().SpeedupUpgradeBuilding.Invoke(type);
+
+    /// <summary>Feeds the progress bar that the screens share.</summary>
+    public static void UpdateUpgradeProgressBar(BuildingType type, Action endTimerCallback)
+    {
+        var seconds = GetUpgradeTimeLeft(type) / TimeModel.SecondsToMsLong;
+        var total = GetUpgradeTime(type) * 60f;
+        var bus = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        bus.SetProgressBarTimer.Invoke(seconds, endTimerCallback, true);
+        bus.SetProgressBarProgress.Invoke(total > 0 ? 1 - (seconds / total) : 1);
+    }
 }

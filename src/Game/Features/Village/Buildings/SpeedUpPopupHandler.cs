@@ -1,0 +1,42 @@
+using Kelvar.Data;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Asks whether the player pays runes to end a wait.</summary>
+public sealed class SpeedUpPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public string TitleLocalizationKey { get; set; } = "";
+
+    public string MessageLocalizationKey { get; set; } = "";
+
+    public int RuneCost { get; set; }
+
+    public Action? ButtonCallback { get; set; }
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        var runes = ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune);
+        PopupView.Title.ShowWithLocalization(TitleLocalizationKey);
+        PopupView.Message.ShowWithLocalization(MessageLocalizationKey);
+        PopupView.InfoBox.InfoText.Show(string.Format(LocalizationManager.GetLocalizedValue("popup_current_rune_balance"), runes));
+        PopupView.InfoBox.Show();
+        PopupView.ConfirmationButton.ShowButton(new(
+            OnConfirm,
+            ButtonText: string.Format(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), RuneCost),
+            ButtonColor: Swatches.Buttons.ConfirmActive));
+        PopupView.ConfirmationButton.Interactable = true;
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+
+    private void OnConfirm()
+    {
+        Close();
+        ButtonCallback?.Invoke();
+    }
+}

@@ -1,0 +1,168 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Upgrades buildings: one at a time, for coins, and sooner for runes.</summary>
+public sealed partial class UpgradeController : IController
+{
+    private static readonly BuildingType[] UpgradableBuildings =
+        [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Breedery, BuildingType.Hatchery, BuildingType.Missions];
+
+    private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+    private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
+    private readonly UpgradeBuildingEventBus _upgradeEventBus = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
+    private bool _operationInProgress;
+
+    public UpgradeController()
+    {
+        _applicationEventBus.PlayerGameUpdated.Connect(CheckUpgradeAvailable);
+        _applicationEventBus.AppInitDone.Connect(CheckUpgradeAvailable);
+        _navigationEventBus.ViewLoaded.Connect(CheckForUpgrade);
+        _upgradeEventBus.UpgradeBuilding.Connect(ValidateUpgradeWorker);
+        _upgradeEventBus.SpeedupUpgradeBuilding.Connect(ValidateSpeedUpPurchase);
+        _upgradeEventBus.RegisterUpgradeInProgress.Connect(QueueValidateUpgrade);
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        _applicationEventBus.PlayerGameUpdated.Disconnect(CheckUpgradeAvailable);
+        _applicationEventBus.AppInitDone.Disconnect(CheckUpgradeAvailable);
+        _navigationEventBus.ViewLoaded.Disconnect(CheckForUpgrade);
+        _upgradeEventBus.UpgradeBuilding.Disconnect(ValidateUpgradeWorker);
+        _upgradeEventBus.SpeedupUpgradeBuilding.Disconnect(ValidateSpeedUpPurchase);
+        _upgradeEventBus.RegisterUpgradeInProgress.Disconnect(QueueValidateUpgrade);
+    }
+
+    private static void PlayerPays(ResourceType resource, int amount, Action confirm) =>
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(resource, amount, confirm, null);
+
+    /// <summary>Whether the coins suffice is another question: the player is offered a way out.</summary>
+    private static bool IsUpgradable(BuildingType type) =>
+        Player.BuildingsState.BuildingsLevels.ContainsKey(type)
+        && BuildingUtil.IsUpgradeAvailable(BuildingUtil.GetNextLevel(type), Player.GetCurrentLevel())
+        && Player.DoesWorkAssignmentExist(BuildingType.None);
+
+    private void CheckForUpgrade(Type view)
+    {
+        if (view == typeof(HomeView))
+        {
+            CheckUpgradeAvailable();
+        }
+    }
+
+    private void CheckUpgradeAvailable()
+    {
+        if (!DatabaseManager.TryGetDatabase<BuildingDatabase>(out _))
+        {
+            return;
+        }
+
+        foreach (var building in UpgradableBuildings)
+        {
+            _upgradeEventBus.UpgradeAvailable.Invoke(building, IsUpgradable(building));
+        }
+    }
+
+    /// <summary>There is one worker. While it is busy the player can only have it finish sooner; the new wish is dropped.</summary>
+    private void ValidateUpgradeWorker(BuildingType type)
+    {
+        var busy = Player.BuildingsState.WorkAssignments.Find(worker => worker.AssignedBuilding != (int)BuildingType.None);
+        if (busy == null)
+        {
+            ValidateUpgradePurchase(type);
+            return;
+        }
+
+        var building = (BuildingType)busy.AssignedBuilding;
+        SpeedUpUtil.ShowSpeedUpPopup(
+            "popup_upgrade_active_title",
+            "popup_upgrade_active_content",
+            OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(building)),
+            () => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
+    }
+
+    private void ValidateUpgradePurchase(BuildingType type)
+    {
+        if (BuildingUtil.GetNextLevel(type)?.Upgrade is { } next)
+        {
+            PlayerPays(ResourceType.Coin, next.Cost, () => SendUpgradeBuildingRequest(type, isInstantUpgrade: false));
+        }
+    }
+
+    private void SendUpgradeBuildingRequest(BuildingType type, bool isInstantUpgrade)
+    {
+        if (_operationInProgress || BuildingCommands.Upgrade(type) is not { } request)
+        {
+            return;
+        }
+
+        _operationInProgress = true;
+        request.InstantUpgrade = isInstantUpgrade;
+        var promise = Backend.UpgradeBuilding(request);
+        promise.AddFailed(error => Retry(error, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
+        promise.AddFulfilled(answer =>
+        {
+            _operationInProgress = false;
+            Player.BuildingsState = answer.Buildings;
+            Player.SetResources(answer.UpdatedResources);
+            _applicationEventBus.PlayerGameUpdated.Invoke();
+            _upgradeEventBus.BuildingStartedUpgrading.Invoke();
+        });
+    }
+
+    private void ValidateSpeedUpPurchase(BuildingType type)
+    {
+        if (BuildingUtil.GetNextLevel(type) == null || !BuildingUtil.IsBuildingUpgrading(type))
+        {
+            _operationInProgress = false;
+            NetworkUtil.HandleOnlyIfServerError(
+                new BackendError(ErrorType.SpeedUpBuildingReward, $"Some data is missing to speed up the {type}. Nothing was sent."), null);
+            return;
+        }
+
+        var cost = OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(type));
+        PlayerPays(ResourceType.Rune, cost, () => SendSpeedUpBuildingRequest(type));
+    }
+
+    private void SendSpeedUpBuildingRequest(BuildingType type)
+    {
+        if (_operationInProgress || BuildingCommands.SpeedUp(type) is not { } request)
+        {
+            return;
+        }
+
+        _operationInProgress = true;
+        var promise = Backend.SpeedUpBuilding(request);
+        promise.AddFailed(error => Retry(error, () => SendSpeedUpBuildingRequest(type)));
+        promise.AddFulfilled(answer =>
+        {
+            _operationInProgress = false;
+            Player.SetResources(answer.UpdatedResources);
+            FinishUpgrade(answer.Buildings, answer.BuildingParameters);
+        });
+    }
+
+    private void Retry(BackendError error, Action retry)
+    {
+        _operationInProgress = false;
+        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
+    }
+
+    private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer)
+    {
+        Player.UpdateProducer(producer);
+        Player.BuildingsState = buildings;
+        _applicationEventBus.PlayerGameUpdated.Invoke();
+        _upgradeEventBus.BuildingUpgraded.Invoke();
+    }
+}

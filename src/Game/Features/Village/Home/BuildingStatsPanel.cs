@@ -1,0 +1,77 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>What waits in a building, and the button that collects it.</summary>
+public sealed partial class BuildingStatsPanel : Component
+{
+    [Authored] private Label _waitTime;
+    [Authored] private Slider _progress;
+    [Authored] private Picture _progressFill;
+    [Authored] private Label _progressText;
+    [Authored] private Button _collectButton;
+    [Authored] private Label _collectLabel;
+    [Authored] private GameObject _warning;
+
+    private RuntimeHook.TimedEvent? _progressUpdate;
+    private BuildingType _type;
+    private ResourceType _resource;
+
+    private static ResourcesEventBus ResourceEvents => ApplicationFacade.GetEventBus<ResourcesEventBus>();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public void SetUpgradeData(BuildingType type)
+    {
+        _type = type;
+        _resource = type == BuildingType.Meadery ? ResourceType.Coin : ResourceType.Fish;
+        _progressUpdate?.Dispose();
+        _progressUpdate = new RuntimeHook.TimedEvent(UpdatePanel, 1, firstInvoke: true);
+    }
+
+    public void OnCollectPressed() => ResourceEvents.CollectResource.Invoke(_resource);
+
+    protected override void OnCreated() => ResourceEvents.ResourceCollected.Connect(OnResourceCollected);
+
+    protected override void OnDestroyed()
+    {
+        ResourceEvents.ResourceCollected.Disconnect(OnResourceCollected);
+        _progressUpdate?.Dispose();
+    }
+
+    /// <summary>The model takes the new amount right after this event.</summary>
+    private void OnResourceCollected(ResourceType resource, int amount) => RuntimeHook.ExecuteNextFrame(UpdatePanel);
+
+    private void UpdatePanel()
+    {
+        if (!this.IsAlive
+            || Player.Buildings.GetValueOrDefault((int)_resource) is not { } producer
+            || BuildingDatabase.Get().GetGenerator(_resource, BuildingUtil.GetLevel(_type))?.Generator is not { } generator)
+        {
+            return;
+        }
+
+        var production = producer.GetResourceProduction();
+        _progressText.Text = $"{FontUtil.GetFontIconStringFromResourceType(_resource)}{production}/{generator.BuildingStorage}";
+        _progress.Value = (float)production / generator.BuildingStorage;
+        _progressFill.Color = Swatches.ProgressBar.Fill;
+
+        var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
+        var timeLeft = producer.GetTimeUntilCollection();
+        _warning.Active = !hasRoom;
+        ShowButton(hasRoom && timeLeft <= 0 && !producer.IsUpgrading());
+        _waitTime.GameObject.Active = hasRoom && timeLeft > 0 && !producer.IsUpgrading();
+        _waitTime.Text = string.Format(
+            LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
+    }
+
+    private void ShowButton(bool canCollect)
+    {
+        _collectButton.Interactable = canCollect;
+        _collectLabel.Text = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : "global_collect_btn_grey");
+    }
+}

@@ -1,0 +1,63 @@
+using Kelvar.Data;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Shows what the next level of a building brings, and what it takes.</summary>
+public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public BuildingUpgradePopupHandler() => RebuildLayoutOnShow = true;
+
+    public BuildingType BuildingType { get; set; }
+
+    /// <summary>The building's screen has the last word, if it wants one.</summary>
+    public Func<bool>? ValidateAction { get; set; }
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        var level = BuildingUtil.GetLevel(BuildingType);
+        var (current, next) = (BuildingDatabase.Get().Get(BuildingType, level), BuildingDatabase.Get().Get(BuildingType, level + 1));
+        PopupView.Title.ShowWithLocalization("global_upgrade_btn");
+        PopupView.Title.ShowLevel(level + 1);
+        PopupView.BuildingUpgrade.Show(BuildingType);
+        if (next is GeneratorBuildingData { Generator: { } later } && current is GeneratorBuildingData { Generator: { } now })
+        {
+            PopupView.GeneratorStats.Show(now.ResourceType, now.ProductionPerHour, later.ProductionPerHour, now.PlayerStorage, later.PlayerStorage);
+        }
+
+        if (next?.Upgrade is { } upgrade)
+        {
+            PopupView.InfoBox.WaitTime.Show(Format("popup_wait_time_amt", StringUtil.GetTimeString(upgrade.Time * 60)));
+            PopupView.InfoBox.Show();
+            ShowButton(upgrade);
+        }
+
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+
+    private static string Format(string key, object value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
+
+    private void ShowButton(Upgrade upgrade)
+    {
+        var isOpen = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() >= upgrade.PlayerMinLevel;
+        PopupView.ConfirmationButton.ShowButton(isOpen
+            ? new(OnUpgrade, ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: Swatches.Buttons.ConfirmActive)
+            : new(null, ButtonText: Format("global_unlock_player_lvl_btn", upgrade.PlayerMinLevel), ButtonColor: Swatches.Buttons.ConfirmBlocked));
+        PopupView.ConfirmationButton.Interactable = true;
+    }
+
+    private void OnUpgrade()
+    {
+        if (ValidateAction?.Invoke() != false)
+        {
+            ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeBuilding.Invoke(BuildingType);
+        }
+
+        Close();
+    }
+}

@@ -1,0 +1,28 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>What a building produces and allows the player to hold: now, and at its next level.</summary>
+public sealed partial class GeneratorStatsComponentBlock : ComponentBlockBase
+{
+    [Authored] private Label _production;
+    [Authored] private Label _storage;
+
+    [Authored]
+    public string ProductionLoc { get; set; } = "{0}{1}/h<size=40><voffset=0.1em><sprite=9></size><color=#EFF658>{2}/h";
+
+    [Authored]
+    public string StorageLoc { get; set; } = "{0}MAX {1}<size=40><voffset=0.1em><sprite=9></size><color=#EFF658>MAX {2}";
+
+    public void Show(ResourceType resource, int currentProdPerHour, int nextProdPerHour, int currentStorageCapacity, int nextStorageCapacity)
+    {
+        var icon = FontUtil.GetFontIconStringFromResourceType(resource);
+        _production.Text = string.Format(CultureInfo.InvariantCulture, ProductionLoc, icon, currentProdPerHour, nextProdPerHour);
+        _storage.Text = string.Format(CultureInfo.InvariantCulture, StorageLoc, icon, currentStorageCapacity, nextStorageCapacity);
+        Show();
+    }
+
+    public override void ResetState() => _production.Text = _storage.Text = "";
+}

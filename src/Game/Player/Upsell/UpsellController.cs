@@ -1,0 +1,107 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Checks before a spending that the player has enough, and otherwise offers a way to get it.</summary>
+public sealed class UpsellController : IController
+{
+    private readonly UpsellEventBus _upsellEventBus = ApplicationFacade.GetEventBus<UpsellEventBus>();
+
+    public UpsellController() => _upsellEventBus.CheckHasEnoughResources.Connect(CheckHasEnoughResources);
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _upsellEventBus.CheckHasEnoughResources.Disconnect(CheckHasEnoughResources);
+
+    private static void CheckHasEnoughResources(ResourceType resource, int amount, Action? proceed, Action? cancel)
+    {
+        var missing = amount - Player.GetResourceAmount(resource);
+        if (missing <= 0)
+        {
+            Confirm(resource, amount, proceed, cancel);
+        }
+        else if (resource == ResourceType.Rune)
+        {
+            ShowMissingRunes(missing, cancel);
+        }
+        else
+        {
+            ShowResourceUpsellPopup(resource, missing, proceed, cancel);
+        }
+    }
+
+    /// <summary>Great spendings of runes are asked about, until the player wants no more questions.</summary>
+    private static void Confirm(ResourceType resource, int amount, Action? proceed, Action? cancel)
+    {
+        if (resource != ResourceType.Rune
+            || !GameSettings.Settings.RuneConfirmationEnabled
+            || amount < OrvaneConfig.LoadedConfig?.GeneralConfig?.MinPurchaseConfirmationCost)
+        {
+            proceed?.Invoke();
+            return;
+        }
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RuneConfirmationPopupHandler>(out var popup);
+        (popup.RuneCost, popup.ButtonCallback, popup.CancelCallback) = (amount, proceed, cancel);
+    }
+
+    /// <summary>Offers what is missing for runes.</summary>
+    private static void ShowResourceUpsellPopup(ResourceType resource, int missing, Action? proceed, Action? cancel)
+    {
+        var cost = (int)Math.Ceiling(OrvaneConfig.GetCurrencyConversionRateForResource(resource) * missing);
+        var popup = ShowMissing(resource, missing, cancel);
+        popup.ButtonText = Format("popup_rune_cost_btn", cost);
+        popup.ButtonCallback = () => BuyResource(resource, missing, cost, proceed, () => ShowResourceUpsellPopup(resource, missing, proceed, cancel));
+    }
+
+    private static void BuyResource(ResourceType resource, int amount, int cost, Action? proceed, Action back)
+    {
+        if (Player.GetResourceAmount(ResourceType.Rune) is var held && held < cost)
+        {
+            ShowMissingRunes(cost - held, back);
+            return;
+        }
+
+        Confirm(ResourceType.Rune, cost, () => SendBuyResource(resource, amount, proceed), back);
+    }
+
+    private static void SendBuyResource(ResourceType resource, int amount, Action? proceed)
+    {
+        var promise = ApplicationFacade.GetManager<IBackend>().UpsellBuyResource(new UpsellBuyResourceRequest
+        {
+            ResourceID = ((int)resource).ToString(CultureInfo.InvariantCulture),
+            ResourceAmount = amount.ToString(CultureInfo.InvariantCulture),
+        });
+        promise.AddFailed(error => NetworkUtil.HandleOnlyIfServerError(error, null));
+        promise.AddFulfilled(answer =>
+        {
+            Player.SetResources(answer.UpdatedResources);
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            proceed?.Invoke();
+        });
+    }
+
+    /// <summary>Runes are sold in the shop only, so there is no button for them here.</summary>
+    private static void ShowMissingRunes(int missing, Action? cancel) => ShowMissing(ResourceType.Rune, missing, cancel).ShowConfirmButton = false;
+
+    private static UpsellPopupHandler ShowMissing(ResourceType resource, int missing, Action? cancel)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<UpsellPopupHandler>(out var popup);
+        popup.TitleText = Format("popup_not_enough_title_var", LocalizationManager.GetLocalizedValue($"popup_title_{resource.ToString().ToLowerInvariant()}"));
+        popup.MessageLocalizationKey = resource == ResourceType.Rune ? "popup_rune_upsell_subtitle" : "popup_purchase_offer_content";
+        popup.ResourceList = new Dictionary<ResourceType, int> { [resource] = missing };
+        popup.CloseCallback = cancel;
+        return popup;
+    }
+
+    private static string Format(string key, object value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
+}

@@ -1,0 +1,19 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Rules;
+
+namespace Kelvar.LocalServices.GameServer.Commands.Buildings;
+
+/// <summary>Builds what the player's level has opened.</summary>
+internal abstract class BuildBuildingHandler<TRequest> : PlayerCommandHandler<TRequest, BuildBuildingResponse>
+    where TRequest : BuildBuildingRequest
+{
+    protected override BuildBuildingResponse Handle(TRequest request, Player player)
+    {
+        player.Village.Build((BuildingType)request.BuildingType);
+        return new BuildBuildingResponse { Buildings = player.Village.Buildings };
+    }
+}
+
+internal sealed class BuildMeaderyHandler : BuildBuildingHandler<BuildMeaderyRequest>;
+
+internal sealed class BuildFisheryHandler : BuildBuildingHandler<BuildFisheryRequest>;

@@ -1,0 +1,19 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Rules;
+
+namespace Kelvar.LocalServices.GameServer.Commands.Buildings;
+
+/// <summary>Notes that the player has looked into a building.</summary>
+internal abstract class EnterBuildingHandler<TRequest> : PlayerCommandHandler<TRequest, EnterBuildingResponse>
+    where TRequest : EnterBuildingRequest
+{
+    protected override EnterBuildingResponse Handle(TRequest request, Player player)
+    {
+        player.Village.Enter((BuildingType)request.BuildingType);
+        return new EnterBuildingResponse { Buildings = player.Village.Buildings };
+    }
+}
+
+internal sealed class EnterMeaderyHandler : EnterBuildingHandler<EnterMeaderyRequest>;
+
+internal sealed class EnterFisheryHandler : EnterBuildingHandler<EnterFisheryRequest>;

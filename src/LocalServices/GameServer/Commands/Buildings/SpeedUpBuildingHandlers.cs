@@ -1,0 +1,25 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Rules;
+
+namespace Kelvar.LocalServices.GameServer.Commands.Buildings;
+
+/// <summary>Ends an upgrade at once, for runes.</summary>
+internal abstract class SpeedUpBuildingHandler<TRequest> : PlayerCommandHandler<TRequest, SpeedupBuildingResponse>
+    where TRequest : SpeedupBuildingRequest
+{
+    protected override SpeedupBuildingResponse Handle(TRequest request, Player player)
+    {
+        var building = (BuildingType)request.BuildingType;
+        player.Village.SpeedUp(building);
+        return new SpeedupBuildingResponse
+        {
+            Buildings = player.Village.Buildings,
+            UpdatedResources = player.Game.Resources,
+            BuildingParameters = player.Village.FindProducer(building),
+        };
+    }
+}
+
+internal sealed class SpeedUpMeaderyHandler : SpeedUpBuildingHandler<SpeedupMeaderyRequest>;
+
+internal sealed class SpeedUpFisheryHandler : SpeedUpBuildingHandler<SpeedupFisheryRequest>;

@@ -1,0 +1,19 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Rules;
+
+namespace Kelvar.LocalServices.GameServer.Commands.Buildings;
+
+/// <summary>Sets the worker to a building, for coins.</summary>
+internal abstract class UpgradeBuildingHandler<TRequest> : PlayerCommandHandler<TRequest, UpgradeBuildingResponse>
+    where TRequest : UpgradeBuildingRequest
+{
+    protected override UpgradeBuildingResponse Handle(TRequest request, Player player)
+    {
+        player.Village.StartUpgrade((BuildingType)request.BuildingType);
+        return new UpgradeBuildingResponse { Buildings = player.Village.Buildings, UpdatedResources = player.Game.Resources };
+    }
+}
+
+internal sealed class UpgradeMeaderyHandler : UpgradeBuildingHandler<UpgradeMeaderyRequest>;
+
+internal sealed class UpgradeFisheryHandler : UpgradeBuildingHandler<UpgradeFisheryRequest>;

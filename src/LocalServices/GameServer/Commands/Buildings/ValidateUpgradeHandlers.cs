@@ -1,0 +1,24 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Rules;
+
+namespace Kelvar.LocalServices.GameServer.Commands.Buildings;
+
+/// <summary>Raises a building's level once the worker has had enough time.</summary>
+internal abstract class ValidateUpgradeHandler<TRequest> : PlayerCommandHandler<TRequest, ValidateUpgradeBuildingResponse>
+    where TRequest : ValidateUpgradeBuildingRequest
+{
+    protected override ValidateUpgradeBuildingResponse Handle(TRequest request, Player player)
+    {
+        var building = (BuildingType)request.BuildingType;
+        return new ValidateUpgradeBuildingResponse
+        {
+            Validated = player.Village.ValidateUpgrade(building, request.ExpectedLevel),
+            BuildingsState = player.Village.Buildings,
+            BuildingParameters = player.Village.FindProducer(building),
+        };
+    }
+}
+
+internal sealed class ValidateMeaderyHandler : ValidateUpgradeHandler<ValidateMeaderyRequest>;
+
+internal sealed class ValidateFisheryHandler : ValidateUpgradeHandler<ValidateFisheryRequest>;
