@@ -1,59 +1,44 @@
-using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Core;
-using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
-using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
-using Microsoft.Extensions.Time.Testing;
-using OmbrelNet.Authentication;
-using OmbrelNet.Framework;
-using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
 
-/// <summary>A player who visits the village on a real game server. Time passes between the visits, as far as the server is concerned.</summary>
+/// <summary>A player who visits the village now and then. The clock runs on while the game is closed.</summary>
 internal sealed class VillageGame : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("accounts").FullName;
-    private readonly GameServerHost _server;
+    private readonly string _disk = Directory.CreateTempSubdirectory("village").FullName;
+    private DateTimeOffset _now = new(2030, 5, 4, 12, 0, 0, TimeSpan.Zero);
     private TestGame? _game;
-
-    public VillageGame()
-    {
-        var world = new ServiceWorld(new AccountStore(_folder), Clock, new Random(1), "");
-        _server = new GameServerHost(world, port: 0);
-    }
-
-    public FakeTimeProvider Clock { get; } = new(new DateTimeOffset(2030, 5, 4, 12, 0, 0, TimeSpan.Zero));
-
-    public TestStage Stage => _game!.Stage;
 
     public static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     public static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    /// <summary>Starts the game, logs in and opens the home screen.</summary>
-    public void Visit()
+    public TestStage Stage => _game!.Stage;
+
+    /// <summary>Starts the game and waits for the home screen.</summary>
+    /// <param name="change">What has happened to the player meanwhile.</param>
+    public void Visit(Action<SavedPlayer>? change = null)
     {
-        _game = new TestGame();
-        _game.StartWithViews();
-        LoadContent();
-        LogIn();
-        var answer = ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest { FirstGet = true });
-        RunUntil(() => answer.IsDone);
-        PlayerController.UpdatePlayerGame(answer.Payload!.Data);
-        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        Navigation.LoadMenuViewsWith<HomeView>(true);
+        _game = new TestGame(_disk);
+        Stage.Clock.SetUtcNow(_now);
+        if (change != null)
+        {
+            _game.Services.GameServer.World.Accounts.Change(1, account => change(account.Player!));
+        }
+
+        _game.Start();
         WaitFor<HomeView>();
+        Stage.Run(frames: 60);
     }
 
-    public void Leave(TimeSpan absence)
+    public void Leave(TimeSpan absence = default)
     {
-        _game?.Dispose();
+        _now = Stage.Clock.GetUtcNow() + absence;
+        _game!.Dispose();
         _game = null;
-        Clock.Advance(absence);
     }
 
     public void RunUntil(Func<bool> condition) => _game!.RunUntil(condition);
@@ -80,31 +65,6 @@ internal sealed class VillageGame : IDisposable
     public void Dispose()
     {
         _game?.Dispose();
-        _server.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        Directory.Delete(_folder, recursive: true);
-    }
-
-    /// <summary>Each visit needs its own: the game empties its databases when it ends.</summary>
-    private static void LoadContent()
-    {
-        var content = GameContent.Load();
-        foreach (var database in content.Databases.ToList())
-        {
-            DatabaseManager.Content.Add(database);
-        }
-
-        OrvaneConfig.LoadedConfig = content.Options;
-        ApplicationFacade.GetModel<ApplicationModel>().DatabasesLoaded = true;
-    }
-
-    private void LogIn()
-    {
-        var request = new LoginVisitorRequest { Name = "Ana", SecretKey = "secret" };
-        ApplicationFacade.GetService<ILoginRequestHelper>()!.Fill(request);
-        var login = ApplicationFacade.GetService<IGameServer>()!.ConnectAsync(request, "127.0.0.1", _server.Port, secure: false);
-        RunUntil(() => login.IsCompleted);
-        login.GetAwaiter().GetResult();
-        var time = ApplicationFacade.GetModel<TimeModel>();
-        RunUntil(() => Math.Abs(time.ServerUnixMillisecondTimestamp - Clock.GetUtcNow().ToUnixTimeMilliseconds()) < 60_000);
+        Directory.Delete(_disk, recursive: true);
     }
 }

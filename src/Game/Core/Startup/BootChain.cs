@@ -50,6 +50,7 @@ public static class BootChain
             },
         },
         new EnumeratorChainStep("Asset Bundles - Wait for Models Ready", 0.01f, Application.ModelsReady.GetYieldInstruction()),
+        new PromiseChainStep("Asset Bundles - Open Game", 0.1f, canFail: true, () => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)),
         AnalyticsStep("Asset Bundles - Log Wait for Online Options Analytics step", 0.02f, "wait for oo"),
         AnalyticsStep("Asset Bundles - Log Home Scren Analytics step", 0f, "home screen"),
     };

@@ -76,6 +76,8 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel<PlayerModel>();
+        ApplicationFacade.RegisterModel<ExplorationModelV2>();
+        ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel(
             new TimeModel(ApplicationFacade.GetService<INetworkTimeProvider>()!.GetNetworkTime<Backend.Pirro1>()));
     }

@@ -31,7 +31,7 @@ public sealed class RuneConfirmationPopupHandler : PopupHandlerBase<GenericPopup
         PopupView.ConfirmationButton.ShowButton(new(
             OnConfirm,
             ButtonText: string.Format(LocalizationManager.GetLocalizedValue("popup_rune_confirmation_button"), RuneCost),
-            ButtonColor: Swatches.Buttons.ConfirmActive));
+            ButtonColor: Swatches.Buttons.GetConfirmActive()));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();
         base.OnShow();

@@ -43,7 +43,7 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.InfoBox.Show();
         if (ShowConfirmButton)
         {
-            PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, Swatches.Buttons.ConfirmActive));
+            PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, Swatches.Buttons.GetConfirmActive()));
             PopupView.ConfirmationButton.Interactable = true;
         }
 

@@ -46,9 +46,9 @@ public static class BuildingUtil
     public static bool IsUpgradeAvailable(IBuildingComponent? next, int playerLevel) => playerLevel >= next?.Upgrade?.PlayerMinLevel;
 
     public static Color GetUpgradeButtonColor(IBuildingComponent? next, int playerLevel) =>
-        next == null ? Swatches.Buttons.ConfirmBlocked
-        : IsUpgradeAvailable(next, playerLevel) ? Swatches.Buttons.ConfirmActive
-        : Swatches.Buttons.Default;
+        next == null ? Swatches.Buttons.GetConfirmBlocked()
+        : IsUpgradeAvailable(next, playerLevel) ? Swatches.Buttons.GetConfirmActive()
+        : Swatches.Buttons.GetDefault();
 
     public static string GetUpgradeButtonText(BuildingType type, IBuildingComponent? next) =>
         IsBuildingUpgrading(type)

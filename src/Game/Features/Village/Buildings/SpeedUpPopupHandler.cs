@@ -28,7 +28,7 @@ public sealed class SpeedUpPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.ConfirmationButton.ShowButton(new(
             OnConfirm,
             ButtonText: string.Format(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), RuneCost),
-            ButtonColor: Swatches.Buttons.ConfirmActive));
+            ButtonColor: Swatches.Buttons.GetConfirmActive()));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();
         base.OnShow();

@@ -58,7 +58,7 @@ public sealed partial class BuildingStatsPanel : Component
         var production = producer.GetResourceProduction();
         _progressText.Text = $"{FontUtil.GetFontIconStringFromResourceType(_resource)}{production}/{generator.BuildingStorage}";
         _progress.Value = (float)production / generator.BuildingStorage;
-        _progressFill.Color = Swatches.ProgressBar.Fill;
+        _progressFill.Color = Swatches.ProgressBar.GetFill();
 
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();

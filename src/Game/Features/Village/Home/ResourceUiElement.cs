@@ -31,7 +31,7 @@ public sealed partial class ResourceUiElement : Component
     {
         _rollup?.Stop();
         _slicedImage?.Value = capacity > 0 ? (float)value / capacity.Value : 0;
-        _fill?.Color = value < Math.Max(capacity ?? long.MaxValue, 1) ? Swatches.ProgressBar.Fill : Swatches.ProgressBar.MaxCapacity;
+        _fill?.Color = value < Math.Max(capacity ?? long.MaxValue, 1) ? Swatches.ProgressBar.GetFill() : Swatches.ProgressBar.GetMaxCapacity();
         if (CurrentValue < value && GameObject.ActiveInHierarchy)
         {
             _rollup = StartRoutine(RollUp(CurrentValue, value));

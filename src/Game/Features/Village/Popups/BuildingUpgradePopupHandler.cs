@@ -46,8 +46,8 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
     {
         var isOpen = ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() >= upgrade.PlayerMinLevel;
         PopupView.ConfirmationButton.ShowButton(isOpen
-            ? new(OnUpgrade, ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: Swatches.Buttons.ConfirmActive)
-            : new(null, ButtonText: Format("global_unlock_player_lvl_btn", upgrade.PlayerMinLevel), ButtonColor: Swatches.Buttons.ConfirmBlocked));
+            ? new(OnUpgrade, ButtonText: Format("popup_upgrade_content_coins_btn", upgrade.Cost), ButtonColor: Swatches.Buttons.GetConfirmActive())
+            : new(null, ButtonText: Format("global_unlock_player_lvl_btn", upgrade.PlayerMinLevel), ButtonColor: Swatches.Buttons.GetConfirmBlocked()));
         PopupView.ConfirmationButton.Interactable = true;
     }
 
