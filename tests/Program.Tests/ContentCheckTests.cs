@@ -1,6 +1,7 @@
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.ContentBuilder.Data.Checks;
+using Kelvar.Desktop.Commands;
 
 namespace Kelvar.Program.Tests;
 
@@ -13,6 +14,19 @@ public sealed class ContentCheckTests : IDisposable
     [Fact]
     public void The_game_itself_has_no_mistakes() =>
         Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), FilesOf(new TextKind())));
+
+    [Fact]
+    public void No_language_lacks_a_text_or_a_placeholder()
+    {
+        Assert.Empty(new TextCheck().FindMistakes(Path.Combine(Repository(), "content")));
+
+        Directory.CreateDirectory(Path.Combine(_folder, "texts"));
+        File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"one": "{1} Ei", "three": "Dach", "four": "Haus"}""");
+        var mistakes = new TextCheck().FindMistakes(_folder).ToList();
+        Assert.Equal(3, mistakes.Count);
+        Assert.All(mistakes, mistake => Assert.Contains("a_de.json(1)", mistake));
+    }
 
     [Theory]
     [InlineData("dragons: {a: {species: Sailwink}}", 1, "Sailwing")]

@@ -1,0 +1,37 @@
+namespace Kelvar;
+
+/// <summary>The pictures that stand between letters, by their numbers in the book of type.</summary>
+public enum FontIcon
+{
+    Egg = 0,
+    Rune = 1,
+    Fish = 2,
+    Coin = 3,
+    Puzzle = 4,
+    PvP = 5,
+    Alpha = 6,
+    Star = 7,
+    Weird_1 = 8,
+    Weird_2 = 9,
+    Lock = 10,
+    BlueGem = 11,
+    PurpleGem = 12,
+    GreenGem = 13,
+    RedGem = 14,
+    YellowGem = 15,
+    PurpleScaleLow = 16,
+    PurpleScaleMed = 17,
+    PurpleScaleHigh = 18,
+    YellowScaleLow = 19,
+    YellowScaleMed = 20,
+    YellowScaleHigh = 21,
+    GreenScaleLow = 22,
+    GreenScaleMed = 23,
+    GreenScaleHigh = 24,
+    BlueScaleLow = 25,
+    BlueScaleMed = 26,
+    BlueScaleHigh = 27,
+    RedScaleLow = 28,
+    RedScaleMed = 29,
+    RedScaleHigh = 30,
+}

@@ -1,0 +1,53 @@
+using Kelvar.Data;
+
+namespace Kelvar;
+
+/// <summary>The markup that puts the picture of a resource or a landscape into a text.</summary>
+public static class FontUtil
+{
+    public static string GetFontIconString(FontIcon icon) => icon switch
+    {
+        FontIcon.Puzzle => "<style=btn-energy>",
+        FontIcon.PvP => "<style=btn-energy-arena>",
+        FontIcon.Alpha => "<style=btn-energy-guild>",
+        _ => $"<sprite={(int)icon}>",
+    };
+
+    /// <summary>The same for texts on buttons.</summary>
+    public static string GetButtonFontIconString(FontIcon icon) => icon switch
+    {
+        FontIcon.Egg => "<style=btn-eggs>",
+        FontIcon.Rune => "<style=btn-runes>",
+        FontIcon.Fish => "<style=btn-fish>",
+        FontIcon.Coin => "<style=btn-coins>",
+        _ => GetFontIconString(icon),
+    };
+
+    public static FontIcon GetFontIconFromResourceType(ResourceType resource) => resource switch
+    {
+        ResourceType.Rune => FontIcon.Rune,
+        ResourceType.Fish => FontIcon.Fish,
+        ResourceType.Egg => FontIcon.Egg,
+        ResourceType.PuzzleEnergy => FontIcon.Puzzle,
+        ResourceType.GuildEnergy => FontIcon.Alpha,
+        ResourceType.PvPEnergy => FontIcon.PvP,
+        _ => FontIcon.Coin,
+    };
+
+    public static string GetFontIconStringFromResourceType(ResourceType resource) => GetFontIconString(GetFontIconFromResourceType(resource));
+
+    public static string GetButtonFontStringFromResourceType(ResourceType resource) =>
+        GetButtonFontIconString(GetFontIconFromResourceType(resource));
+
+    public static FontIcon GetFontIconFromEnvironmentId(EnvironmentId environment) => environment switch
+    {
+        EnvironmentId.Tundra => FontIcon.BlueGem,
+        EnvironmentId.Volcanic => FontIcon.RedGem,
+        EnvironmentId.Wild => FontIcon.YellowGem,
+        EnvironmentId.Swamp => FontIcon.PurpleGem,
+        _ => FontIcon.GreenGem,
+    };
+
+    public static string GetFontIconStringFromEnvironmentId(EnvironmentId environment) =>
+        GetFontIconString(GetFontIconFromEnvironmentId(environment));
+}

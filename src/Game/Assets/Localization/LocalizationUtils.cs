@@ -1,0 +1,64 @@
+using Kelvar.Data;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>The names and descriptions of content, found by keys that are made from its identifiers.</summary>
+public static partial class LocalizationUtils
+{
+    public const string DragonNamePrefix = "dragon_name_";
+    public const string DragonSpeciesPrefix = "dragon_species_";
+    public const string AbilityTitleSuffix = "_title";
+    public const string AlphaAbilityContentFormat = "_content";
+
+    private static readonly Dictionary<DragonBehaviourType, string> DragonBehaviourLoc = new()
+    {
+        [DragonBehaviourType.Immunity] = "ab_alpha_immune",
+        [DragonBehaviourType.Stun] = "ab_alpha_stun",
+        [DragonBehaviourType.SpiritBlock] = "ab_alpha_spiritblock",
+    };
+
+    public static string GetDragonName(string id) => Localize(DragonNamePrefix + id.ToLowerInvariant());
+
+    public static string GetDragonSpecies(DragonSpecies species) => Localize(DragonSpeciesPrefix + species.GetCode().ToLowerInvariant());
+
+    public static string GetAbilityTitle(string abilityId) => Localize(abilityId.ToLowerInvariant() + AbilityTitleSuffix);
+
+    /// <summary>None for a behaviour that needs no words.</summary>
+    public static string? GetDragonBehaviourTypeInfo(DragonBehaviourType type) =>
+        DragonBehaviourLoc.TryGetValue(type, out var key) ? Localize(key) : null;
+
+    public static string GetAlphaEffectInfo(AbilityEffectInfo effectInfo)
+    {
+        var guid = effectInfo.Guid ?? "";
+        var end = guid.LastIndexOf('_');
+        return Localize(((end < 0 ? guid : guid[..end]) + AlphaAbilityContentFormat).ToLowerInvariant());
+    }
+
+    public static string GetCharacterName(Character character) => Localize($"global_character_name_{character}".ToLowerInvariant());
+
+    /// <param name="spiritTag">How fast a dragon's spirit grows, in words; none is average.</param>
+    public static string GetSpiritSpeed(string? spiritTag) => Localize("nur_train_spirit_speed_" + spiritTag?.ToLowerInvariant() switch
+    {
+        "fast" => "fast",
+        "very fast" => "very_fast",
+        "very slow" => "very_slow",
+        "slow" => "slow",
+        _ => "moderate",
+    });
+
+    public static string GetDragonBioRegion(DragonData dragonData)
+    {
+        var id = dragonData.Id ?? "";
+        var end = id.IndexOf('_');
+        return Localize($"dragon_habitat_{(end < 2 ? id : id[(end - 2)..end])}".ToLowerInvariant());
+    }
+
+    public static string GetDragonBioFireType(DragonData dragonData) => GetDragonBioFireType(dragonData.Species.GetCode());
+
+    public static string GetDragonBioFireType(string speciesCode) => Localize($"dragon_fire_{speciesCode}");
+
+    public static string GetResourceName(ResourceType resource) => Localize($"global_{resource}".ToLowerInvariant());
+
+    private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
+}
