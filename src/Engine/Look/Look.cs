@@ -22,6 +22,9 @@ public static class Look
             case "materials":
                 Read(data, LookJson.Default.DictionaryStringMaterialData);
                 break;
+            case "sounds":
+                Read(data, LookJson.Default.SoundMix);
+                break;
             default:
                 throw new JsonException("Nothing reads a file of this name.");
         }

@@ -13,4 +13,5 @@ namespace Kelvar.Engine;
 [JsonSerializable(typeof(Typography))]
 [JsonSerializable(typeof(Dictionary<string, Dictionary<string, Color>>))]
 [JsonSerializable(typeof(Dictionary<string, MaterialData>))]
+[JsonSerializable(typeof(SoundMix))]
 internal sealed partial class LookJson : JsonSerializerContext;

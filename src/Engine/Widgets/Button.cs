@@ -62,6 +62,7 @@ public partial class Button : Widget, IPointerClickHandler
         if (Interactable && !_wasHeld && now - _clickedAt >= Throttle)
         {
             _clickedAt = now;
+            SoundClick();
             Click.Invoke();
         }
     }

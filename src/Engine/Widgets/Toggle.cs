@@ -43,6 +43,7 @@ public partial class Toggle : Widget, IPointerClickHandler
     {
         if (Interactable)
         {
+            SoundClick();
             IsOn = !IsOn;
         }
     }

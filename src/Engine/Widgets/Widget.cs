@@ -5,6 +5,9 @@ namespace Kelvar.Engine;
 /// <summary>What all controls have in common: they can be switched off, and show whether the pointer is over them or presses them.</summary>
 public abstract partial class Widget : Component, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler
 {
+    /// <summary>A control was clicked that has a sound. The program decides whether and how it is heard.</summary>
+    public static event Action<SoundClip>? Sounded;
+
     private bool _isOver;
     private bool _isPressed;
 
@@ -42,6 +45,10 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     [Authored]
     public float PressedDepth { get; set; } = 12;
 
+    /// <summary>What a click sounds like, as far as somebody plays it: see <see cref="Sounded"/>.</summary>
+    [Authored]
+    public SoundClip? ClickSound { get; set; }
+
     public WidgetState State =>
         !Interactable ? WidgetState.Disabled
         : _isPressed ? WidgetState.Pressed
@@ -70,6 +77,14 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     {
         _isPressed = false;
         Refresh(instant: false);
+    }
+
+    protected void SoundClick()
+    {
+        if (ClickSound is not null)
+        {
+            Sounded?.Invoke(ClickSound);
+        }
     }
 
     /// <summary>Shows a state. By default the target graphic changes its drawing, or its tint where there is no drawing for the state.</summary>

@@ -4,4 +4,6 @@ namespace Kelvar;
 public static partial class AssetDatabase
 {
     public static PaletteAsset PaletteAsset { get => field ??= PaletteAsset.Load(); set; } = null!;
+
+    public static AudioEventAsset AudioEventAsset { get; set; } = new();
 }

@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Core.Chains;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -88,6 +89,8 @@ public static partial class Startup
         ApplicationFacade.RegisterManager<ChainUpdater>();
         ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();
+        ApplicationFacade.RegisterManager<AudioManager>();
+        ApplicationFacade.RegisterManager<GlobalMusicManager>();
         ApplicationFacade.RegisterManager<TweenManager>();
         ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
     }

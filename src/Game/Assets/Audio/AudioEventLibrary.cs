@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+using Kelvar.Engine;
+
+namespace AudioSystem;
+
+/// <summary>Every sound of the game by the name of its recording, mixed as look/sounds.json says.</summary>
+public static class AudioEventLibrary
+{
+    private static readonly ConcurrentDictionary<string, AudioEvent?> Events = [];
+    private static readonly ConcurrentDictionary<string, AudioGroup> Groups = [];
+
+    /// <summary>None for an unknown name.</summary>
+    public static AudioEvent? Find(string name) => Events.GetOrAdd(name, static name => SoundClips.Find(name) is { } clip ? Make(name, clip) : null);
+
+    /// <summary>Templates name sounds like pictures, also where they are only checked and no game is started.</summary>
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "The tables of the components are registered in the same way.")]
+    internal static void Register() => AssetLibrary.Add(Find);
+
+    private static AudioEvent Make(string name, SoundClip clip)
+    {
+        var mix = SoundMix.Current.Of(name);
+        var group = mix.Group is { } groupName
+            ? Groups.GetOrAdd(groupName, static name => new AudioGroup(name, SoundMix.Current.Groups.GetValueOrDefault(name, -1)))
+            : null;
+        return mix.Vary > 0
+            ? new RandomizedAudioEvent(name, Random.Shared)
+            {
+                Clips = [clip],
+                Volume = new RangedFloat(mix.Volume, mix.Volume),
+                Pitch = new RangedFloat(1 - mix.Vary, 1 + mix.Vary),
+                Group = group,
+                Priority = mix.Priority,
+                MaxSimultaneousSounds = mix.AtOnce,
+            }
+            : new SimpleAudioEvent(name)
+            {
+                Clip = clip,
+                Volume = mix.Volume,
+                Loop = mix.Loop,
+                FadeInTime = mix.FadeIn,
+                FadeOutTime = mix.FadeOut,
+                Group = group,
+                Priority = mix.Priority,
+                MaxSimultaneousSounds = mix.AtOnce,
+            };
+    }
+}

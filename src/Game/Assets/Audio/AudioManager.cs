@@ -1,0 +1,194 @@
+using Kelvar;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace AudioSystem;
+
+/// <summary>
+/// Plays all sounds of the game. It knows how many may sound at once and which gives way. A caller that keeps the id of a sound
+/// can stop it later; an id whose place has been taken by another sound does nothing.
+/// </summary>
+public sealed partial class AudioManager : IManager
+{
+    /// <summary>The id that is given while sound effects are switched off.</summary>
+    public const int SwitchedOff = -1;
+
+    private readonly AudioEventHandle[] _handles = [.. Sound.Mixer.Voices.Select(static (voice, index) => new AudioEventHandle(new AudioSource(voice), index))];
+    private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
+
+    public AudioManager()
+    {
+        _loginEventBus.LoginSuccess.Connect(OnLogin);
+        Widget.Sounded += OnWidgetSounded;
+    }
+
+    /// <summary>Switching effects off refuses new ones; those that play go on, and so does music.</summary>
+    public bool SfxEnabled { get; set; } = true;
+
+    public void Update()
+    {
+        foreach (var handle in _handles)
+        {
+            if (!handle.IsInUse)
+            {
+                continue;
+            }
+
+            handle.Event!.UpdateSource(handle.Source);
+            if (handle.IsInUse && !handle.Source.Voice.IsPlaying)
+            {
+                handle.RaiseDonePlaying();
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        _loginEventBus.LoginSuccess.Disconnect(OnLogin);
+        Widget.Sounded -= OnWidgetSounded;
+        foreach (var handle in _handles)
+        {
+            handle.Free();
+        }
+    }
+
+    /// <summary>Plays a sound and forgets it.</summary>
+    public void PlayAudioEventOneOff(AudioEvent? audioEvent, Action? done = null)
+    {
+        if (SfxEnabled && TryStart(audioEvent) is { } handle)
+        {
+            var id = handle.UniqueId;
+            handle.OnDonePlaying += () =>
+            {
+                done?.Invoke();
+                Release(id);
+            };
+        }
+    }
+
+    /// <summary>Plays a sound and keeps its place until <see cref="Release"/>. From its end on, it reports that every frame.</summary>
+    /// <returns>0 when it can't be played.</returns>
+    public int PlayAudioEvent(AudioEvent? audioEvent, Action? done = null, bool music = false)
+    {
+        if (!SfxEnabled && !music)
+        {
+            return SwitchedOff;
+        }
+
+        if (TryStart(audioEvent) is not { } handle)
+        {
+            return 0;
+        }
+
+        handle.OnDonePlaying += done;
+        return handle.UniqueId;
+    }
+
+    /// <summary>Stops a sound, which keeps its place.</summary>
+    public void Stop(int id, float fadeOutTime = 0, Action<int>? callback = null)
+    {
+        if (GetHandle(id) is not { } handle)
+        {
+            WarnOfUnknown(id, nameof(Stop));
+        }
+        else if (fadeOutTime > 0 && handle.Source.Voice.IsPlaying)
+        {
+            handle.Source.Fade(0, fadeOutTime, StopNow);
+        }
+        else
+        {
+            StopNow();
+        }
+
+        void StopNow()
+        {
+            handle.Source.Voice.Stop();
+            callback?.Invoke(id);
+        }
+    }
+
+    /// <summary>Starts a sound again that has kept its place.</summary>
+    public void Play(int id, float fadeInTime = 0)
+    {
+        if (GetHandle(id) is not { } handle)
+        {
+            WarnOfUnknown(id, nameof(Play));
+            return;
+        }
+
+        handle.Source.SetLevel(fadeInTime > 0 ? 0 : 1);
+        if (!handle.Source.Voice.IsPlaying)
+        {
+            handle.Source.Voice.Play();
+        }
+
+        if (fadeInTime > 0)
+        {
+            handle.Source.Fade(1, fadeInTime);
+        }
+
+        handle.Event!.UpdateSource(handle.Source);
+    }
+
+    /// <summary>Fades from one piece of music to another and frees the place of the first.</summary>
+    /// <returns>The id of the new one; 0 when it can't be played.</returns>
+    public int CrossFade(AudioEvent? audioEvent, int fadeOutId, float duration)
+    {
+        if (audioEvent is null)
+        {
+            Log.Warning("AudioManager.CrossFade called with null event.");
+            return 0;
+        }
+
+        if (AlreadyPlaying(fadeOutId, audioEvent))
+        {
+            Log.Warning("Trying to crossfade the same instance of AudioEvent with itself. ");
+            return 0;
+        }
+
+        var id = PlayAudioEvent(audioEvent, music: true);
+        if (IsIdValid(id))
+        {
+            Play(id, duration);
+        }
+        else
+        {
+            Log.Warning("AudioManager.CrossFade could not reserve audio source.");
+        }
+
+        // The new sound may have taken the old one's place.
+        if (IsIdValid(fadeOutId))
+        {
+            Stop(fadeOutId, duration, Release);
+        }
+
+        return id;
+    }
+
+    /// <summary>Frees the place of a sound.</summary>
+    public void Release(int id) => GetHandle(id)?.Free();
+
+    public bool IsIdValid(int id) => GetHandle(id) is not null;
+
+    public bool AlreadyPlaying(int id, AudioEvent audioEvent) => GetHandle(id)?.Event == audioEvent;
+
+    /// <summary>What plays, for a look behind the scenes.</summary>
+    public string ListActiveSources()
+    {
+        var inUse = _handles.Where(static handle => handle.IsInUse).ToList();
+        return $"Sources in use: {inUse.Count} of {_handles.Length}\n"
+            + string.Concat(inUse.Select(static handle => (handle.Source.Voice.IsPlaying ? "[Playing]" : "[Stopped]") + handle.Event));
+    }
+
+    private static void WarnOfUnknown(int id, string operation)
+    {
+        if (id != 0)
+        {
+            Log.Warning($"AudioManager.{operation} could not find specified id.");
+        }
+    }
+
+    private void OnLogin() => SfxEnabled = GameSettings.Settings.SfxEnabled;
+
+    private void OnWidgetSounded(SoundClip sound) => PlayAudioEventOneOff(AudioEventLibrary.Find(sound.Name));
+}

@@ -1,0 +1,9 @@
+using Zodireru.Mvc;
+
+namespace AudioSystem;
+
+/// <summary>The way of scene components to the sound player. Templates are also shown where no game runs, and are silent there.</summary>
+internal static class AudioPlayer
+{
+    public static AudioManager? Current => ApplicationFacade.TryGetManager<AudioManager>(out var manager) ? manager : null;
+}

@@ -1,0 +1,52 @@
+using AudioSystem;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Keeps one piece of music and one background sound playing across screens, as long as the player wants music.</summary>
+public sealed class GlobalMusicManager : IManager
+{
+    private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
+    private readonly MusicTrack _music = new(ApplicationFacade.GetManager<AudioManager>());
+    private readonly MusicTrack _ambience = new(ApplicationFacade.GetManager<AudioManager>());
+    private bool _musicEnabled = true;
+
+    public GlobalMusicManager() => _loginEventBus.LoginSuccess.Connect(OnLogin);
+
+    /// <summary>Switching music on plays what was last asked for.</summary>
+    public bool MusicEnabled
+    {
+        get => _musicEnabled;
+        set
+        {
+            _musicEnabled = value;
+            foreach (var track in new[] { _music, _ambience })
+            {
+                if (value)
+                {
+                    track.Resume();
+                }
+                else
+                {
+                    track.Stop(0);
+                }
+            }
+        }
+    }
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _loginEventBus.LoginSuccess.Disconnect(OnLogin);
+
+    public void PlayMusic(AudioEvent audioEvent, float fadeDuration) => _music.Play(audioEvent, fadeDuration, MusicEnabled);
+
+    public void PlayAmbience(AudioEvent audioEvent, float fadeDuration) => _ambience.Play(audioEvent, fadeDuration, MusicEnabled);
+
+    public void StopMusic(float fadeDuration) => _music.Stop(fadeDuration);
+
+    public void StopAmbience(float fadeDuration) => _ambience.Stop(fadeDuration);
+
+    private void OnLogin() => MusicEnabled = GameSettings.Settings.MusicEnabled;
+}

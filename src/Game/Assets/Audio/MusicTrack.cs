@@ -1,0 +1,52 @@
+using AudioSystem;
+
+namespace Kelvar;
+
+/// <summary>What plays on one of the two tracks that go on across screens: the music or the background sounds.</summary>
+internal sealed class MusicTrack(AudioManager audio)
+{
+    private AudioEvent? _requested;
+    private int _current;
+
+    /// <summary>Remembers what should play and, if it may, fades over to it. What plays already goes on undisturbed.</summary>
+    public void Play(AudioEvent audioEvent, float fadeDuration, bool enabled)
+    {
+        _requested = audioEvent;
+        if (!enabled)
+        {
+            return;
+        }
+
+        if (!audio.IsIdValid(_current))
+        {
+            _current = audio.PlayAudioEvent(audioEvent, music: true);
+            if (fadeDuration > 0 && audio.IsIdValid(_current))
+            {
+                audio.Play(_current, fadeDuration);
+            }
+        }
+        else if (!audio.AlreadyPlaying(_current, audioEvent) && audio.CrossFade(audioEvent, _current, fadeDuration) is var next && audio.IsIdValid(next))
+        {
+            _current = next;
+        }
+    }
+
+    public void Resume()
+    {
+        if (_requested is not null)
+        {
+            Play(_requested, 0, enabled: true);
+        }
+    }
+
+    /// <summary>Gives the sound away to its end, so that a request during the fade starts a new one.</summary>
+    public void Stop(float fadeDuration)
+    {
+        var stopped = _current;
+        _current = 0;
+        if (audio.IsIdValid(stopped))
+        {
+            audio.Stop(stopped, fadeDuration, audio.Release);
+        }
+    }
+}

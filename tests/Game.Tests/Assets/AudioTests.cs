@@ -1,0 +1,143 @@
+using AudioSystem;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Assets;
+
+public sealed class AudioTests : IDisposable
+{
+    private const int Rate = 1000;
+
+    private readonly TestStage _stage = new();
+    private readonly AudioManager _audio;
+    private readonly GlobalMusicManager _music;
+
+    public AudioTests()
+    {
+        ApplicationFacade.RegisterEventBus<LoginEventBus>();
+        _audio = ApplicationFacade.RegisterManager<AudioManager>();
+        _music = ApplicationFacade.RegisterManager<GlobalMusicManager>();
+    }
+
+    public void Dispose()
+    {
+        ApplicationFacade.ClearAllManagers();
+        ApplicationFacade.ClearAllEventBuses();
+        _stage.Dispose();
+    }
+
+    [Fact]
+    public void A_sound_pushes_out_only_the_least_important_of_its_own_group()
+    {
+        var group = new AudioGroup("group");
+        var ids = Enumerable.Range(0, SoundMixer.VoiceCount).Select(at => _audio.PlayAudioEvent(Tone("a", group, priority: at == 6 ? 1 : 2))).ToList();
+        Assert.All(ids, id => Assert.True(_audio.IsIdValid(id)));
+
+        Assert.Equal(0, _audio.PlayAudioEvent(Tone("other", new AudioGroup("other"), priority: 9)));
+        Assert.Equal(0, _audio.PlayAudioEvent(Tone("b", group, priority: 0)));
+        Assert.NotEqual(0, _audio.PlayAudioEvent(Tone("b", group, priority: 1)));
+        Assert.Equal([ids[6]], ids.Where(id => !_audio.IsIdValid(id)));
+    }
+
+    [Fact]
+    public void Events_and_groups_keep_their_limits_until_a_place_is_free()
+    {
+        var group = new AudioGroup("group", 3);
+        var twice = Tone("twice", group, most: 2);
+        var first = _audio.PlayAudioEvent(twice);
+        _audio.PlayAudioEvent(twice);
+        Assert.Equal(0, _audio.PlayAudioEvent(twice));
+        Assert.NotEqual(0, _audio.PlayAudioEvent(Tone("third", group)));
+        Assert.Equal(0, _audio.PlayAudioEvent(Tone("fourth", group)));
+
+        _audio.Release(first);
+        Assert.NotEqual(0, _audio.PlayAudioEvent(twice));
+    }
+
+    [Fact]
+    public void A_sound_that_is_played_once_frees_its_place_and_its_old_id_does_nothing()
+    {
+        var done = 0;
+        _audio.PlayAudioEventOneOff(Tone("short", seconds: 0.1f), () => done++);
+        Run(0.5f);
+        Assert.Equal(1, done);
+
+        var old = _audio.PlayAudioEvent(Tone("a"));
+        _audio.Release(old);
+        var next = _audio.PlayAudioEvent(Tone("b"));
+        _audio.Stop(old);
+        _audio.Release(old);
+        Assert.True(_audio.IsIdValid(next));
+
+        _audio.SfxEnabled = false;
+        Assert.Equal(AudioManager.SwitchedOff, _audio.PlayAudioEvent(Tone("c")));
+        Assert.NotEqual(0, _audio.PlayAudioEvent(Tone("c"), music: true));
+    }
+
+    [Fact]
+    public void Music_fades_over_to_the_next_piece_even_when_it_is_shorter_than_the_fade()
+    {
+        var first = Tone("first", loop: true, volume: 0.5f);
+        var second = Tone("second", loop: true, volume: 0.5f);
+        _music.PlayMusic(first, 0);
+        _music.PlayMusic(second, 3);
+        Run(1.5f);
+        Assert.Equal(2, Playing().Count());
+        Assert.All(Playing(), static voice => Assert.InRange(voice.Volume, 0.2f, 0.3f));
+
+        Run(2);
+        var left = Assert.Single(Playing());
+        Assert.Equal((second.Clip, 0.5f), (left.Clip, left.Volume));
+
+        _music.PlayMusic(second, 3);
+        Assert.Single(Playing());
+    }
+
+    [Fact]
+    public void Music_that_was_asked_for_while_it_was_off_plays_when_it_is_switched_on()
+    {
+        var piece = Tone("piece", loop: true);
+        _music.MusicEnabled = false;
+        _music.PlayMusic(piece, 1);
+        Assert.Empty(Playing());
+        _music.MusicEnabled = true;
+        Assert.Single(Playing());
+
+        // Asked for again while it dies away, it must not fall silent.
+        _music.StopMusic(1);
+        Run(0.5f);
+        _music.PlayMusic(piece, 0);
+        Run(2);
+        Assert.Single(Playing());
+    }
+
+    [Fact]
+    public void Buttons_of_the_kit_click()
+    {
+        _stage.Open("GreenButton");
+        _stage.Tap("GreenButton");
+        Assert.Contains("ui/click", _audio.ListActiveSources());
+    }
+
+    private static SimpleAudioEvent Tone(
+        string name, AudioGroup? group = null, int priority = 0, int most = -1, float seconds = 1, bool loop = false, float volume = 1) => new(name)
+        {
+            Clip = new SoundClip(name, new short[(int)(seconds * Rate)], 1, Rate),
+            Group = group,
+            Priority = priority,
+            MaxSimultaneousSounds = most,
+            Loop = loop,
+            Volume = volume,
+        };
+
+    private static IEnumerable<SoundVoice> Playing() => Sound.Mixer.Voices.Where(static voice => voice.IsPlaying);
+
+    private void Run(float seconds)
+    {
+        for (var passed = 0f; passed < seconds; passed += 0.1f)
+        {
+            _stage.Run(seconds: 0.1f);
+            _audio.Update();
+        }
+    }
+}
