@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 
@@ -7,11 +6,9 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class BackKeyTests : IDisposable
 {
-    private readonly TestGame _game = new();
+    private readonly TestNavigation _game = new();
 
-    public BackKeyTests() => _game.StartWithViews();
-
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+    private KelvarNavigationManager Navigation => _game.Manager;
 
     private static bool AsksToQuit => Stage.Current.FindComponent<QuitPopupHandler>() is { IsOpen: true };
 

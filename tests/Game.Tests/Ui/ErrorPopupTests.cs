@@ -1,15 +1,12 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Ui;
 
 public sealed class ErrorPopupTests : IDisposable
 {
-    private readonly TestGame _game = new();
-
-    public ErrorPopupTests() => _game.StartWithViews();
+    private readonly TestNavigation _game = new();
 
     public void Dispose() => _game.Dispose();
 

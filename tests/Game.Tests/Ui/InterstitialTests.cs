@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 
@@ -7,14 +6,12 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class InterstitialTests : IDisposable
 {
-    private readonly TestGame _game = new();
+    private readonly TestNavigation _game = new();
     private readonly List<(string Id, bool ActionWanted)> _pressed = [];
 
-    public InterstitialTests() => _game.StartWithViews();
+    private KelvarNavigationManager Navigation => _game.Manager;
 
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
-
-    private static InterstitialGenericPopupView? View => Navigation.Model.CurrentPopup as InterstitialGenericPopupView;
+    private InterstitialGenericPopupView? View => Navigation.Model.CurrentPopup as InterstitialGenericPopupView;
 
     public void Dispose() => _game.Dispose();
 
@@ -45,7 +42,7 @@ public sealed class InterstitialTests : IDisposable
         Assert.Same(second, View.CurrentItem);
         Choose("C");
         Assert.Same(second, View.CurrentItem);
-        Assert.Single(Stage.Current.PermanentScene.Roots.SelectMany(root => root.GetComponentsInChildren<ErrorPopupHandler>()));
+        Assert.Single(Kelvar.Engine.Stage.Current.PermanentScene.Roots.SelectMany(root => root.GetComponentsInChildren<ErrorPopupHandler>()));
 
         Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
         _game.Stage.Run(frames: 30);

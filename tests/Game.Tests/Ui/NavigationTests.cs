@@ -1,6 +1,5 @@
 using System.Collections;
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -12,32 +11,18 @@ public sealed class NavigationTests : IDisposable
 {
     private static readonly Type[] Screens = [typeof(ATestView), typeof(BTestView), typeof(CTestView), typeof(DTestView), typeof(SmallTestView)];
 
-    private readonly TestGame _game = new();
+    private readonly TestNavigation _game = new(Screens.Select(screen =>
+        (screen.Name, $"<template name=\"{screen.Name}\"><component type=\"Canvas\"/><component type=\"{screen.Name}\"/></template>")));
 
-    public NavigationTests()
-    {
-        var files = TemplateFiles.OfProgram();
-        foreach (var screen in Screens)
-        {
-            files.With(screen.Name, $"<template name=\"{screen.Name}\"><component type=\"Canvas\"/><component type=\"{screen.Name}\"/></template>");
-        }
+    public NavigationTests() => TestScreen.FramesToEnter = 0;
 
-        Templates.Use(files);
-        _game.StartWithViews();
-        TestScreen.FramesToEnter = 0;
-    }
-
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+    private KelvarNavigationManager Navigation => _game.Manager;
 
     /// <summary>The initials of the views, top first; those in lower case are hidden.</summary>
-    private static string Stack => string.Concat(Navigation.Model.ViewStack.Select(
+    private string Stack => string.Concat(Navigation.Model.ViewStack.Select(
         view => view.GameObject.Active ? view.GetType().Name[0] : char.ToLowerInvariant(view.GetType().Name[0])));
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Templates.Use(TemplateFiles.OfProgram());
-    }
+    public void Dispose() => _game.Dispose();
 
     public static TheoryData<string, Func<KelvarNavigationManager, PromiseBase?>, string, string> Moves => new()
     {
@@ -63,7 +48,7 @@ public sealed class NavigationTests : IDisposable
     {
         Stand(before);
 
-        Finish(move(Navigation));
+        _game.Finish(move(Navigation));
 
         Assert.Equal((after, story), (Stack, string.Join(", ", TestScreen.Story)));
     }
@@ -73,11 +58,11 @@ public sealed class NavigationTests : IDisposable
     {
         Stand("AB");
         var view = Navigation.Model.GetView<BTestView>();
-        Finish(Navigation.RemoveTopView());
+        _game.Finish(Navigation.RemoveTopView());
         TestScreen.Story.Clear();
 
         var operation = Navigation.AddView<BTestView>()!;
-        Finish(operation);
+        _game.Finish(operation);
 
         Assert.Same(view, operation.Payload);
         Assert.DoesNotContain("B resolve", TestScreen.Story);
@@ -91,10 +76,10 @@ public sealed class NavigationTests : IDisposable
         var slow = Navigation.AddView<BTestView>()!;
 
         var urgent = Navigation.PrimeAndQueue(WaitFrames(3), "", recursive: true, addFirst: true);
-        Finish(urgent);
+        _game.Finish(urgent);
 
         Assert.False(slow.IsDone);
-        Finish(slow);
+        _game.Finish(slow);
         Assert.Equal("Ba", Stack);
     }
 
@@ -105,7 +90,7 @@ public sealed class NavigationTests : IDisposable
 
         NavigationPromise[] failed =
             [Navigation.AddView<LostTestView>()!, Navigation.RemoveView<DTestView>(), Navigation.PrimeAndQueue(Break(), "", true, false)];
-        Finish(Navigation.AddView<BTestView>());
+        _game.Finish(Navigation.AddView<BTestView>());
 
         string[] reasons = ["Null view for type <LostTestView>", "View of type <DTestView> is not currently loaded", "broken"];
         Assert.Equal(reasons, failed.Select(promise => promise.FailReason));
@@ -132,11 +117,10 @@ public sealed class NavigationTests : IDisposable
     {
         foreach (var initial in initials)
         {
-            Finish(Navigation.AddView(Screens.First(screen => screen.Name[0] == initial)));
+            _game.Finish(Navigation.AddView(Screens.First(screen => screen.Name[0] == initial)));
         }
 
         TestScreen.Story.Clear();
     }
 
-    private void Finish(PromiseBase? operation) => _game.RunUntil(() => operation!.IsDone);
 }

@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -8,15 +7,13 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class PopupTests : IDisposable
 {
-    private readonly TestGame _game = new();
+    private readonly TestNavigation _game = new();
 
-    public PopupTests() => _game.StartWithViews();
+    private KelvarNavigationManager Navigation => _game.Manager;
 
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+    private string Open => string.Concat(Navigation.Model.PopupStack.Select(popup => ((TestPopupHandler)popup.CurrentHandler!).Name));
 
-    private static string Open => string.Concat(Navigation.Model.PopupStack.Select(popup => ((TestPopupHandler)popup.CurrentHandler!).Name));
-
-    private static IEnumerable<string> Titles => Navigation.Model.PopupRoot!.GameObject.GetComponentsInChildren<TitleComponentBlock>()
+    private IEnumerable<string> Titles => Navigation.Model.PopupRoot!.GameObject.GetComponentsInChildren<TitleComponentBlock>()
         .Select(title => title.GetComponentInChildren<Label>()!.Text);
 
     public void Dispose() => _game.Dispose();
@@ -29,12 +26,12 @@ public sealed class PopupTests : IDisposable
         Assert.Equal(["A", "B", "C"], Titles);
 
         b.Close();
-        Settle();
+        _game.Settle();
         Assert.Equal("AC", Open);
 
         a.Close();
         a.Close();
-        Settle();
+        _game.Settle();
         Assert.Equal("C", Open);
         Assert.Equal((1, 1, 0), (a.TimesClosed, b.TimesClosed, c.TimesClosed));
         Assert.Equal(["C"], Titles);
@@ -45,14 +42,14 @@ public sealed class PopupTests : IDisposable
     {
         var old = Show("A");
         old.Close();
-        Settle();
+        _game.Settle();
         Navigation.ShowPopup<TestPopupHandler>(out var hasty);
         Navigation.ShowPopup<TestPopupHandler>(out _);
         hasty.Close();
-        Settle();
+        _game.Settle();
 
         old.Close();
-        Settle();
+        _game.Settle();
 
         Assert.Single(Navigation.Model.PopupStack);
     }
@@ -63,12 +60,12 @@ public sealed class PopupTests : IDisposable
         Show("A");
         Show("B").MayBackOut = false;
         Navigation.BackOut();
-        Settle();
+        _game.Settle();
         Assert.Equal("AB", Open);
 
         ((TestPopupHandler)Navigation.Model.CurrentPopup!.CurrentHandler!).MayBackOut = true;
         _game.Stage.Press(Key.Back);
-        Settle();
+        _game.Settle();
         Assert.Equal("A", Open);
     }
 
@@ -79,21 +76,21 @@ public sealed class PopupTests : IDisposable
         Assert.True(IsBlurred());
 
         Navigation.ShowPopup<ClearTestPopupHandler>(out var clear);
-        Settle();
+        _game.Settle();
         Assert.False(IsBlurred());
 
         var error = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
         error.Show(Kelvar.Data.ErrorType.Unknown);
-        Settle();
+        _game.Settle();
         Assert.True(IsBlurred());
 
         error.ClosePopup();
         clear.Close();
-        Settle();
+        _game.Settle();
         Assert.True(IsBlurred());
 
         Navigation.BackOut();
-        Settle();
+        _game.Settle();
         Assert.False(IsBlurred());
     }
 
@@ -102,7 +99,7 @@ public sealed class PopupTests : IDisposable
     {
         var operation = Navigation.ShowPopup<TestPopupHandler>(out var broken);
         broken.BreaksDown = true;
-        Settle();
+        _game.Settle();
 
         Assert.NotNull(operation.FailReason);
         Show("A");
@@ -118,30 +115,23 @@ public sealed class PopupTests : IDisposable
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.ButtonCallback, popup.CloseCallback, popup.ShowClose) = (() => heard.Add("yes"), () => heard.Add("no"), true);
-            Settle();
+            _game.Settle();
             _game.Stage.Tap(button);
             _game.Stage.Stage.Input.PressPointer();
             _game.Stage.Stage.Input.ReleasePointer();
-            Settle();
+            _game.Settle();
         }
 
         Assert.Equal(["yes", "no"], heard);
     }
 
-    private static bool IsBlurred() => Navigation.Model.PopupBlur!.GameObject.Active;
+    private bool IsBlurred() => Navigation.Model.PopupBlur!.GameObject.Active;
 
     private TestPopupHandler Show(string name)
     {
         Navigation.ShowPopup<TestPopupHandler>(out var handler);
         handler.Name = name;
-        Settle();
+        _game.Settle();
         return handler;
-    }
-
-    /// <summary>Lets all operations and animations come to their end.</summary>
-    private void Settle()
-    {
-        _game.RunUntil(() => Navigation.Model.NavigationQueue.Count == 0);
-        _game.Stage.Run(frames: 30);
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 
@@ -11,11 +10,9 @@ public sealed class RandomTapTests : IDisposable
 {
     private const int Steps = 700;
 
-    private readonly TestGame _game = new();
+    private readonly TestNavigation _game = new();
 
-    public RandomTapTests() => _game.StartWithViews();
-
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+    private KelvarNavigationManager Navigation => _game.Manager;
 
     public static TheoryData<int> Seeds => [1, Random.Shared.Next()];
 
@@ -34,7 +31,7 @@ public sealed class RandomTapTests : IDisposable
         }
 
         // A patient player gets out of everything: back closes what is left, one thing at a time.
-        _game.RunUntil(() => Navigation.Model.NavigationQueue.Count == 0);
+        _game.Settle();
         for (var i = Navigation.Model.PopupStack.Count; i > 0; i--)
         {
             Navigation.BackOut();

@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -8,26 +7,15 @@ namespace Kelvar.Game.Tests.Ui;
 
 public sealed class TopBannerTests : IDisposable
 {
-    private readonly TestGame _game = new();
+    private readonly TestNavigation _game =
+        new((nameof(TestBannerView), "<template name=\"TestBannerView\"><component type=\"TestBannerView\"/></template>"));
 
-    public TopBannerTests()
-    {
-        Templates.Use(TemplateFiles.OfProgram().With(
-            nameof(TestBannerView),
-            "<template name=\"TestBannerView\"><component type=\"TestBannerView\"/></template>"));
-        _game.StartWithViews();
-    }
+    private KelvarNavigationManager Navigation => _game.Manager;
 
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
-
-    private static string Shown => string.Join(", ", Navigation.Model.TopBannerRoot!.GameObject.GetComponentsInChildren<TestBannerView>()
+    private string Shown => string.Join(", ", Navigation.Model.TopBannerRoot!.GameObject.GetComponentsInChildren<TestBannerView>()
         .Select(banner => ((TestBannerHandler)banner.CurrentHandler!).Name));
 
-    public void Dispose()
-    {
-        _game.Dispose();
-        Templates.Use(TemplateFiles.OfProgram());
-    }
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void Banners_are_shown_one_after_the_other_each_for_its_time()
@@ -51,7 +39,7 @@ public sealed class TopBannerTests : IDisposable
         Assert.Equal([1, 0, 1], handlers.Select(handler => handler.TimesShown));
     }
 
-    private static TestBannerHandler Enqueue(string name)
+    private TestBannerHandler Enqueue(string name)
     {
         Navigation.EnqueueTopBanner<TestBannerHandler>(out var handler);
         handler.Name = name;

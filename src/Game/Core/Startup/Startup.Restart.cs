@@ -57,6 +57,9 @@ public static partial class Startup
     {
         try
         {
+            // Whoever asks for the restart may do so between two frames, where this one would count as over too early.
+            yield return null;
+
             RemoveAllObjects();
             RuntimeHook.Disable();
             yield return null;

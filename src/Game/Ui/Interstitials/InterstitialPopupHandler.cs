@@ -1,3 +1,4 @@
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -20,6 +21,7 @@ public sealed class InterstitialPopupHandler : PopupHandlerBase<InterstitialGene
             return;
         }
 
+        SetTopBarLayout(TopBarLayout.None);
         PopupView.Initialize(_parameters, OnInterstitialSeen);
         if (!PopupView.ShowNextInterstitial(_parameters.FocusedInterstitial))
         {
@@ -28,6 +30,11 @@ public sealed class InterstitialPopupHandler : PopupHandlerBase<InterstitialGene
 
         base.OnShow();
     }
+
+    public override void OnClose() => SetTopBarLayout(TopBarLayout.AllBasic);
+
+    private static void SetTopBarLayout(TopBarLayout layout) =>
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarLayout.Invoke(layout);
 
     private void OnInterstitialSeen(bool useRedirect, bool forceClose)
     {
