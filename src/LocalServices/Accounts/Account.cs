@@ -28,4 +28,9 @@ public sealed class Account
 
     /// <summary>None until the player begins to play.</summary>
     public SavedPlayer? Player { get; set; }
+
+    /// <summary>The public name, such as "Ana#1234"; none until the player has chosen one.</summary>
+    public string? GamerId { get; set; }
+
+    public short GamerIdChangesLeft { get; set; } = 3;
 }

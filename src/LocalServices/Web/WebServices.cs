@@ -32,6 +32,7 @@ public sealed class WebServices : IAsyncDisposable
         application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort));
         application.MapGet("/terms", () => Results.Content(LegalPages.Terms, LegalPages.ContentType));
         application.MapGet("/privacy", () => Results.Content(LegalPages.Privacy, LegalPages.ContentType));
+        new WebCommands(world).Map(application);
         try
         {
             await application.StartAsync().ConfigureAwait(false);

@@ -121,6 +121,7 @@ internal sealed class LoginTest : IDisposable
             ["SfcOfflineQueueing"] = (int)SfcOfflineQueueingBehavior.CriticalOnly,
             ["GameServerIntegrityText"] = Secret,
             ["RootUrl"] = Services.Web.RootUrl,
+            ["ManifestUrl"] = $"{Services.Web.RootUrl}manifest",
             [TestUserProof.GoogleUserKey] = GoogleUser,
         });
         return client;

@@ -4,6 +4,7 @@ using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
+using OmbrelNet.WebServices;
 
 namespace Kelvar;
 
@@ -31,6 +32,8 @@ public sealed partial class ErrorModel
         LoginException login => RecognizeLogin(login),
         DisconnectionException disconnection => RecognizeDisconnection(disconnection),
         StatusException status => RecognizeStatus(status),
+        ManifestException manifest => RecognizeManifest(manifest),
+        WebServicesRequestException request => RecognizeWebRequest(request),
         AddCredentialException linking => RecognizeLinking(linking),
         BootstrapException question => RecognizeQuestion(question),
         AuthenticationInitializationException => ErrorType.AuthentificationInitialization,
@@ -109,6 +112,28 @@ public sealed partial class ErrorModel
         BootstrapLoginMethodException => ErrorType.BootstrapLoginMethod,
         BootstrapTermsOnlineOptionException => ErrorType.BootstrapTermsOnlineOption,
         BootstrapTermsUnchangedException => ErrorType.BootstrapTermsUnchanged,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeManifest(ManifestException exception) => exception switch
+    {
+        ManifestFetchFailedException => ErrorType.ManifestFetchFailed,
+        ManifestParseFailedException => ErrorType.ManifestParseFailed,
+        ManifestNoAssetsException => ErrorType.ManifestNoAssets,
+        ManifestUnauthorizedException => ErrorType.ManifestUnauthorized,
+        ManifestServerErrorException => ErrorType.ManifestServer,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeWebRequest(WebServicesRequestException exception) => exception switch
+    {
+        WebServicesRequestInvalidException => ErrorType.WebServicesRequestInvalid,
+        WebServicesRequestDisabledException => ErrorType.WebServicesRequestDisabled,
+        WebServicesRequestInternalException => ErrorType.WebServicesRequestInternal,
+        WebServicesRequestTokenException => ErrorType.WebServicesRequestToken,
+        WebServicesRequestFormatException => ErrorType.WebServicesRequestFormat,
+        WebServicesRequestOverloadException => ErrorType.WebServicesRequestOverload,
+        WebServicesRequestJsonException => ErrorType.WebServicesRequestJson,
         _ => null,
     };
 }

@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
+using OmbrelNet.WebServices;
 
 namespace OmbrelNet.Authentication;
 
@@ -177,7 +178,7 @@ public abstract class Legislation : IDisposable
     /// <summary>What the preferences hold.</summary>
     public sealed class SavedSettings
     {
-        [JsonConverter(typeof(LegislationStateConverter))]
+        [JsonConverter(typeof(WireCodeConverter<LegislationState>))]
         public LegislationState CurrentState { get; set; }
 
         public string? Country { get; set; }
