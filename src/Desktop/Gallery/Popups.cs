@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Framework.Implementation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -23,7 +24,9 @@ internal sealed class Popups : Component
         _navigation = ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         _navigation.InitializeManager();
         _navigation.InitializeViews();
+        ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel(new TimeModel(new NetworkTime(FrameTime.Provider)));
         ApplicationFacade.RegisterResource(new ErrorPopupPool(initialCapacity: 1));
     }
 

@@ -28,6 +28,8 @@ internal sealed class SampleInterstitial(string template, string title, string p
 
     public bool IsActive => true;
 
+    public TimeSpan? EndIn => TimeSpan.FromHours(50);
+
     public string GetButtonText() => "Take me there";
 
     /// <summary>The popup takes keys, so each text becomes its own key.</summary>

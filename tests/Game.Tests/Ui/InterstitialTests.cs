@@ -92,6 +92,8 @@ public sealed class InterstitialTests : IDisposable
 
         public bool IsActive { get; init; } = true;
 
+        public TimeSpan? EndIn => null;
+
         public string GetButtonText() => "Go";
     }
 }

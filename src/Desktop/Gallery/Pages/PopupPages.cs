@@ -72,6 +72,13 @@ internal static class PopupPages
             AddTo<CheckboxComponentBlock>(view, "CheckboxBlock").Text.Show("Don't ask again");
             view.Spinner.Show();
         }),
+        Blocks("list", view =>
+        {
+            view.Title.Show("Which one?");
+            view.Timer.Show(5400, null, start: true, "Open for");
+            view.ScrollingList.Show([new SampleItem("coin_hall"), new SampleItem("fishery"), new SampleItem("tower")], null);
+            view.ConfirmationButton.ShowButton(new(null, null, "Visit"));
+        }),
         Blocks("buttons", view =>
         {
             view.Message.Show("Without a title");

@@ -25,5 +25,8 @@ public interface IInterstitialEvent
 
     bool IsActive { get; }
 
+    /// <summary>The time that is left, if the player shall see it.</summary>
+    TimeSpan? EndIn { get; }
+
     string GetButtonText();
 }

@@ -22,6 +22,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     [Authored] private InterstitialImageComponentBlock _image;
     [Authored] private InterstitialNewTagComponentBlock _newTag;
     [Authored] private ObjectComponentBlock _splitter;
+    [Authored] private TimerComponentBlock _timer;
     [Authored] private ConfirmationButtonBlock _confirmButton;
     [Authored] private ObjectComponentBlock _pileVfxAnchor;
 
@@ -42,6 +43,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
         [nameof(_image)] = _image,
         [nameof(_newTag)] = _newTag,
         [nameof(_splitter)] = _splitter,
+        [nameof(_timer)] = _timer,
         [nameof(_confirmButton)] = _confirmButton,
         [nameof(_pileVfxAnchor)] = _pileVfxAnchor,
     };

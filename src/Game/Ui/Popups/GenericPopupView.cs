@@ -65,6 +65,10 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public TextComponentBlock ErrorCode => GetBlock(_manifest.ErrorCode);
 
+    public TimerComponentBlock Timer => GetBlock(_manifest.Timer);
+
+    public ScrollListComponentBlock ScrollingList => GetBlock(_manifest.ScrollingList);
+
     public BufferComponentBlock Buffer => GetBlock(_manifest.Buffer);
 
     protected override void Clear() => ClearPool();

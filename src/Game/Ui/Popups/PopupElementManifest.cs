@@ -22,7 +22,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock Close { get; set; }
     [Authored] public ObjectComponentBlock CustomClose { get; set; }
     [Authored] public TextComponentBlock ErrorCode { get; set; }
+    [Authored] public TimerComponentBlock Timer { get; set; }
     [Authored] public BufferComponentBlock Buffer { get; set; }
+    [Authored] public ScrollListComponentBlock ScrollingList { get; set; }
     [Authored] public BuildingUpgradeComponentBlock BuildingUpgrade { get; set; }
     [Authored] public GeneratorStatsComponentBlock GeneratorStats { get; set; }
     [Authored] public BuildingUpgradeSummaryComponentBlock BuildingUpgradeSummary { get; set; }
@@ -49,7 +51,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Close;
         yield return CustomClose;
         yield return ErrorCode;
+        yield return Timer;
         yield return Buffer;
+        yield return ScrollingList;
         yield return BuildingUpgrade;
         yield return GeneratorStats;
         yield return BuildingUpgradeSummary;
