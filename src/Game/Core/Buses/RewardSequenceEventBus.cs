@@ -6,7 +6,16 @@ namespace Kelvar;
 /// <summary>The sequence that plays every gain on screen.</summary>
 public sealed class RewardSequenceEventBus : EventBus
 {
+    /// <summary>Payload: payload, steps. Without a payload only the view is shown.</summary>
+    public readonly BusEvent<RewardSequencePayload?, RewardSequenceStep> Play = new();
+
     public readonly BusEvent HideCardCount = new();
+
+    /// <summary>Payload: resource, rewardsLeft.</summary>
+    public readonly BusEvent<RewardSequenceResource, int> PlayResourceSequence = new();
+
+    /// <summary>Payload: trust, rewardsLeft.</summary>
+    public readonly BusEvent<RewardSequenceTrust, int> PlayTrustSequence = new();
 
     /// <summary>Payload: dragon, amount, rewardsLeft, isNew.</summary>
     public readonly BusEvent<DragonData, int, int, bool> PlayDragonSequence = new();

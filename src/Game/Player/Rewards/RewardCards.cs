@@ -1,0 +1,97 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>A card of the reward sequence.</summary>
+/// <param name="Show">Sends it to the view, with the number of cards that are left after it.</param>
+/// <param name="Shown">What follows once the player has seen it.</param>
+internal sealed record RewardCard(Action<int> Show, Action? Shown = null);
+
+/// <summary>Deals the cards of a gain: resources, a free pull, dragons, trust, and experience last.</summary>
+internal sealed class RewardCards(RewardSequencePayload payload)
+{
+    private readonly RewardSequenceEventBus _sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+    private readonly NavigationEventBus _navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
+    private readonly RewardPayload _rewards = payload.Rewards;
+
+    public List<RewardCard> Deal() =>
+    [
+        .. DealResources(), .. DealDragons(), .. _rewards.TrustsGiven.Where(trust => trust.Value > 0).SelectMany(DealTrust),
+        .. _rewards.TrustsOverflow.SelectMany(DealTrust), .. DealExperience(),
+    ];
+
+    private IEnumerable<RewardCard> DealResources()
+    {
+        var tokens = 0;
+        foreach (var (type, amount) in _rewards.ResourcesGiven.Where(given => given.Key != ResourceType.Xp))
+        {
+            tokens += type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium ? 1 : 0;
+            var tokensSoFar = tokens;
+            var lost = _rewards.RawResourceOverflow.GetValueOrDefault((int)type);
+            yield return Card(
+                new RewardSequenceResource(type, lost > 0 ? lost : amount, IsFull: lost > 0),
+                () => _navigation.SetAddedMarketNotificationCount.Invoke(tokensSoFar));
+        }
+
+        if (payload.ContainsFreeDraftBoxPull)
+        {
+            yield return Card(new RewardSequenceResource(ResourceType.Invalid, 1, ContainsFreeDraftBoxPull: true));
+        }
+    }
+
+    private IEnumerable<RewardCard> DealExperience() => _rewards.ResourcesGiven
+        .Where(given => given.Key == ResourceType.Xp)
+        .Select(given => Card(new RewardSequenceResource(given.Key, given.Value)));
+
+    private RewardCard Card(RewardSequenceResource resource, Action? shown = null) =>
+        new(cardsLeft => _sequence.PlayResourceSequence.Invoke(resource, cardsLeft), shown);
+
+    /// <summary>A dragon that turned into trust has the card of that.</summary>
+    private IEnumerable<RewardCard> DealDragons()
+    {
+        var unseen = payload.NewDragonIds.ToHashSet();
+        var count = 0;
+        foreach (var kind in _rewards.DragonsGiven.Select(dragon => dragon.Dragon!).Where(kind => !_rewards.RawTrustsOverflow.ContainsKey(kind.Id!)))
+        {
+            var isNew = unseen.Remove(kind.Id!);
+            var countSoFar = ++count;
+            yield return new RewardCard(
+                cardsLeft => _sequence.PlayDragonSequence.Invoke(kind, 1, cardsLeft, isNew),
+                () => OnDragonShown(kind, countSoFar));
+        }
+    }
+
+    private void OnDragonShown(DragonData kind, int count)
+    {
+        _navigation.SetAddedRosterNotificationCount.Invoke(count);
+        if (kind.Rarity >= OrvaneConfig.LoadedConfig?.RateConfig?.MinDragonRarityRate)
+        {
+            ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;
+        }
+    }
+
+    /// <summary>Trust that is complete starts over, which takes a card for the end and one for the new beginning.</summary>
+    private IEnumerable<RewardCard> DealTrust(KeyValuePair<string, int> trust)
+    {
+        if (DragonDatabase.Get().GetDragonById(trust.Key) is not { RequiredTrust: > 0 and var required } kind)
+        {
+            yield break;
+        }
+
+        var (before, after) = (payload.PreviousTrust.GetValueOrDefault(trust.Key), trust.Value);
+        var startedOver = after == 0 || after < before;
+        if (startedOver || after >= required)
+        {
+            yield return Card(new RewardSequenceTrust(kind, required - before, required, IsUnlocked: true));
+        }
+
+        if (after > 0 && after < required)
+        {
+            yield return Card(new RewardSequenceTrust(kind, startedOver ? after : after - before, after, IsUnlocked: false));
+        }
+    }
+
+    private RewardCard Card(RewardSequenceTrust trust) => new(cardsLeft => _sequence.PlayTrustSequence.Invoke(trust, cardsLeft));
+}

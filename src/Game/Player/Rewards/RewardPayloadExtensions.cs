@@ -1,0 +1,43 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar;
+
+/// <summary>What an action gave, in the order in which it is shown.</summary>
+public static class RewardPayloadExtensions
+{
+    extension(RewardPayload payload)
+    {
+        public IReadOnlyList<KeyValuePair<ResourceType, int>> ResourcesGiven => Sort(payload.RawResourcesGiven);
+
+        /// <summary>The new dragons in random order. A kind that the content doesn't know can't be shown.</summary>
+        public IReadOnlyList<GameDragonData> DragonsGiven
+        {
+            get
+            {
+                var dragons = payload.PlayerDragonsGiven.Where(dragon => dragon.Data != null).Select(dragon => (GameDragonData)dragon).ToArray();
+                Random.Shared.Shuffle(dragons);
+                return dragons;
+            }
+        }
+
+        public IEnumerable<KeyValuePair<string, int>> TrustsGiven => payload.RawTrustsGiven.OrderBy(trust => trust.Key);
+
+        public IEnumerable<KeyValuePair<string, int>> TrustsOverflow => payload.RawTrustsOverflow.OrderBy(trust => trust.Key);
+
+        public bool HasRewards => payload.Count > 0;
+
+        public int Count =>
+            payload.RawResourcesGiven.Count + payload.PlayerDragonsGiven.Count + payload.RawTrustsGiven.Count + payload.RawTrustsOverflow.Count;
+    }
+
+    private static List<KeyValuePair<ResourceType, int>> Sort(Dictionary<int, int> resources)
+    {
+        var first = OrvaneConfig.LoadedConfig?.RewardConfig?.BattleRewardPriorities ?? [];
+        return [.. resources.Select(given => KeyValuePair.Create((ResourceType)given.Key, given.Value)).OrderBy(given => PlaceOf(given.Key, first))];
+    }
+
+    /// <summary>Experience always comes last.</summary>
+    private static int PlaceOf(ResourceType type, List<ResourceType> first) =>
+        type == ResourceType.Xp ? int.MaxValue : first.IndexOf(type) is >= 0 and var place ? place : first.Count + (int)type;
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// Shows what the player has gained, one card after the other. It changes nothing of the player's: the features do that before.
+/// </summary>
+public sealed class RewardSequenceController : IController
+{
+    private readonly Type _view;
+    private readonly BusConnections _connections = new();
+    private readonly RewardSequenceEventBus _sequenceEvents = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+    private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
+    private readonly RewardSequenceModel _model = ApplicationFacade.GetModel<RewardSequenceModel>();
+    private Routine? _sequence;
+    private bool _isPlayingCards;
+
+    /// <param name="view">The screen that shows the cards and tells when the player has seen each.</param>
+    public RewardSequenceController(Type view)
+    {
+        _view = view;
+        _connections.Connect(_sequenceEvents.Play, Play);
+        _connections.Connect(_sequenceEvents.FocusLost, OnSequenceFocusLost);
+    }
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private void Play(RewardSequencePayload? payload, RewardSequenceStep steps) =>
+        _sequence = RuntimeHook.StartRoutine(PlaySequence(payload, steps).ToRecursive());
+
+    private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
+    {
+        _navigationEvents.EnableTopBannerNotifications.Invoke(false);
+        _model.SequenceWillPlay = true;
+        if (steps.HasFlag(RewardSequenceStep.ShowView))
+        {
+            Navigation.GoToView(_view);
+        }
+
+        if (steps.HasFlag(RewardSequenceStep.Execute) && payload != null)
+        {
+            yield return Execute(payload);
+        }
+
+        if (steps.HasFlag(RewardSequenceStep.MoveSequence))
+        {
+            ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
+        }
+
+        _model.SequenceWillPlay = false;
+    }
+
+    private IEnumerator Execute(RewardSequencePayload payload)
+    {
+        _isPlayingCards = true;
+        while (!ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded(_view))
+        {
+            yield return null;
+        }
+
+        yield return PlayCards(new RewardCards(payload).Deal());
+
+        // From here on the view loses its focus because this closes it.
+        _isPlayingCards = false;
+        if (payload.AutoExit && _model.AutoExitNextSequence)
+        {
+            yield return Navigation.RemoveView(_view).GetYieldInstruction();
+        }
+
+        _model.AutoExitNextSequence = true;
+        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
+        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
+        _sequenceEvents.SequenceDone.Invoke();
+    }
+
+    private IEnumerator PlayCards(List<RewardCard> cards)
+    {
+        if (cards.Count <= 1)
+        {
+            _sequenceEvents.HideCardCount.Invoke();
+        }
+
+        for (var i = 0; i < cards.Count; i++)
+        {
+            // Listens before it sends, because the view may answer at once.
+            var seen = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();
+            cards[i].Show(cards.Count - i - 1);
+            yield return seen;
+            cards[i].Shown?.Invoke();
+        }
+    }
+
+    /// <summary>Another screen has covered the cards: those that are left are dropped.</summary>
+    private void OnSequenceFocusLost()
+    {
+        if (!_isPlayingCards)
+        {
+            return;
+        }
+
+        RuntimeHook.StopRoutine(_sequence);
+        _isPlayingCards = false;
+        _model.SequenceWillPlay = false;
+        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
+        _sequenceEvents.SequenceDone.Invoke();
+    }
+}

@@ -1,0 +1,17 @@
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Whether rewards are being shown, so that other screens wait with what they have to say.</summary>
+public sealed class RewardSequenceModel : IModel
+{
+    /// <summary>Cleared by who has more to show on the same view; each sequence sets it again.</summary>
+    public bool AutoExitNextSequence { get; set; } = true;
+
+    public bool SequenceWillPlay { get; set; }
+
+    /// <summary>The view of the rewards is on screen.</summary>
+    public bool IsPlayingSequence { get; set; }
+
+    public void Clear() => (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence) = (true, false, false);
+}

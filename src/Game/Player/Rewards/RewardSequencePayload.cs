@@ -1,0 +1,48 @@
+using Kelvar.Data;
+
+namespace Kelvar;
+
+/// <summary>What to show of a gain, next to what the player had before it.</summary>
+/// <param name="newDragonIds">The kinds that the player never owned before.</param>
+/// <param name="previousTrust">The trust of each dragon before.</param>
+/// <param name="previousDraftMeterPoint">The points of the draft meter before, if they have changed.</param>
+public sealed class RewardSequencePayload(
+    RewardPayload rewards,
+    IEnumerable<string>? newDragonIds,
+    IReadOnlyDictionary<string, int> previousTrust,
+    int? previousDraftMeterPoint = null,
+    bool containsFreeDraftBoxPull = false)
+{
+    public RewardPayload Rewards { get; } = rewards;
+
+    public IReadOnlyCollection<string> NewDragonIds { get; } = newDragonIds?.ToList() ?? [];
+
+    public IReadOnlyDictionary<string, int> PreviousTrust { get; } = previousTrust;
+
+    public int? PreviousDraftMeterPoint { get; } = previousDraftMeterPoint;
+
+    public bool ContainsFreeDraftBoxPull { get; } = containsFreeDraftBoxPull;
+
+    /// <summary>Whether the view closes after the last card.</summary>
+    public bool AutoExit { get; set; } = true;
+}
+
+/// <summary>The parts of a reward sequence that a feature asks for.</summary>
+[Flags]
+public enum RewardSequenceStep
+{
+    ShowView = 1,
+    Execute = 2,
+
+    /// <summary>Tells the flows that wait for it that this presentation is over.</summary>
+    MoveSequence = 4,
+    PlayAllSteps = ShowView | Execute | MoveSequence,
+}
+
+/// <summary>The card of a resource, or of a free pull from the draft box.</summary>
+/// <param name="IsFull">The player had no room; the amount is what was lost.</param>
+public sealed record RewardSequenceResource(ResourceType Type, int Amount, bool IsFull = false, bool ContainsFreeDraftBoxPull = false);
+
+/// <summary>The card of the trust that a dragon has gained.</summary>
+/// <param name="IsUnlocked">This completes the dragon's trust.</param>
+public sealed record RewardSequenceTrust(DragonData DragonData, int TrustGiven, int NewTrustValue, bool IsUnlocked);
