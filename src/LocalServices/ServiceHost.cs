@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.GameServer;
@@ -24,13 +25,15 @@ public sealed class ServiceHost : IAsyncDisposable
     public WebServices Web { get; }
 
     /// <param name="port">The port of the game server; 0 for any free one, as with the next.</param>
-    public static async Task<ServiceHost> StartAsync(string folder, TimeProvider clock, Random random, string secret, int port, int webPort)
+    /// <param name="moreHandlers">Where else the game server looks for commands that it can carry out.</param>
+    public static async Task<ServiceHost> StartAsync(
+        string folder, TimeProvider clock, Random random, string secret, int port, int webPort, params Assembly[] moreHandlers)
     {
         var @lock = LockFolder(Directory.CreateDirectory(folder).FullName);
         try
         {
             var world = new ServiceWorld(new AccountStore(Path.Combine(folder, "Accounts")), clock, random, secret);
-            var gameServer = new GameServerHost(world, port);
+            var gameServer = new GameServerHost(world, port, moreHandlers);
             try
             {
                 return new ServiceHost(@lock, gameServer, await WebServices.StartAsync(world, gameServer.Port, webPort).ConfigureAwait(false));

@@ -7,36 +7,20 @@ namespace Kelvar.Game.Tests.Backend;
 
 public sealed class BackendTests : IDisposable
 {
-    private readonly string _accounts = Directory.CreateTempSubdirectory("accounts").FullName;
-    private ServedGame _game;
-
-    public BackendTests() => _game = new ServedGame(_accounts);
+    private readonly ServedGame _game = new();
 
     public void Dispose()
     {
         DatabaseManager.FlushAll();
         _game.Dispose();
-        Directory.Delete(_accounts, recursive: true);
     }
 
     [Fact]
     public void A_session_leads_to_content_options_and_a_player()
     {
-        var isReady = false;
-        SessionReadyCommand.SessionReady.ConnectOnce(() => isReady = true);
         var session = _game.Ask(ServedGame.Backend.InitSession(new InitRequest { Language = "en" }));
-        _game.Game.RunUntil(() => isReady);
-        Assert.True(DatabaseManager.UpdateManifest(session.DatabaseHashes));
-
-        var databases = DatabaseManager.AsyncLoadAllDatabases();
-        var hasOptions = false;
-        TestGame.Application.InitOnlineOptionsComplete.ConnectOnce(() => hasOptions = true);
-        TestGame.Application.InitOnlineOptions.Invoke();
-        _game.Game.RunUntil(() => databases.IsDone && hasOptions);
-
-        Assert.Equal(PromiseBase.State.Fulfilled, databases.CurrentState);
-        Assert.Equal(10, OrvaneConfig.BattleContinueCost);
         Assert.False(DatabaseManager.UpdateManifest(session.DatabaseHashes));
+        Assert.Equal(10, OrvaneConfig.BattleContinueCost);
 
         var player = GetPlayer();
         Assert.Equal(5, player.Dragons.Count);
@@ -60,8 +44,7 @@ public sealed class BackendTests : IDisposable
         var next = _game.Ask(ServedGame.Backend.NextExplorationNode(new NextExplorationNodeRequest { RegionNumber = 1, CurrentNodeState = NodeState.Complete }));
         Assert.Equal((1, NodeState.Started), (next.NewExplorationState.CurrentNodeIndex, next.NewExplorationState.CurrentNodeState));
 
-        _game.Dispose();
-        _game = new ServedGame(_accounts);
+        _game.Restart();
 
         var after = GetPlayer();
         Assert.Equal(before.Dragons.Select(dragon => dragon.Uid), after.Dragons.Select(dragon => dragon.Uid));

@@ -1,37 +1,25 @@
 using Kelvar.Game.Tests.Core;
-using Kelvar.LocalServices;
-using Kelvar.LocalServices.Accounts;
-using Kelvar.LocalServices.GameServer;
-using OmbrelNet.Authentication;
-using OmbrelNet.Framework;
-using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Backend;
 
-/// <summary>The game with a game server beside it, and a player who has logged in.</summary>
+/// <summary>The game and its services after the boot, with a player who has logged in. Both can start again from what they have kept.</summary>
 internal sealed class ServedGame : IDisposable
 {
-    private const string Secret = "abcde";
+    private readonly string _disk = Directory.CreateTempSubdirectory("served").FullName;
 
-    /// <param name="accounts">The folder of the accounts, which outlives the server.</param>
-    public ServedGame(string accounts)
-    {
-        ConfigurationOverrides.Set("GameServerIntegrityText", Secret);
-        Game.Start();
-        World = new ServiceWorld(new AccountStore(accounts), Game.Stage.Clock, new Random(1), Secret);
-        Server = new GameServerHost(World, port: 0, typeof(ServedGame).Assembly);
-        LogIn();
-    }
+    public ServedGame() => Game = Start();
 
-    public TestGame Game { get; } = new();
-
-    public ServiceWorld World { get; }
-
-    public GameServerHost Server { get; }
+    public TestGame Game { get; private set; }
 
     public static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    public void Restart()
+    {
+        Game.Dispose();
+        Game = Start();
+    }
 
     public TResponse Ask<TResponse>(Promise<TResponse, BackendError> promise)
     {
@@ -50,15 +38,16 @@ internal sealed class ServedGame : IDisposable
     public void Dispose()
     {
         Game.Dispose();
-        Server.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(30));
+        Directory.Delete(_disk, recursive: true);
     }
 
-    private void LogIn()
+    private TestGame Start()
     {
-        var login = new LoginVisitorRequest { Name = "Ana", SecretKey = "secret" };
-        ApplicationFacade.GetService<ILoginRequestHelper>()!.Fill(login);
-        var session = ApplicationFacade.GetService<IGameServer>()!.ConnectAsync(login, "127.0.0.1", Server.Port, secure: false);
-        Game.RunUntil(() => session.IsCompleted);
-        session.GetAwaiter().GetResult();
+        var game = new TestGame(_disk);
+        game.Start();
+        var isReady = false;
+        TestGame.Application.ModelsReady.ConnectOnce(() => isReady = true);
+        game.RunUntil(() => isReady);
+        return game;
     }
 }

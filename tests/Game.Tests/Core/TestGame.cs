@@ -34,7 +34,7 @@ public sealed class TestGame : IDisposable
             }
         };
         Services = ServiceHost.StartAsync(
-            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port: 0, webPort: 0).Result;
+            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port: 0, webPort: 0, typeof(TestGame).Assembly).Result;
         ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
         ConfigurationOverrides.Set("RootUrl", Services.Web.RootUrl);
         ConfigurationOverrides.Set("GameServerIntegrityText", Secret);

@@ -52,7 +52,7 @@ public sealed partial class LoginController
         }
 
         // During the boot the splash screen says it already.
-        if (ApplicationFacade.GetModel<ApplicationModel>().FirstGetGameDone)
+        if (PostLoginHandler.PlayerConnectedToGame)
         {
             NetworkUtil.CreateReconnectIfRequired();
             NetworkUtil.Reconnect!.SetReconnectingText();
