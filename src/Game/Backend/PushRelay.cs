@@ -25,6 +25,8 @@ internal sealed class PushRelay : IDisposable
         On<SessionReadyCommand>(_ => SessionReadyCommand.SessionReady.Invoke());
         On<CheaterCommand>(push => CheaterCommand.CheaterReceived.Invoke(push.IsCheater));
         On<SessionDisconnectedCommand>(_ => SessionDisconnectedCommand.SessionDisconnected.Invoke());
+        On<DatabasesUpdated>(_ => ApplicationFacade.GetModel<LoginModel>().DatabaseRequireUpdate = true);
+        On<PlayerLeveledUp>(LevelUp.Take);
         On<GetPlayerResourcesEvent>(push => GetPlayerResourcesEvent.ResourcesUpdated.Invoke(push.Resources));
     }
 

@@ -7,12 +7,21 @@ namespace Kelvar.Data;
 public sealed class BackendDatabaseSource : IDatabaseSource
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+    private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(30);
+
+    private readonly HashSet<string> _downloaded = [];
 
     public async Task<DownloadedDatabase?> Download(string remoteKey)
     {
         var backend = ApplicationFacade.GetManager<IBackend>();
-        for (var pause = TimeSpan.FromSeconds(1); ; pause = Min(2 * pause, LongestPause))
+        if (!_downloaded.Add(remoteKey))
+        {
+            // What came before was no good, and the server has hardly anything better yet.
+            await Task.Delay(FirstPause, FrameTime.Provider);
+        }
+
+        for (var pause = FirstPause; ; pause = Min(2 * pause, LongestPause))
         {
             if (await Ask(backend, remoteKey) is { } response)
             {

@@ -24,9 +24,9 @@ internal sealed class CommandRunner(CommandTable handlers)
                 return reply;
             }
         }
-        catch (CommandException refusal)
+        catch (BackendException refusal)
         {
-            return Failure(refusal.Message, refusal.Number);
+            return Failure(refusal.Message, (int)refusal.Error.ErrorType);
         }
         catch (Exception error)
         {

@@ -5,7 +5,7 @@ using Kelvar.LocalServices.Accounts;
 namespace Kelvar.LocalServices.Rules;
 
 /// <summary>Gives new players what they begin with.</summary>
-internal static class NewPlayers
+public static class NewPlayers
 {
     private const string FirstGift = "new player";
 

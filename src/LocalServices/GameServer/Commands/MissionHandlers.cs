@@ -12,9 +12,9 @@ internal sealed class GetPlayerMissionsHandler : PlayerCommandHandler<GetPlayerM
         {
             RawDifficulty = (int)storage.CurrentDifficulty,
             ChestClaimTime = storage.LastChestClaimTime,
-            RequiredKeys = player.Missions.RequiredKeys,
+            RequiredKeys = player.Missions.Slots.Chest.RequiredKeys,
             LastRerollTimestamp = storage.LastReroll,
-            Missions = player.Missions.All,
+            Missions = player.Missions.Slots.All,
         };
     }
 }
@@ -23,12 +23,12 @@ internal sealed class ChooseMissionDifficultyHandler : PlayerCommandHandler<Choo
 {
     protected override ChooseMissionDifficultyResponse Handle(ChooseMissionDifficultyRequest request, Player player)
     {
-        player.Missions.Choose(request.NewDifficulty);
+        player.Missions.Slots.Choose(request.NewDifficulty);
         return new ChooseMissionDifficultyResponse
         {
             RawDifficulty = (int)request.NewDifficulty,
             ChestClaimTime = player.State.Missions.LastChestClaimTime,
-            RequiredKeys = player.Missions.RequiredKeys,
+            RequiredKeys = player.Missions.Slots.Chest.RequiredKeys,
         };
     }
 }
@@ -37,8 +37,8 @@ internal sealed class RerollMissionHandler : PlayerCommandHandler<RerollMissionR
 {
     protected override RerollMissionResponse Handle(RerollMissionRequest request, Player player)
     {
-        player.Missions.Reroll(request.Index);
-        return new RerollMissionResponse { LastRerollTimestamp = player.State.Missions.LastReroll, UpdatedMissions = player.Missions.All };
+        player.Missions.Slots.Reroll(request.Index);
+        return new RerollMissionResponse { LastRerollTimestamp = player.State.Missions.LastReroll, UpdatedMissions = player.Missions.Slots.All };
     }
 }
 
@@ -47,7 +47,7 @@ internal sealed class ClaimMissionHandler : PlayerCommandHandler<ClaimMissionReq
     protected override ClaimMissionResponse Handle(ClaimMissionRequest request, Player player) => new()
     {
         Rewards = player.Missions.Claim(request.Index),
-        UpdatedMissions = player.Missions.All,
+        UpdatedMissions = player.Missions.Slots.All,
         UpdatedResources = player.Game.Resources,
     };
 }

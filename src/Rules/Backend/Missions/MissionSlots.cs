@@ -1,0 +1,98 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar;
+
+/// <summary>A player's missions: one for each level of the missions building.</summary>
+public sealed class MissionSlots(MissionsStorage storage, GameContent content, long now, Random random)
+{
+    private const long Minute = 60_000;
+
+    private List<ServerMissionData?> Missions => storage.CurrentPlayerMissions;
+
+    private MissionsConfig Config => content.Options.MissionsConfig!;
+
+    public List<ServerMissionData> All => [.. Missions.OfType<ServerMissionData>()];
+
+    public MissionChestConfig Chest => Config.ChestConfigs![(int)storage.CurrentDifficulty];
+
+    public bool IsChestReady => now >= storage.LastChestClaimTime + (Config.ChestMinuteDelay * Minute);
+
+    public static bool IsComplete(ServerMissionData mission) =>
+        mission.CurrentCount >= int.Parse(mission.RawVariables[0], CultureInfo.InvariantCulture);
+
+    /// <summary>Puts new missions where there is none yet or a claimed one.</summary>
+    public void Renew(int buildingLevel)
+    {
+        while (Missions.Count < buildingLevel)
+        {
+            Missions.Add(null);
+        }
+
+        for (var slot = 0; slot < Missions.Count; slot++)
+        {
+            if (Missions[slot] is not { MissionClaimTime: 0 })
+            {
+                Missions[slot] = Draw(slot, without: null);
+            }
+        }
+    }
+
+    public void Choose(MissionDifficulty difficulty) => (storage.CurrentDifficulty, storage.LastChestClaimTime) = (difficulty, now);
+
+    public void Reroll(int slot)
+    {
+        if (now < storage.LastReroll + (Config.RerollMinuteDelay * Minute))
+        {
+            throw new BackendException(ErrorType.MissionRerollNotReady, "Can't reroll mission yet");
+        }
+
+        var mission = Find(slot);
+        if (mission.MissionClaimTime > 0)
+        {
+            throw new BackendException(ErrorType.MissionRerollAlreadyClaimed, "Can't reroll a claimed mission");
+        }
+
+        if (IsComplete(mission))
+        {
+            throw new BackendException(ErrorType.MissionRerollAlreadyCompleted, "Can't reroll a completed mission, it should be claimed instead");
+        }
+
+        Missions[slot] = Draw(slot, mission.MissionType);
+        storage.LastReroll = now;
+    }
+
+    /// <summary>Marks a mission as claimed and gives it, so that its rewards can be given.</summary>
+    public ServerMissionData Claim(int slot)
+    {
+        var mission = Find(slot);
+        if (mission.MissionClaimTime > 0)
+        {
+            throw new BackendException(ErrorType.MissionClaimAlreadyClaimed, "Mission is already claimed");
+        }
+
+        if (!IsComplete(mission))
+        {
+            throw new BackendException(ErrorType.MissionClaimRequirementsNotMet, "Mission requirements haven't been met yet");
+        }
+
+        mission.MissionClaimTime = now;
+        return mission;
+    }
+
+    private string GuidOf(string reward) => content.Rewards.GetEntityByName(reward)?.Guid
+        ?? throw new InvalidDataException($"The content has no reward \"{reward}\".");
+
+    private ServerMissionData Find(int slot) => Missions.ElementAtOrDefault(slot)
+        ?? throw new BackendException(ErrorType.MissionClaimInvalidMission, "Mission index is out of range");
+
+    private ServerMissionData Draw(int slot, MissionType? without)
+    {
+        var building = content.Buildings.GetBuildingByLevel<MissionsBuildingData>(slot + 1);
+        var types = (building?.Slot?.MissionTypes ?? []).Where(type => type.Key != without).ToList();
+        var mission = MissionUtils.GenerateNewMission(content, types, storage.CurrentDifficulty, now, random);
+        mission.RewardGuids = [GuidOf($"mission {storage.CurrentDifficulty}"), GuidOf("mission key")];
+        return mission;
+    }
+}

@@ -1,0 +1,95 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.GameServer;
+using Kelvar.LocalServices.Rules;
+using KeptPlayer = Kelvar.LocalServices.Rules.Player;
+
+namespace Kelvar.Game.Tests.Backend;
+
+public class ServerRulesTests
+{
+    private const long Minute = 60_000;
+    private const long Start = 1_700_000_000_000;
+
+    private static readonly GameContent Content = GameContent.Load();
+
+    private readonly KeptPlayer _player = At(Start, null);
+
+    [Fact]
+    public void Energy_grows_by_units_until_it_is_full()
+    {
+        var spent = _player.Energies.Spend(ResourceType.PuzzleEnergy, 5, ErrorType.BattleNotEnoughResources);
+        Assert.Equal((25, Start), (spent.Amount, spent.Timestamp));
+
+        var later = At(Start + (12 * Minute), _player).Energies.Grow(ResourceType.PuzzleEnergy);
+        Assert.Equal((27, Start + (10 * Minute)), (later.Amount, later.Timestamp));
+
+        var muchLater = At(Start + (24 * 60 * Minute), _player).Energies.Grow(ResourceType.PuzzleEnergy);
+        Assert.Equal((30, Start + (24 * 60 * Minute)), (muchLater.Amount, muchLater.Timestamp));
+    }
+
+    [Fact]
+    public void The_whole_map_can_be_walked_and_every_reward_is_given_once()
+    {
+        var place = _player.State.Exploration;
+        var battles = 0;
+        while (place.CurrentNodeState != NodeState.Complete)
+        {
+            var here = new NextExplorationNodeRequest
+            {
+                RegionNumber = place.CurrentRegionNumber,
+                ChapterIndex = place.CurrentChapterIndex,
+                NodeIndex = place.CurrentNodeIndex,
+            };
+            var node = Content.Exploration.GetRegion(ExplorationMode.Normal, here.RegionNumber)!.Chapters![here.ChapterIndex].Nodes![here.NodeIndex];
+            Assert.True(_player.Map.GetBattleCost(node.Id!) > 0);
+            Assert.Throws<CommandException>(() => _player.Map.GoOn(here));
+
+            Assert.NotEmpty(_player.Map.EndBattle(node.Id!, isVictory: true, alphaDamage: 0).RawResourcesGiven);
+            Assert.Empty(_player.Map.EndBattle(node.Id!, isVictory: true, alphaDamage: 0).RawResourcesGiven);
+            _player.Map.GoOn(here);
+            battles++;
+        }
+
+        Assert.True(battles > 20);
+    }
+
+    [Fact]
+    public void A_new_level_brings_its_gift_and_fills_the_energy()
+    {
+        _player.Energies.Spend(ResourceType.PuzzleEnergy, 20, ErrorType.BattleNotEnoughResources);
+        var runes = _player.Wallet[ResourceType.Rune];
+        _player.Wallet[ResourceType.Xp] += 150;
+
+        _player.CelebrateLevels(before: 1);
+
+        Assert.Equal(3, _player.PlayerLevel);
+        Assert.Equal((runes + 10, 32), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.PuzzleEnergy]));
+        Assert.IsType<PlayerLeveledUp>(Assert.Single(_player.News));
+    }
+
+    [Fact]
+    public void Missions_count_what_they_ask_for_and_pay_once()
+    {
+        _player.Game.BuildingState.BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Missions, Level = 4 }];
+        _player.Missions.Renew();
+        Assert.Equal(4, _player.Missions.Slots.All.Count);
+        var mission = _player.Missions.Slots.All[0];
+        Assert.Equal(ErrorType.MissionClaimRequirementsNotMet, Refused(() => _player.Missions.Claim(0)));
+
+        _player.Missions.Count(mission.MissionType, 100);
+
+        Assert.NotEmpty(_player.Missions.Claim(0).RawResourcesGiven);
+        Assert.Equal(1, _player.Wallet[ResourceType.HallrimKeys]);
+        Assert.Equal(ErrorType.MissionClaimAlreadyClaimed, Refused(() => _player.Missions.Claim(0)));
+        Assert.Equal(ErrorType.MissionClaimInvalidMission, Refused(() => _player.Missions.Claim(9)));
+        Assert.Equal(ErrorType.MissionRerollAlreadyClaimed, Refused(() => _player.Missions.Slots.Reroll(0)));
+
+        _player.Missions.Slots.Reroll(1);
+        Assert.Equal(ErrorType.MissionRerollNotReady, Refused(() => _player.Missions.Slots.Reroll(2)));
+    }
+
+    private static ErrorType Refused(Action command) => Assert.ThrowsAny<BackendException>(command).Error.ErrorType;
+
+    private static KeptPlayer At(long now, KeptPlayer? before) =>
+        new(before?.State ?? NewPlayers.Create(Content, now, new Random(1)), Content, now, new Random(1));
+}
