@@ -11,13 +11,33 @@ public static class AudioEventLibrary
     private static readonly ConcurrentDictionary<string, AudioEvent?> Events = [];
     private static readonly ConcurrentDictionary<string, AudioGroup> Groups = [];
 
-    /// <summary>None for an unknown name.</summary>
-    public static AudioEvent? Find(string name) => Events.GetOrAdd(name, static name => SoundClips.Find(name) is { } clip ? Make(name, clip) : null);
+    /// <summary>None for one that cannot be played.</summary>
+    public static AudioEvent? Find(string name) => Events.GetOrAdd(name, static name => FindClip(name) is { } clip ? Make(name, clip) : null);
 
     /// <summary>Templates name sounds like pictures, also where they are only checked and no game is started.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The tables of the components are registered in the same way.")]
     internal static void Register() => AssetLibrary.Add(Find);
+
+    /// <summary>A sound that is missing or damaged is told once, and silent from then on.</summary>
+    private static SoundClip? FindClip(string name)
+    {
+        var reason = "It is missing";
+        try
+        {
+            if (SoundClips.Find(name) is { } clip)
+            {
+                return clip;
+            }
+        }
+        catch (InvalidDataException error)
+        {
+            reason = error.Message.TrimEnd('.');
+        }
+
+        Log.Warning($"The sound \"{name}\" stays silent. {reason}. Check its name, or build the program again.");
+        return null;
+    }
 
     private static AudioEvent Make(string name, SoundClip clip)
     {

@@ -87,6 +87,7 @@ public static partial class Startup
     private static void BindManagers()
     {
         ApplicationFacade.RegisterManager<CanvasManager>();
+        ApplicationFacade.RegisterManager<CdnManager>();
         ApplicationFacade.RegisterManager<ChainUpdater>();
         ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();

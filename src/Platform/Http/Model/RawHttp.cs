@@ -18,6 +18,9 @@ public readonly record struct RawHttpRequest
     public IReadOnlyDictionary<string, string>? Headers { get; init; }
 
     public byte[]? Body { get; init; }
+
+    /// <summary>An answer with more bytes is refused; none takes all.</summary>
+    public int? SizeLimit { get; init; }
 }
 
 /// <summary>What came back, whatever its status.</summary>

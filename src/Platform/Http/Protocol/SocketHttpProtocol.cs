@@ -22,7 +22,7 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
         events.Sending(timeout);
         try
         {
-            return await ExchangeAsync(message, silence, events, cancellation).ConfigureAwait(false);
+            return await ExchangeAsync(message, silence, events, request.SizeLimit ?? int.MaxValue, cancellation).ConfigureAwait(false);
         }
         catch (OperationCanceledException error) when (!cancellation.IsCancellationRequested && timeout is { } passed)
         {
@@ -41,14 +41,15 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
     private static string NameOf(RawHttpRequest request) => $"{request.Method.ToWireName()} {request.Url.Split('?')[0]}";
 
     private async Task<RawHttpResponse> ExchangeAsync(
-        HttpRequestMessage message, SilenceLimit? silence, HttpEvents events, CancellationToken cancellation)
+        HttpRequestMessage message, SilenceLimit? silence, HttpEvents events, int sizeLimit, CancellationToken cancellation)
     {
         var effective = silence?.Token ?? cancellation;
         using var answer = await _client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, effective).ConfigureAwait(false);
         var headersTime = MonotonicTime.Read(clock);
         var stream = await answer.Content.ReadAsStreamAsync(effective).ConfigureAwait(false);
-        var body = new MemoryStream(checked((int)(answer.Content.Headers.ContentLength ?? 0)));
-        await CopyAsync(stream, body, silence, effective).ConfigureAwait(false);
+        CheckSize(answer.Content.Headers.ContentLength ?? 0, sizeLimit);
+        var body = new MemoryStream((int)(answer.Content.Headers.ContentLength ?? 0));
+        await CopyAsync(stream, body, silence, sizeLimit, effective).ConfigureAwait(false);
         var response = new RawHttpResponse
         {
             ResponseCode = (long)answer.StatusCode,
@@ -61,7 +62,7 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
         return response;
     }
 
-    private static async Task CopyAsync(Stream from, Stream to, SilenceLimit? silence, CancellationToken cancellation)
+    private static async Task CopyAsync(Stream from, Stream to, SilenceLimit? silence, int sizeLimit, CancellationToken cancellation)
     {
         const int BlockSize = 81920;
         var block = new byte[BlockSize];
@@ -70,9 +71,18 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
         {
             silence?.Restart();
             size = await from.ReadAsync(block, cancellation).ConfigureAwait(false);
+            CheckSize(to.Length + size, sizeLimit);
             to.Write(block, 0, size);
         }
         while (size > 0);
+    }
+
+    private static void CheckSize(long size, int limit)
+    {
+        if (size > limit)
+        {
+            throw new InvalidDataException($"the answer is larger than {limit} bytes.");
+        }
     }
 
     private HttpRequestMessage MakeRequest(RawHttpRequest request)

@@ -1,0 +1,80 @@
+using Kelvar.Engine;
+
+namespace Zodireru.Cdn;
+
+/// <summary>
+/// Downloaded files on the disk, all in one folder and within a size. Their names come from outside, so no file is written
+/// or read whose name would lead elsewhere.
+/// </summary>
+public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit = CdnCache.DefaultSizeLimit)
+{
+    public const string VersionListName = "AssetCacheVersion.json";
+
+    private const long DefaultSizeLimit = 64 << 20;
+
+    private readonly AssetCacheVersionList _versions = new(Path.Combine(folder, VersionListName));
+
+    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>The name under which a file is kept: the last part of its address. None when that is no plain name.</summary>
+    public static string? GetFileName(string address)
+    {
+        var name = Uri.UnescapeDataString(address[(address.LastIndexOf('/') + 1)..].Split('?', '#')[0]);
+        var isPlain = name.Length is > 0 and < 128 && name[0] != '.'
+            && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-' or ' ')
+            && !name.StartsWith(VersionListName, StringComparison.OrdinalIgnoreCase);
+        return isPlain ? name : null;
+    }
+
+    /// <summary>The date of the kept file as the server told it; none when there is no whole file.</summary>
+    public string? GetLastModifiedDate(string fileName) => File.Exists(PathOf(fileName)) ? _versions.Get(fileName)?.LastModifiedDate : null;
+
+    public byte[] Read(string fileName)
+    {
+        var data = File.ReadAllBytes(PathOf(fileName));
+        _versions.Set(fileName, new AssetCacheVersionList.AssetCacheData(_versions.Get(fileName)?.LastModifiedDate, Now));
+        return data;
+    }
+
+    /// <summary>Keeps a file; what was used longest ago makes room.</summary>
+    public void Write(string fileName, byte[] data, string? lastModifiedDate)
+    {
+        Delete(fileName);
+        var size = data.Length + _versions.GetOldestFirst().Sum(SizeOf);
+        foreach (var oldest in _versions.GetOldestFirst().TakeWhile(_ => size > sizeLimit))
+        {
+            size -= SizeOf(oldest);
+            Delete(oldest);
+        }
+
+        AtomicFile.Write(PathOf(fileName), stream => stream.Write(data));
+        _versions.Set(fileName, new AssetCacheVersionList.AssetCacheData(lastModifiedDate, Now));
+    }
+
+    /// <summary>Deletes what was not used for that long.</summary>
+    public void CleanUp(TimeSpan lifeSpan)
+    {
+        var oldest = Now - (long)lifeSpan.TotalSeconds;
+        foreach (var expired in _versions.GetOldestFirst().TakeWhile(name => _versions.Get(name)!.LastLoadedDate < oldest))
+        {
+            Delete(expired);
+        }
+    }
+
+    public void Delete(string fileName)
+    {
+        if (File.Exists(PathOf(fileName)))
+        {
+            File.Delete(PathOf(fileName));
+        }
+
+        _versions.Remove(fileName);
+    }
+
+    private long SizeOf(string fileName) => new FileInfo(PathOf(fileName)) is { Exists: true } file ? file.Length : 0;
+
+    /// <summary>The list of versions lies on the disk too, so its names are checked like any other.</summary>
+    private string PathOf(string fileName) => GetFileName(fileName) == fileName
+        ? Path.Combine(folder, fileName)
+        : throw new ArgumentException($"\"{fileName}\" is no name for a file in the cache.", nameof(fileName));
+}

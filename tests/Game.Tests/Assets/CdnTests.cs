@@ -1,0 +1,139 @@
+using System.Net;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Microsoft.Extensions.Time.Testing;
+using Zodireru.Cdn;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Assets;
+
+public sealed class CdnTests : IDisposable
+{
+    private const string Date = "Tue, 01 Dec 2026 10:00:00 GMT";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("cdn").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData("Shop/Offers/a.jpg", "a.jpg")]
+    [InlineData("a%20b.png?x=1", "a b.png")]
+    [InlineData("x/..", null)]
+    [InlineData("x/..%2F..%2Fb.jpg", null)]
+    [InlineData("x/..%5Cb.jpg", null)]
+    [InlineData("x/", null)]
+    [InlineData("x/assetcacheversion.json", null)]
+    public void No_address_leads_out_of_the_cache(string address, string? name) => Assert.Equal(name, CdnCache.GetFileName(address));
+
+    [Fact]
+    public void The_cache_stays_within_its_size_and_forgets_what_nobody_used()
+    {
+        var clock = new FakeTimeProvider();
+        var cache = new CdnCache(_folder, clock, sizeLimit: 25);
+        foreach (var name in new[] { "a", "b" })
+        {
+            cache.Write(name, new byte[10], Date);
+            clock.Advance(TimeSpan.FromDays(1));
+        }
+
+        cache.Read("a");
+        clock.Advance(TimeSpan.FromDays(1));
+        cache.Write("c", new byte[10], Date);
+        Assert.Equal([Date, null, Date], new[] { "a", "b", "c" }.Select(cache.GetLastModifiedDate));
+
+        // Another start finds the same; a file without its entry, or the other way round, is none.
+        cache = new CdnCache(_folder, clock);
+        File.Delete(Path.Combine(_folder, "c"));
+        Assert.Null(cache.GetLastModifiedDate("c"));
+        clock.Advance(TimeSpan.FromDays(2));
+        cache.CleanUp(TimeSpan.FromDays(2));
+        Assert.Null(cache.GetLastModifiedDate("a"));
+    }
+
+    [Fact]
+    public void Pictures_are_fetched_once_and_a_damaged_one_is_told_and_harms_nobody()
+    {
+        using var server = new PictureServer();
+        using var game = new TestGame();
+        game.Start();
+        var downloader = ApplicationFacade.GetManager<CdnManager>().Downloader;
+        var loaded = new List<(bool Success, string Name)>();
+        downloader.OnAssetLoadedEvent += (success, name, _) => loaded.Add((success, name));
+        downloader.CdnUrl = server.Url;
+
+        Load("Shop/good.png");
+        Load("Shop/good.png");
+        Load("Shop/damaged.png");
+        Load("Shop/huge.png");
+        Load("Shop/missing.png");
+        Assert.Equal([(true, "good.png"), (true, "good.png"), (false, "damaged.png"), (false, "huge.png"), (false, "missing.png")], loaded);
+        Assert.Equal(1, server.Requests["/Shop/good.png"]);
+        Assert.Equal(3, ((Sprite)downloader.LoadAssetFromMemory("good.png")!).Size.X);
+
+        void Load(string url)
+        {
+            var before = loaded.Count;
+            _ = downloader.LoadTextureAsync(url);
+            game.RunUntil(() => loaded.Count > before);
+        }
+    }
+
+    /// <summary>Answers on this machine, with a picture that is three pixels wide.</summary>
+    private sealed class PictureServer : IDisposable
+    {
+        private readonly HttpListener _listener = new();
+
+        public PictureServer()
+        {
+            using (var socket = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
+            {
+                socket.Start();
+                Url = $"http://127.0.0.1:{((IPEndPoint)socket.LocalEndpoint).Port}/";
+            }
+
+            _listener.Prefixes.Add(Url);
+            _listener.Start();
+            _ = ServeAsync();
+        }
+
+        public string Url { get; }
+
+        public System.Collections.Concurrent.ConcurrentDictionary<string, int> Requests { get; } = [];
+
+        public void Dispose() => _listener.Close();
+
+        private static byte[]? Find(string path)
+        {
+            using var picture = new SkiaSharp.SKBitmap(3, 2);
+            using var data = picture.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100);
+            return path switch
+            {
+                "/Shop/good.png" => data.ToArray(),
+                "/Shop/damaged.png" => [1, 2, 3],
+                "/Shop/huge.png" => new byte[CdnAssetDownloader.MaxFileSize + 1],
+                _ => null,
+            };
+        }
+
+        private async Task ServeAsync()
+        {
+            while (_listener.IsListening)
+            {
+                var context = await _listener.GetContextAsync();
+                var path = context.Request.Url!.AbsolutePath;
+                Requests.AddOrUpdate(path, 1, static (_, count) => count + 1);
+                var data = Find(path);
+                context.Response.StatusCode = data is null ? 404 : 200;
+                context.Response.AddHeader("Last-Modified", Date);
+                try
+                {
+                    context.Response.Close(data ?? [], willBlock: true);
+                }
+                catch (HttpListenerException)
+                {
+                    // The game hung up.
+                }
+            }
+        }
+    }
+}
