@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Desktop.Simulation;
@@ -8,6 +9,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class SimulateCommand : Command
 {
     private const int BeginnersLevel = 5;
+    private const string AllBattles = "all";
 
     public override string Name => "simulate";
 
@@ -16,7 +18,8 @@ internal sealed class SimulateCommand : Command
           The same options give the same hash of all final states on every machine.
           --battles N        how many (1000)
           --seed S           begins the chances of all of them (1)
-          --battle ID        a battle of the map, such as R1C2N3 (the first one)
+          --battle ID        a battle of the map, such as R1C2N3 (the first one), or "all" for the percentage
+                             of wins in each of them
           --level L          the level of the team, which has one common dragon of each colour (5)
           --random           battles and teams that chance puts together, played at random and replayed from their commands
           --cores K          how many cores play (all)
@@ -36,6 +39,14 @@ internal sealed class SimulateCommand : Command
 
         var game = GameContent.Load();
         var content = new BattleContent(game);
+        if (battleId == AllBattles)
+        {
+            var series = new SimulationSeries(content, SimulationTeam.Create(game, level), battles, seed, cores);
+            series.Play(game.Battles.GetTable<BattleData>().OrderBy(battle => battle.Id, StringComparer.Ordinal));
+            Console.WriteLine(JsonSerializer.Serialize(series.SimulationResult));
+            return 0;
+        }
+
         SimulationRun.PlayBattle play = isRandom
             ? new RandomBattle(content).Play
             : new BattleSimulator(content, SimulationTeam.Create(game, level), FindBattle(game, battleId)).Play;

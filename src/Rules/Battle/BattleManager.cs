@@ -21,12 +21,11 @@ public partial class BattleManager
         InstanceData = new BattleInstanceData(Rng);
         model.Match3InstanceData = Board;
         model.BattleInstanceData = InstanceData;
-        model.DragonsDefeated.Clear();
-        model.DragonColorAbilitiesUsed.Clear();
-        model.BossesDefeated = model.SpecialTilesUsed = 0;
+        model.ResetCounters();
         GenerateWaves();
         AbilityHandler = new BattleAbilityHandler(this);
         BattleSystem = new BattleSystem(this);
+        model.TrackedDataStats = BattleSystem.TrackedDataStats;
         BattleSystem.InitializePlayerTeam();
         ConnectBuses();
     }

@@ -51,6 +51,7 @@ public sealed partial class BattleModel(BattleContent content) : IModel
     public void Clear()
     {
         SetupBattle(new BattleSetupInfo());
+        SetRandomLoot(null);
         PlayerTeam = [];
         Match3InstanceData = null;
         BattleInstanceData = null;
