@@ -17,7 +17,11 @@ internal sealed class Popups : Component
     protected override void OnCreated()
     {
         using var texts = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
-        LocalizationManager.Load(new MemoryStream(texts.Read("core_en")!));
+        foreach (var file in texts.Names.Where(name => name.EndsWith("_en", StringComparison.Ordinal)))
+        {
+            LocalizationManager.Load(new MemoryStream(texts.Read(file)!));
+        }
+
         Startup.BootstrapBeforeLoad();
         RuntimeHook.OnUpdate += ApplicationFacade.Update;
         ApplicationFacade.RegisterManager<CanvasManager>();

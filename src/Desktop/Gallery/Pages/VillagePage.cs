@@ -14,8 +14,10 @@ internal sealed class VillagePage(string name, string title, float hour) : Galle
 
     public override void Build(Sheet sheet)
     {
+        sheet.Root.GameObject.AddComponent<Popups>();
+        SampleVillage.Prepare();
         var scene = Templates.Get("HomeScene").Instantiate(sheet.Root);
-        scene.GetComponent<Canvas>()!.SortingOrder = 100;
+        scene.GetComponentInChildren<Canvas>()!.SortingOrder = 100;
         scene.GetComponentInChildren<VillageLight>()!.Hour = hour;
         foreach (var building in scene.GetComponentsInChildren<WorldMapSceneNodeView>())
         {

@@ -1,0 +1,34 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar.Desktop.Gallery;
+
+/// <summary>A player with a small village and the real content, for pages that show what the game knows.</summary>
+internal static class SampleVillage
+{
+    private const int Experience = 900;
+
+    /// <summary>To be called once the page has its event buses.</summary>
+    public static void Prepare()
+    {
+        if (ApplicationFacade.IsRegistered<PlayerModel>())
+        {
+            return;
+        }
+
+        if (!DatabaseManager.TryGetDatabase<BuildingDatabase>(out _))
+        {
+            var content = GameContent.Load();
+            content.Databases.ToList().ForEach(DatabaseManager.Content.Add);
+            OrvaneConfig.LoadedConfig = content.Options;
+        }
+
+        var player = ApplicationFacade.RegisterModel<PlayerModel>();
+        player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });
+        player.BuildingsState = new BuildingsStateData
+        {
+            BuildingsLevelsEntryPoint = [.. Enum.GetValues<BuildingType>().Where(type => type > 0).Select(type => new BuildingsStateData.LevelPair { Building = (int)type, Level = 2 })],
+        };
+    }
+}
