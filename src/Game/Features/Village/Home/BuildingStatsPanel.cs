@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
@@ -9,6 +10,8 @@ namespace Kelvar;
 /// <summary>What waits in a building, and the button that collects it.</summary>
 public sealed partial class BuildingStatsPanel : Component
 {
+    private readonly BusConnections _connections = new();
+
     [Authored] private Label _waitTime;
     [Authored] private Slider _progress;
     [Authored] private Picture _progressFill;
@@ -21,8 +24,6 @@ public sealed partial class BuildingStatsPanel : Component
     private BuildingType _type;
     private ResourceType _resource;
 
-    private static ResourcesEventBus ResourceEvents => ApplicationFacade.GetEventBus<ResourcesEventBus>();
-
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     public void SetUpgradeData(BuildingType type)
@@ -33,13 +34,14 @@ public sealed partial class BuildingStatsPanel : Component
         _progressUpdate = new RuntimeHook.TimedEvent(UpdatePanel, 1, firstInvoke: true);
     }
 
-    public void OnCollectPressed() => ResourceEvents.CollectResource.Invoke(_resource);
+    public void OnCollectPressed() => ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(_resource);
 
-    protected override void OnCreated() => ResourceEvents.ResourceCollected.Connect(OnResourceCollected);
+    protected override void OnCreated() =>
+        _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
 
     protected override void OnDestroyed()
     {
-        ResourceEvents.ResourceCollected.Disconnect(OnResourceCollected);
+        _connections.Dispose();
         _progressUpdate?.Dispose();
     }
 

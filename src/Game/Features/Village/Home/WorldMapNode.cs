@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -10,6 +11,8 @@ namespace Kelvar;
 /// <summary>What lies over a building of the village: a place to tap, its level, and what it has to tell.</summary>
 public sealed partial class WorldMapNode : Component
 {
+    private readonly BusConnections _connections = new();
+
     [Authored] private WorldMapIcon _icon;
     [Authored] private Label _levelText;
     [Authored] private GameObject _upgradable;
@@ -19,10 +22,6 @@ public sealed partial class WorldMapNode : Component
     private bool _isUpgradable;
     private bool _timerShown;
 
-    private static UpgradeBuildingEventBus UpgradeEvents => ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
-
-    private static ApplicationEventBus ApplicationEvents => ApplicationFacade.GetEventBus<ApplicationEventBus>();
-
     [Authored]
     public BuildingType BuildingType { get; set; }
 
@@ -30,15 +29,11 @@ public sealed partial class WorldMapNode : Component
 
     public void ConnectEvents()
     {
-        UpgradeEvents.UpgradeAvailable.Connect(SetUpgradable);
-        ApplicationEvents.PlayerGameUpdated.Connect(SetupVisualInfo);
+        _connections.Connect(ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeAvailable, SetUpgradable);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, SetupVisualInfo);
     }
 
-    public void DisconnectEvents()
-    {
-        UpgradeEvents.UpgradeAvailable.Disconnect(SetUpgradable);
-        ApplicationEvents.PlayerGameUpdated.Disconnect(SetupVisualInfo);
-    }
+    public void DisconnectEvents() => _connections.Dispose();
 
     public void SetupVisualInfo()
     {

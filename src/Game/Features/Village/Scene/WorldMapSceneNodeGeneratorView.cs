@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -7,13 +8,13 @@ namespace Kelvar;
 /// <summary>A building of the village scene that shows how full it is.</summary>
 public sealed partial class WorldMapSceneNodeGeneratorView : WorldMapSceneNodeView
 {
+    private readonly BusConnections _connections = new();
+
     [Authored] private GameObject _empty;
     [Authored] private GameObject _partiallyFull;
     [Authored] private GameObject _full;
 
     private bool _locked = true;
-
-    private static ResourcesEventBus ResourceEvents => ApplicationFacade.GetEventBus<ResourcesEventBus>();
 
     [Authored]
     public ResourceType Resource { get; set; }
@@ -36,9 +37,10 @@ public sealed partial class WorldMapSceneNodeGeneratorView : WorldMapSceneNodeVi
         _empty.Active = !_locked && !isFull && !isPartial;
     }
 
-    protected override void OnCreated() => ResourceEvents.ResourceCollected.Connect(OnResourceCollected);
+    protected override void OnCreated() =>
+        _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
 
-    protected override void OnDestroyed() => ResourceEvents.ResourceCollected.Disconnect(OnResourceCollected);
+    protected override void OnDestroyed() => _connections.Dispose();
 
     private void OnResourceCollected(ResourceType resource, int amount)
     {
