@@ -46,7 +46,7 @@ internal sealed class ServedGame : IDisposable
         var game = new TestGame(_disk);
         game.Start();
         var isReady = false;
-        TestGame.Application.ModelsReady.ConnectOnce(() => isReady = true);
+        TestGame.Application.AppInitDone.ConnectOnce(() => isReady = true);
         game.RunUntil(() => isReady);
         return game;
     }
