@@ -12,6 +12,9 @@ public sealed class StartupTests : IDisposable
 
     private static Chain BootChain => ApplicationFacade.GetModel<ApplicationModel>().BootChain!;
 
+    /// <summary>The splash screen leaves a moment after the first screen has come.</summary>
+    private static bool IsOpen => BootChain is { IsCompleted: true } && Stage.Current.FindComponent<SplashScreenView>() == null;
+
     public void Dispose() => _game.Dispose();
 
     [Fact]
@@ -31,7 +34,7 @@ public sealed class StartupTests : IDisposable
     public void Restarts_leave_nothing_behind()
     {
         _game.Start();
-        _game.RunUntil(() => BootChain.IsCompleted);
+        _game.RunUntil(() => IsOpen);
         var before = Census();
 
         var buses = Enumerable.Range(0, 10).Select(_ => Restart()).ToList();
@@ -49,7 +52,7 @@ public sealed class StartupTests : IDisposable
         Startup.DoRebootstrap();
         Startup.DoRebootstrap();
         _game.RunUntil(() => !Startup.AppIsBound);
-        _game.RunUntil(() => Startup.AppIsBound && BootChain is { IsCompleted: true });
+        _game.RunUntil(() => Startup.AppIsBound && IsOpen);
         return old;
     }
 
