@@ -6,4 +6,6 @@ namespace AudioSystem;
 internal static class AudioPlayer
 {
     public static AudioManager? Current => ApplicationFacade.TryGetManager<AudioManager>(out var manager) ? manager : null;
+
+    public static void PlayOnce(AudioEvent? audioEvent) => Current?.PlayAudioEventOneOff(audioEvent);
 }

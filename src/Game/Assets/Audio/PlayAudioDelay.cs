@@ -44,7 +44,7 @@ public sealed partial class PlayAudioDelay : StateHook
         }
         else
         {
-            AudioPlayer.Current?.PlayAudioEventOneOff(_audio);
+            AudioPlayer.PlayOnce(_audio);
         }
     }
 
@@ -132,7 +132,7 @@ public sealed partial class PlayAudioDelay : StateHook
         }
         else
         {
-            AudioPlayer.Current?.PlayAudioEventOneOff(_audio);
+            AudioPlayer.PlayOnce(_audio);
         }
     }
 

@@ -9,5 +9,5 @@ public sealed partial class PlayAudioOnClick : Component, IPointerClickHandler
     [Authored]
     public AudioEvent? Audio { get; set; }
 
-    public void OnPointerClick(PointerEvent pointer) => AudioPlayer.Current?.PlayAudioEventOneOff(Audio);
+    public void OnPointerClick(PointerEvent pointer) => AudioPlayer.PlayOnce(Audio);
 }

@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Data;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -37,6 +38,7 @@ public sealed class SpeedUpPopupHandler : PopupHandlerBase<GenericPopupView>
     private void OnConfirm()
     {
         Close();
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
         ButtonCallback?.Invoke();
     }
 }

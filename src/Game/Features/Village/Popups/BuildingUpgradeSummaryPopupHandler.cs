@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Data;
 using Zodireru.Navigation;
 
@@ -21,6 +22,7 @@ public sealed class BuildingUpgradeSummaryPopupHandler : PopupHandlerBase<Generi
         PopupView.BuildingUpgradeSummary.Show(BuildingType);
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey: "global_ok"));
         PopupView.ConfirmationButton.Interactable = true;
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetBuildingUpgrade());
         base.OnShow();
     }
 

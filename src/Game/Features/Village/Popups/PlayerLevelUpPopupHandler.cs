@@ -1,4 +1,5 @@
 using System.Collections;
+using AudioSystem;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -34,6 +35,7 @@ public sealed partial class PlayerLevelUpPopupHandler : PopupHandlerBase<Generic
         PopupView.ConfirmationButton.ShowButton(new(OnConfirmPopup, ButtonLocalizationKey: "global_ok"));
         PopupView.ConfirmationButton.Interactable = true;
         RebuildLayout();
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetPlayerLevelUpPopup());
         base.OnShow();
 
         bool OpensAt(Feature feature) =>
