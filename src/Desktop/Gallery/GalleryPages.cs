@@ -12,6 +12,12 @@ internal static class GalleryPages
     private static readonly GalleryPage[] Written =
     [
         new WidgetsPage(),
+        new BarsPage(),
+        new SelectorsPage(),
+        new ResourcesPage(),
+        new TooltipPage(),
+        new CurvesPage(),
+        new ColorsPage(),
         new TextPage(),
         new LanguagesPage(),
         new IconsPage(),

@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Kelvar.Tweens;
 using OmbrelNet.Framework.Implementation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -25,6 +26,7 @@ internal sealed class Popups : Component
         Startup.BootstrapBeforeLoad();
         RuntimeHook.OnUpdate += ApplicationFacade.Update;
         ApplicationFacade.RegisterManager<CanvasManager>();
+        ApplicationFacade.RegisterManager<TweenManager>();
         _navigation = ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         _navigation.InitializeManager();
         _navigation.InitializeViews();

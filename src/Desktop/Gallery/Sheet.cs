@@ -31,6 +31,15 @@ internal sealed class Sheet(RectTransform root)
         return picture;
     }
 
+    /// <summary>A copy of a template with its middle there.</summary>
+    public T Use<T>(string template, float x, float y) where T : Component
+    {
+        var made = Templates.Get<T>(template).Instantiate(Root, active: true);
+        made.Transform.AnchorMin = made.Transform.AnchorMax = UpperLeft;
+        made.Transform.AnchoredPosition = new Vector2(x, -y);
+        return made;
+    }
+
     public Label Label(string text, string style, float x, float y, float width = 0, float height = 0)
     {
         var label = Place("label", x, y, width, height).GameObject.AddComponent<Label>();

@@ -80,7 +80,8 @@ public partial class Button : Widget, IPointerClickHandler
         HoldEnter.Invoke();
     }
 
-    private void EndHold()
+    /// <summary>Forgets the press: it gives no hold any more, and one that was reported ends.</summary>
+    protected void EndHold()
     {
         _waitForHold?.Stop();
         if (IsHeld)

@@ -28,7 +28,8 @@ public sealed class BackButtonController : IController
         _backButtonModel.Parameters = new BackButtonParameters(
             model.CurrentPopup,
             model.CurrentView,
-            model.LoadingView is { GameObject.ActiveInHierarchy: true });
+            model.LoadingView is { GameObject.ActiveInHierarchy: true },
+            model.IsToolTipDisplayed());
         Do(_backButtonModel.GetAction());
         _backButtonModel.Parameters = default;
     }
@@ -46,6 +47,9 @@ public sealed class BackButtonController : IController
                 break;
             case BackButtonAction.ShowQuitPopup:
                 ShowQuitPopup();
+                break;
+            case BackButtonAction.ExitTooltip:
+                _navigation.Model.TooltipView!.OnHideTooltip();
                 break;
             default:
                 _navigation.BackOut();

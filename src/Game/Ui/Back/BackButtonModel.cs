@@ -21,6 +21,7 @@ public sealed class BackButtonModel : IModel
     {
         _ when QuitPopupActive => BackButtonAction.ExitQuitPopup,
         { LoadingScreenActive: true } => BackButtonAction.ShowQuitPopup,
+        { TooltipVisible: true } => BackButtonAction.ExitTooltip,
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
         { ActiveView: null } => BackButtonAction.ShowQuitPopup,
         { ActiveView: { } view } when RootViews.Contains(view.GetType().Name) => BackButtonAction.ShowQuitPopup,

@@ -6,4 +6,5 @@ namespace Kelvar;
 public readonly record struct BackButtonParameters(
     PopupViewBase? ActivePopup,
     NavigationView? ActiveView,
-    bool LoadingScreenActive);
+    bool LoadingScreenActive,
+    bool TooltipVisible);

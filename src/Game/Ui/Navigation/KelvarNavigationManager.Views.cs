@@ -11,6 +11,7 @@ public sealed partial class KelvarNavigationManager
     protected override IEnumerator DoInitializeViews()
     {
         yield return LoadLoadingScreen();
+        yield return LoadTooltipView();
 
         var blocks = new GameObject("RUNTIME-PopupElementPool");
         ApplicationFacade.RegisterResource(new PopupElementPoolRegistry(
@@ -22,15 +23,23 @@ public sealed partial class KelvarNavigationManager
 
     private IEnumerator LoadLoadingScreen()
     {
-        var load = PreloadView<LoadingView>()!;
+        yield return LoadPermanentView<LoadingView>(view => Model.LoadingView = view);
+        Model.LoadingView!.GameObject.Active = false;
+    }
+
+    private IEnumerator LoadTooltipView() => LoadPermanentView<TooltipView>(view => Model.TooltipView = view);
+
+    /// <summary>Makes a view that never comes on the stack.</summary>
+    private IEnumerator LoadPermanentView<TView>(Action<TView> keep) where TView : NavigationView
+    {
+        var load = PreloadView<TView>()!;
         while (!load.IsDone)
         {
             yield return load.Progress;
         }
 
-        var view = ((LoadingView)load.Payload!).Instantiate(Model.ContextRoot, active: true);
-        Model.LoadingView = view;
+        var view = ((TView)load.Payload!).Instantiate(Model.ContextRoot, active: true);
+        keep(view);
         yield return view.OnResolveView();
-        view.GameObject.Active = false;
     }
 }

@@ -12,6 +12,9 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>The village, while the menus are open.</summary>
     public HomeSceneHandle? HomeScene { get; set; }
 
+    /// <summary>Always active; its tooltips are not.</summary>
+    public TooltipView? TooltipView { get; set; }
+
     /// <summary>From 0 to 1, as the loading screen shows it.</summary>
     public float LoadingProgress { get; set; }
 
@@ -24,11 +27,14 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
 
     public static bool IsPopupDisplayed() => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup != null;
 
+    public bool IsToolTipDisplayed() => TooltipView?.IsVisible() == true;
+
     protected override void DoClear()
     {
         LoadingProgress = 0;
         PopupBlur = null;
         HomeScene = null;
         LoadingView = null;
+        TooltipView = null;
     }
 }

@@ -22,6 +22,9 @@ public sealed class ResourceBuildingData
             ? buildings.GetGenerator((ResourceType)ServerData.ResourceIndex, level)?.Generator
             : null;
 
+    /// <summary>How much of the resource the player can own; 0 while the content isn't loaded.</summary>
+    public int GetPlayerStorage() => Generator?.PlayerStorage ?? 0;
+
     public BuildingType GetBuildingType() => BuildingUtil.GetGeneratorBuildingTypeForResource((ResourceType)ServerData.ResourceIndex);
 
     public bool IsUpgrading() => BuildingUtil.IsBuildingUpgrading(GetBuildingType());

@@ -1,0 +1,9 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Remembers something without keeping it in memory, and knows whether the stage still has it.</summary>
+public sealed class EngineWeakReference(object? target, bool trackResurrection = false) : WeakReference(target, trackResurrection)
+{
+    public bool IsEngineAlive => Target is EngineObject node && node.IsAlive;
+}

@@ -1,0 +1,106 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The card of a resource, in the resource's colours, with an amount.</summary>
+public sealed partial class ResourceCardUI : CardUiBase
+{
+    [Authored] private ImageComponentBlock[] _frameImages = [];
+    [Authored] private ImageComponentBlock _backgroundImage;
+    [Authored] private ImageComponentBlock _resourceImage;
+    [Authored] private ImageComponentBlock _shineImage;
+    [Authored] private ImageComponentBlock _glowImage;
+    [Authored] private Label _amountText;
+
+    /// <summary>Dims the card of a store that is full.</summary>
+    [Authored] private GameObject _darker;
+
+    [Authored] private RectTransform _fullRoot;
+    [Authored] private GameObject _fullTemplate;
+
+    /// <summary>For what can't be had any more.</summary>
+    [Authored] private Material? _soldOutMaterial;
+
+    private GameObject? _fullMarker;
+    private ResourceType _resource;
+    private long _amount;
+
+    public void SetCard(ResourceType resource, long amount, bool isFull, bool locked)
+    {
+        ResetCard();
+        (_resource, _amount) = (resource, amount);
+        GetComponent<InspectableResource>()?.ResourceType = resource;
+        if (isFull)
+        {
+            _fullMarker ??= _fullTemplate.Instantiate(_fullRoot, active: true);
+        }
+
+        _fullMarker?.Active = isFull;
+        _darker.Active = isFull;
+        SetLook(locked);
+    }
+
+    public override void SetEarnedColors(bool earned, bool isTopReward)
+    {
+        ResetCard();
+        SetLook(locked: earned);
+    }
+
+    public void SetResourceImage(bool locked)
+    {
+        _resourceImage.ShowWithImage(AssetDatabase.ResourceIcons.GetIcon(_resource)?.Icon, null);
+        if (locked && _soldOutMaterial != null)
+        {
+            _resourceImage.SetMaterial(_soldOutMaterial);
+        }
+    }
+
+    public void SetupColors(bool locked)
+    {
+        foreach (var frame in _frameImages)
+        {
+            Show(frame, Swatches.ResourceCard.GetFrame(_resource), locked);
+        }
+
+        Show(_backgroundImage, Swatches.ResourceCard.GetBackground(_resource), locked);
+        _shineImage.SetColor(Swatches.ResourceCard.GetShine(_resource));
+        _shineImage.GameObject.Active = _glowImage.GameObject.Active = !locked;
+    }
+
+    /// <summary>What was earned or is sold out is written in another style.</summary>
+    public void SetAmountText(bool locked) => _amountText.Text = locked ? $"<style=box-earned>x{_amount}</style>" : $"x{_amount}";
+
+    /// <summary>Takes all colours and marks back, so that none of them shows on the next resource.</summary>
+    public void ResetCard()
+    {
+        NewBannerRoot?.GameObject.Active = false;
+        ImageComponentBlock[] images = [_resourceImage, _shineImage, _backgroundImage, _glowImage, .. _frameImages];
+        foreach (var image in images)
+        {
+            image.ResetState();
+        }
+
+        _darker.Active = false;
+        _fullMarker?.Active = false;
+    }
+
+    private void SetLook(bool locked)
+    {
+        SetResourceImage(locked);
+        SetupColors(locked);
+        SetAmountText(locked);
+    }
+
+    private void Show(ImageComponentBlock image, Color color, bool locked)
+    {
+        if (locked && _soldOutMaterial != null)
+        {
+            image.ShowWithMaterial(_soldOutMaterial);
+        }
+        else
+        {
+            image.ShowWithColor(color);
+        }
+    }
+}

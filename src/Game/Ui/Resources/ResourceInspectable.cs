@@ -1,0 +1,18 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>What the tooltip of a resource tells: what it is good for and where to get it.</summary>
+public sealed partial class ResourceInspectable
+{
+    [Authored]
+    public Sprite ResourceIcon { get; set; } = null!;
+
+    /// <summary>Localization keys, one for each use.</summary>
+    [Authored]
+    public List<string> UsagelLocList { get; set; } = [];
+
+    /// <summary>Templates of the places that have it.</summary>
+    [Authored]
+    public List<GameObject> GetThemBundledRefs { get; set; } = [];
+}

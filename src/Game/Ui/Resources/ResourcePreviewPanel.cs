@@ -1,0 +1,85 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The tooltip of a resource: what it is for, where to get it, and how much of it the player can store.</summary>
+public sealed partial class ResourcePreviewPanel : Component
+{
+    /// <summary>With more places than this a second row begins.</summary>
+    private const int PlacesInOneRow = 4;
+
+    [Authored] private ImageComponentBlock _resourceImage;
+    [Authored] private TextComponentBlock _resourceName;
+    [Authored] private TextComponentBlock _usedToText;
+    [Authored] private TextComponentBlock _capacityText;
+    [Authored] private ObjectComponentBlock _capacityBlock;
+    [Authored] private RectTransform _getThemRow1;
+    [Authored] private RectTransform _getThemRow2;
+
+    private readonly List<GameObject> _getThemObjects = [];
+
+    private List<ComponentBlockBase> AllBlocks => field ??= [_resourceImage, _resourceName, _usedToText, _capacityText, _capacityBlock];
+
+    /// <summary>All scales have one name.</summary>
+    public static string GetResourceName(ResourceType resourceType) => LocalizationManager.GetLocalizedValue(
+        resourceType is >= ResourceType.ScaleDefenderStandard and <= ResourceType.ScaleValorousFlawless
+            ? "global_scale"
+            : $"global_{resourceType.ToString().ToLowerInvariant()}");
+
+    public void ResetState()
+    {
+        AllBlocks.ForEach(static block => block.HideAndReset());
+        _getThemObjects.ForEach(static made => made.Destroy());
+        _getThemObjects.Clear();
+    }
+
+    public void SetPreviewPanel(ResourceType resourceType, bool showCapacity, ResourceInspectable resourceInspectable)
+    {
+        ResetState();
+        _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
+        _resourceName.Show(GetResourceName(resourceType));
+        _usedToText.Show(string.Join('\n', resourceInspectable.UsagelLocList.Select(static use => $"- {LocalizationManager.GetLocalizedValue(use)}")));
+        ShowPlaces(resourceInspectable.GetThemBundledRefs);
+        if (showCapacity)
+        {
+            ShowCapacity(resourceType);
+        }
+    }
+
+    protected override void OnCreated() => ResetState();
+
+    private static (int Amount, int Capacity) GetStore(ResourceType resourceType)
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        return resourceType switch
+        {
+            ResourceType.Coin or ResourceType.Fish =>
+                (player.GetResourceAmount(resourceType), player.Buildings.GetValueOrDefault((int)resourceType)?.GetPlayerStorage() ?? 0),
+            ResourceType.Egg => (player.GetResourceAmount(resourceType), player.GetEggCapacity()),
+            _ => (0, 0),
+        };
+    }
+
+    /// <summary>Five stand as three and two, more as two above and the others below.</summary>
+    private void ShowPlaces(List<GameObject> places)
+    {
+        var inFirstRow = places.Count <= PlacesInOneRow ? places.Count : places.Count == PlacesInOneRow + 1 ? 3 : 2;
+        _getThemRow2.GameObject.Active = inFirstRow < places.Count;
+        for (var i = 0; i < places.Count; i++)
+        {
+            _getThemObjects.Add(places[i].Instantiate(i < inFirstRow ? _getThemRow1 : _getThemRow2, active: true));
+        }
+    }
+
+    private void ShowCapacity(ResourceType resourceType)
+    {
+        var (amount, capacity) = GetStore(resourceType);
+        var text = LocalizationManager.GetLocalizedValue("popup_tooltip_you_have_max_storage");
+        _capacityBlock.Show();
+        _capacityText.Show(string.Format(CultureInfo.InvariantCulture, text, amount, capacity));
+    }
+}

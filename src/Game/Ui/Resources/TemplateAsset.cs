@@ -1,0 +1,31 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Templates that code asks for by a name of its own, such as the picture beside a new feature.</summary>
+public sealed partial class TemplateAsset : Component
+{
+    [Authored] private List<TemplatePair> _templates = [];
+
+    private readonly Dictionary<string, GameObject?> _cache = [];
+
+    /// <summary>The first template of that name, or none.</summary>
+    public GameObject? GetTemplate(string id)
+    {
+        if (!_cache.TryGetValue(id, out var template))
+        {
+            _cache[id] = template = _templates.Find(pair => pair.TemplateId == id)?.Template;
+        }
+
+        return template;
+    }
+
+    public sealed partial class TemplatePair
+    {
+        [Authored]
+        public string TemplateId { get; set; } = "";
+
+        [Authored]
+        public GameObject Template { get; set; } = null!;
+    }
+}

@@ -1,0 +1,47 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Up to five tabs of which one stands out.</summary>
+public sealed partial class UITabs : Component
+{
+    [Authored] private Graphic[] _tabs = [];
+    [Authored] private Color _activeColor = Color.White;
+    [Authored] private Color _inactiveColor = new(0.6f, 0.6f, 0.6f);
+    [Authored] private Button[] _buttons = [];
+
+    /// <summary>Whether a tap on a button chooses its tab; otherwise code does.</summary>
+    [Authored] private bool _autoAddListeners = true;
+
+    public void SetButtonActive(int selectedTab)
+    {
+        for (var i = 0; i < _tabs.Length; i++)
+        {
+            _tabs[i].Color = i == selectedTab ? _activeColor : _inactiveColor;
+        }
+    }
+
+    public void TabOnePressed() => SetButtonActive(0);
+
+    public void TabTwoPressed() => SetButtonActive(1);
+
+    public void TabThreePressed() => SetButtonActive(2);
+
+    public void TabFourPressed() => SetButtonActive(3);
+
+    public void TabFivePressed() => SetButtonActive(4);
+
+    protected override void OnCreated()
+    {
+        if (_autoAddListeners)
+        {
+            Action[] presses = [TabOnePressed, TabTwoPressed, TabThreePressed, TabFourPressed, TabFivePressed];
+            foreach (var (button, press) in _buttons.Zip(presses))
+            {
+                button.Click.AddListener(press);
+            }
+        }
+
+        SetButtonActive(0);
+    }
+}

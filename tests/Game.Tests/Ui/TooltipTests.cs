@@ -1,0 +1,74 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class TooltipTests : IDisposable
+{
+    private readonly TestGame _game = new();
+
+    public TooltipTests() => _game.StartWithViews();
+
+    private static TooltipView View => ApplicationFacade.GetModel<KelvarNavigationModel>().TooltipView!;
+
+    private static TooltipEventBus Requests => ApplicationFacade.GetEventBus<TooltipEventBus>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void One_tooltip_is_open_until_the_player_taps_beside_it_or_goes_back()
+    {
+        Assert.False(View.IsVisible());
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Rune, false);
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Bundle, false);
+        _game.Stage.Run();
+        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon, _game.Stage.Find<Picture>("image").Art);
+        Assert.Equal((2, 4), (_game.Stage.Find<Transform>("row1").Children.Count, _game.Stage.Find<Transform>("row2").Children.Count));
+
+        _game.Stage.Press(Key.Back);
+        Assert.False(View.IsVisible());
+
+        Requests.ShowResourceTooltip.Invoke(ResourceType.Coin, false);
+        _game.Stage.Run();
+        var beside = new System.Numerics.Vector2(0, 900);
+        _game.Stage.Stage.Input.MovePointer(beside);
+        _game.Stage.Stage.Input.PressPointer();
+        _game.Stage.Stage.Input.ReleasePointer();
+        _game.Stage.Run();
+        Assert.False(View.IsVisible());
+    }
+
+    [Fact]
+    public void A_card_tells_about_its_resource_and_keeps_nothing_of_the_one_before()
+    {
+        var card = Templates.Get<ResourceCardUI>("RewardCard").Instantiate(View.Transform, active: true);
+        card.SetCard(ResourceType.Coin, 1500, isFull: true, locked: true);
+        Assert.Equal("<style=box-earned>x1500</style>", _game.Stage.Find<Label>("amount").Text);
+        Assert.NotNull(_game.Stage.Find<Picture>("rim").Material);
+
+        card.SetCard(ResourceType.Fish, 3, isFull: false, locked: false);
+        Assert.Equal("x3", _game.Stage.Find<Label>("amount").Text);
+        Assert.Null(_game.Stage.Find<Picture>("rim").Material);
+        Assert.Equal(Swatches.ResourceCard.GetFrame(ResourceType.Fish).Color, _game.Stage.Find<Picture>("rim").Color);
+
+        card.GetComponent<UIHoldableButton>()!.Click.Invoke();
+        Assert.True(View.IsVisible());
+    }
+
+    [Fact]
+    public void Every_resource_that_can_be_won_has_a_picture_of_its_own()
+    {
+        Assert.Empty(AssetDatabase.ResourceIcons.FindProblems());
+        Assert.DoesNotContain(ResourceType.Medal, AssetDatabase.ResourceIcons.GetLootableResourceTypes());
+
+        var icons = new GameObject().AddComponent<ResourceIcons>();
+        var coin = Sprites.Get("icons/coin");
+        icons.Icons = [new() { Type = ResourceType.Coin, Icon = coin }, new() { Type = ResourceType.Coin, Icon = coin }, new() { Type = ResourceType.Egg }];
+        Assert.Equal(3, icons.FindProblems().Count());
+        Assert.Empty(icons.GetLootableResourceTypes());
+    }
+}
