@@ -1,5 +1,6 @@
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.Authentication;
 using SkiaSharp;
 using Zodireru.Mvc;
@@ -12,6 +13,9 @@ internal sealed class PlayCommand : Command
     private const int PictureWidth = 576;
     private const int PictureHeight = 1024;
 
+    /// <summary>Seconds after which a picture is taken of whatever there is to see.</summary>
+    private const double LongestBoot = 60;
+
     public override string Name => "";
 
     public override string Help => $"""
@@ -19,7 +23,7 @@ internal sealed class PlayCommand : Command
         {ServerOptions.Help}
         {TestUsers.Help}
           --software           draws with the processor instead of the graphics card
-          --shot FILE          writes a picture of the screen after --after SECONDS (3 without it) and ends
+          --shot FILE          writes a picture of the screen --after SECONDS (3 without it) in the village and ends
         """;
 
     public override int Run(Arguments arguments)
@@ -39,6 +43,7 @@ internal sealed class PlayCommand : Command
         Startup.BootstrapBeforeLoad();
         stage.LoadScene(Startup.FirstScene);
         var start = Startup.BootstrapGame();
+        double? home = null;
         while (!stage.HasQuit && !start.IsFaulted)
         {
             host.RunFrame();
@@ -47,7 +52,8 @@ internal sealed class PlayCommand : Command
                 AcceptTerms();
             }
 
-            if (picture != null && FrameTime.RealtimeSinceStartup >= seconds)
+            home ??= IsHomeOpen() ? FrameTime.RealtimeSinceStartup : null;
+            if (picture != null && FrameTime.RealtimeSinceStartup >= (home ?? LongestBoot) + seconds)
             {
                 Save(host, picture);
                 stage.Quit();
@@ -62,6 +68,9 @@ internal sealed class PlayCommand : Command
         Startup.ShutDown();
         return 0;
     }
+
+    private static bool IsHomeOpen() =>
+        ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation) && navigation.CurrentView is HomeView;
 
     /// <summary>Nobody is there to do it while a picture is taken.</summary>
     private static void AcceptTerms()

@@ -17,6 +17,7 @@ public sealed partial class WorldMapNode : Component
     [Authored] private Label _levelText;
     [Authored] private GameObject _upgradable;
     [Authored] private GameObject _island;
+    [Authored] private GameObject _lock;
     [Authored] private GameObject _notificationBadge;
 
     private bool _isUpgradable;
@@ -26,6 +27,8 @@ public sealed partial class WorldMapNode : Component
     public BuildingType BuildingType { get; set; }
 
     private static BuildingsStateData Buildings => ApplicationFacade.GetModel<PlayerModel>().BuildingsState;
+
+    private bool HasScreen => BuildingType is BuildingType.Meadery or BuildingType.Fishery;
 
     public void ConnectEvents()
     {
@@ -62,13 +65,22 @@ public sealed partial class WorldMapNode : Component
         _upgradable.Active = _isUpgradable && !_timerShown;
     }
 
-    public void SetVisible(bool visible) => _island.Active = visible;
+    /// <summary>A building without a screen stays closed, whatever the player's level.</summary>
+    public void SetVisible(bool visible)
+    {
+        _island.Active = visible && HasScreen;
+        _lock.Active = !_island.Active;
+    }
 
     public void OnTap()
     {
         if (!Buildings.GetBuildingUnlocked(BuildingType))
         {
             ShowLocked();
+        }
+        else if (!HasScreen)
+        {
+            return;
         }
         else if (Buildings.IsBuildingNewlyUnlocked(BuildingType))
         {
