@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Player;
@@ -8,6 +9,8 @@ namespace Kelvar.Game.Tests.Player;
 public sealed class PlayerGameTests : IDisposable
 {
     private readonly ServedGame _served = new();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -52,6 +55,24 @@ public sealed class PlayerGameTests : IDisposable
 
         Assert.Equal(dragons, Player.Dragons.AllDragonUids);
         Assert.Equal(resources, Player.CaptureResources());
+    }
+
+    [Fact]
+    public void Missing_energy_is_sold_until_it_is_full()
+    {
+        var full = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+        StartBattle();
+        var left = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+        var goesOn = false;
+
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, left + 1, () => goesOn = true, null);
+        UpsellPopupHandler? offer = null;
+        _served.Game.RunUntil(() => (offer = Navigation.Model.CurrentPopup?.CurrentHandler as UpsellPopupHandler) != null);
+        Assert.Equal(full - left, offer!.ResourceList[ResourceType.PuzzleEnergy]);
+        offer.OnConfirm();
+        _served.Game.RunUntil(() => goesOn);
+
+        Assert.Equal(full, Player.GetResourceAmount(ResourceType.PuzzleEnergy));
     }
 
     private static BattleEndRequest Victory() =>

@@ -1,18 +1,22 @@
-using System.Globalization;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>Checks before a spending that the player has enough, and otherwise offers a way to get it.</summary>
-public sealed class UpsellController : IController
+public sealed partial class UpsellController : IController
 {
-    private readonly UpsellEventBus _upsellEventBus = ApplicationFacade.GetEventBus<UpsellEventBus>();
+    private readonly BusConnections _connections = new();
 
-    public UpsellController() => _upsellEventBus.CheckHasEnoughResources.Connect(CheckHasEnoughResources);
+    public UpsellController()
+    {
+        var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
+        _connections.Connect(checks.CheckHasEnoughResources, CheckHasEnoughResources);
+        _connections.Connect(checks.CheckHasEnoughResourceList, CheckHasEnoughResourceList);
+    }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -20,9 +24,37 @@ public sealed class UpsellController : IController
     {
     }
 
-    public void Dispose() => _upsellEventBus.CheckHasEnoughResources.Disconnect(CheckHasEnoughResources);
+    public void Dispose() => _connections.Dispose();
 
-    private static void CheckHasEnoughResources(ResourceType resource, int amount, Action? proceed, Action? cancel)
+    private static void CheckHasEnoughResources(ResourceType resource, int amount, Action? proceed, Action? cancel) =>
+        CheckHasEnoughResourceList(new Dictionary<ResourceType, int> { [resource] = amount }, proceed, cancel);
+
+    /// <summary>Any number of scales, and at most one other resource. Scales can't be had for runes, so that what lacks of them comes first.</summary>
+    private static void CheckHasEnoughResourceList(IReadOnlyDictionary<ResourceType, int> resources, Action? proceed, Action? cancel)
+    {
+        var missingScales = resources
+            .Where(needed => needed.Key.IsScale() && Player.GetResourceAmount(needed.Key) < needed.Value)
+            .ToDictionary(needed => needed.Key, needed => needed.Value - Player.GetResourceAmount(needed.Key));
+        var others = resources.Where(needed => !needed.Key.IsScale()).ToList();
+        if (missingScales.Count > 0)
+        {
+            ShowMissing("popup_title_dragon_scales", missingScales, cancel).ShowConfirmButton = false;
+        }
+        else if (others.Count > 1)
+        {
+            NetworkUtil.ShowError(new BackendError(ErrorType.UpsellRequiredResources, "Not supposed to have more than one \"non-dragon-scale\" resource"), null);
+        }
+        else if (others.Count == 1)
+        {
+            CheckHasEnough(others[0].Key, others[0].Value, proceed, cancel);
+        }
+        else
+        {
+            proceed?.Invoke();
+        }
+    }
+
+    private static void CheckHasEnough(ResourceType resource, int amount, Action? proceed, Action? cancel)
     {
         var missing = amount - Player.GetResourceAmount(resource);
         if (missing <= 0)
@@ -35,9 +67,15 @@ public sealed class UpsellController : IController
         }
         else
         {
-            ShowResourceUpsellPopup(resource, missing, proceed, cancel);
+            ShowResourceUpsellPopup(resource, Math.Max(missing, GetRoomForEnergy(resource)), proceed, cancel);
         }
     }
+
+    /// <summary>Energy is sold until it is full; 0 for anything else.</summary>
+    private static int GetRoomForEnergy(ResourceType resource) =>
+        resource is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy
+            ? Player.GetEnergyCapacity(resource) - Player.GetResourceAmount(resource)
+            : 0;
 
     /// <summary>Great spendings of runes are asked about, until the player wants no more questions.</summary>
     private static void Confirm(ResourceType resource, int amount, Action? proceed, Action? cancel)
@@ -53,55 +91,4 @@ public sealed class UpsellController : IController
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RuneConfirmationPopupHandler>(out var popup);
         (popup.RuneCost, popup.ButtonCallback, popup.CancelCallback) = (amount, proceed, cancel);
     }
-
-    /// <summary>Offers what is missing for runes.</summary>
-    private static void ShowResourceUpsellPopup(ResourceType resource, int missing, Action? proceed, Action? cancel)
-    {
-        var cost = (int)Math.Ceiling(OrvaneConfig.GetCurrencyConversionRateForResource(resource) * missing);
-        var popup = ShowMissing(resource, missing, cancel);
-        popup.ButtonText = Format("popup_rune_cost_btn", cost);
-        popup.ButtonCallback = () => BuyResource(resource, missing, cost, proceed, () => ShowResourceUpsellPopup(resource, missing, proceed, cancel));
-    }
-
-    private static void BuyResource(ResourceType resource, int amount, int cost, Action? proceed, Action back)
-    {
-        if (Player.GetResourceAmount(ResourceType.Rune) is var held && held < cost)
-        {
-            ShowMissingRunes(cost - held, back);
-            return;
-        }
-
-        Confirm(ResourceType.Rune, cost, () => SendBuyResource(resource, amount, proceed), back);
-    }
-
-    private static void SendBuyResource(ResourceType resource, int amount, Action? proceed)
-    {
-        var promise = ApplicationFacade.GetManager<IBackend>().UpsellBuyResource(new UpsellBuyResourceRequest
-        {
-            ResourceID = ((int)resource).ToString(CultureInfo.InvariantCulture),
-            ResourceAmount = amount.ToString(CultureInfo.InvariantCulture),
-        });
-        promise.AddFailed(error => NetworkUtil.HandleOnlyIfServerError(error, null));
-        promise.AddFulfilled(answer =>
-        {
-            Player.SetResources(answer.UpdatedResources);
-            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-            proceed?.Invoke();
-        });
-    }
-
-    /// <summary>Runes are sold in the shop only, so there is no button for them here.</summary>
-    private static void ShowMissingRunes(int missing, Action? cancel) => ShowMissing(ResourceType.Rune, missing, cancel).ShowConfirmButton = false;
-
-    private static UpsellPopupHandler ShowMissing(ResourceType resource, int missing, Action? cancel)
-    {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<UpsellPopupHandler>(out var popup);
-        popup.TitleText = Format("popup_not_enough_title_var", LocalizationManager.GetLocalizedValue($"popup_title_{resource.ToString().ToLowerInvariant()}"));
-        popup.MessageLocalizationKey = resource == ResourceType.Rune ? "popup_rune_upsell_subtitle" : "popup_purchase_offer_content";
-        popup.ResourceList = new Dictionary<ResourceType, int> { [resource] = missing };
-        popup.CloseCallback = cancel;
-        return popup;
-    }
-
-    private static string Format(string key, object value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
 }
