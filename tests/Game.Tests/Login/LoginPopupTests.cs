@@ -49,6 +49,21 @@ public sealed class LoginPopupTests : IDisposable
         _game.RunUntil(() => CorePopup.OpenCount > 0);
     }
 
+    [Fact]
+    public void A_lost_session_comes_back_by_itself()
+    {
+        _game.Start();
+        var postLogins = 0;
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Connect(() => postLogins++);
+        _game.RunUntil(() => postLogins == 1);
+
+        ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionTimeOutException());
+
+        Assert.False(ApplicationFacade.GetModel<LoginModel>().IsConnected());
+        _game.RunUntil(() => postLogins == 2);
+        Assert.True(ApplicationFacade.GetModel<LoginModel>().IsConnected());
+    }
+
     private void Start()
     {
         _game.Start(acceptTerms: false);

@@ -1,5 +1,8 @@
+using Kelvar.Engine;
+using Ombrel.Tasks;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 
 namespace Kelvar.Platform.Tests.Auth;
 
@@ -59,6 +62,34 @@ public sealed class VisitorLoginTests : IDisposable
         _test.LogIn();
 
         Assert.Equal(2, CountAccounts());
+    }
+
+    [Fact]
+    public void Nothing_that_lets_anybody_in_is_written_to_the_log()
+    {
+        var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();
+        var sink = Log.Sink;
+        Log.Sink = (_, message) => lines.Enqueue(message);
+        var made = new TaskResult<LoginVisitorRequest>();
+        try
+        {
+            _test.LogIn();
+            var identity = _test.Client.Get<ILoginServiceVisitor>();
+            _test.Run(new TaskEnumerator<LoginVisitorRequest>(identity.GetRequestAsync(CancellationToken.None), made));
+            var login = made.Result!;
+            login.SecretKey += "wrong";
+            _test.Client.Get<IGameServer>().Disconnect();
+            _test.Run(_test.Client.Get<IGameServer>().Connect(login, "127.0.0.1", _test.Services.GameServer.Port));
+            Assert.True(login.IsError);
+            lines.Enqueue(login.ErrorString);
+        }
+        finally
+        {
+            Log.Sink = sink;
+        }
+
+        var secrets = new[] { made.Result!.Name!, made.Result.SecretKey!.Replace("wrong", ""), _test.Client.Get<ISfcToken>().Token! };
+        Assert.DoesNotContain(lines, line => secrets.Any(line.Contains));
     }
 
     private int CountAccounts() => Enumerable.Range(1, 10).Count(id => _test.Accounts.Find(id) != null);

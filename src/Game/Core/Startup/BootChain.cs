@@ -71,6 +71,7 @@ public static class BootChain
         },
         new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
+        new EventChainStep("User Login - Check legal version", 0.01f, Login.CheckLegalVersion).WaitForEvent(Login.LegalVersionChecked),
         new EventChainStep("User Login - Dispatch Done", 0.02f, Application.LoginCompleted),
     };
 

@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
@@ -72,6 +73,30 @@ public sealed partial class LoginController
 
         terms.Agree();
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LegalGateAccepted");
+    }
+
+    /// <summary>Shows the terms again when they or the privacy policy have changed since the last start.</summary>
+    private void CheckLegalVersion()
+    {
+        var options = OrvaneConfig.LoadedConfig?.GeneralConfig;
+        var termsChanged = HasChanged("TermsOfServiceVersion", options?.TermsOfServiceVersion ?? 0);
+        var privacyChanged = HasChanged("PrivacyPolicyVersion", options?.PrivacyPolicyVersion ?? 0);
+        _lastLoginInfo.SaveToDisk();
+        if (termsChanged || privacyChanged)
+        {
+            LoginPopup.Open<LegalGatePopupHandler>();
+        }
+        else
+        {
+            _loginEventBus.LegalVersionChecked.Invoke();
+        }
+    }
+
+    private bool HasChanged(string key, int version)
+    {
+        var isOther = _lastLoginInfo.TryGet<int>(key, out var seen) && seen != version;
+        _lastLoginInfo.Set(key, version);
+        return isOther;
     }
 
     private void ShowTermsPopup() => OpenPage("global_legal_terms_url");

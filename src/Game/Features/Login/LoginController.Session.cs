@@ -3,6 +3,7 @@ using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -39,7 +40,8 @@ public sealed partial class LoginController
                 NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionOnlineOptionsRebootstrap, ""), Startup.DoRebootstrap);
                 break;
             default:
-                DoRelogin();
+                // Others have yet to hear of the end: they would take the new session for the one that has ended.
+                RuntimeHook.ExecuteNextFrame(DoRelogin);
                 break;
         }
     }
@@ -70,6 +72,14 @@ public sealed partial class LoginController
         else if (FrameTime.Provider.GetUtcNow() - _pauseTime >= PirroDisconnectDelay && _gameServer.IsConnected)
         {
             _gameServer.Disconnect(new DisconnectionTimeOutException());
+        }
+    }
+
+    private void OnSessionDisconnected()
+    {
+        if (_loginModel.IsConnected())
+        {
+            _gameServer.Disconnect(new DisconnectSessionOverException("Session was killed on the server for being idle for too long."));
         }
     }
 

@@ -41,6 +41,8 @@ public sealed partial class LoginController : IController
         _connections.Connect(questions.GdprGate, OnGdprGate);
         _connections.Connect(_loginEventBus.ShowTermsPopup, ShowTermsPopup);
         _connections.Connect(_loginEventBus.ShowPrivacyPopup, ShowPrivacyPopup);
+        _connections.Connect(_loginEventBus.CheckLegalVersion, CheckLegalVersion);
+        _connections.Connect(SessionDisconnectedCommand.SessionDisconnected, OnSessionDisconnected);
         ConnectLinking(questions);
     }
 
