@@ -1,0 +1,120 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Match3;
+using Ombrel.Match3Engine;
+
+namespace Kelvar.Rules.Tests.Battle;
+
+/// <summary>How enemies come, and what the tiles under them do to them.</summary>
+public class EnemyTests
+{
+    [Theory]
+    [InlineData(CharacterType.Minion, new[] { 1, 2, 3, 4 }, 1)]
+    [InlineData(CharacterType.Elite, new[] { 2, 3, 4, 2 }, 3)]
+    public void A_wave_with_a_leader_gives_the_player_time(CharacterType first, int[] expected, int leastOfOthers)
+    {
+        var enemies = Fight(BattleType.Exploration, ["wildred", "wildred", "wildred", "wildred", "wildred"], first).BattleSystem.AllEnemyDragons;
+
+        Assert.Equal(expected, enemies.Take(4).Select(enemy => enemy.CurrentAttackCountdown));
+        Assert.InRange(enemies[4].CurrentAttackCountdown, leastOfOthers, 4);
+    }
+
+    [Fact]
+    public void In_the_arena_the_next_opponent_takes_the_place_of_the_fallen_one()
+    {
+        var battle = Fight(BattleType.PvP, ["wildred", "wildblue", "wildgreen", "wildpurple"]);
+        var rules = battle.BattleSystem;
+        var (middle, left, right) = (rules.ActiveEnemyDragons[0], rules.ActiveEnemyDragons[1], rules.ActiveEnemyDragons[2]);
+        Fell(left);
+
+        battle.SkipTurn();
+
+        Assert.Equal([middle, right, rules.ActiveEnemyDragons[2]], rules.ActiveEnemyDragons);
+        var next = rules.ActiveEnemyDragons[2];
+        Assert.Equal("wildpurple", next.DragonId);
+        Assert.Equal((left.Data.Row, left.Data.Column), (next.Data.Row, next.Data.Column));
+
+        Fell(middle);
+        Fell(right);
+        battle.SkipTurn();
+        Assert.False(battle.InstanceData.IsOver);
+        Fell(next);
+        battle.SkipTurn();
+        Assert.Equal(BattleGameState.Won, battle.InstanceData.CurrentState);
+    }
+
+    [Fact]
+    public void Tiles_of_the_strong_colour_stun_an_alpha_for_a_while()
+    {
+        var battle = Fight(BattleType.Alpha, ["alpha"]);
+        var rules = battle.BattleSystem;
+        var alpha = rules.ActiveEnemyDragons[0];
+        var column = (int)Math.Ceiling(alpha.Data.Column);
+        Fire(battle, TileColor.Red, column);
+        Fire(battle, TileColor.Green, column);
+        Assert.Equal(0, rules.StunCounter);
+
+        for (var hit = 1; hit < battle.Content.AlphaConfig.StunValue; hit++)
+        {
+            Fire(battle, TileColor.Blue, column);
+            Assert.Equal(hit, rules.StunCounter);
+        }
+
+        Assert.False(alpha.HasEffectWithBehaviour<StunDragonBehaviour>());
+        Fire(battle, TileColor.Blue, column);
+        Assert.Equal(0, rules.StunCounter);
+
+        var stunnedTurns = 0;
+        for (; alpha.HasEffectWithBehaviour<StunDragonBehaviour>() && stunnedTurns < 10; stunnedTurns++)
+        {
+            battle.SkipTurn();
+        }
+
+        Assert.InRange(stunnedTurns, battle.Content.AlphaConfig.StunDuration, battle.Content.AlphaConfig.StunDuration + 1);
+    }
+
+    [Fact]
+    public void Enemies_over_one_column_share_the_damage_of_its_tiles()
+    {
+        var skirmish = new Skirmish();
+        var (left, right, behind) = (skirmish.Enemies[0], skirmish.Enemies[1], skirmish.Enemies[2]);
+        (left.Data.Row, left.Data.Column) = (BattleRow.Bottom, 0);
+        (right.Data.Row, right.Data.Column) = (BattleRow.Bottom, 1.5f);
+        (behind.Data.Row, behind.Data.Column) = (BattleRow.Middle, 0);
+
+        skirmish.DrawMiddles();
+        Fire(skirmish.Battle, TileColor.Blue, column: 0);
+        Assert.Equal([130, 0, 0], skirmish.Enemies.Select(enemy => 1000 - enemy.Stamina));
+
+        skirmish.DrawMiddles();
+        Fire(skirmish.Battle, TileColor.Blue, column: 1);
+        Assert.Equal([130 + 65, 65, 0], skirmish.Enemies.Select(enemy => 1000 - enemy.Stamina));
+    }
+
+    private static void Fire(BattleManager battle, TileColor color, int column)
+    {
+        var tile = new KelvarDefaultTile(-1, (int)color) { Coordinates = new CellCoord(column, 0) };
+        battle.BattleSystem.TilesMatched([tile], [], battle.Board.TileGrid, isCascade: false, out _, out _);
+    }
+
+    private static void Fell(BattleDragonModel dragon) =>
+        dragon.ReceiveDamage(new BattleDamageParameters(1_000_000, DamageType.Basic, DamageOrigin.Basic, Attacker: null));
+
+    private static BattleManager Fight(BattleType type, string[] enemies, CharacterType first = CharacterType.Minion)
+    {
+        var content = new StarterContent();
+        content.AddDragon("alpha", DragonClass.Savage, 1_000_000, 1, 1, "sweep", dragon =>
+            (dragon.Species, dragon.SizeCurve) = ((DragonSpecies)1000, "bosssize"));
+        var battle = new BattleData
+        {
+            Id = "fight",
+            Enemies = [],
+            Bosses = [.. enemies.Select((id, at) => new BattleEnemy { EnemyGuid = id, Level = 1, Type = at == 0 ? first : CharacterType.Minion })],
+            PvpEnemies = [.. enemies.Select(id => new BattlePvpEnemy { DragonId = id, Level = 1, AbilityLevel = 1 })],
+            Waves = [new WaveInfo { EnemyCount = enemies.Length }],
+        };
+        var manager = new BattleManager(StarterContent.Model(content.Build(), battle, type), seed: 1);
+        manager.StartBattle();
+        return manager;
+    }
+}
