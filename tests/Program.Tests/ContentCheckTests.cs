@@ -41,6 +41,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("dragons:\n  a: {hpCoefficient: 0}", 2, "coefficients")]
     [InlineData("battles:\n  a: {waves: [3], enemies: [b], bosses: [b]}", 2, "formation")]
     [InlineData("abilities:\n  a: {effects: [{does: Heal, to: Self, amount: 1, grows: Add7}]}", 2, "c_add7")]
+    [InlineData("abilities:\n  a: {effects: [{does: Taunt, to: Self, activationTrigger: Match, durationCurve: b}]}", 2, "never wears down")]
     [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
     public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
     {
