@@ -22,9 +22,9 @@ public sealed class ContentCheckTests : IDisposable
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
         File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof"}""");
-        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"one": "{1} Ei", "three": "Dach", "four": "Haus"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"one": "{1} Ei", "three": "Dach"}""");
         var mistakes = new TextCheck().FindMistakes(_folder).ToList();
-        Assert.Equal(3, mistakes.Count);
+        Assert.Equal(2, mistakes.Count);
         Assert.All(mistakes, mistake => Assert.Contains("a_de.json(1)", mistake));
     }
 

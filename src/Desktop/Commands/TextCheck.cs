@@ -42,11 +42,6 @@ internal sealed partial class TextCheck : IContentCheck
                 yield return $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.";
             }
         }
-
-        foreach (var key in translation.Keys.Except(original.Keys))
-        {
-            yield return $"The text \"{key}\" has no English original. Add one, or remove it here.";
-        }
     }
 
     private static string LanguageOf(string name) => name[(name.LastIndexOf('_') + 1)..];
