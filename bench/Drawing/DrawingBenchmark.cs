@@ -28,7 +28,8 @@ internal static class DrawingBenchmark
         MeasureOther(stage, "window library's renderer on the processor", "software");
     }
 
-    private static void Measure(Stage stage, string name, bool software)
+    /// <summary>Runs the stage in a window of its own and prints what its frames cost.</summary>
+    public static void Measure(Stage stage, string name, bool software)
     {
         using var window = new GameWindow(name, Width, Height, software);
         using var host = new StageHost(window, stage);

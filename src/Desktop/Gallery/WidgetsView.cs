@@ -12,6 +12,8 @@ internal sealed partial class WidgetsView : Component
     [Authored] private RectTransform _rows;
     [Authored] private WidgetsRow _rowTemplate;
 
+    private readonly Stack<WidgetsRow> _idle = new();
+
     private VirtualCanvas? _list;
 
     public void OnBuy() => _said.Text = "Bought";
@@ -34,15 +36,21 @@ internal sealed partial class WidgetsView : Component
 
     protected override void OnDestroyed() => _list?.Dispose();
 
+    /// <summary>Rows that have left the window are used again.</summary>
     private void ShowRow(int index, VirtualElement element)
     {
         if (element.CurrentlyVisible)
         {
-            _rowTemplate.Instantiate(element.Transform).Show(index + 1);
+            var row = _idle.TryPop(out var spare) ? spare : _rowTemplate.Instantiate(element.Transform);
+            row.Transform.SetParent(element.Transform);
+            row.GameObject.Active = true;
+            row.Show(index + 1);
         }
-        else
+        else if (element.Transform.GetComponentInChildren<WidgetsRow>() is { } row)
         {
-            element.Transform.DestroyChildren();
+            row.GameObject.Active = false;
+            row.Transform.SetParent(Transform);
+            _idle.Push(row);
         }
     }
 }

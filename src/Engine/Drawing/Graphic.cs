@@ -13,6 +13,9 @@ public abstract partial class Graphic : Component
     [Authored]
     public bool CatchesPointer { get; set; } = true;
 
+    /// <summary>Those that turn or bend what is drawn; none most of the time.</summary>
+    internal List<ShapeModifier>? Modifiers { get; set; }
+
     /// <summary>How far it may paint beyond its rectangle, such as a glow or a shadow.</summary>
     public virtual float Overflow => 0;
 

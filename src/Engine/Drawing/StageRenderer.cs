@@ -63,7 +63,7 @@ public sealed class StageRenderer(Painter? painter = null)
             {
                 if (IsInSight(graphic, matrix))
                 {
-                    painter.Canvas.SetMatrix(matrix);
+                    painter.Canvas.SetMatrix(Shape(graphic, matrix));
                     (painter.Opacity, painter.Rests) = (step.Opacity, false);
                     TryDraw(painter, graphic);
                 }
@@ -77,6 +77,16 @@ public sealed class StageRenderer(Painter? painter = null)
                 painter.EndClip();
             }
         }
+    }
+
+    private static SKMatrix Shape(Graphic graphic, SKMatrix matrix)
+    {
+        for (var i = 0; i < graphic.Modifiers?.Count; i++)
+        {
+            matrix = matrix.PreConcat(graphic.Modifiers[i].GetMatrix(new SKSize(graphic.Transform.Size.X, graphic.Transform.Size.Y)));
+        }
+
+        return matrix;
     }
 
     /// <summary>What cannot be drawn is switched off: its mistake is told once, and everything else stays visible.</summary>
