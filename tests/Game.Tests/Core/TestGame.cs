@@ -1,3 +1,5 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.LocalServices;
 using OmbrelNet.Authentication;
@@ -97,6 +99,7 @@ public sealed class TestGame : IDisposable
     public void Dispose()
     {
         Startup.ShutDown();
+        ForgetContent();
         Stage.Dispose();
         ConfigurationOverrides.Clear();
         Services.DisposeAsync().AsTask().Wait(Patience);
@@ -108,5 +111,14 @@ public sealed class TestGame : IDisposable
         Device.PersistentDataPath = _oldData;
         Log.Sink = _oldSink;
         Assert.Empty(_errors);
+    }
+
+    /// <summary>The content and the options end with the program, which lives on here.</summary>
+    private static void ForgetContent()
+    {
+        DatabaseManager.FlushAll();
+        OrvaneConfig.LoadedConfig = null;
+        OrvaneConfig.OrvaneEnvConfig = null;
+        AvailabilityConfig.Config = null;
     }
 }
