@@ -8,7 +8,8 @@ namespace Kelvar.Game.Tests.Ui;
 /// <summary>Screens and popups without the rest of the game, on a clock that the test moves. An error in the log fails the test.</summary>
 public sealed class TestNavigation : IServiceProvider, IDisposable
 {
-    private const int MostFrames = 3000;
+    /// <summary>Hundreds of popups asked for at once come and go one after the other.</summary>
+    private const int MostFrames = 30_000;
 
     private readonly Action<LogLevel, string> _oldSink = Log.Sink;
     private readonly List<string> _errors = [];
