@@ -36,6 +36,7 @@ public sealed partial class PlayerController
         player.SetTrusts(data.TrustPoints);
         player.SetAlphaRulesSeen(data.MiscellaneousData?.AlphaRulesSeen);
         player.SetFeatureAvailability(data.FeatureAvailability);
+        ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(data.TieredQuestStateData, updateSync: true, triggersBus: true);
     }
 
     private static void TakeTeams(PlayerModel player, TeamStateData state)

@@ -19,6 +19,8 @@ public sealed partial class PlayerController : IController
         _connections.Connect(_bookEventBus.RegisterRoster, SendRegisterRosterRequest);
         _connections.Connect(_bookEventBus.ClaimReward, SendClaimBookReward);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
+        _connections.Connect(ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData, RequestExplorationData);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();

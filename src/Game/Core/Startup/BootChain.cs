@@ -18,6 +18,8 @@ public static class BootChain
 
     private static AssetEventBus Assets => ApplicationFacade.GetEventBus<AssetEventBus>();
 
+    private static TutorialsEventBus Tutorials => ApplicationFacade.GetEventBus<TutorialsEventBus>();
+
     private static LocalizationLoader Localization => ApplicationFacade.GetManager<LocalizationLoader>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -68,7 +70,9 @@ public static class BootChain
         new AsyncChain("Parallel Session", 0.23f)
         {
             new EventChainStep("Parallel Session - Get Player Game", 0.9f, Application.GameDatabaseLoaded).WaitForEvent(Login.PostLoginSuccess),
+            new EventChainStep("Parallel Session - Get Exploration Data", 0.05f, ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData),
         },
+        new EventChainStep("Parallel Session - Get Tutorial States", 0f, Tutorials.GetTutorialStates).WaitForEvent(Tutorials.TutorialStatesReceived),
         new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
         new EventChainStep("User Login - Check legal version", 0.01f, Login.CheckLegalVersion).WaitForEvent(Login.LegalVersionChecked),

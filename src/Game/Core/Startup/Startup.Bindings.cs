@@ -79,6 +79,7 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
+        ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<RewardSequenceModel>();
         ApplicationFacade.RegisterModel(
             new TimeModel(ApplicationFacade.GetService<INetworkTimeProvider>()!.GetNetworkTime<Backend.Pirro1>()));
