@@ -13,7 +13,7 @@ internal sealed class PlayCommand : Command
     private const int PictureWidth = 576;
     private const int PictureHeight = 1024;
 
-    /// <summary>Seconds after which a picture is taken of whatever there is to see.</summary>
+    /// <summary>Seconds after which nobody waits any longer for the village that shall be pictured.</summary>
     private const double LongestBoot = 60;
 
     public override string Name => "";
@@ -23,7 +23,8 @@ internal sealed class PlayCommand : Command
         {ServerOptions.Help}
         {TestUsers.Help}
           --software           draws with the processor instead of the graphics card
-          --shot FILE          writes a picture of the screen --after SECONDS (3 without it) in the village and ends
+          --shot FILE          writes a picture of the village --after SECONDS there (3 without it) and ends.
+                               It plays a new game for that, which leaves nothing behind
         """;
 
     public override int Run(Arguments arguments)
@@ -35,6 +36,7 @@ internal sealed class PlayCommand : Command
         var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;
         arguments.ExpectNoMore();
 
+        using var data = picture == null ? null : new TemporaryDataFolder();
         using var services = server == null ? OwnServices.Start() : null;
         var stage = Stage.Open(TimeProvider.System);
         using var window = new GameWindow("Kelvar", PictureWidth, PictureHeight, software);
@@ -53,7 +55,17 @@ internal sealed class PlayCommand : Command
             }
 
             home ??= IsHomeOpen() ? FrameTime.RealtimeSinceStartup : null;
-            if (picture != null && FrameTime.RealtimeSinceStartup >= (home ?? LongestBoot) + seconds)
+            if (picture == null)
+            {
+                continue;
+            }
+
+            if (home == null && FrameTime.RealtimeSinceStartup > LongestBoot)
+            {
+                throw new UserErrorException($"No picture was taken: after {LongestBoot} seconds the game still waited for {WhatIsMissing()}.");
+            }
+
+            if (FrameTime.RealtimeSinceStartup >= home + seconds)
             {
                 Save(host, picture);
                 stage.Quit();
@@ -70,7 +82,14 @@ internal sealed class PlayCommand : Command
     }
 
     private static bool IsHomeOpen() =>
-        ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation) && navigation.CurrentView is HomeView;
+        ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation)
+        && navigation is { CurrentView: HomeView, CurrentPopup: null };
+
+    /// <summary>A step of the start that doesn't answer has been named in the log by then.</summary>
+    private static string WhatIsMissing() =>
+        ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation) && navigation.CurrentPopup is { } popup
+            ? $"an answer in the popup {popup.CurrentHandler?.GetType().Name}"
+            : "the village to open";
 
     /// <summary>Nobody is there to do it while a picture is taken.</summary>
     private static void AcceptTerms()

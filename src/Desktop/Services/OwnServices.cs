@@ -9,6 +9,8 @@ internal sealed class OwnServices : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
+    private static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(3);
+
     private readonly Process _process;
 
     private OwnServices(Process process) => _process = process;
@@ -21,6 +23,7 @@ internal sealed class OwnServices : IDisposable
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
+            Environment = { [Device.DataPathVariable] = Device.PersistentDataPath },
         };
 
         // Run by "dotnet", the program's own file is the first word.
@@ -51,6 +54,7 @@ internal sealed class OwnServices : IDisposable
     public void Dispose()
     {
         _process.StandardInput.Close();
+        _process.WaitForExit(LongestGoodbye);
         _process.Dispose();
     }
 }

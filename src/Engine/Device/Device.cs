@@ -5,6 +5,9 @@ namespace Kelvar.Engine;
 /// <summary>What the program may know of the machine it runs on, and the folders it may use there.</summary>
 public static class Device
 {
+    /// <summary>The environment variable that chooses another folder for <see cref="PersistentDataPath"/>.</summary>
+    public const string DataPathVariable = "KELVAR_DATA";
+
     /// <summary>The folder for everything that outlives the program. Set by the host before the first frame.</summary>
     public static string PersistentDataPath { get; set; } = DefaultDataPath();
 
@@ -28,8 +31,9 @@ public static class Device
     public static string PlatformName { get; } =
         OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "MacOs" : "Linux";
 
-    private static string DefaultDataPath() =>
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Kelvar");
+    private static string DefaultDataPath() => Environment.GetEnvironmentVariable(DataPathVariable) is { Length: > 0 } chosen
+        ? chosen
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Kelvar");
 
     /// <summary>Such as "en_CA.UTF-8".</summary>
     private static string ReadLocale()

@@ -67,6 +67,7 @@ public partial class Painter
             area.Top - ((frame.Top - all.Top) * shrink), area.Top + kept.Top,
             area.Bottom - kept.Bottom, area.Bottom + ((all.Bottom - frame.Bottom) * shrink),
         ];
+        CutBetweenPixels(toX, toY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
@@ -78,6 +79,22 @@ public partial class Painter
                     DrawPart(texture, from, to, from, sampling, paint);
                 }
             }
+        }
+    }
+
+    /// <summary>Moves the cuts between the pieces to whole pixels, or the background would shine through them as thin lines.</summary>
+    private void CutBetweenPixels(Span<float> x, Span<float> y)
+    {
+        var matrix = Canvas.TotalMatrix;
+        if (matrix is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 })
+        {
+            return;
+        }
+
+        for (var cut = Rests ? 0 : 1; cut < (Rests ? 4 : 3); cut++)
+        {
+            x[cut] = (MathF.Round((x[cut] * matrix.ScaleX) + matrix.TransX) - matrix.TransX) / matrix.ScaleX;
+            y[cut] = (MathF.Round((y[cut] * matrix.ScaleY) + matrix.TransY) - matrix.TransY) / matrix.ScaleY;
         }
     }
 
