@@ -1,5 +1,7 @@
+using System.Globalization;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -40,7 +42,23 @@ public sealed class TimeModel(INetworkTime networkTime) : IModel
     /// <summary>The time until midnight of the server's day.</summary>
     public TimeSpan TodaysRemaining => TimeSpan.FromDays(1) - UtcNow.TimeOfDay;
 
+    /// <summary>How long ago something was, in its largest unit, such as "3 days ago".</summary>
+    public string ToElapsedText(DateTimeOffset time)
+    {
+        var elapsed = (networkTime.Current ?? DateTimeOffset.MinValue) - time;
+        return elapsed switch
+        {
+            { Days: >= 1 } => Localize(elapsed.Days, "global_chat_day_ago", "global_chat_days_ago"),
+            { Hours: >= 1 } => Localize(elapsed.Hours, "global_chat_hour_ago", "global_chat_hours_ago"),
+            { Minutes: >= 1 } => Localize(elapsed.Minutes, "global_chat_minute_ago", "global_chat_minutes_ago"),
+            _ => LocalizationManager.GetLocalizedValue("global_chat_now"),
+        };
+    }
+
     public void Clear()
     {
     }
+
+    private static string Localize(int count, string one, string many) =>
+        string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue(count == 1 ? one : many), count);
 }

@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Navigation;
@@ -73,6 +74,39 @@ public sealed class PlayerGameTests : IDisposable
         _served.Game.RunUntil(() => goesOn);
 
         Assert.Equal(full, Player.GetResourceAmount(ResourceType.PuzzleEnergy));
+    }
+
+    [Fact]
+    public void The_rules_of_an_alpha_are_shown_once_for_good()
+    {
+        Assert.False(Player.IsAlphaRuleSeen(DragonSpecies.Tidewarden));
+        var answer = _served.Ask(ServedGame.Backend.AlphaRuleSeen(new AlphaRuleSeenRequest { AlphaSpecies = (int)DragonSpecies.Tidewarden }));
+        Assert.Equal([nameof(DragonSpecies.Tidewarden)], answer.AlphaRulesSeen.Keys);
+        _served.AskInVain(ServedGame.Backend.AlphaRuleSeen(new AlphaRuleSeenRequest { AlphaSpecies = 1 }));
+
+        _served.Restart();
+
+        Assert.True(Player.IsAlphaRuleSeen(DragonSpecies.Tidewarden));
+        Assert.False(Player.IsAlphaRuleSeen(DragonSpecies.Stormcrown));
+    }
+
+    [Fact]
+    public void Nothing_is_refreshed_during_a_battle()
+    {
+        var refreshes = 0;
+        var sync = ApplicationFacade.GetModel<GameSyncModel>();
+        sync.GameSyncData[GameSyncType.GuildInfo].Install(() => refreshes++);
+        var battle = new BattleInstanceData(new Ombrel.Match3Engine.Random(1));
+        ApplicationFacade.RegisterModel(new BattleModel(null!) { BattleInstanceData = battle });
+
+        battle.Begin();
+        sync.ForceSync(GameSyncType.GuildInfo);
+        _served.Game.Stage.Run(seconds: 1);
+        _served.Game.Stage.Run(seconds: 1);
+        Assert.Equal(0, refreshes);
+
+        battle.End(isVictory: true, alphaDamage: 0);
+        _served.Game.RunUntil(() => refreshes == 1);
     }
 
     private static BattleEndRequest Victory() =>

@@ -45,4 +45,7 @@ public sealed class AnalyticsEventBus : EventBus
     public readonly BusEvent<string> CdnAssetDownloadStarted = new();
 
     public readonly BusEvent IdfaStatusChanged = new();
+
+    /// <summary>Payload: team.</summary>
+    public readonly BusEvent<IReadOnlyList<PlayerTeamData.Member>> DefenseTeamSet = new();
 }

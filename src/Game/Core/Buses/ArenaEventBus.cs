@@ -56,4 +56,13 @@ public sealed class ArenaEventBus : EventBus
     public readonly BusEvent ArenaMoveEndSequence = new();
     public readonly BusEvent ReconnectMatchmaking = new();
     public readonly BusEvent DisconnectMatchmaking = new();
+
+    /// <summary>Payload: trophyCount, rewards, updatedResources.</summary>
+    public readonly BusEvent<int, RewardPayload, IReadOnlyList<ResourceData>> OnRewardClaimed = new();
+
+    /// <summary>Payload: response.</summary>
+    public readonly BusEvent<ArenaEndSeasonConfirmResponse> NewSeasonStarted = new();
+
+    /// <summary>Payload: updatedResources, privateData, remoteData.</summary>
+    public readonly BusEvent<IReadOnlyList<ResourceData>, ArenaData.PrivateData, ArenaData.RemoteData> UpdateArenaStorage = new();
 }

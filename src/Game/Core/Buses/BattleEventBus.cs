@@ -22,4 +22,7 @@ public sealed class BattleEventBus : EventBus
     public readonly BusEvent<BattleType> BattleFled = new();
     public readonly BusEvent PurchaseContinueAlpha = new();
     public readonly BusEvent ContinueAlphaPurchased = new();
+
+    /// <summary>Payload: newRewards, oldResources, oldTrust.</summary>
+    public readonly BusEvent<RewardPayload, IReadOnlyDictionary<ResourceType, int>, IReadOnlyDictionary<string, int>> PlayAutoCompleteQuestWinSequence = new();
 }

@@ -17,14 +17,20 @@ public sealed class ExplorationEventBus : EventBus
 
     /// <summary>Payload: occluded.</summary>
     public readonly BusEvent<bool> OcclusionStateChanged = new();
-
     public readonly BusEvent<IReadOnlyDictionary<string, int>> UpdateStamina = new();
 
     /// <summary>Payload: inputLocked.</summary>
     public readonly BusEvent<bool> LockInput = new();
-
     public readonly BusEvent<DifficultyGraphicSetting> SetDifficultyGraphicSettings = new();
     public readonly BusEvent ResetDifficultyGraphicSettings = new();
     public readonly BusEvent CurrentRegionChanged = new();
     public readonly BusEvent UpdateLoadingScreen = new();
+    public readonly BusEvent<ExplorationState> Initalize = new();
+    public readonly BusEvent<ExplorationState> SetCurrentNodeVisual = new();
+    public readonly BusEvent<ExplorationState> ReadyRewardVisual = new();
+    public readonly BusEvent<ExplorationState> CompleteNodeVisual = new();
+    public readonly BusEvent<ExplorationState> GoToNextNodeVisual = new();
+
+    /// <summary>Payload: transitionState, circumstance.</summary>
+    public readonly BusEvent<ChapterTransitionState, EnterChapterCircumstance> ChapterTransition = new();
 }

@@ -60,4 +60,10 @@ public sealed class NavigationEventBus : EventBus
 
     /// <summary>Payload: toggle.</summary>
     public readonly BusEvent<bool> EnableTopBannerNotifications = new();
+
+    /// <summary>Payload: tab, dimmed.</summary>
+    public readonly BusEvent<BottomBarTab, bool> SetBottomBarDimmedIcon = new();
+
+    /// <summary>Payload: tab, energiesLayout, othersLayout, instant.</summary>
+    public readonly BusEvent<BottomBarTab, EnergiesLayout, OthersLayout, bool> ForceBottomBarTab = new();
 }

@@ -11,4 +11,6 @@ public sealed class QuestsEventBus : EventBus
     public readonly BusEvent ResetEventProgressDone = new();
     public readonly BusEvent QuestStatesUpdated = new();
     public readonly BusEvent QuestBrimloLoaded = new();
+    public readonly BusEvent<QuestState> GoToQuestBattle = new();
+    public readonly BusEvent<QuestState> ResetEventProgress = new();
 }

@@ -8,7 +8,6 @@ public sealed class RewardSequenceEventBus : EventBus
 {
     /// <summary>Payload: payload, steps. Without a payload only the view is shown.</summary>
     public readonly BusEvent<RewardSequencePayload?, RewardSequenceStep> Play = new();
-
     public readonly BusEvent HideCardCount = new();
 
     /// <summary>Payload: resource, rewardsLeft.</summary>
@@ -19,10 +18,10 @@ public sealed class RewardSequenceEventBus : EventBus
 
     /// <summary>Payload: dragon, amount, rewardsLeft, isNew.</summary>
     public readonly BusEvent<DragonData, int, int, bool> PlayDragonSequence = new();
-
     public readonly BusEvent PlayNextInSequence = new();
     public readonly BusEvent FocusLost = new();
     public readonly BusEvent ViewRemoved = new();
     public readonly BusEvent SequenceDone = new();
     public readonly BusEvent SimulateTap = new();
+    public readonly BusEvent<RewardPayload> ShowRecap = new();
 }

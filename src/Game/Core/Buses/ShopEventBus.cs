@@ -53,4 +53,7 @@ public sealed class ShopEventBus : EventBus
     public readonly BusEvent RefreshRunePromos = new();
     public readonly BusEvent TransactionSuccess = new();
     public readonly BusEvent UpdateCooldowns = new();
+
+    /// <summary>Payload: rewardId, rewardSequencePayload.</summary>
+    public readonly BusEvent<string, RewardSequencePayload> DraftBoxBought = new();
 }

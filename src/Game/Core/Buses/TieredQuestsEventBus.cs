@@ -12,7 +12,6 @@ public sealed class TieredQuestsEventBus : EventBus
 
     /// <summary>Payload: tieredQuestEconomyData, repetitionCount.</summary>
     public readonly BusEvent<TieredQuestEconomyData, int> AutoCompleteQuestExploration = new();
-
     public readonly BusEvent AutoCompleteQuestCompleted = new();
     public readonly BusEvent ResetEventProgressDone = new();
 
@@ -21,7 +20,10 @@ public sealed class TieredQuestsEventBus : EventBus
 
     /// <summary>Payload: questId.</summary>
     public readonly BusEvent<string> StartQuest = new();
-
     public readonly BusEvent QuestStarted = new();
     public readonly BusEvent MigrateQuests = new();
+
+    /// <summary>Payload: tieredQuestState, tierId, completion.</summary>
+    public readonly BusEvent<TieredQuestState, string, int> GoToQuestBattle = new();
+    public readonly BusEvent<TieredQuestState> ResetEventProgress = new();
 }

@@ -8,4 +8,5 @@ public sealed class WorldMapEventBus : EventBus
 {
     public readonly BusEvent<BuildingType> ShowUnlock = new();
     public readonly BusEvent LoadThruskSkin = new();
+    public readonly BusEvent<WorldMapSceneView> SceneLoaded = new();
 }

@@ -1,10 +1,11 @@
+using Kelvar.Battle;
 using Kelvar.Core;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Starts the refreshes that are due, as long as the server can be reached.</summary>
+/// <summary>Starts the refreshes that are due, as long as the server can be reached and no battle is being played.</summary>
 public sealed class GameSyncController : IController
 {
     private readonly GameSyncModel _model = ApplicationFacade.GetModel<GameSyncModel>();
@@ -19,10 +20,13 @@ public sealed class GameSyncController : IController
             ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, () => _model.SyncReceived(GameSyncType.Brimlo));
     }
 
+    private static bool IsBattleRunning =>
+        ApplicationFacade.TryGetModel<BattleModel>(out var battle) && battle.BattleInstanceData?.CurrentState == BattleGameState.Started;
+
     public void Update()
     {
         var now = _timeModel.ServerUnixMillisecondTimestamp;
-        if (_gameServer is not { IsConnected: true } || !_model.CanSync(now))
+        if (_gameServer is not { IsConnected: true } || IsBattleRunning || !_model.CanSync(now))
         {
             return;
         }

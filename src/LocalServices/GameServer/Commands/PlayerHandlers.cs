@@ -56,3 +56,20 @@ internal sealed class UpsellBuyResourceHandler : PlayerCommandHandler<UpsellBuyR
         return new UpsellBuyResourceResponse { UpdatedResources = player.Game.Resources };
     }
 }
+
+/// <summary>Remembers that the player has read the rules of a kind of alpha, so that they are shown once.</summary>
+internal sealed class AlphaRuleSeenHandler : PlayerCommandHandler<AlphaRuleSeenRequest, AlphaRuleSeenResponse>
+{
+    protected override AlphaRuleSeenResponse Handle(AlphaRuleSeenRequest request, Player player)
+    {
+        var species = (DragonSpecies)request.AlphaSpecies;
+        if (!Enum.IsDefined(species) || !species.IsAlphaSpecies())
+        {
+            throw new CommandException($"{species} is no kind of alpha.", CommandException.ServerError);
+        }
+
+        var seen = (player.Game.MiscellaneousData ??= new MiscellaneousData()).AlphaRulesSeen;
+        seen[species.ToString()] = true;
+        return new AlphaRuleSeenResponse { AlphaRulesSeen = seen };
+    }
+}

@@ -55,6 +55,6 @@ public sealed class ChainUpdater : IManager
         chain.LogToBuilder(builder, 0);
         var report = builder.ToString();
         Log.Info(report);
-        File.WriteAllText(Path.Combine(Device.PersistentDataPath, ReportFile), report);
+        AtomicFile.WriteText(Path.Combine(Device.PersistentDataPath, ReportFile), report);
     }
 }
