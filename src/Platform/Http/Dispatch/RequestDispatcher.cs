@@ -33,6 +33,7 @@ namespace OmbrelNet.Framework.Implementation
             IAccountInformation account,
             INetworkTimeProvider clocks,
             ISfcToken token,
+            IValidatorLibrary validators,
             TimeProvider clock)
         {
             _behavior = behavior;
@@ -44,7 +45,7 @@ namespace OmbrelNet.Framework.Implementation
             // From the request's side: each element sees what those before it let through.
             var wire = new OutsideServicesProtocolHandler(protocol, network.RootUrl, integrityText, account, serverClock, token);
             var queue = new SendingQueue(serverClock, clock, new CookieHandler(wire));
-            _outsideServices = new ValidationHandler(new CheckConnectivityPirro1(connectivity, token, queue));
+            _outsideServices = new ValidationHandler(validators, new CheckConnectivityPirro1(connectivity, token, queue));
         }
 
         public async Task<(HttpResponse<T>? Response, RequestError? Error)> SendAsync<TBody, T>(

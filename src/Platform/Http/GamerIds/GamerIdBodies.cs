@@ -3,37 +3,13 @@ using System.Text.Json.Serialization;
 namespace OmbrelNet.WebServices;
 
 /// <summary>A new name for the player.</summary>
-public sealed class ChangeGamerIdBody : IValidated
+public sealed class ChangeGamerIdBody
 {
-    private const int ShortestAlias = 3;
-    private const int LongestAlias = 16;
-
     [JsonPropertyName("alias")]
     public string Alias { get; set; } = "";
 
     [JsonPropertyName("accountGamerIdIconId")]
     public int? AccountGamerIdIconId { get; set; }
-
-    public void Validate()
-    {
-        if (Alias.Length < ShortestAlias)
-        {
-            Refuse($"Alias length {Alias.Length} must be greater or equal than {ShortestAlias}", GamerIdValidatorException.ValidatorReason.TooSmall);
-        }
-
-        if (Alias.Length > LongestAlias)
-        {
-            Refuse($"Alias length {Alias.Length} must be lower or equal than {LongestAlias}", GamerIdValidatorException.ValidatorReason.TooLong);
-        }
-
-        if (!Alias.All(char.IsLetterOrDigit))
-        {
-            Refuse($"Alias \"{Alias}\" contains invalid characters.", GamerIdValidatorException.ValidatorReason.InvalidCharacters);
-        }
-    }
-
-    private static void Refuse(string message, GamerIdValidatorException.ValidatorReason reason) =>
-        throw new InvalidDataException(message, new GamerIdValidatorException(reason));
 }
 
 /// <summary>Tells apart what is wrong with a name.</summary>
@@ -50,18 +26,8 @@ public sealed class GamerIdValidatorException(GamerIdValidatorException.Validato
     }
 }
 
-public sealed class GetGamerIdsBody : IValidated
+public sealed class GetGamerIdsBody
 {
-    private const int MostIds = 100;
-
     [JsonPropertyName("webResourceIds")]
     public List<long> AccountIds { get; set; } = [];
-
-    public void Validate()
-    {
-        if (AccountIds.Count > MostIds)
-        {
-            throw new InvalidDataException($"Account Id list cannot have more than than {MostIds} items.");
-        }
-    }
 }

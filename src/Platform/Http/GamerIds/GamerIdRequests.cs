@@ -1,3 +1,4 @@
+using System.Collections;
 using OmbrelNet.Framework;
 using OmbrelNet.ServiceProvider;
 
@@ -35,3 +36,43 @@ public sealed class ChangeGamerId(ChangeGamerIdBody body)
 /// <summary>Asks for the names of other players.</summary>
 public sealed class GetGamerIds(GetGamerIdsBody body)
     : Request<GetGamerIdsBody, GetGamerIdsResponse>(HttpMethod.Get, "cachedAccountGamerIds", body);
+
+/// <summary>Tells the moderators about an improper name.</summary>
+public sealed class ReportGamerId(ReportGamerIdBody body)
+    : Request<ReportGamerIdBody, ReportGamerIdResponse>(HttpMethod.Post, "reportGamerId", body);
+
+/// <summary>Asks whether the player's new name is allowed.</summary>
+public sealed class GetGamerIdChangeState()
+    : Request<GetGamerIdChangeStateBody, GetGamerIdChangeStateResponse>(HttpMethod.Get, "currentAccountGamerIdChangeState", null)
+{
+    protected override void OnResponseReceived()
+    {
+        if (Payload?.Data is not { } data)
+        {
+            return;
+        }
+
+        var information = Provider.Resolve<IGamerIdInformation>();
+        var (status, usedTries) = data.CurrentAccountGamerIdChangeState switch
+        {
+            GetGamerIdChangeStateResponse.State.Validated => (GamerIdState.Validated, 1),
+            GetGamerIdChangeStateResponse.State.Refused => (GamerIdState.Refused, 0),
+            _ => (GamerIdState.PendingValidation, 0),
+        };
+        Provider.Resolve<IGamerIdInformationUpdater>().Update(
+            information.GamerId, status, remainingTries: (short)(information.RemainingTries - usedTries));
+    }
+}
+
+/// <summary>Gives the player another picture beside his name.</summary>
+public sealed class ChangeGamerIdIconId(ChangeGamerIdIconIdBody body)
+    : Request<ChangeGamerIdIconIdBody, ChangeGamerIdIconIdResponse>(HttpMethod.Post, "changeAccountGamerIdIconId", body)
+{
+    /// <summary>The picture changes at once; the server has nothing to look at first.</summary>
+    public override IEnumerator Send()
+    {
+        Provider.Resolve<IGamerIdInformationUpdater>().Update(
+            Provider.Resolve<IGamerIdInformation>().GamerId, iconId: Body.AccountGamerIdIconId);
+        return base.Send();
+    }
+}

@@ -43,7 +43,7 @@ public abstract class Request<TBody, TResponse>(HttpMethod method, string comman
 
     public bool Continue => !IsError && !IsCancelled;
 
-    public IEnumerator Send()
+    public virtual IEnumerator Send()
     {
         (Payload, RequestError, Error, IsCancelled) = (null, null, null, false);
         var request = new HttpRequest<TBody, Payload<TResponse>>(Routes.OutsideServices, method, command, null, Body, RequestFlags.None);

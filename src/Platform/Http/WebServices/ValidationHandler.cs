@@ -4,15 +4,15 @@ using OmbrelNet.Framework;
 namespace OmbrelNet.WebServices.Implementation;
 
 /// <summary>Lets nothing wrong out, and nothing incomplete in.</summary>
-public sealed class ValidationHandler(IHttpConnection inner) : HttpConnectionDecorator(inner)
+public sealed class ValidationHandler(IValidatorLibrary validators, IHttpConnection inner) : HttpConnectionDecorator(inner)
 {
     public override async Task<ResponseInstruction> SendAsync(RequestInstruction instruction, CancellationToken cancellation)
     {
         try
         {
-            (instruction.Request.Body as IValidated)?.Validate();
+            validators.Validate(instruction.Request.Body ?? new object());
         }
-        catch (InvalidDataException error)
+        catch (Exception error)
         {
             throw new InvalidRequestException("The request's content is invalid, check the nested exception for details.", error);
         }
@@ -26,7 +26,7 @@ public sealed class ValidationHandler(IHttpConnection inner) : HttpConnectionDec
         return response;
     }
 
-    private static void Check(IPayload payload)
+    private void Check(IPayload payload)
     {
         if (payload.Error is { } errors)
         {
@@ -37,6 +37,16 @@ public sealed class ValidationHandler(IHttpConnection inner) : HttpConnectionDec
         if (payload.DataObject == null && !dataType.IsDefined(typeof(NullablePayloadDataAttribute)))
         {
             throw new ResponseParsingException("Expected data in response, but received null.");
+        }
+
+        try
+        {
+            validators.Validate(payload.DataObject ?? new object());
+        }
+        catch (Exception error)
+        {
+            throw new InvalidResponseException(
+                "The response indicates that the request was unsuccessful, check the nested exception for details.", error);
         }
     }
 }

@@ -12,6 +12,7 @@ public class WebServicesRequestException(string message, Exception? inner = null
         RequestErrorReason.Internal => new WebServicesRequestInternalException(error.Message, error.Exception),
         RequestErrorReason.Token => new WebServicesRequestTokenException(error.Message),
         RequestErrorReason.Parse => new WebServicesRequestJsonException(error.Message, error.Exception),
+        RequestErrorReason.ResponseValidation when error.Exception?.InnerException is HttpResponseException refusal => refusal,
         RequestErrorReason.ResponseValidation => new WebServicesRequestInvalidResponseException(error.Message, error.Exception),
         RequestErrorReason.RequestValidation => new WebServicesRequestInvalidException(error.Exception?.InnerException),
         RequestErrorReason.Http when error.HttpError!.Reason == HttpErrorReason.Overload =>
@@ -40,3 +41,9 @@ public sealed class WebServicesRequestInvalidResponseException(string message, E
 
 public sealed class WebServicesRequestInvalidException(Exception? inner)
     : WebServicesRequestException("The request's body is invalid, check the nested exception for details.", inner);
+
+/// <summary>The services have understood a command and refused it.</summary>
+public sealed class HttpResponseException(Type responseType, string message) : Exception($"[{responseType.Name}] {message}")
+{
+    public Type ResponseType { get; } = responseType;
+}
