@@ -30,7 +30,7 @@ public static class BootChain
         monitored = new Chain("Main (Monitored)", 1f)
         {
             AnalyticsStep("Main - Log Before Splash Screen Analytics step", 0.05f, "before splash"),
-            new FunctionChainStep("Main - Load Splash Screen", 0.05f, LoadSplashScreen),
+            new PromiseChainStep("Main - Load Splash Screen", 0.05f, canFail: true, LoadSplashScreen),
             new AsyncChain("Main Parallel", 0.9f) { AssetBundles(), Data() },
         };
         return new Chain("Master", 1f) { monitored, Unmonitored() };
@@ -91,7 +91,7 @@ public static class BootChain
         new EventChainStep("Main - Dispatch Init Done", 0.33f, Application.AppInitDone),
     };
 
-    private static void LoadSplashScreen() => Stage.Current.LoadScene("SplashScreen", SceneMode.Additive);
+    private static ScenePromise<SceneManager.SceneHandle> LoadSplashScreen() => SceneManager.LoadSceneAsync("SplashScreen", SceneMode.Additive);
 
     private static EventChainStep<string> AnalyticsStep(string name, float weight, string step) =>
         new(name, weight, ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapStep, step);

@@ -54,7 +54,7 @@ public sealed partial class HomeView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
-        Scene?.Active = true;
+        Scene?.SetActive(true);
         Scene?.SceneView.Carry(GetComponentsInChildren<ParallaxLayer>(includeInactive: true));
         foreach (var node in _nodes)
         {
@@ -86,13 +86,13 @@ public sealed partial class HomeView : NavigationView
         _updateVisuals?.Dispose();
         ApplicationEvents.PlayerGameUpdated.Disconnect(OnPlayerGameUpdated);
         WorldMapEvents.ShowUnlock.Disconnect(PlayUnlock);
-        Scene?.Active = false;
+        Scene?.SetActive(false);
         yield break;
     }
 
     public override void OnOcclusionStateChanged(bool occluded)
     {
-        Scene?.Active = !occluded;
+        Scene?.SetActive(!occluded);
         _updateVisuals?.Dispose();
         if (!occluded)
         {

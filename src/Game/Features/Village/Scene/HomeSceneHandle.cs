@@ -2,16 +2,12 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The loaded village, to be shown and hidden as a whole.</summary>
-public sealed class HomeSceneHandle(Scene scene)
+/// <summary>The loaded village.</summary>
+public sealed class HomeSceneHandle : SceneManager.SceneHandle
 {
-    private readonly GameObject _root = scene.Roots[0];
+    public HomeSceneHandle(Scene scene, GameObject rootObject)
+        : base(scene, rootObject) =>
+        SceneView = GetRootComponent<WorldMapSceneView>() ?? throw new InvalidOperationException($"The scene {scene.Name} shows no village.");
 
-    public WorldMapSceneView SceneView { get; } = scene.Roots[0].GetComponentInChildren<WorldMapSceneView>(includeInactive: true)
-        ?? throw new InvalidOperationException($"The scene {scene.Name} shows no village.");
-
-    public bool Active
-    {
-        set => _root.Active = value;
-    }
+    public WorldMapSceneView SceneView { get; }
 }

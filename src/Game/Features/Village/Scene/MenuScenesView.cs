@@ -11,7 +11,7 @@ public sealed partial class MenuScenesView : NavigationView
 {
     private const string HomeScene = "HomeScene";
 
-    private Scene? _home;
+    private HomeSceneHandle? _home;
 
     public override bool CacheView => false;
 
@@ -27,19 +27,21 @@ public sealed partial class MenuScenesView : NavigationView
 
     public override IEnumerator OnResolveView()
     {
-        _home = Stage.Current.LoadScene(HomeScene, SceneMode.Additive)?.Scene;
-        ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene = _home == null ? null : new HomeSceneHandle(_home) { Active = false };
-        yield break;
+        var loading = SceneManager.LoadSceneAsync(HomeScene, SceneMode.Additive, static (scene, root) => new HomeSceneHandle(scene, root));
+        while (!loading.IsDone)
+        {
+            yield return loading.Progress;
+        }
+
+        _home = loading.Payload;
+        _home?.SetActive(false);
+        ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene = _home;
     }
 
     public override IEnumerator OnLeaveView()
     {
         ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene = null;
-        if (_home != null)
-        {
-            Stage.Current.UnloadScene(_home);
-        }
-
+        _home?.UnloadAsync();
         yield break;
     }
 }

@@ -1,0 +1,65 @@
+using System.Collections;
+using Kelvar.Engine;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Loads the scenes of the game and gathers each under one root object, by which its handle shows and hides it.</summary>
+public static partial class SceneManager
+{
+    private const int Steps = 4;
+
+    public static ScenePromise<SceneHandle> LoadSceneAsync(string sceneName, SceneMode loadMode) =>
+        LoadSceneAsync(sceneName, loadMode, static (scene, root) => new SceneHandle(scene, root));
+
+    /// <param name="makeHandle">Makes the handle from the loaded scene and its root object.</param>
+    public static ScenePromise<THandle> LoadSceneAsync<THandle>(string sceneName, SceneMode loadMode, Func<Scene, GameObject, THandle> makeHandle)
+        where THandle : SceneHandle =>
+        new(DoLoadSceneAsync(sceneName, loadMode, makeHandle));
+
+    /// <summary>None when no such scene is loaded.</summary>
+    public static SceneOperation? UnloadSceneAsync(string sceneName) =>
+        Stage.Current.FindScene(sceneName) is { } scene ? Stage.Current.UnloadScene(scene) : null;
+
+    private static IEnumerator DoLoadSceneAsync<THandle>(string sceneName, SceneMode loadMode, Func<Scene, GameObject, THandle> makeHandle)
+        where THandle : SceneHandle
+    {
+        if (string.IsNullOrEmpty(sceneName))
+        {
+            yield return "Cannot load a scene with a null or empty name";
+            yield break;
+        }
+
+        if (loadMode == SceneMode.Single && sceneName != Stage.EmptyScene)
+        {
+            // The old scene's objects go at the end of this frame. Its memory is to be free before the new scene takes its own.
+            Stage.Current.LoadScene(Stage.EmptyScene);
+            yield return 1f.ToStepRange(0, Steps);
+            GC.Collect();
+        }
+
+        if (Stage.Current.LoadScene(sceneName, loadMode) is { } loading)
+        {
+            yield return makeHandle(loading.Scene, GatherUnderRoot(loading.Scene));
+        }
+        else
+        {
+            yield return "Could not load Scene or Bundle";
+        }
+    }
+
+    private static GameObject GatherUnderRoot(Scene scene)
+    {
+        var stage = Stage.Current;
+        var active = stage.ActiveScene;
+        stage.ActiveScene = scene;
+        var root = new GameObject($"SCENE-{scene.Name}-ROOT");
+        stage.ActiveScene = active;
+        foreach (var other in scene.Roots.Where(other => other != root).ToList())
+        {
+            other.Transform.SetParent(root.Transform);
+        }
+
+        return root;
+    }
+}

@@ -1,0 +1,66 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+
+namespace Kelvar.Game.Tests.Assets;
+
+public sealed class SceneManagerTests : IDisposable
+{
+    private const string Meadow = """
+        <template name='meadow'>
+          <object id='sky'><object id='bird'><canvas id='nest'/></object></object>
+          <object id='ground'><component type='VfxAutoKill'/></object>
+        </template>
+        """;
+
+    private readonly Frames _frames = new();
+
+    public SceneManagerTests() => Templates.Use(TemplateFiles.FromTexts(("meadow", Meadow)));
+
+    public void Dispose()
+    {
+        Templates.Use(TemplateFiles.OfProgram());
+        _frames.Dispose();
+    }
+
+    [Fact]
+    public void A_scene_that_joins_others_is_shown_hidden_and_unloaded_as_a_whole()
+    {
+        var active = Stage.Current.ActiveScene;
+        var meadow = SceneManager.LoadSceneAsync("meadow", SceneMode.Additive).Payload!;
+
+        Assert.Same(active, Stage.Current.ActiveScene);
+        var root = Assert.Single(meadow.Scene.Roots);
+        Assert.Equal("SCENE-meadow-ROOT", root.Name);
+        Assert.Null(meadow.GetRootComponent<Canvas>());
+        Assert.Equal("ground", meadow.GetRootComponent<VfxAutoKill>()!.GameObject.Name);
+
+        var bird = root.Transform.Find("bird")!.GameObject;
+        meadow.SetActive(false);
+        Assert.False(bird.ActiveInHierarchy);
+        meadow.SetActive(true);
+        Assert.True(bird.ActiveInHierarchy);
+
+        meadow.UnloadAsync();
+        Assert.False(bird.IsAlive);
+        Assert.Null(SceneManager.UnloadSceneAsync("meadow"));
+    }
+
+    [Fact]
+    public void The_old_scene_is_gone_before_one_that_replaces_it_is_loaded()
+    {
+        var old = new GameObject("old");
+        var loading = SceneManager.LoadSceneAsync("meadow", SceneMode.Single);
+        Assert.False(old.IsAlive);
+        Assert.Equal((false, 0.25f), (loading.IsDone, loading.Progress));
+
+        _frames.Run();
+        Assert.Same(loading.Payload!.Scene, Stage.Current.ActiveScene);
+        Assert.Null(Stage.Current.FindScene(Stage.EmptyScene));
+    }
+
+    [Theory]
+    [InlineData("", "Cannot load a scene with a null or empty name")]
+    [InlineData("nowhere", "Could not load Scene or Bundle")]
+    public void A_scene_that_cannot_be_loaded_says_why(string name, string reason) =>
+        Assert.Equal(reason, SceneManager.LoadSceneAsync(name, SceneMode.Additive).FailReason);
+}
