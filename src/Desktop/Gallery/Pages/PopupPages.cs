@@ -72,6 +72,14 @@ internal static class PopupPages
             AddTo<CheckboxComponentBlock>(view, "CheckboxBlock").Text.Show("Don't ask again");
             view.Spinner.Show();
         }),
+        Blocks("sliders", view =>
+        {
+            view.Title.Show("Sliders");
+            AddTo<SliderComponentBlock>(view, "SliderBlock").ShowWithValues(64, 100);
+            AddTo<SliderComponentBlock>(view, "SliderBlock").ShowWithValues(20, 100);
+            AddTo<SliderComponentBlock>(view, "RoundSliderBlock").ShowWithValues(40, 100);
+            view.ConfirmationButton.ShowButton(new(null, null, "OK"));
+        }),
         Blocks("list", view =>
         {
             view.Title.Show("Which one?");

@@ -31,7 +31,7 @@ public sealed partial class TooltipView : NavigationView
         Requests.HideTooltip.Connect(OnHideTooltip);
         Battle.TeamDefeated.Connect(OnTeamDefeated);
         _closeButton.Active = false;
-        yield return null;
+        yield break;
     }
 
     public void OnHideTooltip()
