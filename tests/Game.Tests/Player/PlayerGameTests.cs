@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -67,9 +68,8 @@ public sealed class PlayerGameTests : IDisposable
         var goesOn = false;
 
         ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, left + 1, () => goesOn = true, null);
-        UpsellPopupHandler? offer = null;
-        _served.Game.RunUntil(() => (offer = Navigation.Model.CurrentPopup?.CurrentHandler as UpsellPopupHandler) != null);
-        Assert.Equal(full - left, offer!.ResourceList[ResourceType.PuzzleEnergy]);
+        var offer = WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal(full - left, offer.ResourceList[ResourceType.PuzzleEnergy]);
         offer.OnConfirm();
         _served.Game.RunUntil(() => goesOn);
 
@@ -109,8 +109,40 @@ public sealed class PlayerGameTests : IDisposable
         _served.Game.RunUntil(() => refreshes == 1);
     }
 
+    [Theory]
+    [InlineData("egg")]
+    [InlineData("roster")]
+    public void Missing_room_is_sold_up_to_its_limit(string storage)
+    {
+        int GetRoom() => storage == "egg" ? Player.GetEggCapacity() - Player.GetResourceAmount(ResourceType.Egg) : Player.GetRosterCapacity() - Player.Dragons.Count;
+        var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
+        var (room, runes, goesOn) = (GetRoom(), Player.GetResourceAmount(ResourceType.Rune), 0);
+        checks.CheckHasEnoughCapacity.Invoke(storage, room, () => goesOn++, null);
+        Assert.Equal(1, goesOn);
+
+        checks.CheckHasEnoughCapacity.Invoke(storage, room + 2, () => goesOn++, null);
+        WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _served.Game.RunUntil(() => goesOn == 2);
+        Assert.Equal(room + 2, GetRoom());
+        Assert.Equal(runes - (2 * OrvaneConfig.GetCostForExtraStorage(storage)), Player.GetResourceAmount(ResourceType.Rune));
+
+        var left = OrvaneConfig.GetMaxExtraStorage(storage) - 2;
+        var isCanceled = false;
+        checks.CheckHasEnoughCapacity.Invoke(storage, GetRoom() + left + 1, null, () => isCanceled = true);
+        WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        Assert.True(isCanceled);
+        _served.AskInVain(ServedGame.Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storage, Amount = left + 1 }));
+    }
+
     private static BattleEndRequest Victory() =>
         new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = "R1C1N1", IsPlayerVictory = true });
+
+    private THandler WaitForPopup<THandler>() where THandler : class
+    {
+        THandler? popup = null;
+        _served.Game.RunUntil(() => (popup = Navigation.Model.CurrentPopup?.CurrentHandler as THandler) != null);
+        return popup!;
+    }
 
     private void StartBattle()
     {

@@ -16,6 +16,8 @@ public sealed partial class UpsellController : IController
         var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
         _connections.Connect(checks.CheckHasEnoughResources, CheckHasEnoughResources);
         _connections.Connect(checks.CheckHasEnoughResourceList, CheckHasEnoughResourceList);
+        _connections.Connect(checks.CheckHasEnoughCapacity, CheckHasEnoughCapacity);
+        _connections.Connect(checks.ForceCapacityUpsell, ForceCapacityUpsell);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();

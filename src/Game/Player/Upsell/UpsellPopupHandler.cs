@@ -38,7 +38,11 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     {
         _confirmed = false;
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
-        PopupView.ResourceList.Show(ResourceList);
+        if (ResourceList.Count > 0)
+        {
+            PopupView.ResourceList.Show(ResourceList);
+        }
+
         PopupView.InfoBox.InfoText.Show(MessageLocalizationKey, MessageText);
         PopupView.InfoBox.Show();
         if (ShowConfirmButton)
