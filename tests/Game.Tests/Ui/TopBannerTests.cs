@@ -39,6 +39,26 @@ public sealed class TopBannerTests : IDisposable
         Assert.Equal([1, 0, 1], handlers.Select(handler => handler.TimesShown));
     }
 
+    [Theory]
+    [InlineData(70, true)]
+    [InlineData(-90, false)]
+    public void A_banner_is_swiped_away_by_a_long_drag_only(float way, bool stays)
+    {
+        Navigation.EnqueueTopBanner<TestNoticeHandler>(out var handler);
+        _game.Settle();
+        Navigation.DoShowAllTopBanners();
+        _game.Stage.Run(frames: 40);
+        Assert.Equal("Quest finished", _game.Stage.Find<Label>("title").Text);
+
+        _game.Stage.Drag("panel", new(way, 0));
+        _game.Stage.Run(frames: 40);
+        Assert.Equal(stays, handler.TopBannerView.Notification.GameObject.ActiveInHierarchy);
+
+        _game.Stage.Run(seconds: 5);
+        _game.Stage.Run(frames: 60);
+        Assert.Empty(Navigation.Model.TopBannerQueue);
+    }
+
     private TestBannerHandler Enqueue(string name)
     {
         Navigation.EnqueueTopBanner<TestBannerHandler>(out var handler);
@@ -60,6 +80,16 @@ public sealed class TestBannerHandler : TopBannerHandlerBase<TestBannerView>
     {
         TimesShown++;
         _durationSeconds = 1;
+        base.OnShow();
+    }
+}
+
+public sealed class TestNoticeHandler : TopBannerHandlerBase<GenericTopBannerView>
+{
+    public override void OnShow()
+    {
+        TopBannerView.Notification.OnShow("Quest finished", "Your dragons are back with 300 fish.");
+        _durationSeconds = 5;
         base.OnShow();
     }
 }

@@ -144,6 +144,11 @@ internal static class PopupPages
         new PopupPage("account change", static _ => LoginPopup.Open<CoreMultiLoginConfirmationPopupHandler>().SetInfo(
             new("000002", "Level 17\nName: Ana#1234", ConflictResolution.RemoteAccount))),
         new PopupPage("collision", static _ => LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>()),
+        new PopupPage("banner", navigation =>
+        {
+            navigation.EnqueueTopBanner<SampleBannerHandler>(out _);
+            navigation.EnqueueTopBanner<SampleBannerHandler>(out _).AddFulfilled(_ => navigation.DoShowAllTopBanners());
+        }),
         new PopupPage("loading", navigation =>
         {
             navigation.ShowLoadingScreen(true);
