@@ -76,8 +76,11 @@ public sealed class DatabaseManagerTests : IDisposable
     public void A_failed_load_can_be_tried_again()
     {
         _server.IsEmpty = true;
+        var each = DatabaseKind.All.Select(DatabaseManager.LoadDatabaseAsync).ToList();
         var all = DatabaseManager.AsyncLoadAllDatabases();
-        _game.RunUntil(() => all.IsDone);
+
+        // The first failure fails all, while the others still load.
+        _game.RunUntil(() => all.IsDone && each.TrueForAll(load => load.IsDone));
         Assert.Equal(PromiseBase.State.Failed, all.CurrentState);
         Assert.NotEmpty(_game.TakeErrors());
 
