@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Gallery;
@@ -6,22 +7,16 @@ namespace Kelvar.Desktop.Gallery;
 internal sealed class GalleryView : Component
 {
     private GameObject? _shown;
+    private Routine? _opening;
     private int _index;
 
+    /// <summary>Opens the page once the one before has put everything away that both use.</summary>
     public void Show(GalleryPage page)
     {
         _index = Array.IndexOf(GalleryPages.All.Value, page);
         _shown?.Destroy();
-        _shown = new GameObject(page.Name);
-        _shown.AddComponent<Canvas>();
-        var sheet = new Sheet(_shown.Transform);
-        sheet.Picture("ui/paper", 576, 1024);
-        page.Build(sheet);
-        if (page.HasHeading)
-        {
-            sheet.Picture("ui/ribbon_red", 576, 92, 760, 120);
-            sheet.Label(page.Title, "title", 576, 84);
-        }
+        _opening?.Stop();
+        _opening = StartRoutine(Open(page));
     }
 
     protected override void OnFrame()
@@ -32,6 +27,22 @@ internal sealed class GalleryView : Component
         {
             var pages = GalleryPages.All.Value;
             Show(pages[(_index + step + pages.Length) % pages.Length]);
+        }
+    }
+
+    private IEnumerator Open(GalleryPage page)
+    {
+        yield return WaitForEndOfFrame.Instance;
+        yield return null;
+        _shown = new GameObject(page.Name);
+        _shown.AddComponent<Canvas>();
+        var sheet = new Sheet(_shown.Transform);
+        sheet.Picture("ui/paper", 576, 1024);
+        page.Build(sheet);
+        if (page.HasHeading)
+        {
+            sheet.Picture("ui/ribbon_red", 576, 92, 760, 120);
+            sheet.Label(page.Title, "title", 576, 84);
         }
     }
 }
