@@ -44,7 +44,7 @@ public sealed class AddCredentialVisitorRequest : SfcRequest<AddCredentialVisito
 public sealed class AddCredentialVisitorResponse : AddCredentialBaseResponse;
 
 [SfcRequest("c.ef")]
-public sealed class AddCredentialFacebookRequest : SfcRequest<AddCredentialFacebookResponse>
+public sealed class AddCredentialFacebookRequest : SfcRequest<AddCredentialFacebookResponse>, IProviderRequest
 {
     [SfcParameter("fi", optional: true)]
     public string? ProviderId { get; set; }
@@ -61,7 +61,7 @@ public sealed class AddCredentialFacebookRequest : SfcRequest<AddCredentialFaceb
 public sealed class AddCredentialFacebookResponse : AddCredentialBaseResponse;
 
 [SfcRequest("c.eg")]
-public sealed class AddCredentialGoogleRequest : SfcRequest<AddCredentialGoogleResponse>
+public sealed class AddCredentialGoogleRequest : SfcRequest<AddCredentialGoogleResponse>, IProviderRequest
 {
     [SfcParameter("gi")]
     public string? ProviderId { get; set; }

@@ -7,7 +7,7 @@ using Task = OmbrelNet.Utilities.Task;
 namespace OmbrelNet.Authentication;
 
 /// <summary>Binds a credential to the account that is logged in, so that it leads there from then on.</summary>
-public abstract class AddCredentialTask : Task
+public abstract class AddCredentialTask : RequestTask
 {
     public ConflictResolution SelectedConflictResolution { get; set; }
 
@@ -28,7 +28,6 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
     private readonly CredentialManager _credentialManager = surroundings.CredentialManager;
     private readonly IGameServer _gameServer = surroundings.GameServer;
     private ICredentialListener? _listener;
-    private CancellationTokenSource? _building;
     private TRequest? _request;
 
     public override AddCredentialBaseResponse? LastResponse => _request?.Response;
@@ -54,7 +53,6 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
             surroundings.Status.Cancel();
         }
 
-        _building?.Cancel();
         base.Cancel();
     }
 
@@ -81,7 +79,7 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
     private IEnumerator SendAddCredentialRequest()
     {
         var built = new TaskResult<TRequest>();
-        yield return BuildRequest(built);
+        yield return BuildRequest(makeRequest, built);
         if (!Continue || built.Result is not { } request)
         {
             yield break;
@@ -96,28 +94,6 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
         }
 
         yield return Answer(request.Response);
-    }
-
-    private IEnumerator BuildRequest(TaskResult<TRequest> result)
-    {
-        using var building = _building = new CancellationTokenSource();
-        try
-        {
-            yield return new TaskEnumerator<TRequest>(makeRequest(building.Token), result);
-        }
-        finally
-        {
-            _building = null;
-        }
-
-        if (result.Error is OperationCanceledException)
-        {
-            Cancel();
-        }
-        else if (result.Error != null)
-        {
-            Error = result.Error;
-        }
     }
 
     private IEnumerator Answer(TResponse response)

@@ -12,7 +12,7 @@ namespace OmbrelNet.Authentication;
 public delegate void LoginThirdPartyIdentifierProvider(LoginThirdPartyIdentifiers identifiers);
 
 /// <summary>One login to the game server.</summary>
-public abstract class LoginTask : Task
+public abstract class LoginTask : RequestTask
 {
     /// <summary>Whether the login was sent and failed, so that the same way may work the next time.</summary>
     public abstract bool Retriable { get; }
@@ -32,8 +32,6 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
     where TRequest : BaseLoginRequest<TResponse>
     where TResponse : BaseLoginResponse
 {
-    private CancellationTokenSource? _building;
-
     public override bool Retriable => !IsCancelled && Request is { IsError: true };
 
     public override BaseLoginResponse? LastResponse => Request?.Response;
@@ -57,7 +55,6 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
             }
         }
 
-        _building?.Cancel();
         base.Cancel();
     }
 
@@ -75,7 +72,7 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
         }
 
         var built = new TaskResult<TRequest>();
-        yield return BuildRequest(built);
+        yield return BuildRequest(makeRequest, built);
         if (!Continue || built.Result is not { } request)
         {
             yield break;
@@ -88,28 +85,6 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
         if (request.IsError || !connecting.IsCompletedSuccessfully || request.Response == null)
         {
             Error = new LoginRequestException(request, request.Error ?? connecting.Exception?.Unwrap());
-        }
-    }
-
-    private IEnumerator BuildRequest(TaskResult<TRequest> result)
-    {
-        using var building = _building = new CancellationTokenSource();
-        try
-        {
-            yield return new TaskEnumerator<TRequest>(makeRequest(building.Token), result);
-        }
-        finally
-        {
-            _building = null;
-        }
-
-        if (result.Error is OperationCanceledException)
-        {
-            Cancel();
-        }
-        else if (result.Error != null)
-        {
-            Error = result.Error;
         }
     }
 

@@ -27,14 +27,9 @@ public sealed class Facebook : ProviderLoginService
         _authenticator = authenticator;
         _coppa = coppa;
         _gdpr = gdpr;
-        LoginTask = new LoginTask<LoginFacebookRequest, LoginFacebookResponse>(surroundings, this, Make(user =>
-        {
-            var request = new LoginFacebookRequest { ProviderId = user.ProviderId, AccessToken = user.AccessToken };
-            helper.Fill(request);
-            return request;
-        }));
-        AddCredentialTask = new AddCredentialTask<AddCredentialFacebookRequest, AddCredentialFacebookResponse>(surroundings, this, Make(
-            static user => new AddCredentialFacebookRequest { ProviderId = user.ProviderId, AccessToken = user.AccessToken }));
+        LoginTask = new LoginTask<LoginFacebookRequest, LoginFacebookResponse>(surroundings, this, Make<LoginFacebookRequest>(helper.Fill));
+        AddCredentialTask = new AddCredentialTask<AddCredentialFacebookRequest, AddCredentialFacebookResponse>(
+            surroundings, this, Make<AddCredentialFacebookRequest>());
     }
 
     public override LoginTask LoginTask { get; }

@@ -26,14 +26,9 @@ public sealed class Google : ProviderLoginService
         _authenticator = authenticator;
         _coppa = coppa;
         _gdpr = gdpr;
-        LoginTask = new LoginTask<LoginGoogleRequest, LoginGoogleResponse>(surroundings, this, Make(user =>
-        {
-            var request = new LoginGoogleRequest { ProviderId = user.ProviderId, AccessToken = user.AccessToken };
-            helper.Fill(request);
-            return request;
-        }));
-        AddCredentialTask = new AddCredentialTask<AddCredentialGoogleRequest, AddCredentialGoogleResponse>(surroundings, this, Make(
-            static user => new AddCredentialGoogleRequest { ProviderId = user.ProviderId, AccessToken = user.AccessToken }));
+        LoginTask = new LoginTask<LoginGoogleRequest, LoginGoogleResponse>(surroundings, this, Make<LoginGoogleRequest>(helper.Fill));
+        AddCredentialTask = new AddCredentialTask<AddCredentialGoogleRequest, AddCredentialGoogleResponse>(
+            surroundings, this, Make<AddCredentialGoogleRequest>());
     }
 
     public override LoginTask LoginTask { get; }

@@ -24,6 +24,13 @@ public abstract class ProviderLoginService(
     /// <summary>The provider's user whom the account knows.</summary>
     protected abstract string? FindId(GetCredentialsResponse response);
 
-    protected Func<CancellationToken, Task<T>> Make<T>(Func<AuthenticationInformation, T> fill) =>
-        async cancellation => fill(await authenticator.GetAuthenticationInformationAsync(cancellation));
+    /// <summary>Makes requests in the name of the provider's user. What else they need is filled in by the caller.</summary>
+    protected Func<CancellationToken, Task<TRequest>> Make<TRequest>(Action<TRequest>? fill = null) where TRequest : IProviderRequest, new() =>
+        async cancellation =>
+        {
+            var user = await authenticator.GetAuthenticationInformationAsync(cancellation);
+            var request = new TRequest { ProviderId = user.ProviderId, AccessToken = user.AccessToken };
+            fill?.Invoke(request);
+            return request;
+        };
 }

@@ -4,7 +4,7 @@ using OmbrelNet.GameServer;
 namespace OmbrelNet.Authentication;
 
 [SfcRequest("c.lf")]
-public sealed class LoginFacebookRequest : BaseLoginRequest<LoginFacebookResponse>
+public sealed class LoginFacebookRequest : BaseLoginRequest<LoginFacebookResponse>, IProviderRequest
 {
     [SfcParameter("fi", optional: true)]
     public string? ProviderId { get; set; }
@@ -20,7 +20,7 @@ public sealed class LoginFacebookRequest : BaseLoginRequest<LoginFacebookRespons
 public sealed class LoginFacebookResponse : BaseLoginResponse;
 
 [SfcRequest("c.lg")]
-public sealed class LoginGoogleRequest : BaseLoginRequest<LoginGoogleResponse>
+public sealed class LoginGoogleRequest : BaseLoginRequest<LoginGoogleResponse>, IProviderRequest
 {
     [SfcParameter("gi")]
     public string? ProviderId { get; set; }
