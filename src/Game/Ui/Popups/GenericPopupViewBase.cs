@@ -48,7 +48,8 @@ public abstract partial class GenericPopupViewBase : PopupViewBase
 
     protected void ClearPool()
     {
-        if (_blockInstances.Count == 0)
+        // The pools may have gone with the game, before the last popup.
+        if (_blockInstances.Count == 0 || !ApplicationFacade.ResourceExist<PopupElementPoolRegistry>())
         {
             return;
         }
