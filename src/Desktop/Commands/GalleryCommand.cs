@@ -10,8 +10,8 @@ internal sealed class GalleryCommand : Command
 
     public override string Help => """
           Shows every widget, text, layout, animation and effect, each on a page of its own. Arrow keys leaf through.
-          PAGE               opens that page first, such as "buttons"
-          --shot FOLDER      writes a picture of every page (or only of PAGE) into the folder and ends
+          PAGE ...           opens that page first, such as "buttons"
+          --shot FOLDER      writes a picture of every page (or only of those named) into the folder and ends
           --software         draws with the processor instead of the graphics card
         """;
 
@@ -19,19 +19,25 @@ internal sealed class GalleryCommand : Command
     {
         var folder = arguments.TakeText("--shot");
         var software = arguments.TakeFlag("--software");
-        var first = arguments.TakeWord() is { } name ? Find(name) : null;
+        var named = new List<GalleryPage>();
+        while (arguments.TakeWord() is { } name)
+        {
+            named.Add(Find(name));
+        }
+
         arguments.ExpectNoMore();
 
         using var window = new GameWindow("Kelvar gallery", 576, 1024, software);
-        using var host = new StageHost(window, Stage.Open(TimeProvider.System));
+        var clock = new SteppedClock();
+        using var host = new StageHost(window, Stage.Open(folder is null ? TimeProvider.System : clock));
         var view = new GameObject("Gallery").AddComponent<GalleryView>();
         if (folder is not null)
         {
-            new Photographer(host, view, folder).Take(first is null ? GalleryPages.All.Value : [first]);
+            new Photographer(host, view, clock, folder).Take(named.Count > 0 ? named : GalleryPages.All.Value);
             return 0;
         }
 
-        view.Show(first ?? GalleryPages.All.Value[0]);
+        view.Show(named.FirstOrDefault() ?? GalleryPages.All.Value[0]);
         host.Run();
         return 0;
     }

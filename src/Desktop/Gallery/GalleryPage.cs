@@ -17,6 +17,9 @@ internal abstract class GalleryPage
     /// <summary>Seconds after which the page shows its best side; a picture is taken then.</summary>
     public virtual float PictureAfter => 0.3f;
 
+    /// <summary>What other threads still do for the page; a picture waits for it.</summary>
+    public virtual Task Loading => Task.CompletedTask;
+
     /// <summary>Fills the page. The sheet covers the stage below the heading.</summary>
     public abstract void Build(Sheet sheet);
 }

@@ -32,7 +32,9 @@ internal sealed class Popups : Component
         _navigation.InitializeViews();
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
-        ApplicationFacade.RegisterModel(new TimeModel(new NetworkTime(FrameTime.Provider)));
+        var serverTime = new NetworkTime(FrameTime.Provider);
+        serverTime.Update(FrameTime.Provider.GetUtcNow());
+        ApplicationFacade.RegisterModel(new TimeModel(serverTime));
         ApplicationFacade.RegisterResource(new ErrorPopupPool(initialCapacity: 1));
     }
 

@@ -10,6 +10,8 @@ public sealed unsafe class StageHost : IDisposable
     /// <summary>How long a frame may wait for drawings that appear for the first time. A short pause is better than holes.</summary>
     private static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(150);
 
+    private static readonly TimeSpan LongestLoading = TimeSpan.FromSeconds(5);
+
     private readonly GameWindow _window;
     private readonly StageRenderer _renderer = new();
     private readonly Stage _stage;
@@ -24,6 +26,9 @@ public sealed unsafe class StageHost : IDisposable
         stage.Drawing += Draw;
         Sound.Open(silent: false);
     }
+
+    /// <summary>While false, frames leave the window as it is; pictures can still be taken.</summary>
+    public bool DrawsFrames { get; set; } = true;
 
     public void Run()
     {
@@ -44,11 +49,13 @@ public sealed unsafe class StageHost : IDisposable
     public SKImage TakePicture(int width, int height)
     {
         using var surface = CreateSurface(width, height);
-        DrawOn(surface.Canvas, width, height);
-        while (Sprites.AnyMissing)
+        DrawOnce(surface.Canvas, width, height);
+        do
         {
-            DrawOn(surface.Canvas, width, height);
+            Sprites.Finish(_window.Graphics, LongestLoading);
+            DrawOnce(surface.Canvas, width, height);
         }
+        while (Sprites.AnyMissing);
 
         var picture = surface.Snapshot();
         if (!picture.IsTextureBacked)
@@ -70,6 +77,11 @@ public sealed unsafe class StageHost : IDisposable
 
     private void Draw()
     {
+        if (!DrawsFrames)
+        {
+            return;
+        }
+
         var size = _window.PixelSize;
         var canvas = _window.BeginDraw().Canvas;
         if (_stage.MaxRenderWidth is { } width && StageRenderer.Fit(size.Width, size.Height).Width > width)
@@ -102,14 +114,19 @@ public sealed unsafe class StageHost : IDisposable
 
     private void DrawOn(SKCanvas canvas, int width, int height)
     {
-        Sprites.PixelsPerUnit = StageRenderer.Fit(width, height).Height / StageSpace.Size.Y;
-        Sprites.Update(_window.Graphics);
-        _renderer.Draw(_stage, canvas, width, height);
+        DrawOnce(canvas, width, height);
         if (Sprites.AnyMissing)
         {
             Sprites.Finish(_window.Graphics, LongestWait);
             _renderer.Draw(_stage, canvas, width, height);
         }
+    }
+
+    private void DrawOnce(SKCanvas canvas, int width, int height)
+    {
+        Sprites.PixelsPerUnit = StageRenderer.Fit(width, height).Height / StageSpace.Size.Y;
+        Sprites.Update(_window.Graphics);
+        _renderer.Draw(_stage, canvas, width, height);
     }
 
     private void TakeEvents()

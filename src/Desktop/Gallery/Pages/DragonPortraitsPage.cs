@@ -11,8 +11,6 @@ internal sealed class DragonPortraitsPage : GalleryPage
 
     public override string Title => "Portraits";
 
-    public override float PictureAfter => 6;
-
     public override void Build(Sheet sheet)
     {
         var kinds = DragonArt.Kinds.ToList();

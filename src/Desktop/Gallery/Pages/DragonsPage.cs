@@ -14,8 +14,6 @@ internal sealed class DragonsPage(DragonForm form, string title) : GalleryPage
 
     public override string Title => title;
 
-    public override float PictureAfter => 6;
-
     public override void Build(Sheet sheet)
     {
         for (var i = 0; i < Kinds.Length; i++)
