@@ -1,58 +1,105 @@
+using System.Collections;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Counts down on the server's clock, and tells when it is over.</summary>
+/// <summary>
+/// Counts down on the server's clock, twice a second, and tells when it is over. Hiding it stops it until it is set or enabled again;
+/// one that is set while hidden begins when it is shown.
+/// </summary>
 public sealed partial class TimerComponent : Component
 {
-    [Authored] private Label _display;
+    private static readonly WaitForSeconds Interval = new(0.5f);
+
+    [Authored] private Label? _display;
+
+    /// <summary>Moves for as long as the timer counts.</summary>
+    [Authored] private Animator? _animation;
 
     private Action? _endCallback;
+    private bool _showText;
+    private string _text = "";
     private long _completeTimestamp;
-    private long _shown = -1;
-    private bool _runs;
+    private Routine? _ticking;
+    private bool _wasSet;
+    private bool _startsWhenShown;
 
-    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+    /// <summary>Whether it counts from its creation on, without being set.</summary>
+    [Authored]
+    public bool StartTimer { get; set; }
 
     /// <summary>Seconds.</summary>
     public double TimeLeft { get; private set; }
 
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
     /// <param name="duration">Seconds.</param>
     /// <param name="start">Whether it counts; otherwise it only shows the time.</param>
-    public void SetTime(double duration, Action? endCallback, bool start)
+    /// <param name="showText">Whether the text of <see cref="SetText"/> stands before the time.</param>
+    public void SetTime(double duration, Action? endCallback, bool start, bool showText = false)
     {
-        (TimeLeft, _endCallback, _runs) = (duration, endCallback, start);
+        (TimeLeft, _endCallback, _showText) = (duration, endCallback, showText);
         _completeTimestamp = Now + (long)(duration * TimeModel.SecondsToMsLong);
-        Display();
+        EnableTimer(start);
     }
 
-    public void Clear() => (_endCallback, _runs) = (null, false);
-
-    protected override void OnFrame()
+    public void EnableTimer(bool enable)
     {
-        if (!_runs)
-        {
-            return;
-        }
+        (_wasSet, _startsWhenShown) = (true, enable && !GameObject.ActiveInHierarchy);
+        Enabled = enable;
+        _animation?.Enabled = enable;
+        UpdateDisplay();
+        _ticking?.Stop();
+        _ticking = enable && GameObject.ActiveInHierarchy ? StartRoutine(Tick()) : null;
+    }
 
-        TimeLeft = Math.Max(_completeTimestamp - Now, 0) / (double)TimeModel.SecondsToMsLong;
-        Display();
-        if (TimeLeft <= 0)
+    /// <summary>What stands before the time, as it is to be read.</summary>
+    public void SetText(string text)
+    {
+        _text = text;
+        UpdateDisplay();
+    }
+
+    public void Clear()
+    {
+        _endCallback = null;
+        EnableTimer(false);
+    }
+
+    /// <summary>A timer that has run out shows nothing.</summary>
+    public void UpdateDisplay() => _display?.Text = TimeLeft > 0 ? (_showText ? _text : "") + StringUtil.GetTimeString(TimeLeft) : "";
+
+    protected override void OnCreated()
+    {
+        if (!_wasSet)
         {
-            _runs = false;
-            _endCallback?.Invoke();
+            EnableTimer(StartTimer);
         }
     }
 
-    /// <summary>A new text only once a second.</summary>
-    private void Display()
+    protected override void OnEnabled()
     {
-        var seconds = (long)Math.Ceiling(TimeLeft);
-        if (seconds != _shown)
+        if (_startsWhenShown)
         {
-            _shown = seconds;
-            _display.Text = StringUtil.GetTimeString(seconds);
+            EnableTimer(true);
         }
+    }
+
+    /// <summary>The callback comes last, so that it may set the timer anew.</summary>
+    private IEnumerator Tick()
+    {
+        do
+        {
+            yield return Interval;
+            TimeLeft = (_completeTimestamp - Now) / (double)TimeModel.SecondsToMsLong;
+            UpdateDisplay();
+        }
+        while (TimeLeft > 0);
+
+        var callback = _endCallback;
+        _ticking = null;
+        Clear();
+        callback?.Invoke();
     }
 }

@@ -1,0 +1,86 @@
+using Kelvar.Engine;
+using OmbrelNet.Framework.Implementation;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class TimerTests : IDisposable
+{
+    private readonly TestNavigation _game = new();
+    private readonly TimerComponent _timer;
+    private int _ends;
+
+    public TimerTests()
+    {
+        var serverTime = new NetworkTime(_game.Stage.Clock);
+        serverTime.Update(_game.Stage.Clock.GetUtcNow());
+        ApplicationFacade.RegisterModel(new TimeModel(serverTime));
+        _game.Stage.Open("<template name='T'><label id='it'><component type='TimerComponent' _display='#it'/></label></template>");
+        _timer = _game.Stage.Find<TimerComponent>("it");
+    }
+
+    private string Text => _timer.GetComponent<Label>()!.Text;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void It_follows_the_clock_and_ends_once_with_an_empty_text()
+    {
+        _timer.SetTime(90, () => _ends++, start: true, showText: true);
+        _timer.SetText("Ends in ");
+        Assert.Equal("Ends in " + StringUtil.GetTimeString(90), Text);
+
+        _game.Stage.Clock.Advance(TimeSpan.FromSeconds(60));
+        Pass(0.7f);
+        Assert.Equal(("Ends in " + StringUtil.GetTimeString(29), 0), (Text, _ends));
+
+        Pass(40);
+        Assert.Equal(("", 1, false), (Text, _ends, _timer.Enabled));
+    }
+
+    [Fact]
+    public void A_time_that_is_over_ends_at_the_first_tick_and_the_callback_may_set_the_next()
+    {
+        _timer.SetTime(-5, () => _timer.SetTime(2, () => _ends++, start: true), start: true);
+        Assert.Equal("", Text);
+
+        Pass(0.7f);
+        Assert.NotEqual("", Text);
+        Pass(3);
+        Assert.Equal(1, _ends);
+    }
+
+    [Theory]
+    [InlineData("not started")]
+    [InlineData("cleared")]
+    [InlineData("hidden for a moment")]
+    public void It_stands_still(string how)
+    {
+        _timer.SetTime(2, () => _ends++, start: how != "not started");
+        if (how == "cleared")
+        {
+            _timer.Clear();
+        }
+
+        _timer.GameObject.Active = how != "hidden for a moment";
+        _timer.GameObject.Active = true;
+        Pass(3);
+        Assert.Equal((StringUtil.GetTimeString(2), 0), (Text, _ends));
+
+        _timer.EnableTimer(true);
+        Pass(1);
+        Assert.Equal(("", how == "cleared" ? 0 : 1), (Text, _ends));
+    }
+
+    [Fact]
+    public void One_that_is_set_before_it_was_ever_shown_begins_when_it_is()
+    {
+        var hidden = new GameObject { Active = false }.AddComponent<TimerComponent>();
+        hidden.SetTime(1, () => _ends++, start: true);
+        hidden.GameObject.Active = true;
+        Pass(2);
+        Assert.Equal(1, _ends);
+    }
+
+    private void Pass(float seconds) => _game.Stage.Run((int)(seconds * 10), 0.1f);
+}
