@@ -1,4 +1,5 @@
 using Kelvar.Game.Tests.Core;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -14,6 +15,8 @@ internal sealed class ServedGame : IDisposable
     public TestGame Game { get; private set; }
 
     public static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    public static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     public void Restart()
     {
@@ -33,6 +36,13 @@ internal sealed class ServedGame : IDisposable
         Game.RunUntil(() => promise.IsDone);
         Assert.Equal(PromiseBase.State.Failed, promise.CurrentState);
         return promise.FailReason!;
+    }
+
+    public THandler WaitForPopup<THandler>(THandler? otherThan = null) where THandler : class
+    {
+        THandler? popup = null;
+        Game.RunUntil(() => (popup = Navigation.Model.CurrentPopup?.CurrentHandler as THandler) != null && popup != otherThan);
+        return popup!;
     }
 
     public void Dispose()

@@ -2,7 +2,6 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Backend;
-using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Player;
@@ -11,8 +10,6 @@ namespace Kelvar.Game.Tests.Player;
 public sealed class PlayerGameTests : IDisposable
 {
     private readonly ServedGame _served = new();
-
-    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -68,7 +65,7 @@ public sealed class PlayerGameTests : IDisposable
         var goesOn = false;
 
         ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, left + 1, () => goesOn = true, null);
-        var offer = WaitForPopup<UpsellPopupHandler>();
+        var offer = _served.WaitForPopup<UpsellPopupHandler>();
         Assert.Equal(full - left, offer.ResourceList[ResourceType.PuzzleEnergy]);
         offer.OnConfirm();
         _served.Game.RunUntil(() => goesOn);
@@ -121,7 +118,7 @@ public sealed class PlayerGameTests : IDisposable
         Assert.Equal(1, goesOn);
 
         checks.CheckHasEnoughCapacity.Invoke(storage, room + 2, () => goesOn++, null);
-        WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _served.WaitForPopup<UpsellPopupHandler>().OnConfirm();
         _served.Game.RunUntil(() => goesOn == 2);
         Assert.Equal(room + 2, GetRoom());
         Assert.Equal(runes - (2 * OrvaneConfig.GetCostForExtraStorage(storage)), Player.GetResourceAmount(ResourceType.Rune));
@@ -129,20 +126,13 @@ public sealed class PlayerGameTests : IDisposable
         var left = OrvaneConfig.GetMaxExtraStorage(storage) - 2;
         var isCanceled = false;
         checks.CheckHasEnoughCapacity.Invoke(storage, GetRoom() + left + 1, null, () => isCanceled = true);
-        WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
         Assert.True(isCanceled);
         _served.AskInVain(ServedGame.Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storage, Amount = left + 1 }));
     }
 
     private static BattleEndRequest Victory() =>
         new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = "R1C1N1", IsPlayerVictory = true });
-
-    private THandler WaitForPopup<THandler>() where THandler : class
-    {
-        THandler? popup = null;
-        _served.Game.RunUntil(() => (popup = Navigation.Model.CurrentPopup?.CurrentHandler as THandler) != null);
-        return popup!;
-    }
 
     private void StartBattle()
     {

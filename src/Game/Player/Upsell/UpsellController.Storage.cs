@@ -1,7 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
-using Kelvar.Navigation;
 using Zodireru.Mvc;
+using static Kelvar.UpsellPopupHandler;
 
 namespace Kelvar;
 
@@ -11,77 +11,120 @@ public sealed partial class UpsellController
     private const string Egg = "egg";
     private const string Roster = "roster";
 
+    /// <summary>The tutorials of hatching and breeding hand out a dragon whatever the room.</summary>
+    private static bool IsRosterUnlimited =>
+        ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && (tutorials.IsInHatcheryTutorial() || tutorials.IsInBreedingTutorial());
+
+    private static bool CanVipAddRoom =>
+        Player.IsFeatureAvailable(Feature.Subscription)
+        && Player.IsFeatureUnlocked(Feature.Subscription)
+        && (Player.CapacityState?.ExtraVipRosterStorage ?? 0) < 1;
+
     private static void CheckHasEnoughCapacity(string storageType, int amount, Action? proceed, Action? cancel)
     {
-        if (GetRoom(storageType) is not { } room)
+        if (storageType is not (Egg or Roster))
         {
             return;
         }
 
-        if (amount <= room)
+        var now = GetCapacity(storageType, 0, 0);
+        var excess = now.CurrentAmount + amount - now.CurrentCapacity;
+        if (excess <= 0 || (storageType == Roster && IsRosterUnlimited))
         {
             proceed?.Invoke();
         }
+        else if (!CanBuyExtraStorage(storageType, excess))
+        {
+            ShowMaxExtraCapacityPopup(storageType, cancel);
+        }
+        else if (storageType == Egg)
+        {
+            ShowEggCapacityUpsellPopup(excess, proceed, cancel);
+        }
         else
         {
-            OfferStorage(storageType, amount - room, proceed, cancel);
+            ShowRosterCapacityUpsellPopup(excess, amount, showVip: false, proceed, cancel);
         }
     }
 
     /// <summary>Offers the next step of room, whether the player needs it now or not.</summary>
     private static void ForceCapacityUpsell(string storageType, Action? proceed, Action? cancel)
     {
-        if (GetRoom(storageType) is not null)
+        if (storageType is not (Egg or Roster))
         {
-            OfferStorage(storageType, Math.Min(GetStorageForSale(storageType), OrvaneConfig.GetExtraStorageAmount(storageType)), proceed, cancel);
+            return;
+        }
+
+        var step = Math.Max(Math.Min(GetStorageForSale(storageType), OrvaneConfig.GetExtraStorageAmount(storageType)), 0);
+        if (storageType == Egg && step > 0)
+        {
+            ShowEggCapacityUpsellPopup(step, proceed, cancel);
+        }
+        else if (storageType == Roster && (step > 0 || CanVipAddRoom))
+        {
+            ShowRosterCapacityUpsellPopup(step, amountOfDragons: 0, CanVipAddRoom, proceed, cancel);
+        }
+        else
+        {
+            ShowMaxExtraCapacityPopup(storageType, cancel);
         }
     }
 
-    /// <summary>Below 0 when there is more than fits; null for a storage that doesn't exist.</summary>
-    private static int? GetRoom(string storageType) => storageType switch
-    {
-        Egg => Player.GetEggCapacity() - Player.GetResourceAmount(ResourceType.Egg),
-        Roster => Player.GetRosterCapacity() - Player.Dragons.Count,
-        _ => null,
-    };
+    private static bool CanBuyExtraStorage(string storageType, int amount) => amount <= GetStorageForSale(storageType);
 
     private static int GetStorageForSale(string storageType) =>
         OrvaneConfig.GetMaxExtraStorage(storageType) - (Player.CapacityState?.GetExtraStorage(storageType) ?? 0);
 
-    private static void OfferStorage(string storageType, int amount, Action? proceed, Action? cancel)
+    private static CapacityStruct GetCapacity(string storageType, int amountToBeLost, int extra)
     {
-        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
-        if (amount <= 0 || amount > GetStorageForSale(storageType))
-        {
-            navigation.ShowPopup<ConfirmationPopupHandler>(out var maxed);
-            (maxed.TitleLocalizationKey, maxed.MessageLocalizationKey) = storageType == Egg
-                ? ("popup_title_hatchery_space", "popup_egg_space_maxed")
-                : ("popup_title_roster_space", "popup_roster_space_maxed");
-            (maxed.ButtonLocalizationKey, maxed.ButtonCallback, maxed.CloseCallback) = ("global_ok", cancel, cancel);
-            return;
-        }
-
-        var cost = OrvaneConfig.GetCostForExtraStorage(storageType) * amount;
-        navigation.ShowPopup<UpsellPopupHandler>(out var offer);
-        (offer.TitleLocalizationKey, offer.MessageLocalizationKey) = storageType == Egg
-            ? ("hatch_storage_full_title", "hatch_storage_full_content_a")
-            : ("popup_title_roster_space", "popup_roster_full_content_b");
-        offer.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        offer.ButtonCallback = () => CheckHasEnoughResources(ResourceType.Rune, cost, () => SendBuyExtraStorage(storageType, amount, proceed), null);
-        offer.CloseCallback = cancel;
+        var (held, capacity) = storageType == Egg
+            ? (Player.GetResourceAmount(ResourceType.Egg), Player.GetEggCapacity())
+            : (Player.Dragons.Count, Player.GetRosterCapacity());
+        return new CapacityStruct(default, amountToBeLost, held, capacity, capacity + extra);
     }
 
-    private static void SendBuyExtraStorage(string storageType, int amount, Action? proceed)
+    private static void ShowEggCapacityUpsellPopup(int amount, Action? proceed, Action? cancel)
     {
-        var promise = ApplicationFacade.GetManager<IBackend>().UpsellBuyExtraStorage(
-            new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount });
-        promise.AddFailed(error => NetworkUtil.HandleOnlyIfServerError(error, null));
-        promise.AddFulfilled(answer =>
-        {
-            Player.SetResources(answer.UpdatedResources);
-            Player.CapacityState = answer.CapacityStorage;
-            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-            proceed?.Invoke();
-        });
+        var popup = OfferStorage(PopupState.EggCapacity, Egg, amount, proceed, cancel);
+        (popup.TitleText, popup.MessageText) = (Localize("hatch_storage_full_title"), Localize("hatch_storage_full_content_a"));
+        popup.Capacity = GetCapacity(Egg, amount, amount);
+    }
+
+    private static void ShowRosterCapacityUpsellPopup(int extraSlotsNeeded, int amountOfDragons, bool showVip, Action? proceed, Action? cancel)
+    {
+        var popup = OfferStorage(PopupState.RosterCapacity, Roster, extraSlotsNeeded, proceed, cancel);
+        (popup.TitleText, popup.MessageText) = (Localize("popup_title_roster_space"), Localize("popup_roster_full_content_b"));
+        (popup.ShowConfirmButton, popup.ShowVip) = (extraSlotsNeeded > 0, showVip);
+        popup.Capacity = GetCapacity(Roster, amountOfDragons, extraSlotsNeeded);
+    }
+
+    private static void ShowMaxExtraCapacityPopup(string storageType, Action? cancel)
+    {
+        var (title, message) = storageType == Egg
+            ? ("popup_title_hatchery_space", "popup_egg_space_maxed")
+            : ("popup_title_roster_space", "popup_roster_space_maxed");
+        ShowRefusal(title, message, cancel);
+    }
+
+    private static UpsellPopupHandler OfferStorage(PopupState state, string storageType, int amount, Action? proceed, Action? cancel)
+    {
+        var cost = OrvaneConfig.GetCostForExtraStorage(storageType) * amount;
+        var popup = ShowUpsellPopup(state, cancel);
+        popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
+        popup.ButtonCallback = () => CheckHasEnough(ResourceType.Rune, cost, () => BuyExtraStorageRequest(storageType, amount, proceed), cancel);
+        return popup;
+    }
+
+    private static void BuyExtraStorageRequest(string storageType, int amount, Action? proceed) => Backend
+        .UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount })
+        .AddFulfilled(answer => OnBuyExtraStorageSuccess(answer, proceed))
+        .AddFailed(OnBackendError);
+
+    private static void OnBuyExtraStorageSuccess(UpsellBuyExtraStorageResponse answer, Action? proceed)
+    {
+        Player.SetResources(answer.UpdatedResources);
+        Player.CapacityState = answer.CapacityStorage;
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        proceed?.Invoke();
     }
 }

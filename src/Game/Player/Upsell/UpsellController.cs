@@ -1,7 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -17,10 +17,16 @@ public sealed partial class UpsellController : IController
         _connections.Connect(checks.CheckHasEnoughResources, CheckHasEnoughResources);
         _connections.Connect(checks.CheckHasEnoughResourceList, CheckHasEnoughResourceList);
         _connections.Connect(checks.CheckHasEnoughCapacity, CheckHasEnoughCapacity);
+        _connections.Connect(checks.CheckHasEnoughDragonCopies, CheckHasEnoughDragonCopies);
+        _connections.Connect(checks.CheckHasEnoughStorageCapacity, CheckHasEnoughStorageCapacity);
         _connections.Connect(checks.ForceCapacityUpsell, ForceCapacityUpsell);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     public void Update()
     {
@@ -34,13 +40,10 @@ public sealed partial class UpsellController : IController
     /// <summary>Any number of scales, and at most one other resource. Scales can't be had for runes, so that what lacks of them comes first.</summary>
     private static void CheckHasEnoughResourceList(IReadOnlyDictionary<ResourceType, int> resources, Action? proceed, Action? cancel)
     {
-        var missingScales = resources
-            .Where(needed => needed.Key.IsScale() && Player.GetResourceAmount(needed.Key) < needed.Value)
-            .ToDictionary(needed => needed.Key, needed => needed.Value - Player.GetResourceAmount(needed.Key));
         var others = resources.Where(needed => !needed.Key.IsScale()).ToList();
-        if (missingScales.Count > 0)
+        if (resources.Any(needed => needed.Key.IsScale() && Player.GetResourceAmount(needed.Key) < needed.Value))
         {
-            ShowMissing("popup_title_dragon_scales", missingScales, cancel).ShowConfirmButton = false;
+            ShowDragonScaleUpsellPopup(cancel);
         }
         else if (others.Count > 1)
         {
@@ -59,38 +62,45 @@ public sealed partial class UpsellController : IController
     private static void CheckHasEnough(ResourceType resource, int amount, Action? proceed, Action? cancel)
     {
         var missing = amount - Player.GetResourceAmount(resource);
-        if (missing <= 0)
+        switch (resource)
         {
-            Confirm(resource, amount, proceed, cancel);
-        }
-        else if (resource == ResourceType.Rune)
-        {
-            ShowMissingRunes(missing, cancel);
-        }
-        else
-        {
-            ShowResourceUpsellPopup(resource, Math.Max(missing, GetRoomForEnergy(resource)), proceed, cancel);
+            case var _ when missing <= 0:
+                Confirm(resource, amount, proceed, cancel);
+                break;
+            case ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy:
+                ShowNotEnoughEnergyPopup(resource, missing, proceed, cancel);
+                break;
+            case ResourceType.Rune:
+                ShowBuyRunesPopup(missing, cancel);
+                break;
+            case ResourceType.Medal:
+                ShowNotEnoughMedalPopup(cancel);
+                break;
+            default:
+                ShowResourceUpsellPopup(resource, missing, proceed, cancel);
+                break;
         }
     }
 
-    /// <summary>Energy is sold until it is full; 0 for anything else.</summary>
-    private static int GetRoomForEnergy(ResourceType resource) =>
-        resource is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy
-            ? Player.GetEnergyCapacity(resource) - Player.GetResourceAmount(resource)
-            : 0;
-
-    /// <summary>Great spendings of runes are asked about, until the player wants no more questions.</summary>
-    private static void Confirm(ResourceType resource, int amount, Action? proceed, Action? cancel)
+    private static UpsellPopupHandler ShowUpsellPopup(UpsellPopupHandler.PopupState state, Action? cancel)
     {
-        if (resource != ResourceType.Rune
-            || !GameSettings.Settings.RuneConfirmationEnabled
-            || amount < OrvaneConfig.LoadedConfig?.GeneralConfig?.MinPurchaseConfirmationCost)
-        {
-            proceed?.Invoke();
-            return;
-        }
-
-        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RuneConfirmationPopupHandler>(out var popup);
-        (popup.RuneCost, popup.ButtonCallback, popup.CancelCallback) = (amount, proceed, cancel);
+        Navigation.ShowPopup<UpsellPopupHandler>(out var popup);
+        (popup.State, popup.CloseCallback) = (state, cancel);
+        return popup;
     }
+
+    /// <summary>Tells of a dead end. Whoever asked learns of it however the popup is left.</summary>
+    private static ConfirmationPopupHandler ShowRefusal(string titleKey, string messageKey, Action? cancel)
+    {
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (titleKey, messageKey, "global_ok");
+        popup.ButtonCallback = popup.CloseCallback = cancel;
+        return popup;
+    }
+
+    private static void OnBackendError(BackendError error) => NetworkUtil.HandleOnlyIfServerError(error, null);
+
+    private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
+
+    private static string Format(string key, object value) => string.Format(Localize(key), value);
 }

@@ -10,6 +10,20 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public UpsellPopupHandler() => RebuildLayoutOnShow = true;
 
+    /// <summary>What is missing.</summary>
+    public enum PopupState
+    {
+        Resource = 0,
+        EggCapacity = 1,
+        RosterCapacity = 2,
+        DragonCopy = 3,
+        DragonScales = 4,
+        ResourceStorage = 5,
+        ShopCards = 6,
+    }
+
+    public PopupState State { get; set; }
+
     public string? TitleLocalizationKey { get; set; }
 
     public string? TitleText { get; set; }
@@ -25,6 +39,16 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     /// <summary>What the player lacks.</summary>
     public IReadOnlyDictionary<ResourceType, int> ResourceList { get; set; } = new Dictionary<ResourceType, int>();
 
+    /// <summary>The kind of dragon of which copies are missing.</summary>
+    public string? DragonCopyId { get; set; }
+
+    public int DragonCopyAmount { get; set; }
+
+    public CapacityStruct Capacity { get; set; }
+
+    /// <summary>A subscription would bring more room for dragons.</summary>
+    public bool ShowVip { get; set; }
+
     /// <summary>Runs when the popup is gone.</summary>
     public Action? ButtonCallback { get; set; }
 
@@ -38,6 +62,11 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     {
         _confirmed = false;
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
+        if (State == PopupState.DragonScales)
+        {
+            (MessageLocalizationKey, ShowConfirmButton) = ("popup_not_enough_scales_content", false);
+        }
+
         if (ResourceList.Count > 0)
         {
             PopupView.ResourceList.Show(ResourceList);
@@ -69,4 +98,7 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
         Close();
         ButtonCallback?.Invoke();
     }
+
+    /// <summary>A storage before and after the offer is taken, and what doesn't fit without that.</summary>
+    public readonly record struct CapacityStruct(ResourceType ResourceType, int AmountToBeLost, int CurrentAmount, int CurrentCapacity, int FutureCapacity);
 }

@@ -1,0 +1,165 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Game.Tests.Backend;
+using Zodireru.Mvc;
+using static Kelvar.UpsellPopupHandler;
+
+namespace Kelvar.Game.Tests.Player;
+
+/// <summary>The checks before a spending, in the running game with the real options.</summary>
+public sealed class UpsellTests : IDisposable
+{
+    private readonly ServedGame _served = new();
+    private readonly List<string> _outcomes = [];
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static UpsellEventBus Checks => ApplicationFacade.GetEventBus<UpsellEventBus>();
+
+    public void Dispose() => _served.Dispose();
+
+    [Fact]
+    public void Great_spendings_are_asked_about_and_only_the_question_about_runes_can_be_switched_off()
+    {
+        Hold(ResourceType.Rune, 500);
+        Hold(ResourceType.Medal, 500);
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 99, Proceed, Cancel);
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 99, Proceed, Cancel);
+        Expect("proceed", "proceed");
+
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 100, Proceed, Cancel);
+        Assert.Equal(100, _served.WaitForPopup<RuneConfirmationPopupHandler>().RuneCost);
+        BackOut();
+        Expect("cancel");
+
+        GameSettings.Settings.RuneConfirmationEnabled = false;
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 100, Proceed, Cancel);
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 100, Proceed, Cancel);
+        GameSettings.Settings.RuneConfirmationEnabled = true;
+        Expect("proceed");
+        _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        Expect("proceed");
+    }
+
+    [Fact]
+    public void What_runes_cannot_buy_is_not_offered_for_them()
+    {
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 1, Proceed, Cancel);
+        _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        Expect("cancel");
+
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.AlphaKeys, 1, Proceed, Cancel);
+        Assert.False(_served.WaitForPopup<UpsellPopupHandler>().ShowConfirmButton);
+        BackOut();
+        Expect("cancel");
+
+        Checks.CheckHasEnoughResourceList.Invoke(
+            new Dictionary<ResourceType, int> { [ResourceType.Coin] = 1_000_000, [ResourceType.ScaleSavageFlawless] = 3 }, Proceed, Cancel);
+        Assert.Equal(PopupState.DragonScales, _served.WaitForPopup<UpsellPopupHandler>().State);
+        BackOut();
+        Expect("cancel");
+    }
+
+    [Fact]
+    public void An_offer_comes_again_after_the_runes_for_it_were_found_missing()
+    {
+        Hold(ResourceType.Coin, 0);
+        Hold(ResourceType.Rune, 1);
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Coin, 250, Proceed, Cancel);
+        var coins = _served.WaitForPopup<UpsellPopupHandler>();
+        coins.OnConfirm();
+
+        var runes = _served.WaitForPopup(otherThan: coins);
+        Assert.Equal(2, runes.ResourceList[ResourceType.Rune]);
+        ServedGame.Navigation.BackOut();
+
+        Assert.Equal(250, _served.WaitForPopup(otherThan: runes).ResourceList[ResourceType.Coin]);
+        Expect();
+    }
+
+    [Fact]
+    public void Training_takes_copies_that_are_not_breeding()
+    {
+        var dragon = Player.Dragons.AllDragons[0];
+        var end = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp + (8 * TimeModel.HoursToMsLong);
+        Player.BreedSpots["nest"] = new PlayerBreedSpotData { Id = "nest", ExpectedEndTime = end };
+        Player.UpdateDragons([new() { Uid = "free", Id = dragon.Id }, new() { Uid = "busy", Id = dragon.Id, BreedSpot = "nest" }], updateCache: true);
+        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Connect((spot, _) => _outcomes.Add($"hurry {spot}"));
+
+        Checks.CheckHasEnoughDragonCopies.Invoke(dragon.Uid, 1, Proceed, Cancel);
+        Expect("proceed");
+
+        Checks.CheckHasEnoughDragonCopies.Invoke(dragon.Uid, 2, Proceed, Cancel);
+        Expect("cancel");
+        var hurry = _served.WaitForPopup<SpeedUpPopupHandler>();
+        Assert.Equal(50, hurry.RuneCost);
+        hurry.ButtonCallback!();
+        Expect("hurry nest");
+        BackOut();
+
+        Checks.CheckHasEnoughDragonCopies.Invoke(dragon.Uid, 3, Proceed, Cancel);
+        var offer = _served.WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal((PopupState.DragonCopy, dragon.Id, 3), (offer.State, offer.DragonCopyId, offer.DragonCopyAmount));
+        BackOut();
+        Expect("cancel");
+    }
+
+    [Fact]
+    public void A_full_store_is_offered_its_upgrade_once_the_player_may_have_it()
+    {
+        Hold(ResourceType.Coin, 1900);
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 101, Proceed, Cancel);
+        Hold(ResourceType.Xp, PlayerModel.GetXpForLevel(3));
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100, Proceed, Cancel);
+        Expect("cancel", "cancel");
+
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 101, Proceed, Cancel);
+        var offer = _served.WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal((PopupState.ResourceStorage, new CapacityStruct(ResourceType.Coin, 101, 0, 2000, 4000)), (offer.State, offer.Capacity));
+        Assert.Equal(2 + OrvaneConfig.GetSpeedUpCost(TimeModel.MinutesToMsLong), UpsellController.GetRuneUpgradeOrSpeedUpPrice(BuildingType.Meadery));
+        offer.OnConfirm();
+        Expect("proceed");
+    }
+
+    [Fact]
+    public void A_roster_that_cannot_grow_leaves_the_subscription_and_the_tutorials()
+    {
+        Player.CapacityState = new CapacityStateData { ExtraRosterStorage = OrvaneConfig.GetMaxExtraStorage("roster") };
+        Checks.ForceCapacityUpsell.Invoke("roster", Proceed, Cancel);
+        _served.WaitForPopup<ConfirmationPopupHandler>();
+        BackOut();
+        Expect("cancel");
+
+        Player.SetFeatureAvailability(null);
+        OrvaneConfig.LoadedConfig!.ProgressionConfig!.FeaturesUnlockLevel = new() { [Feature.Subscription] = 1 };
+        Checks.ForceCapacityUpsell.Invoke("roster", Proceed, Cancel);
+        var offer = _served.WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal((true, false), (offer.ShowVip, offer.ShowConfirmButton));
+        BackOut();
+        Expect("cancel");
+
+        ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates(
+            [new TutorialState { TutorialId = TutorialsModel.HatcheryTutorialId, OverallState = TutorialOverallState.Started }]);
+        Checks.CheckHasEnoughCapacity.Invoke("roster", 1000, Proceed, Cancel);
+        Expect("proceed");
+    }
+
+    private static void Hold(ResourceType type, int amount) => Player.SetResource(new ResourceData { Type = type, Amount = amount });
+
+    private void Proceed() => _outcomes.Add("proceed");
+
+    private void Cancel() => _outcomes.Add("cancel");
+
+    private void BackOut()
+    {
+        ServedGame.Navigation.BackOut();
+        _served.Game.RunUntil(() => ServedGame.Navigation.Model.CurrentPopup == null);
+    }
+
+    private void Expect(params string[] outcomes)
+    {
+        _served.Game.RunUntil(() => _outcomes.Count >= outcomes.Length);
+        Assert.Equal(outcomes, _outcomes);
+        _outcomes.Clear();
+    }
+}
