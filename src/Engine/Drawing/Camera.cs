@@ -9,6 +9,9 @@ namespace Kelvar.Engine;
 [Element("camera")]
 public sealed partial class Camera : Component
 {
+    /// <summary>The one that draws first; none while only the interface is shown.</summary>
+    public static Camera? Main => Stage.Current.Cameras is [var first, ..] ? first : null;
+
     [Authored]
     public bool Perspective { get; set; }
 

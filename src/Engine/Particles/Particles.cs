@@ -55,6 +55,20 @@ public sealed partial class Particles : Graphic
 
     private bool IsSeen => _emits || _swarm is { Count: > 0 };
 
+    /// <summary>Whether any particles on an object or below it are still to be seen or to come.</summary>
+    public static bool AnyPlaying(Transform place)
+    {
+        for (var i = 0; i < place.Children.Count; i++)
+        {
+            if (AnyPlaying(place.Children[i]))
+            {
+                return true;
+            }
+        }
+
+        return place.GetComponent<Particles>() is { IsSeen: true };
+    }
+
     /// <summary>Starts from the beginning.</summary>
     public void Play()
     {
@@ -76,7 +90,7 @@ public sealed partial class Particles : Graphic
     }
 
     /// <summary>Whether anything of the effect is still to be seen or to come, those below included.</summary>
-    public bool IsPlaying() => IsSeen || GetComponentsInChildren<Particles>().Any(below => below.IsSeen);
+    public bool IsPlaying() => IsSeen || AnyPlaying(Transform);
 
     /// <summary>Moves on by hand.</summary>
     public void Simulate(float seconds)

@@ -46,10 +46,17 @@ public sealed partial class Puppet : Graphic, IAnimated
     public Vector3 PositionOf(string part)
     {
         var index = Model?.Figure.IndexOf(part) ?? -1;
-        var point = index < 0 ? FrameSize / 2 : Vector2.Transform(Model!.Figure.Parts[index].Pivot, _pose!.PlaceOf(index));
+        var point = Vector2.Transform(index < 0 ? PuppetPose.Middle : Model!.Figure.Parts[index].Pivot, PlaceOf(index));
         var rect = Transform.Rect;
         var share = point / FrameSize;
         return Transform.TransformPoint(new Vector3(rect.Min.X + (share.X * rect.Size.X), rect.Max.Y - (share.Y * rect.Size.Y), 0));
+    }
+
+    /// <summary>Degrees by which a part is turned at this moment, anticlockwise. Those of the whole figure when it has no such part.</summary>
+    public float AngleOf(string part)
+    {
+        var place = PlaceOf(Model?.Figure.IndexOf(part) ?? -1);
+        return -float.RadiansToDegrees(MathF.Atan2(place.M12, place.M11));
     }
 
     public AnimatedValue? FindValue(string part, string property, IReadOnlyList<string> choices)
@@ -99,6 +106,8 @@ public sealed partial class Puppet : Graphic, IAnimated
     }
 
     protected override void OnLateFrame() => _pose?.Settle(FrameTime.DeltaTime);
+
+    private Matrix3x2 PlaceOf(int part) => _pose?.PlaceOf(part) ?? Matrix3x2.Identity;
 
     /// <summary>
     /// The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.

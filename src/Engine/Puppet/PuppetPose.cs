@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 internal sealed class PuppetPose
 {
     /// <summary>The point about which the whole figure moves.</summary>
-    private static readonly Vector2 Middle = new(300, 330);
+    public static readonly Vector2 Middle = new(300, 330);
 
     /// <summary>Height in units at which the shadow is half as large.</summary>
     private const float ShadowReach = 160;
@@ -43,13 +43,13 @@ internal sealed class PuppetPose
 
     public Joint this[int part] => _joints[part];
 
-    /// <summary>From a part's drawing at rest to the figure.</summary>
-    public Matrix3x2 PlaceOf(int part) => _places[part];
+    /// <summary>From a part's drawing at rest to the figure; -1 is the whole figure.</summary>
+    public Matrix3x2 PlaceOf(int part) => part < 0 ? About(Middle, Whole, Whole.Turn) : _places[part];
 
     /// <summary>Works out all places. What is soft swings after the movement of the last seconds.</summary>
     public void Settle(float seconds)
     {
-        var whole = About(Middle, Whole, Whole.Turn);
+        var whole = PlaceOf(-1);
         foreach (var index in _model.ParentsFirst)
         {
             var part = _model.Figure.Parts[index];

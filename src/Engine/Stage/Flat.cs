@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>Matrix help for flat things: a scale of zero along z is normal here and must not spoil the other two axes.</summary>
-internal static class Flat
+public static class Flat
 {
     public static Vector3 InverseTransform(Matrix4x4 toWorld, Vector3 world) =>
         Matrix4x4.Invert(WithDepth(toWorld), out var toLocal) ? Vector3.Transform(world, toLocal) : Vector3.Zero;

@@ -71,6 +71,13 @@ public abstract partial class Transform : Component
         set => LocalRotation = Parent is null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
+    /// <summary>The rotation in the world, as degrees about each axis.</summary>
+    public Vector3 EulerAngles
+    {
+        get => Angles.From(Rotation);
+        set => Rotation = Angles.ToRotation(value);
+    }
+
     /// <summary>The scales of this object and all its parents, multiplied.</summary>
     public Vector3 WorldScale => Parent is null ? _scale : _scale * Parent.WorldScale;
 

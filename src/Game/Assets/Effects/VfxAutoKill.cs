@@ -8,31 +8,28 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class VfxAutoKill : Component, IAnimationListener
 {
-    private const string AnimationEventVfxEnd = "vfx_end";
+    public const string AnimationEventVfxEnd = "vfx_end";
+
+    /// <summary>The animation that says when the effect ends.</summary>
+    [Authored, AnimationNeeds(Events = [AnimationEventVfxEnd])]
+    private AnimationController? _controller;
 
     private readonly List<Action> _listeners = [];
-    private Particles[] _particles = [];
-
-    /// <summary>Whether the animation says when the effect ends.</summary>
-    [Authored]
-    public bool EndsByAnimation { get; set; }
 
     /// <summary>Called when the effect goes.</summary>
     public void AddListener(Action action) => _listeners.Add(action);
 
     public void OnAnimationEvent(AnimationEvent reached)
     {
-        if (EndsByAnimation && reached.Name == AnimationEventVfxEnd)
+        if (_controller is not null && AnimationEventUtil.GetText(reached) == AnimationEventVfxEnd)
         {
             End();
         }
     }
 
-    protected override void OnStart() => _particles = [.. GetComponentsInChildren<Particles>(includeInactive: true)];
-
     protected override void OnFrame()
     {
-        if (!EndsByAnimation && !Array.Exists(_particles, static particles => particles.IsPlaying()))
+        if (_controller is null && !Particles.AnyPlaying(Transform))
         {
             End();
         }
