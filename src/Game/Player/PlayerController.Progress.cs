@@ -19,6 +19,8 @@ public sealed partial class PlayerController
         tutorials.UpdateTutorialStates(answer.TutorialStateList);
         tutorials.TutorialProgressWasReset = answer.TutorialProgressReset;
         tutorials.TutorialStatesObtained = true;
+        tutorials.UpdateGuildTutorial();
+        tutorials.UpdateArenaTutorial();
         TakeCheckPoint(answer);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived.Invoke();
     }

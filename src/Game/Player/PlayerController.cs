@@ -18,6 +18,7 @@ public sealed partial class PlayerController : IController
         _connections.Connect(_resourcesEventBus.CollectResource, SendCollectResourceRequest);
         _connections.Connect(_bookEventBus.RegisterRoster, SendRegisterRosterRequest);
         _connections.Connect(_bookEventBus.ClaimReward, SendClaimBookReward);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, LoadThruskSkin);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
         _connections.Connect(ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData, RequestExplorationData);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);

@@ -3,6 +3,7 @@ using Kelvar.Core.Chains;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Kelvar.Tweens;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -73,11 +74,13 @@ public static partial class Startup
     {
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<BackButtonModel>();
+        ApplicationFacade.RegisterModel<BrimloModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
+        ApplicationFacade.RegisterModel<ShopModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<RewardSequenceModel>();

@@ -49,6 +49,7 @@ public static partial class Startup
             BindEventBuses();
         }
 
+        BrimloTypeConverters.RegisterBrimloTypeConverters();
         BindResources();
         BindModels();
         BindManagers();

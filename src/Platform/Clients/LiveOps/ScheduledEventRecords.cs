@@ -22,7 +22,7 @@ public sealed class BrimloEventFilterResponse : SfcResponse
 }
 
 /// <summary>One occurrence of a live event. Times are Unix milliseconds.</summary>
-public sealed class ScheduledEvent
+public sealed class ScheduledEvent : IScheduledEvent
 {
     [SfcParameter("s")]
     public long Start { get; set; }

@@ -30,7 +30,7 @@ public sealed partial class TieredQuestsModel
         var setup = new BattleModel.BattleSetupInfo
         {
             Type = BattleType.TieredQuest,
-            RewardsToGive = RewardsDatabase.Get().GetRewardsForId(economy.RewardId),
+            RewardsToGive = RewardsDatabase.Get().GetRewardsForName(economy.RewardId),
             EnergyCost = new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, economy.EnergyCost),
             GraphicSetting = GetQuestGraphicSettingDifficultyLevel(battles.Difficulty),
             BattleTitle = GetQuestTitle(data),
@@ -50,11 +50,12 @@ public sealed partial class TieredQuestsModel
         _ => Lighting.Day,
     };
 
-    /// <summary>An event brings its own title.</summary>
+    /// <summary>An event brings its own title, and has none while it is not loaded.</summary>
     public string GetQuestTitle(TieredQuestData quest) => quest.QuestType switch
     {
         TieredQuestType.Resources => GetResourceTitle(quest),
         TieredQuestType.Scales => GetScaleTitle(quest),
+        TieredQuestType.Event when GetEventRules(quest.Id) is { } rules => LocalizationManager.GetLocalizedValue(rules.TitleLocalizationKey),
         _ => "",
     };
 

@@ -6,11 +6,19 @@ namespace Kelvar;
 /// <content>Which tiers can be played, and what it costs to go on after a defeat.</content>
 public sealed partial class TieredQuestsModel
 {
+    /// <summary>Stands in the place of a cost where a lost battle is lost for good.</summary>
+    public const int CannotContinue = -1;
+
     private const int DefaultContinueCost = 100;
 
-    /// <summary>The tiers of an event are open unless the event itself closes them.</summary>
     public bool IsTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
-        (TieredQuestType)quest.QuestType != TieredQuestType.Event && IsRegularQuestTierLocked(quest, tier);
+        (TieredQuestType)quest.QuestType == TieredQuestType.Event ? IsEventQuestTierLocked(quest, tier) : IsRegularQuestTierLocked(quest, tier);
+
+    /// <summary>The tiers of an event are open, unless the event asks for a victory in the tier before.</summary>
+    public bool IsEventQuestTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
+        GetEventRules(quest.QuestId) is { Locked: true }
+        && quest.TierStates.FindIndex(other => other.TierId == tier.TierId) is > 0 and var index
+        && quest.TierStates[index - 1].CompletionCount == 0;
 
     public bool IsRegularQuestTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
         !IsFirstTier(quest, tier)
@@ -31,12 +39,18 @@ public sealed partial class TieredQuestsModel
             return DefaultContinueCost;
         }
 
+        var rules = (TieredQuestType)quest.QuestType == TieredQuestType.Event ? GetEventRules(questId) : null;
+        if (rules is { CanBeContinued: false })
+        {
+            return CannotContinue;
+        }
+
         var battles = OrvaneConfig.LoadedConfig?.BattleConfig;
         var curveId = (TieredQuestType)quest.QuestType switch
         {
             TieredQuestType.Scales => battles?.DailyQuestContinueCostCurveId,
             TieredQuestType.Resources => battles?.HourlyQuestContinueCostCurveId,
-            _ => null,
+            _ => rules?.ContinueCostCurveId,
         };
         return string.IsNullOrEmpty(curveId) || CurvesDatabase.Get().GetIntCurveById(curveId) is not { Count: > 0 } curve
             ? DefaultContinueCost

@@ -26,6 +26,12 @@ public sealed partial class TutorialsModel
         && state.TutorialId == tutorialId
         && GetSteps(state).Find(step => step.Id == stepId || step.Id == state.CurrentStepId)?.Id == stepId;
 
+    public bool IsCurrentStepEndedByUserInput() =>
+        GetCurrentTutorialStep()?.EndTrigger?.Type is TutorialEndTriggerType.ClickButton or TutorialEndTriggerType.EndDialogue;
+
+    /// <summary>Whether the player is on the screen to which the current step belongs.</summary>
+    public bool IsInTutorialView() => GetCurrentTutorialStep()?.StepView == CurrentTutorialView;
+
     public bool CanEndCurrentTutorialStep() => GetCurrentTutorialState()?.CurrentStepState == TutorialStepState.Active;
 
     /// <summary>Whether the step has become active by this call. A check point can do so again after a reset.</summary>

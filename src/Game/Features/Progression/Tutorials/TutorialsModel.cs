@@ -6,12 +6,6 @@ namespace Kelvar;
 /// <summary>How far the player is in the tutorials. Many features ask it before they let the player do something.</summary>
 public sealed partial class TutorialsModel : IModel
 {
-    public const string BasicTutorialId = "Basic";
-    public const string HatcheryTutorialId = "Hatchery";
-    public const string BreedingTutorialId = "Breeding";
-    public const string GuildsTutorialId = "Guilds";
-    public const string ArenaTutorialId = "Arena";
-
     private readonly OrderedDictionary<string, TutorialState> _tutorialStates = [];
     private TutorialState? _currentActiveTutorialState;
 
@@ -27,6 +21,9 @@ public sealed partial class TutorialsModel : IModel
     public bool CheckpointStepNotActivatedYet { get; set; } = true;
 
     public bool TutorialStatesObtained { get; set; }
+
+    /// <summary>A step was to be activated before the states had arrived.</summary>
+    public bool TutorialActivateCurrentTutorialStep { get; set; }
 
     public bool IsTutorialActive() => GetCurrentTutorialState() != null;
 

@@ -1,0 +1,16 @@
+using Ombrel.Brimlo;
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>Schedules the time in which an early access is sold. At its end the quest line opens to everybody.</summary>
+[TemplateType("98EA1595-6993-455F-AD86-E927604C0943")]
+public sealed class EarlyAccessEventV2 : BrimloEvent
+{
+    [WireName("earlyaccess")] public EarlyAccessBrimloObjectV2? EarlyAccess { get; set; }
+
+    /// <summary>Negative for none.</summary>
+    [WireName("priorityoverride")] public int PriorityOverride { get; set; } = -1;
+
+    public override string GetDescription() => "This is a Brimlo Early Access event";
+}

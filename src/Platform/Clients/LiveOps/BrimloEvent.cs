@@ -1,0 +1,46 @@
+using Ombrel.LiveOps.Serialization;
+
+namespace Ombrel.Brimlo;
+
+/// <summary>
+/// Something that the live-operations team has scheduled. Each kind is a class with a <see cref="TemplateTypeAttribute"/>, whose
+/// members with a wire name are filled from the schedule's payload.
+/// </summary>
+[SerializableTemplate]
+public abstract partial class BrimloEvent
+{
+    public string Name { get; set; } = "";
+
+    /// <summary>The time as it was scheduled.</summary>
+    public TimeTable Global { get; set; }
+
+    /// <summary>The time that holds for this player.</summary>
+    public TimeTable Actual { get; set; }
+
+    public DateTimeOffset? Acquired { get; set; }
+
+    public TimeSpan? SpinUp { get; set; }
+
+    public TimeSpan? Decay { get; set; }
+
+    public string TrackingId { get; set; } = "";
+
+    public long Revision { get; set; }
+
+    /// <summary>The name of the campaign or experiment.</summary>
+    public string? TemporalName { get; set; }
+
+    public abstract string GetDescription();
+
+    public void SetTrackingInfo(IScheduleTrackingInfo info) =>
+        (TrackingId, Revision, TemporalName) = (info.TrackingId, info.Revision, info.TemporalName);
+
+    public void SetTimeTables(IScheduleTimeDetail detail, IBrimloTimeProvider timeProvider)
+    {
+        Global = new TimeTable(detail.Start, detail.End, timeProvider);
+        Actual = detail is { AdjustedStart: 0, AdjustedEnd: 0 } ? Global : new TimeTable(detail.AdjustedStart, detail.AdjustedEnd, timeProvider);
+        Acquired = detail.Acquired is { } acquired ? DateTimeOffset.FromUnixTimeMilliseconds(acquired) : Acquired;
+        SpinUp = detail.SpinUp is { } spinUp ? TimeSpan.FromMilliseconds(spinUp) : SpinUp;
+        Decay = detail.Decay is { } decay ? TimeSpan.FromMilliseconds(decay) : Decay;
+    }
+}

@@ -1,0 +1,47 @@
+using System.Reflection;
+using System.Runtime.Serialization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kelvar.Engine;
+using Ombrel.LiveOps.Serialization;
+using Ombrel.Support;
+using OmbrelNet.Framework;
+
+namespace Ombrel.Brimlo;
+
+/// <summary>Makes events of what the schedule says.</summary>
+public static class BrimloHelper
+{
+    private static readonly Lazy<Dictionary<Guid, Type>> BrimloEventTypes = new(() => Reflector.GetInterestingTypes()
+        .Where(type => type.IsSubclassOf(typeof(BrimloEvent)) && type.IsDefined(typeof(TemplateTypeAttribute)))
+        .ToDictionary(type => type.GetCustomAttribute<TemplateTypeAttribute>()!.Id));
+
+    /// <summary>
+    /// None for an event that is damaged or of a kind that this version doesn't know: one bad entry of the schedule must not
+    /// cost the player the others.
+    /// </summary>
+    public static BrimloEvent? FromScheduledEvent(IScheduledEvent? scheduled, IBrimloTimeProvider timeProvider)
+    {
+        if (scheduled?.Data == null || !BrimloEventTypes.Value.TryGetValue(scheduled.Type, out var type))
+        {
+            return null;
+        }
+
+        try
+        {
+            var created = (BrimloEvent)Activator.CreateInstance(type)!;
+            SerializationParser.FromJsonOverwrite(ToJson(scheduled.Data), created);
+            created.Name = scheduled.Name;
+            created.SetTrackingInfo(scheduled);
+            created.SetTimeTables(scheduled, timeProvider);
+            return created;
+        }
+        catch (Exception error) when (error is SerializationException or JsonException or ArgumentOutOfRangeException or OverflowException)
+        {
+            Log.Warning($"The live event \"{scheduled.Name}\" is left out. {error.Message}");
+            return null;
+        }
+    }
+
+    private static JsonObject ToJson(Map map) => JsonSerializer.SerializeToNode(map)!.AsObject();
+}
