@@ -52,6 +52,15 @@ public sealed class TextTests
     }
 
     [Fact]
+    public void Centred_lines_are_about_equally_long()
+    {
+        var request = new TextRequest("one one one one one one", Style) { Width = Set("one one one one one").Size.X + 1, Wrap = true, Align = TextAlign.Center };
+
+        Assert.Equal((2, Set("one one one").Size.X), (TextLayout.Of(request).LineCount, TextLayout.Of(request).Size.X));
+        Assert.True(TextLayout.Of(request with { Align = TextAlign.Left }).Size.X > Set("one one one").Size.X);
+    }
+
+    [Fact]
     public void A_text_shrinks_until_it_fits_but_not_below_its_smallest_size()
     {
         var request = new TextRequest("Aprimoramento", Style) { Width = 200, Height = 60, SmallestSize = 20 };

@@ -12,6 +12,7 @@ internal sealed class GalleryCommand : Command
           Shows every widget, text, layout, animation and effect, each on a page of its own. Arrow keys leaf through.
           PAGE ...           opens that page first, such as "buttons"
           --shot FOLDER      writes a picture of every page (or only of those named) into the folder and ends
+          --language CODE    "en" or "de"; without it the system's language counts
           --software         draws with the processor instead of the graphics card
         """;
 
@@ -19,6 +20,7 @@ internal sealed class GalleryCommand : Command
     {
         var folder = arguments.TakeText("--shot");
         var software = arguments.TakeFlag("--software");
+        Device.SystemLanguage = arguments.TakeText("--language") ?? Device.SystemLanguage;
         var named = new List<GalleryPage>();
         while (arguments.TakeWord() is { } name)
         {

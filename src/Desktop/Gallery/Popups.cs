@@ -18,7 +18,7 @@ internal sealed class Popups : Component
     protected override void OnCreated()
     {
         using var texts = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
-        foreach (var file in texts.Names.Where(name => name.EndsWith("_en", StringComparison.Ordinal)))
+        foreach (var file in texts.Names.Where(name => name.EndsWith(SampleText.Say("_en", "_de"), StringComparison.Ordinal)))
         {
             LocalizationManager.Load(new MemoryStream(texts.Read(file)!));
         }

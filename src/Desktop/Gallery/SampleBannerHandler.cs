@@ -1,4 +1,5 @@
 using Zodireru.Navigation;
+using static Kelvar.Desktop.Gallery.SampleText;
 
 namespace Kelvar.Desktop.Gallery;
 
@@ -7,7 +8,9 @@ internal sealed class SampleBannerHandler : TopBannerHandlerBase<GenericTopBanne
 {
     public override void OnShow()
     {
-        TopBannerView.Notification.OnShow("Quest finished", "Your dragons are back with 300 fish.");
+        TopBannerView.Notification.OnShow(
+            Say("Quest finished", "Auftrag erledigt"),
+            Say("Your dragons are back with 300 fish.", "Deine Drachen sind mit 300 Fischen ins Dorf zurückgekehrt."));
         _durationSeconds = 3;
         base.OnShow();
     }

@@ -42,6 +42,8 @@ public sealed partial class Stage
     /// <summary>All active cameras, in the order in which they draw.</summary>
     public IReadOnlyList<Camera> Cameras => _cameras;
 
+    public AmbientLight Ambient { get; } = new();
+
     public Scene? FindScene(string name) => _scenes.Find(scene => scene.Name == name);
 
     /// <summary>The first active component of a class in all scenes, for the few things that there is only one of.</summary>

@@ -10,6 +10,9 @@ internal sealed class TextSetter
     private const float BaselineBelowMiddle = 0.35f;
     private const float ShrinkStep = 0.95f;
 
+    /// <summary>In heights of a letter.</summary>
+    private const float BalanceTolerance = 0.5f;
+
     private readonly TextRequest _request;
     private readonly float _size;
     private readonly Dictionary<(Color? Color, Face Face, float Size), (List<ushort> Glyphs, List<SKPoint> Places)> _letters = [];
@@ -35,7 +38,29 @@ internal sealed class TextSetter
             lines = Break(request, fragments, size, size <= smallest);
         }
 
-        return new TextSetter(request, size).Place(lines);
+        var isRagged = request is { Wrap: true, Align: TextAlign.Center } && lines.Count > 1;
+        return new TextSetter(request, size).Place(isRagged ? Balance(lines, fragments, request.Style) : lines);
+    }
+
+    /// <summary>Centred lines become about equally long, so that no word stands alone in the last. Their number stays.</summary>
+    private static List<TextLine> Balance(List<TextLine> lines, List<Fragment> fragments, TextStyle style)
+    {
+        var (tooNarrow, wideEnough) = (0f, lines.Max(line => line.Width));
+        while (wideEnough - tooNarrow > BalanceTolerance)
+        {
+            var width = (tooNarrow + wideEnough) / 2;
+            var narrower = TextLine.Break(fragments, width, cutWords: false, style);
+            if (narrower.Count == lines.Count && narrower.Max(line => line.Width) <= width)
+            {
+                (lines, wideEnough) = (narrower, width);
+            }
+            else
+            {
+                tooNarrow = width;
+            }
+        }
+
+        return lines;
     }
 
     private static List<TextLine> Break(TextRequest request, List<Fragment> fragments, float size, bool cutWords) =>

@@ -1,6 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
-using Zodireru.Mvc;
+using Zodireru.Navigation;
 
 namespace Kelvar.Game.Tests.Ui;
 
@@ -45,6 +45,22 @@ public sealed class BackKeyTests : IDisposable
         _game.Stage.Run(frames: 30);
         Press();
         Assert.True(AsksToQuit);
+    }
+
+    [Theory]
+    [InlineData(typeof(ATestView), false, false, BackButtonAction.ExitView)]
+    [InlineData(typeof(ATestView), false, true, BackButtonAction.ShowQuitPopup)]
+    [InlineData(typeof(RegionView), true, false, BackButtonAction.TransitionToHomeView)]
+    [InlineData(typeof(TieredQuestView), false, false, BackButtonAction.GoToHomeView)]
+    [InlineData(typeof(TieredQuestView), true, false, BackButtonAction.ExitView)]
+    public void Some_screens_lead_home_and_a_tutorial_is_not_left(Type screen, bool isHomeKept, bool isInTutorial, BackButtonAction expected)
+    {
+        var model = new BackButtonModel
+        {
+            Parameters = new() { ActiveView = (NavigationView?)Activator.CreateInstance(screen), IsHomeViewLoaded = isHomeKept, TutorialActive = isInTutorial },
+        };
+
+        Assert.Equal(expected, model.GetAction());
     }
 
     /// <summary>A second press of a quick double press is dropped.</summary>

@@ -11,6 +11,8 @@ internal sealed class PopupPage(string name, Action<KelvarNavigationManager> ope
 
     public override string Title => "Popup";
 
+    public override bool HasHeading => false;
+
     public override float PictureAfter => 0.8f;
 
     public override void Build(Sheet sheet)
@@ -18,8 +20,8 @@ internal sealed class PopupPage(string name, Action<KelvarNavigationManager> ope
         Templates.Get("VillagePicture").Instantiate(sheet.Root);
         var popups = sheet.Root.GameObject.AddComponent<Popups>();
         var again = Templates.Get<Button>("GoldButton").Instantiate(sheet.Root);
-        again.Transform.AnchoredPosition = new Vector2(0, -860);
-        again.GetComponentInChildren<Label>()!.Text = "Open";
+        again.Transform.AnchoredPosition = new Vector2(0, -940);
+        again.GetComponentInChildren<Label>()!.Text = SampleText.Say("Open", "Öffnen");
         again.Click.AddListener(() => open(popups.Navigation));
         open(popups.Navigation);
     }

@@ -13,6 +13,7 @@ public sealed class BackButtonController : IController
 
     private readonly BackButtonModel _backButtonModel = ApplicationFacade.GetModel<BackButtonModel>();
     private readonly KelvarNavigationManager _navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+    private readonly TutorialsModel _tutorialsModel = ApplicationFacade.GetModel<TutorialsModel>();
     private readonly LocalizationLoader _localizationLoader = ApplicationFacade.GetManager<LocalizationLoader>();
     private QuitPopupHandler? _quitPopup;
 
@@ -24,18 +25,25 @@ public sealed class BackButtonController : IController
         }
 
         RuntimeHook.StartRoutine(EnableBackButton());
-        var model = _navigation.Model;
-        _backButtonModel.Parameters = new BackButtonParameters(
-            model.CurrentPopup,
-            model.CurrentView,
-            model.LoadingView is { GameObject.ActiveInHierarchy: true },
-            model.IsToolTipDisplayed());
+        SetBackButtonParameters();
         Do(_backButtonModel.GetAction());
         _backButtonModel.Parameters = default;
     }
 
     public void Dispose()
     {
+    }
+
+    private void SetBackButtonParameters()
+    {
+        var model = _navigation.Model;
+        _backButtonModel.Parameters = new BackButtonParameters(
+            model.CurrentPopup,
+            model.CurrentView,
+            IsHomeViewLoaded: model.IsViewCached<HomeView>(),
+            TutorialActive: _tutorialsModel.IsTutorialActive(),
+            LoadingScreenActive: model.LoadingView is { GameObject.ActiveInHierarchy: true },
+            TooltipVisible: model.IsToolTipDisplayed());
     }
 
     private void Do(BackButtonAction action)
@@ -51,19 +59,29 @@ public sealed class BackButtonController : IController
             case BackButtonAction.ExitTooltip:
                 _navigation.Model.TooltipView!.OnHideTooltip();
                 break;
-            default:
-                _navigation.BackOut();
+            case BackButtonAction.ExitPopup:
+                _navigation.BackOutPopup();
                 break;
+            case BackButtonAction.ExitView:
+                _navigation.BackOutView();
+                break;
+            case BackButtonAction.TransitionToHomeView or BackButtonAction.GoToHomeView:
+                _navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(action), action, "The back key can't do that.");
         }
     }
 
     private void ShowQuitPopup()
     {
         _quitPopup ??= Templates.Get<QuitPopupHandler>(nameof(QuitPopupHandler)).Instantiate(_navigation.Model.ErrorPopupRoot, active: false);
-        _quitPopup.OnStayAction = () => _backButtonModel.QuitPopupActive = false;
+        _quitPopup.OnStayAction = OnQuitPopupExit;
         _backButtonModel.QuitPopupActive = true;
         _quitPopup.Show();
     }
+
+    private void OnQuitPopupExit() => _backButtonModel.QuitPopupActive = false;
 
     private IEnumerator EnableBackButton()
     {

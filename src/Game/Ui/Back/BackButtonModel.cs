@@ -1,13 +1,11 @@
 using Zodireru.Mvc;
+using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Decides what the back key does.</summary>
 public sealed class BackButtonModel : IModel
 {
-    /// <summary>From these there is nowhere to go back to. Screens are known by name, as they belong to their features.</summary>
-    private static readonly string[] RootViews = ["HomeView", "ZazAvadadTopBar", "ZazAvadadBottomBar"];
-
     public BackButtonParameters Parameters { get; set; }
 
     /// <summary>False for a moment after each press.</summary>
@@ -20,15 +18,19 @@ public sealed class BackButtonModel : IModel
     public BackButtonAction GetAction() => Parameters switch
     {
         _ when QuitPopupActive => BackButtonAction.ExitQuitPopup,
-        { LoadingScreenActive: true } => BackButtonAction.ShowQuitPopup,
+        { TutorialActive: true } or { LoadingScreenActive: true } => BackButtonAction.ShowQuitPopup,
         { TooltipVisible: true } => BackButtonAction.ExitTooltip,
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
-        { ActiveView: null } => BackButtonAction.ShowQuitPopup,
-        { ActiveView: { } view } when RootViews.Contains(view.GetType().Name) => BackButtonAction.ShowQuitPopup,
+        { ActiveView: null or HomeView or ZazAvadadTopBar or ZazAvadadBottomBar } => BackButtonAction.ShowQuitPopup,
+        { ActiveView: { } view } when Is(view, ScreenNames.Map) => BackButtonAction.TransitionToHomeView,
+        { ActiveView: { } view, IsHomeViewLoaded: false } when Is(view, ScreenNames.Breeding) || Is(view, ScreenNames.Quests) =>
+            BackButtonAction.GoToHomeView,
         _ => BackButtonAction.ExitView,
     };
 
     public void Clear()
     {
     }
+
+    private static bool Is(NavigationView view, string screen) => ScreenNames.Names(screen, view.GetType());
 }

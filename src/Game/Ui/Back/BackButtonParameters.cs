@@ -6,5 +6,7 @@ namespace Kelvar;
 public readonly record struct BackButtonParameters(
     PopupViewBase? ActivePopup,
     NavigationView? ActiveView,
+    bool IsHomeViewLoaded,
+    bool TutorialActive,
     bool LoadingScreenActive,
     bool TooltipVisible);

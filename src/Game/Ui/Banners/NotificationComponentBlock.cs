@@ -8,7 +8,7 @@ namespace Kelvar;
 public partial class NotificationComponentBlock : ComponentBlockBase
 {
     private const float SwipeLength = 75;
-    private const float Pause = 0.5f;
+    private const float LongestClip = 0.5f;
 
     [Authored] private AnimationPlayer _bannerAnimation;
     [Authored] private ScrollView _uiScrollable;
@@ -33,7 +33,7 @@ public partial class NotificationComponentBlock : ComponentBlockBase
     {
         while (!_canClose && GameObject.Active)
         {
-            yield return new WaitForSecondsRealtime(Pause);
+            yield return null;
         }
 
         if (GameObject.Active)
@@ -70,10 +70,14 @@ public partial class NotificationComponentBlock : ComponentBlockBase
         HideAndReset();
     }
 
+    /// <summary>Takes no longer than is seen: popups and screens wait their turn behind a banner that leaves.</summary>
     private IEnumerator Play(string clip)
     {
         _bannerAnimation.Play(clip);
-        yield return null;
-        yield return new WaitForSecondsRealtime(Pause);
+        var latest = new WaitForSecondsRealtime(LongestClip);
+        while (_bannerAnimation.IsPlayingClip(clip) && latest.KeepWaiting)
+        {
+            yield return null;
+        }
     }
 }

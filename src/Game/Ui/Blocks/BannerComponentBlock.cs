@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -16,6 +17,8 @@ public sealed partial class BannerComponentBlock : ComponentBlockBase
 
         Show();
     }
+
+    public void Show(DragonClass classType) => Show(Swatches.DragonClasses.GetBannerBackground(classType));
 
     public override void ResetState()
     {

@@ -65,6 +65,8 @@ public sealed partial class DropdownComponentBlock : ComponentBlockBase
 
     public void SetText(string text) => _dropdown.Caption.Text = text;
 
+    public void SetText(object? o) => SetText(o?.ToString() ?? "");
+
     public void SetLocalizedText(string key) => SetText(LocalizationManager.GetLocalizedValue(key));
 
     public void AddListener(Action<int> listener) => _dropdown.Changed.AddListener(listener);

@@ -12,9 +12,11 @@ public partial class ObjectComponentBlock : ComponentBlockBase, IInterstitialEle
     }
 }
 
-/// <summary>An object into which others put their content.</summary>
+/// <summary>An object into which others put their content. What they leave there doesn't show up in the next popup.</summary>
 public sealed partial class AnchorComponentBlock : ObjectComponentBlock
 {
     [Authored]
     public RectTransform Anchor { get; set; }
+
+    public override void ResetState() => Anchor.DestroyChildren();
 }

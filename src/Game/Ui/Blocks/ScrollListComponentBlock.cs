@@ -3,63 +3,59 @@ using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>One entry of a <see cref="ScrollListComponentBlock"/>.</summary>
-public interface IScrollableItem
-{
-    /// <summary>Shows itself in a visual that may have shown another entry before.</summary>
-    void Fill(GameObject visual);
-}
-
 /// <summary>A list to leaf through, one entry at a time, with a dot for each.</summary>
 public sealed partial class ScrollListComponentBlock : ComponentBlockBase
 {
     [Authored] private GameObject _itemPrefab;
-    [Authored] private PageView _scrollRoot;
+    [Authored] private UIScrollable _scrollRoot;
     [Authored] private PageDot _dotPrefab;
     [Authored] private RectTransform _scrollIndicator;
 
-    private readonly List<(IScrollableItem Data, GameObject Visual)> _itemList = [];
-    private GenericPool<GameObject>? _itemPool;
+    private readonly List<ItemData> _itemList = [];
     private Action<IScrollableItem>? _onItemSelectedCallback;
 
-    /// <summary>Idle visuals stand aside, because every child of the content is a page.</summary>
-    private GenericPool<GameObject> ItemPool => _itemPool ??= new(
-        () => _itemPrefab.Instantiate(Transform, active: false),
-        item => Move(item, _scrollRoot.Content, isActive: true),
-        item => Move(item, Transform, isActive: false),
-        0);
+    private GenericPool<GameObject> ItemPool => field ??= new(CreateNewItem, OnDepoolItem, OnPoolItem, 0);
 
     public void Show(IReadOnlyList<IScrollableItem> items, Action<IScrollableItem>? onItemSelected)
     {
         ResetState();
-        _onItemSelectedCallback = onItemSelected;
         foreach (var item in items)
         {
             var visual = ItemPool.Get();
             item.Fill(visual);
-            _itemList.Add((item, visual));
-            _dotPrefab.Instantiate(_scrollIndicator);
+            _itemList.Add(new ItemData(item, visual, _dotPrefab.Instantiate(_scrollIndicator)));
         }
 
         _scrollIndicator.GameObject.Active = items.Count > 1;
-        _scrollRoot.PageChanged.AddListener(OnIndexSelected);
+        _scrollRoot.SetCanScroll(items.Count > 1);
         Show();
         _scrollRoot.SnapToIndex(0);
         ShowDot(0);
+        _onItemSelectedCallback = onItemSelected;
+        _scrollRoot.EventBus.OnSelectedIndexChange.Connect(OnIndexSelected);
     }
 
     public override void ResetState()
     {
-        _scrollRoot.PageChanged.RemoveAllListeners();
+        _scrollRoot.EventBus.OnSelectedIndexChange.Disconnect(OnIndexSelected);
         _itemList.ForEach(item => ItemPool.Pool(item.Visual));
         _itemList.Clear();
         _scrollIndicator.DestroyChildren();
     }
 
-    private static void Move(GameObject item, RectTransform parent, bool isActive)
+    private GameObject CreateNewItem() => _itemPrefab.Instantiate(Transform, active: false);
+
+    private void OnDepoolItem(GameObject item)
     {
-        item.Transform.SetParent(parent);
-        item.Active = isActive;
+        item.Transform.SetParent(_scrollRoot.Content);
+        item.Active = true;
+    }
+
+    /// <summary>Idle visuals stand aside, because every child of the content is a page.</summary>
+    private void OnPoolItem(GameObject item)
+    {
+        item.Active = false;
+        item.Transform.SetParent(Transform);
     }
 
     private void OnIndexSelected(int index)
@@ -70,10 +66,11 @@ public sealed partial class ScrollListComponentBlock : ComponentBlockBase
 
     private void ShowDot(int index)
     {
-        var dots = _scrollIndicator.GameObject.GetComponentsInChildren<PageDot>(includeInactive: true);
-        for (var i = 0; i < dots.Count; i++)
+        for (var i = 0; i < _itemList.Count; i++)
         {
-            dots[i].SetFilledImageVisibility(i == index);
+            _itemList[i].Dot.SetFilledImageVisibility(i == index);
         }
     }
+
+    private sealed record ItemData(IScrollableItem Data, GameObject Visual, PageDot Dot);
 }

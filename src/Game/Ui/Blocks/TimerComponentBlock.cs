@@ -7,24 +7,15 @@ public sealed partial class TimerComponentBlock : ComponentBlockBase, IInterstit
 {
     [Authored] private TimerComponent _timer;
 
-    /// <summary>Stands before the time.</summary>
-    [Authored] private TextComponentBlock _text;
-
     /// <param name="time">Seconds.</param>
     /// <param name="start">Whether it counts; otherwise it only shows the time.</param>
-    public void Show(double time, Action? callback, bool start, string? text = null)
+    /// <param name="text">Stands before the time, as it is to be read, if <paramref name="showText"/> is set.</param>
+    public void Show(double time, Action? callback, bool start, bool showText = false, string text = "")
     {
-        // A timer that isn't seen doesn't tick, so it comes first.
         Show();
-        _timer.SetTime(time, callback, start);
-        if (text == null)
-        {
-            _text.Hide();
-        }
-        else
-        {
-            _text.Show(text);
-        }
+        _timer.GameObject.Active = true;
+        _timer.SetText(text);
+        _timer.SetTime(time, callback, start, showText);
     }
 
     void IInterstitialElement.Show(InterstitialElementInfo info)
@@ -35,9 +26,5 @@ public sealed partial class TimerComponentBlock : ComponentBlockBase, IInterstit
         }
     }
 
-    public override void ResetState()
-    {
-        _timer.Clear();
-        _text.HideAndReset();
-    }
+    public override void ResetState() => _timer.Clear();
 }

@@ -8,6 +8,9 @@ public sealed partial class KelvarNavigationManager
 {
     private const int SortingOrder = 100;
 
+    /// <summary>Behind a popup the screen dims into the blue of the night panels, since shadows are never grey here.</summary>
+    private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
+
     /// <summary>The canvas manager takes care of its size. Gives the node below which the popups go.</summary>
     public static RectTransform CreatePopupCanvas(RectTransform popupRoot, SortingLayer sortingLayer)
     {
@@ -44,6 +47,7 @@ public sealed partial class KelvarNavigationManager
         var blur = new GameObject("GaussianBlur", Model.PopupRoot);
         blur.Transform.Stretch();
         Model.PopupBlur = blur.AddComponent<BlurView>();
+        blur.GetOrAddComponent<Backdrop>().Color = NightTint;
         blur.Active = false;
     }
 }

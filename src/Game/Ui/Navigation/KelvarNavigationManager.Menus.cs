@@ -1,22 +1,19 @@
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 using Zodireru.Toolbox;
 
 namespace Kelvar.Navigation;
 
 /// <content>
-/// The ways between the menus and the battle. The screens belong to their features and are known here by name; one that the game
-/// doesn't have is left out.
+/// The ways between the menus and the battle. A screen that is known by name, and that the game doesn't have, is left out.
 /// </content>
 public sealed partial class KelvarNavigationManager
 {
-    private const string TopBar = "ZazAvadadTopBar";
-    private const string BottomBar = "ZazAvadadBottomBar";
-    private const string MenuScenes = "MenuScenesView";
-    private const string Battle = "BattleView";
-
     /// <summary>Needed soon after any menu, and unasked.</summary>
-    private static readonly string[] Followers = ["DialogueView", "RewardSequenceView"];
+    private static readonly string[] Followers = [ScreenNames.Dialogue, ScreenNames.RewardSequence];
 
     public void ShowLoadingScreen(bool show)
     {
@@ -46,26 +43,41 @@ public sealed partial class KelvarNavigationManager
         return promise;
     }
 
+    /// <summary>Goes to the screen of a feature, or tells the player at which level the quests open.</summary>
+    public void TryGoToFeature<T>() where T : NavigationView
+    {
+        if (!ScreenNames.Names(ScreenNames.Quests, typeof(T)) || ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
+        {
+            LoadMenuViewsWith<T>(removeLoadScreen: true);
+            return;
+        }
+
+        ShowPopup<BuildingLockedPopupHandler>(out var locked);
+        locked.Title = LocalizationManager.GetLocalizedValue("global_hub_quests");
+        locked.Message = LocalizationManager.GetLocalizedValue("global_unlock_quests_content");
+        locked.Level = PlayerModel.GetUnlockLevelForFeature(Feature.Quests);
+    }
+
     /// <summary>Goes to the battle. Whoever started it takes the loading screen away.</summary>
     public AggregatePromise LoadBattleViews()
     {
         ShowLoadingScreen(true);
-        return IsLoaded(MenuScenes)
-            ? Together(RemoveView(FindView(MenuScenes)!), Add(Battle))
-            : Together(Add(TopBar), Add(BottomBar), Add(Battle));
+        return Model.IsViewLoaded<MenuScenesView>()
+            ? Together(RemoveView<MenuScenesView>(), Add(ScreenNames.Battle))
+            : Together(AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), Add(ScreenNames.Battle));
     }
 
     private AggregatePromise GoToMenu<T>() where T : NavigationView
     {
-        if (IsLoaded(Battle))
+        if (IsLoaded(ScreenNames.Battle))
         {
             ShowLoadingScreen(true);
-            return Together(RemoveView(FindView(Battle)!), Add(MenuScenes), AddView<T>());
+            return Together(RemoveView(FindView(ScreenNames.Battle)!), AddView<MenuScenesView>(), AddView<T>());
         }
 
-        return IsLoaded(MenuScenes)
-            ? GoToViewFrom(FindView(MenuScenes)!, typeof(T))
-            : Together(ClearContext(), Add(TopBar), Add(BottomBar), Add(MenuScenes), AddView<T>());
+        return Model.IsViewLoaded<MenuScenesView>()
+            ? GoToViewFrom<MenuScenesView, T>()
+            : Together(ClearContext(), AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), AddView<MenuScenesView>(), AddView<T>());
     }
 
     private static AggregatePromise Together(params PromiseBase?[] members) => new([.. members], canFail: false);

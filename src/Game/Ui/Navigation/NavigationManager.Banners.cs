@@ -36,7 +36,9 @@ public abstract partial class NavigationManager<TModel>
         "top banner view",
         Model.TopBannerTemplates,
         Model.TopBannerPools,
-        template => template.Instantiate(Model.TopBannerRoot, active: false));
+        CreateNewTopBanner);
+
+    private TopBannerViewBase CreateNewTopBanner(TopBannerViewBase template) => template.Instantiate(Model.TopBannerRoot, active: false);
 
     private IEnumerator DoEnqueueTopBanner(ITopBanner handler, EnumeratorPromise<GenericPool<TopBannerViewBase>, string> pool)
     {
@@ -82,14 +84,8 @@ public abstract partial class NavigationManager<TModel>
     private IEnumerator LeaveTopBanner(TopBannerViewBase toClose)
     {
         yield return new ViewHook(toClose.OnLeaveView());
-        toClose.GameObject.Active = false;
-        if (Model.TopBannerPools.TryGetValue(toClose.GetType(), out var pool))
-        {
-            pool.Pool(toClose);
-        }
-        else
-        {
-            toClose.GameObject.Destroy();
-        }
+        PoolTopBanner(toClose);
     }
+
+    private void PoolTopBanner(TopBannerViewBase banner) => ReturnToPool(banner, Model.TopBannerPools);
 }

@@ -43,4 +43,18 @@ public abstract partial class NavigationManager<TModel>
 
         yield return pools.TryGetValue(viewClass, out var pool) ? pool : $"There is no {kind} <{viewClass.Name}>";
     }
+
+    /// <summary>A view whose pool has been cleared meanwhile is destroyed.</summary>
+    private static void ReturnToPool<TView>(TView view, Dictionary<Type, GenericPool<TView>> pools) where TView : NavigationView
+    {
+        view.GameObject.Active = false;
+        if (pools.TryGetValue(view.GetType(), out var pool))
+        {
+            pool.Pool(view);
+        }
+        else
+        {
+            view.GameObject.Destroy();
+        }
+    }
 }

@@ -48,7 +48,9 @@ public abstract partial class NavigationManager<TModel>
         "popup view",
         Model.PopupTemplates,
         Model.PopupPools,
-        template => template.Instantiate(Model.PopupRoot, active: false));
+        CreateNewPopup);
+
+    private PopupViewBase CreateNewPopup(PopupViewBase template) => template.Instantiate(Model.PopupRoot, active: false);
 
     private IEnumerator DoShowPopup(IPopupHandler handler, EnumeratorPromise<GenericPool<PopupViewBase>, string> pool)
     {
@@ -98,16 +100,5 @@ public abstract partial class NavigationManager<TModel>
         PoolPopup(toClose);
     }
 
-    private void PoolPopup(PopupViewBase popup)
-    {
-        popup.GameObject.Active = false;
-        if (Model.PopupPools.TryGetValue(popup.GetType(), out var pool))
-        {
-            pool.Pool(popup);
-        }
-        else
-        {
-            popup.GameObject.Destroy();
-        }
-    }
+    private void PoolPopup(PopupViewBase popup) => ReturnToPool(popup, Model.PopupPools);
 }

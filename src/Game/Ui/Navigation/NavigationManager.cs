@@ -73,11 +73,23 @@ public abstract partial class NavigationManager<TModel> : INavigationManager whe
     /// <summary>The back action: the current popup takes it, else the current view.</summary>
     public void BackOut()
     {
-        if (Model.CurrentPopup is { } popup)
+        if (!BackOutPopup())
         {
-            popup.OnBackOut();
+            BackOutView();
         }
-        else if (Model.CurrentView is { } view)
+    }
+
+    /// <summary>Tells whether there is a popup to take the back action, even one that refuses it.</summary>
+    public bool BackOutPopup()
+    {
+        var popup = Model.CurrentPopup;
+        popup?.OnBackOut();
+        return popup != null;
+    }
+
+    public void BackOutView()
+    {
+        if (Model.CurrentView is { } view)
         {
             Model.CurrentTopBanner?.OnBackOut();
             view.OnBackOut();

@@ -38,6 +38,7 @@ public enum EnergiesLayout
 {
     None = 0,
     BattleEnergy = 1,
+    PvpEnergy = 2,
 }
 
 /// <summary>What else a screen can ask of the bottom bar.</summary>

@@ -1,0 +1,16 @@
+namespace Kelvar;
+
+/// <summary>The screens of features for which the navigation has rules of their own. It knows them by the names of their classes.</summary>
+internal static class ScreenNames
+{
+    public const string Battle = "BattleView";
+    public const string Breeding = "BreedingView";
+    public const string Dialogue = "DialogueView";
+    public const string Map = "RootExplorationView";
+    public const string Quests = "TieredQuestView";
+    public const string RewardSequence = "RewardSequenceView";
+
+    /// <summary>Whether the class is that screen or derives from it.</summary>
+    public static bool Names(string screen, Type? viewClass) =>
+        viewClass != null && (viewClass.Name == screen || Names(screen, viewClass.BaseType));
+}
