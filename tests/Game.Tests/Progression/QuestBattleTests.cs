@@ -19,7 +19,7 @@ public sealed class QuestBattleTests : IDisposable
     [Fact]
     public void A_battle_is_put_together_from_the_content()
     {
-        Add("quest_coins", new TieredQuestData
+        Content.Add("quest_coins", new TieredQuestData
         {
             Id = "quest_coins",
             QuestTierInfoList =
@@ -27,9 +27,9 @@ public sealed class QuestBattleTests : IDisposable
                 new() { TierId = "easy", TieredQuestCompletionInfoList = [new() { CompletionNumber = 2, ChallengeRewardId = "extra" }] },
             ],
         });
-        Add("economy", new TieredQuestEconomyData { Guid = "economy", EnergyCost = 4 });
-        Add("bring", new ChallengeData { Guid = "challenge", Id = "bring" });
-        Add("battles", new TieredQuestBattleData
+        Content.Add("economy", new TieredQuestEconomyData { Guid = "economy", EnergyCost = 4, RewardId = "mission Easy" });
+        Content.Add("bring", new ChallengeData { Guid = "challenge", Id = "bring" });
+        Content.Add("battles", new TieredQuestBattleData
         {
             Guid = "battles",
             Id = "set",
@@ -53,6 +53,7 @@ public sealed class QuestBattleTests : IDisposable
         var setup = battle.BattleSetupInfo;
         Assert.Equal((BattleType.TieredQuest, 4, new BattleModel.BattleProgress(2, 2)), (setup.Type, setup.EnergyCost.Cost, setup.Progress));
         Assert.Equal(BattleModel.DifficultyGraphicSetting.Dusk, setup.GraphicSetting);
+        Assert.Equal(ResourceType.Coin, Assert.Single(setup.RewardsToGive).GetComponent<ResourceRewardData>()!.ResourceType);
         Assert.Equal(("bring", "extra"), (setup.ChallengeDataId, setup.ChallengeRewardId));
         Assert.Null(Quests.GetQuestSetupWrapper(quest, "easy", 1));
     }
@@ -69,7 +70,7 @@ public sealed class QuestBattleTests : IDisposable
     [InlineData(ChallengeArgumentType.Dragon, "nobody", 0, false)]
     public void A_challenge_counts_the_dragons_that_qualify(ChallengeArgumentType argument, string parameter, int amount, bool isCompleted)
     {
-        Add("bring", new ChallengeData
+        Content.Add("bring", new ChallengeData
         {
             ChallengeType = ChallengeType.Bring,
             ChallengeArgumentType = argument,
@@ -81,12 +82,5 @@ public sealed class QuestBattleTests : IDisposable
         var team = ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons;
 
         Assert.Equal(isCompleted, Quests.HasCompletedChallenge("bring", team));
-    }
-
-    private static void Add<T>(string name, T component) where T : class, IComponent
-    {
-        var entity = Content.CreateEntity(name);
-        entity.Name = name;
-        Content.AddComponent(entity, component);
     }
 }
