@@ -1,10 +1,11 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>The home village at one time of the day, with all buildings at work.</summary>
-internal sealed class VillagePage(string name, string title, float hour) : GalleryPage
+/// <summary>The home village at one time of the day and the year, with all buildings at work.</summary>
+internal sealed class VillagePage(string name, string title, float hour, MainThruskSkin skin = MainThruskSkin.Default) : GalleryPage
 {
     public override string Name => name;
 
@@ -16,6 +17,7 @@ internal sealed class VillagePage(string name, string title, float hour) : Galle
     {
         sheet.Root.GameObject.AddComponent<Popups>();
         SampleVillage.Prepare();
+        ApplicationFacade.GetModel<PlayerModel>().ThruskSkinBundle = ThruskSkinUtil.GetSkinName(skin);
         var scene = Templates.Get("HomeScene").Instantiate(sheet.Root);
         scene.GetComponentInChildren<Canvas>()!.SortingOrder = 100;
         scene.GetComponentInChildren<VillageLight>()!.Hour = hour;

@@ -13,7 +13,9 @@ public sealed partial class VillageLight : Component
     [Authored] private Picture _day;
     [Authored] private Picture _dusk;
     [Authored] private Picture _night;
-    [Authored] private Picture _lamps;
+
+    /// <summary>One sheet for each terrace, so that the glow moves with its lamps.</summary>
+    [Authored] private Picture[] _lamps = [];
 
     private enum Light
     {
@@ -35,7 +37,10 @@ public sealed partial class VillageLight : Component
         Show(_day, Weight(Light.Day));
         Show(_dusk, Weight(Light.Dusk));
         Show(_night, Weight(Light.Night));
-        Show(_lamps, (0.75f * Weight(Light.Dusk)) + Weight(Light.Night));
+        foreach (var lamps in _lamps)
+        {
+            Show(lamps, (0.75f * Weight(Light.Dusk)) + Weight(Light.Night));
+        }
 
         float Weight(Light light) => (Day[now].Light == light ? share : 0) + (before == light ? 1 - share : 0);
     }
