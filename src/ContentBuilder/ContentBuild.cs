@@ -1,7 +1,9 @@
 using Kelvar.ContentBuilder.Art;
+using Kelvar.ContentBuilder.Bundles;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.ContentBuilder.Dragons;
 using Kelvar.ContentBuilder.Look;
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar.ContentBuilder;
@@ -28,13 +30,31 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
     public void Run()
     {
         var cache = new ConversionCache(cacheFolder);
-        foreach (var kind in Kinds)
+        var pieces = new SortedDictionary<string, byte[]>(StringComparer.Ordinal);
+        if (Directory.Exists(target))
         {
-            var bundle = new BundleWriter();
-            kind.Build(FilesOf(source, kind), bundle, cache);
-            bundle.Save(Path.Combine(target, kind.Folder + ".bundle"));
+            Directory.Delete(target, recursive: true);
         }
 
+        foreach (var kind in Kinds)
+        {
+            var built = new BundleWriter();
+            kind.Build(FilesOf(source, kind), built, cache);
+            if (kind is DataKind)
+            {
+                // The databases are the server's.
+                built.Save(Path.Combine(target, ServedContent.FileName));
+                continue;
+            }
+
+            foreach (var (name, data) in built.Pieces)
+            {
+                pieces.Add($"{kind.Folder}/{name}", data);
+            }
+        }
+
+        DragonAssetTemplates.Add(FilesOf(source, new DragonKind()), pieces);
+        new BundlePacker(new BundleLayout(new SourceFile(Path.Combine(source, "bundles.xml"), "bundles")), pieces).Write(target);
         cache.RemoveUnused();
     }
 

@@ -118,15 +118,9 @@ public sealed class AnimatorTests : IDisposable
             </template>
             """;
         AssetLibrary.Add(name => name == "turn" ? AnimationReader.Read(Turn, "turn.xml") : null);
-        try
-        {
-            var problem = Assert.Single(Templates.Check(TemplateFiles.FromTexts(("TurnCount", template))));
-            Assert.Contains("\"Landed\"", problem.What);
-        }
-        finally
-        {
-            AssetLibrary.Add(Animations.Find);
-        }
+
+        var problem = Assert.Single(Templates.Check(TemplateFiles.FromTexts(("TurnCount", template))));
+        Assert.Contains("\"Landed\"", problem.What);
     }
 
     private Animator AddAnimator()

@@ -83,8 +83,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_drawing_of_the_content_appears_as_soon_as_it_is_ready()
     {
-        using var bundle = BundleFile.Open(Path.Combine(Device.ContentPath, "art.bundle"));
-        _picture.Art = Sprite.FromRecording("new", () => bundle.Read("ui/button_green"));
+        _picture.Art = Sprite.FromRecording("new", () => AssetBundles.Read("art/ui/button_green"));
         using var before = Draw();
         Sprites.Finish(null, TimeSpan.FromSeconds(20));
         using var after = Draw();

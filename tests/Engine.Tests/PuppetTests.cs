@@ -81,7 +81,7 @@ public sealed class PuppetTests : IDisposable
         var root = new GameObject("canvas");
         root.AddComponent<Canvas>();
         var puppet = new GameObject("puppet", root.Transform).AddComponent<Puppet>();
-        puppet.Model = new PuppetModel("test", new PuppetFigure(parts, new Dictionary<int, int> { [Blue] = Red }), _bundle);
+        puppet.Model = new PuppetModel("test", new PuppetFigure(parts, new Dictionary<int, int> { [Blue] = Red }), _bundle.Read);
         _test.Run();
         return puppet;
     }

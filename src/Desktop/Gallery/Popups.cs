@@ -17,10 +17,9 @@ internal sealed class Popups : Component
 
     protected override void OnCreated()
     {
-        using var texts = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
-        foreach (var file in texts.Names.Where(name => name.EndsWith(SampleText.Say("_en", "_de"), StringComparison.Ordinal)))
+        foreach (var file in TextAsset.Names.Where(name => name.EndsWith(SampleText.Say("_en", "_de"), StringComparison.Ordinal)))
         {
-            LocalizationManager.Load(new MemoryStream(texts.Read(file)!));
+            LocalizationManager.Load(new MemoryStream(AssetManager.GetAssetSync<TextAsset>(file)!.Bytes));
         }
 
         Startup.BootstrapBeforeLoad();

@@ -9,10 +9,9 @@ namespace Kelvar.Engine;
 /// </summary>
 public static class Sprites
 {
-    private const string BundleName = "art.bundle";
+    internal static readonly ContentShelf<Sprite> Shelf = new("art", static (name, read) => Sprite.FromRecording(name, () => read(name)));
 
-    private static readonly ConcurrentDictionary<string, Sprite> Known = new(StringComparer.Ordinal);
-    private static readonly Lazy<BundleFile> Bundle = new(() => BundleFile.Open(Path.Combine(Device.ContentPath, BundleName)));
+    private static readonly ConcurrentDictionary<string, Sprite> StandIns = new(StringComparer.Ordinal);
     private static readonly TextureMaker Maker = new();
 
     /// <summary>Pixels that a stage unit has on the screen. What was made for another scale is shown stretched until it is renewed.</summary>
@@ -22,12 +21,13 @@ public static class Sprites
     public static bool AnyMissing => Maker.AnyMissing;
 
     /// <summary>The names of all drawings.</summary>
-    public static IReadOnlyCollection<string> Names => Bundle.Value.Names;
+    public static IReadOnlyCollection<string> Names => Shelf.Names;
 
-    public static bool Exists(string name) => Bundle.Value.Contains(name);
+    public static bool Exists(string name) => Shelf.Contains(name);
 
+    /// <summary>A bundle that cannot be read has been told already, for all its drawings.</summary>
     public static Sprite Get(string name) =>
-        Known.GetOrAdd(name, static name => Sprite.FromRecording(name, () => Bundle.Value.Read(name)));
+        Shelf.Find(name) ?? StandIns.GetOrAdd(name, static name => Exists(name) ? Sprite.FromPicture(name, StandIn.Picture) : Missing(name));
 
     /// <summary>Has the texture made now, so that the first frame that shows the sprite need not wait for it.</summary>
     public static void Prepare(Sprite sprite) => TextureOf(sprite, PixelsPerUnit);
@@ -41,7 +41,7 @@ public static class Sprites
     /// <summary>The stand-in for a drawing that is missing or damaged. Each is told once.</summary>
     internal static Sprite Missing(string name)
     {
-        Log.Warning($"There is no drawing \"{name}\" in {BundleName}, or it is damaged; a stand-in is shown. Check its name, or build the program again.");
+        Log.Warning($"There is no drawing \"{name}\" in the content, or it is damaged; a stand-in is shown. Check its name, or build the program again.");
         return Sprite.FromPicture(name, StandIn.Picture);
     }
 

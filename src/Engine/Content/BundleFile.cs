@@ -28,10 +28,10 @@ public sealed class BundleFile : IDisposable
         SafeFileHandle? file = null;
         try
         {
-            file = File.OpenHandle(path);
+            file = File.OpenHandle(path, share: FileShare.Read | FileShare.Delete);
             return new BundleFile(file, ReadPlaces(file));
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or FormatException)
         {
             file?.Dispose();
             throw new UserErrorException($"The content file {path} cannot be read ({error.Message}). Build the program again.", error);
@@ -74,11 +74,15 @@ public sealed class BundleFile : IDisposable
         {
             var name = reader.ReadString();
             var length = reader.ReadInt32();
-            places.Add(name, new Place(offset, length));
+            if (length < 0 || !places.TryAdd(name, new Place(offset, length)))
+            {
+                throw new InvalidDataException("its list of contents is damaged");
+            }
+
             offset += length;
         }
 
-        return places;
+        return offset <= RandomAccess.GetLength(file) ? places : throw new InvalidDataException("it ends too early");
     }
 
     private static void Fill(SafeFileHandle file, Span<byte> data, long offset)

@@ -8,6 +8,8 @@ public sealed class BundleWriter
 {
     private readonly SortedDictionary<string, byte[]> _entries = new(StringComparer.Ordinal);
 
+    public IReadOnlyDictionary<string, byte[]> Pieces => _entries;
+
     /// <summary>Adds a piece; false when the name is taken.</summary>
     public bool Add(string name, byte[] data) => _entries.TryAdd(name, data);
 

@@ -17,6 +17,8 @@ public static class Materials
 
     public static Material? Find(string name) => All.Value.GetValueOrDefault(name);
 
+    internal static string? PieceOf(string name) => All.Value.ContainsKey(name) ? Look.PieceOf("materials") : null;
+
     private static Dictionary<string, Material> Load() =>
         Look.Read("materials", LookJson.Default.DictionaryStringMaterialData)
             .ToDictionary(entry => entry.Key, entry => Make(entry.Key, entry.Value));

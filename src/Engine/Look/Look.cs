@@ -6,8 +6,6 @@ namespace Kelvar.Engine;
 /// <summary>The data files that say how the program looks.</summary>
 public static class Look
 {
-    private static readonly Lazy<BundleFile> Bundle = new(() => BundleFile.Open(Path.Combine(Device.ContentPath, "look.bundle")));
-
     /// <summary>Reads every file in the way the program will. A mistake is a <see cref="JsonException"/> that knows its line.</summary>
     public static void Check(string name, byte[] data)
     {
@@ -30,8 +28,10 @@ public static class Look
         }
     }
 
+    internal static string PieceOf(string name) => $"look/{name}";
+
     internal static T Read<T>(string name, JsonTypeInfo<T> type) =>
-        Read(Bundle.Value.Read(name) ?? throw new UserErrorException($"The content lacks look/{name}.json. Build the program again."), type);
+        Read(AssetBundles.Read(PieceOf(name)) ?? throw new UserErrorException($"The content lacks look/{name}.json. Build the program again."), type);
 
     private static T Read<T>(byte[] data, JsonTypeInfo<T> type) =>
         JsonSerializer.Deserialize(data, type) ?? throw new JsonException("The file is empty.");

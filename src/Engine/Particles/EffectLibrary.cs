@@ -6,20 +6,11 @@ namespace Kelvar.Engine;
 /// <summary>The particle effects of the content by name. Each is a file below content/effects.</summary>
 public static class EffectLibrary
 {
-    private static readonly Lazy<BundleFile> Bundle = new(() => BundleFile.Open(Path.Combine(Device.ContentPath, "effects.bundle")));
-    private static readonly Dictionary<string, ParticleEffect> Known = [];
+    internal static readonly ContentShelf<ParticleEffect> Shelf = new("effects", static (string _, byte[] data) => Read(data));
 
-    public static IReadOnlyCollection<string> Names => Bundle.Value.Names;
+    public static IReadOnlyCollection<string> Names => Shelf.Names;
 
-    public static ParticleEffect? Find(string name)
-    {
-        if (!Known.TryGetValue(name, out var effect) && Bundle.Value.Read(name) is { } data)
-        {
-            Known[name] = effect = Read(data);
-        }
-
-        return effect;
-    }
+    public static ParticleEffect? Find(string name) => Shelf.Find(name);
 
     /// <summary>Reads a file. A mistake is a <see cref="JsonException"/> that knows its line.</summary>
     public static ParticleEffect Read(byte[] data) =>

@@ -8,12 +8,12 @@ public sealed class PuppetModel
     private readonly int[] _order;
 
     /// <param name="name">For messages.</param>
-    /// <param name="drawings">Where the recordings of the parts are found.</param>
-    public PuppetModel(string name, PuppetFigure figure, BundleFile drawings)
+    /// <param name="drawings">Reads the recording of a part by its name.</param>
+    public PuppetModel(string name, PuppetFigure figure, Func<string, byte[]?> drawings)
     {
         Name = name;
         Figure = figure;
-        RecordingHeader? ReadHeader(PuppetPart part) => drawings.Read(part.Drawing) is { } data ? RecordingHeader.Read(data) : null;
+        RecordingHeader? ReadHeader(PuppetPart part) => drawings(part.Drawing) is { } data ? RecordingHeader.Read(data) : null;
         byte[]? ReadDrawing(PuppetPart part) => Read(part, drawings);
         Sprites = [.. figure.Parts.Select(part => ReadHeader(part) is { } header
             ? Sprite.FromRecording($"{name}/{part.Name}", header, () => ReadDrawing(part))
@@ -44,9 +44,9 @@ public sealed class PuppetModel
 
     private int Depth(int part) => part < 0 ? 0 : 1 + Depth(_parents[part]);
 
-    private byte[]? Read(PuppetPart part, BundleFile drawings)
+    private byte[]? Read(PuppetPart part, Func<string, byte[]?> drawings)
     {
-        var recording = drawings.Read(part.Drawing);
+        var recording = drawings(part.Drawing);
         if (recording is not null)
         {
             Recolor.Apply(recording, Figure.Colors);

@@ -35,10 +35,26 @@ public static class AuthoredValues
     public static ValueReader Reference<T>() where T : class => static (scope, source) =>
         TextOf(source) is { Length: > 0 } text ? scope.Find<T>(source, text) : null;
 
+    /// <summary>An asset that the content has but cannot deliver is no mistake of the template: it is left out.</summary>
     public static ValueReader Asset<T>() where T : class => static (_, source) =>
         TextOf(source) is { Length: > 0 } text
-            ? AssetLibrary.Find<T>(text) ?? throw new TemplateFault(source, $"There is no {typeof(T).Name} named \"{text}\".")
+            ? AssetLibrary.Find<T>(text) ?? (AssetLibrary.BundleOf(typeof(T), text) is null ? throw Unknown(source, typeof(T)) : null)
             : null;
+
+    /// <summary>The asset must exist, and is not loaded.</summary>
+    public static ValueReader AssetReference<T>() where T : IAssetReference, new() => static (scope, source) =>
+    {
+        var reference = new T();
+        if (TextOf(source) is { Length: > 0 } name)
+        {
+            var type = reference.AssetType;
+            reference.PointAt(name, AssetLibrary.IsTemplate(type)
+                ? scope.FindBundleOfTemplate(source, name, type)
+                : AssetLibrary.BundleOf(type, name) ?? throw Unknown(source, type));
+        }
+
+        return reference;
+    };
 
     public static ValueReader List<T>(ValueReader item) => (scope, source) => Items<T>(scope, source, item).ToList();
 
@@ -67,6 +83,8 @@ public static class AuthoredValues
 
         return numbers;
     }
+
+    private static TemplateFault Unknown(XObject source, Type type) => new(source, $"There is no {type.Name} named \"{TextOf(source)}\".");
 
     private static Vector2 ReadVector(XObject source) => Numbers(source) switch
     {

@@ -15,6 +15,9 @@ internal sealed class Template(string name, string file, XElement? source)
     /// <summary>The objects by id. Those inside a used template follow its id, as in "badge.count".</summary>
     public Dictionary<string, GameObject> Ids { get; } = [];
 
+    /// <summary>The bundle that it was read from, if any.</summary>
+    public AssetBundle? From { get; set; }
+
     public TemplateState State { get; set; }
 
     public List<ContentProblem> Problems { get; } = [];

@@ -3,29 +3,36 @@ namespace Kelvar.Engine;
 /// <summary>The template files at hand, by template name: the file's name without folder and extension.</summary>
 public sealed class TemplateFiles
 {
+    private const string Folder = "templates";
+
     private readonly Dictionary<string, (string File, Func<string> Read)> _files = [];
+    private readonly bool _hasBundles;
+    private (Dictionary<string, string> ByName, int Version) _pieces = ([], -1);
 
-    private TemplateFiles()
-    {
-    }
+    private TemplateFiles(bool hasBundles = false) => _hasBundles = hasBundles;
 
-    public IReadOnlyCollection<string> Names => _files.Keys;
+    public IReadOnlyCollection<string> Names => [.. Pieces.Keys.Union(_files.Keys)];
 
     /// <summary>Names that more than one file claims, with the file that came second.</summary>
     public List<ContentProblem> Problems { get; } = [];
 
-    /// <summary>The built templates beside the program.</summary>
-    public static TemplateFiles OfProgram()
+    /// <summary>A bundle that is loaded later may bring more.</summary>
+    private Dictionary<string, string> Pieces
     {
-        var files = new TemplateFiles();
-        var bundle = BundleFile.Open(Path.Combine(Device.ContentPath, "templates.bundle"));
-        foreach (var name in bundle.Names)
+        get
         {
-            files.Add($"content/templates/{name}.xml", () => System.Text.Encoding.UTF8.GetString(bundle.Read(name)!));
-        }
+            if (_hasBundles && _pieces.Version != AssetBundles.Version)
+            {
+                var paths = AssetBundles.NamesIn(Folder).DistinctBy(NameOf);
+                _pieces = (paths.ToDictionary(NameOf, static path => $"{Folder}/{path}"), AssetBundles.Version);
+            }
 
-        return files;
+            return _pieces.ByName;
+        }
     }
+
+    /// <summary>The built templates, in whichever bundle they lie.</summary>
+    public static TemplateFiles OfProgram() => new(hasBundles: true);
 
     /// <summary>All .xml files below a folder.</summary>
     public static TemplateFiles FromFolder(string folder)
@@ -63,8 +70,17 @@ public sealed class TemplateFiles
         return this;
     }
 
-    internal (string File, string Text)? Find(string name) =>
-        _files.TryGetValue(name, out var found) ? (found.File, found.Read()) : null;
+    internal bool Contains(string name) => _files.ContainsKey(name) || Pieces.ContainsKey(name);
+
+    internal string? PieceOf(string name) => Pieces.GetValueOrDefault(name);
+
+    internal (string File, string Text, AssetBundle? From)? Find(string name) =>
+        _files.TryGetValue(name, out var found) ? (found.File, found.Read(), null)
+        : PieceOf(name) is { } piece && AssetBundles.Holding(piece) is { } bundle && bundle.Read(piece) is { } data
+            ? ($"content/{piece}.xml", System.Text.Encoding.UTF8.GetString(data), bundle)
+            : null;
+
+    private static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     private void Add(string file, Func<string> read)
     {

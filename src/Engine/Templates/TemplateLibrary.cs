@@ -9,12 +9,19 @@ namespace Kelvar.Engine;
 /// </summary>
 internal sealed class TemplateLibrary(TemplateFiles files)
 {
-    private readonly Dictionary<string, Template?> _templates = [];
+    private readonly Dictionary<string, Template> _templates = [];
     private readonly Queue<Template> _unfinished = new();
 
-    public IEnumerable<ContentProblem> Problems => _templates.Values.SelectMany(template => template?.Problems ?? []);
+    public IEnumerable<ContentProblem> Problems => _templates.Values.SelectMany(template => template.Problems);
 
     public IReadOnlyCollection<string> Names => files.Names;
+
+    /// <summary>Whether the templates are read to find their mistakes.</summary>
+    public bool IsCheck { get; init; }
+
+    public bool Contains(string name) => files.Contains(name);
+
+    public string? PieceOf(string name) => files.PieceOf(name);
 
     public string Hint(string name) => Spelling.Hint(name, files.Names);
 
@@ -33,17 +40,20 @@ internal sealed class TemplateLibrary(TemplateFiles files)
     /// <summary>Enough of the template to refer to it.</summary>
     public Template? Declare(string name)
     {
-        if (!_templates.TryGetValue(name, out var template))
+        if (_templates.TryGetValue(name, out var template) && template.From?.IsReplaced != true)
         {
-            template = files.Find(name) is var (file, text) ? Parse(name, file, text) : null;
-            _templates[name] = template;
-            if (template is not null)
-            {
-                new TemplateBuilder(template, this).Declare();
-                _unfinished.Enqueue(template);
-            }
+            return template;
         }
 
+        if (files.Find(name) is not var (file, text, from))
+        {
+            return null;
+        }
+
+        _templates[name] = template = Parse(name, file, text);
+        template.From = from;
+        new TemplateBuilder(template, this).Declare();
+        _unfinished.Enqueue(template);
         return template;
     }
 

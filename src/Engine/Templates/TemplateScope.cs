@@ -39,6 +39,19 @@ public sealed class TemplateScope
         return found is null ? null : found as T ?? found.GetComponent<T>() ?? throw new TemplateFault(place, $"{text} has no {typeof(T).Name}.");
     }
 
+    /// <summary>Where a template lies that is loaded later. Only a check reads it now, to see that it has the component.</summary>
+    internal string FindBundleOfTemplate(XObject place, string name, Type type)
+    {
+        var bundle = AssetLibrary.BundleOf(type, name);
+        var mustRead = _library.Contains(name) ? _library.IsCheck : bundle is null || type != typeof(GameObject);
+        if (mustRead && FindTemplate(place, name) is { } root && type != typeof(GameObject) && !root.Components.Any(type.IsInstanceOfType))
+        {
+            throw new TemplateFault(place, $"{name} has no {type.Name}.");
+        }
+
+        return bundle ?? "";
+    }
+
     internal GameObject FindId(XObject place, string id) => _template.Ids.TryGetValue(id, out var found)
         ? found
         : throw new TemplateFault(place, $"There is no object #{id} here.{Spelling.Hint(id, _template.Ids.Keys)}");

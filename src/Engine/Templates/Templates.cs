@@ -30,7 +30,7 @@ public static class Templates
     /// <summary>Reads every template and gives all mistakes.</summary>
     public static IReadOnlyList<ContentProblem> Check(TemplateFiles files)
     {
-        var library = new TemplateLibrary(files);
+        var library = new TemplateLibrary(files) { IsCheck = true };
         foreach (var name in files.Names)
         {
             library.Find(name);
@@ -38,4 +38,6 @@ public static class Templates
 
         return [.. files.Problems, .. library.Problems];
     }
+
+    internal static string? PieceOf(string name) => Library.PieceOf(name);
 }

@@ -8,7 +8,6 @@ namespace Kelvar.Engine;
 internal sealed class FontFamily
 {
     private static readonly Dictionary<string, FontFamily> Known = [];
-    private static readonly Lazy<BundleFile> Bundle = new(() => BundleFile.Open(Path.Combine(Device.ContentPath, "fonts.bundle")));
     private static readonly Dictionary<string, Face> Files = [];
 
     private readonly Face[] _faces;
@@ -68,7 +67,7 @@ internal sealed class FontFamily
     {
         if (!Files.TryGetValue(name, out var face))
         {
-            using var data = Bundle.Value.Read(name) is { } bytes ? SKData.CreateCopy(bytes) : null;
+            using var data = AssetBundles.Read($"fonts/{name}") is { } bytes ? SKData.CreateCopy(bytes) : null;
             var typeface = data is null ? null : SKTypeface.FromData(data);
             Files[name] = face = new Face(typeface
                 ?? throw new UserErrorException($"The font \"{name}\" is missing or damaged. Check content/fonts and build the program again."));

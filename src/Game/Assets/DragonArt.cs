@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -9,7 +11,7 @@ public static class DragonArt
     /// <summary>Shown for a kind that has no look of its own.</summary>
     public const string Fallback = "_FallbackDragon";
 
-    private static readonly PuppetLibrary Library = new("dragons.bundle");
+    private static readonly PuppetLibrary Library = new("dragons");
 
     /// <summary>The ids of all kinds that have a look.</summary>
     public static IEnumerable<string> Kinds =>
@@ -22,6 +24,11 @@ public static class DragonArt
 
     /// <summary>A square picture of the dragon's head, for cards.</summary>
     public static Sprite GetPortrait(string kindId, DragonForm form = DragonForm.BroadWing) => GetModel(kindId, form).Portrait;
+
+    /// <summary>Templates name puppets and portraits, also where they are only checked and no game is started.</summary>
+    [ModuleInitializer]
+    [SuppressMessage("Usage", "CA2255", Justification = "The tables of the components are registered in the same way.")]
+    internal static void Register() => Library.AddToAssets();
 
     private static string NameOf(string kindId, DragonForm form) => $"{kindId}/{form.ToString().ToLowerInvariant()}";
 }

@@ -31,6 +31,8 @@ namespace Kelvar.Generators.Components
                 { SpecialType: SpecialType.System_String } => new ValueModel("Text", "{0}"),
                 _ when Symbols.IsEngineType(type, "GameObject") || Symbols.IsComponent(type) || type.TypeKind == TypeKind.Interface =>
                     new ValueModel($"Reference<{name}>()", "copy.Follow({0})"),
+                _ when type.AllInterfaces.Any(known => Symbols.IsEngineType(known, "IAssetReference")) =>
+                    new ValueModel($"AssetReference<{name}>()", "{0}"),
                 _ when Reader(type) is { } reader => new ValueModel(reader, "{0}"),
                 INamedTypeSymbol record when Symbols.AuthoredMembersOf(record).Any() =>
                     new ValueModel($"Record(static () => new {name}(), {name}.AuthoredMembers)", "{0}?.CopyAuthored(copy)!"),

@@ -46,8 +46,7 @@ public sealed class ErrorModelTests
     [Fact]
     public void The_game_has_all_texts_of_its_errors()
     {
-        using var bundle = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
-        var texts = Localization.Load(new MemoryStream(bundle.Read("core_en")!));
+        var texts = Localization.Load(new MemoryStream(AssetBundles.Read("texts/core_en")!));
         var model = new ErrorModel();
 
         var missing = Enum.GetValues<ErrorType>().Select(model.GetErrorDataForError)

@@ -39,6 +39,7 @@ public sealed class TestGame : IDisposable
             Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port: 0, webPort: 0, typeof(TestGame).Assembly).Result;
         ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
         ConfigurationOverrides.Set("RootUrl", Services.Web.RootUrl);
+        ConfigurationOverrides.Set("ManifestUrl", $"{Services.Web.RootUrl}manifest");
         ConfigurationOverrides.Set("GameServerIntegrityText", Secret);
     }
 

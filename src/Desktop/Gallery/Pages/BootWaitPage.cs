@@ -12,8 +12,7 @@ internal sealed class BootWaitPage : GalleryPage
 
     public override void Build(Sheet sheet)
     {
-        using var texts = BundleFile.Open(Path.Combine(Device.ContentPath, "texts.bundle"));
-        LocalizationManager.Load(new MemoryStream(texts.Read("core_en")!));
+        LocalizationManager.Load(new MemoryStream(AssetManager.GetAssetSync<TextAsset>("core_en")!.Bytes));
         Templates.Get<BootWaitPanel>(nameof(BootWaitPanel)).Instantiate(sheet.Root, active: false).Show("User Login - Login");
     }
 }

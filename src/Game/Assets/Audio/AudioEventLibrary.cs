@@ -17,7 +17,7 @@ public static class AudioEventLibrary
     /// <summary>Templates name sounds like pictures, also where they are only checked and no game is started.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The tables of the components are registered in the same way.")]
-    internal static void Register() => AssetLibrary.Add(Find);
+    internal static void Register() => AssetLibrary.Add(Find, SoundClips.PieceOf);
 
     /// <summary>A sound that is missing or damaged is told once, and silent from then on.</summary>
     private static SoundClip? FindClip(string name)

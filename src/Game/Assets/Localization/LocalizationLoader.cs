@@ -17,8 +17,6 @@ public sealed class LocalizationLoader : IManager
     /// <summary>What <see cref="ApplicationEventBus.LocalizationLoaded"/> calls all other texts together.</summary>
     public const string MainLocalization = "bundle";
 
-    private const string TextFile = "texts.bundle";
-
     private readonly HashSet<string> _loadedFiles = [];
     private readonly Language _language;
 
@@ -55,8 +53,7 @@ public sealed class LocalizationLoader : IManager
 
     private void Load(string localization, Predicate<string> isWanted)
     {
-        using var texts = BundleFile.Open(Path.Combine(Device.ContentPath, TextFile));
-        var files = texts.Names.Where(file => isWanted(Split(file).Area)).ToList();
+        var files = TextAsset.Names.Where(file => isWanted(Split(file).Area)).ToList();
 
         // The first text of a key is the one that is heard.
         foreach (var language in new[] { _language, Language.English })
@@ -64,7 +61,10 @@ public sealed class LocalizationLoader : IManager
             var code = LanguageHelper.GetISO639_1(language);
             foreach (var file in files.Where(file => Split(file).Language == code && _loadedFiles.Add(file)))
             {
-                LocalizationManager.Load(new MemoryStream(texts.Read(file)!));
+                if (AssetManager.GetAssetSync<TextAsset>(file) is { } texts)
+                {
+                    LocalizationManager.Load(new MemoryStream(texts.Bytes));
+                }
             }
         }
 

@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Core.Chains;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -33,6 +34,12 @@ public sealed class ApplicationModel : IModel
 
     public bool ShowInterstitials { get; set; }
 
+    /// <summary>The running download of all bundles.</summary>
+    public AggregatePromise? DownloadPromise { get; set; }
+
+    /// <summary>Its size in megabytes.</summary>
+    public decimal DownloadSize { get; set; }
+
     /// <summary>Whether the player's game was fetched since the boot began.</summary>
     public bool FirstGetGameDone { get; set; }
 
@@ -45,6 +52,8 @@ public sealed class ApplicationModel : IModel
         ModelsReadyInstruction = null;
         BattlePaused = false;
         NeedsToRateApp = false;
+        DownloadPromise = null;
+        DownloadSize = 0;
         FirstGetGameDone = false;
     }
 }

@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -38,11 +39,19 @@ public static class BootChain
 
     private static Chain AssetBundles() => new("Asset Bundles", 0.4f)
     {
+        new FunctionChainStep("Asset Bundles - Load Embedded Manifest", 0.01f, BundleManifestHandler.LoadEmbeddedManifest),
+        new PromiseChainStep("Asset Bundles - Load Core Embedded Bundles", 0.01f, canFail: true, BundleManager.LoadCoreEmbeddedBundles),
         new FunctionChainStep("Asset Bundles - Load Core Localization", 0.01f, Localization.LoadCoreLocalization),
         new EventChainStep("Asset Bundles - Core Localization Loaded", 0.01f, Assets.CoreLocalizationLoaded),
         new EventChainStep("Asset Bundles - Load Error View", 0.01f, Assets.LoadErrorView),
         new EventChainStep("Asset Bundles - Embedded Asset Loaded", 0.01f, Assets.EmbeddedBundlesLoaded),
-        new FunctionChainStep("Asset Bundles - Load Localization Bundle", 0.04f, Localization.LoadMainLocalizations),
+        new FunctionChainStep("Asset Bundles - Load Inline Manifest", 0.04f, BundleManifestHandler.LoadInlineManifest),
+        new PromiseChainStep("Asset Bundles - Load Remote Manifest", 0.05f, canFail: true, BundleManifestHandler.DownloadAndLoadRemoteManifest),
+        new FunctionChainStep("Asset Bundles - Clear Cache if necessary", 0.01f, BundleManifestHandler.ClearCache),
+        new PromiseChainStep("Asset Bundles - Download Asset Db", 0.02f, canFail: true, DownloadAssetDatabaseBundle),
+        new PromiseChainStep("Asset Bundles - Init Asset Db", 0.08f, canFail: true, AssetDatabase.Initialize),
+        new PromiseChainStep("Asset Bundles - Load Localization Bundle", 0.04f, canFail: true, DownloadLocalizationBundle),
+        new PromiseChainStep("Asset Bundles - Download Bootstrap Bundles", 0.25f, canFail: true, BundleManager.DownloadBootstrapBundles),
         new AsyncChain("View Creation", 0.2f)
         {
             new Chain("Navigation Init", 0.75f)
@@ -52,7 +61,7 @@ public static class BootChain
             },
         },
         new EnumeratorChainStep("Asset Bundles - Wait for Models Ready", 0.01f, Application.ModelsReady.GetYieldInstruction()),
-        new PromiseChainStep("Asset Bundles - Open Game", 0.1f, canFail: true, () => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)),
+        new PromiseChainStep("Asset Bundles - Open Game", 0.18f, canFail: true, () => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)),
         AnalyticsStep("Asset Bundles - Log Wait for Online Options Analytics step", 0.02f, "wait for oo"),
         AnalyticsStep("Asset Bundles - Log Home Scren Analytics step", 0f, "home screen"),
     };
@@ -92,6 +101,13 @@ public static class BootChain
     };
 
     private static ScenePromise<SceneManager.SceneHandle> LoadSplashScreen() => SceneManager.LoadSceneAsync("SplashScreen", SceneMode.Additive);
+
+    private static PromiseBase DownloadAssetDatabaseBundle() => BundleManager.GetBundle(AssetDatabase.BundleName)
+        .AddFulfilled(_ => Assets.AssetDatabaseLoaded.Invoke())
+        .AddFailed(_ => Assets.AssetDatabaseLoaded.Invoke());
+
+    private static PromiseBase DownloadLocalizationBundle() =>
+        BundleManager.GetBundle("localization").AddFulfilled(_ => Localization.LoadMainLocalizations());
 
     private static EventChainStep<string> AnalyticsStep(string name, float weight, string step) =>
         new(name, weight, ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapStep, step);

@@ -50,6 +50,7 @@ public static partial class Startup
         }
 
         BrimloTypeConverters.RegisterBrimloTypeConverters();
+        AssetManager.Reset(AssetLoadMode.UseBundles);
         BindResources();
         BindModels();
         BindManagers();
@@ -71,6 +72,7 @@ public static partial class Startup
         ApplicationFacade.ClearAllModels();
         ApplicationFacade.ClearAllEventBuses();
         ApplicationFacade.ClearAllResources();
+        AssetManager.Reset(AssetLoadMode.UseLocal);
         AppIsBound = false;
     }
 }

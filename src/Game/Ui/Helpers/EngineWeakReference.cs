@@ -6,4 +6,7 @@ namespace Kelvar;
 public sealed class EngineWeakReference(object? target, bool trackResurrection = false) : WeakReference(target, trackResurrection)
 {
     public bool IsEngineAlive => Target is EngineObject node && node.IsAlive;
+
+    /// <summary>What is remembered, of whatever class; none when it was freed or destroyed.</summary>
+    public object? AliveTarget => Target is EngineObject { IsAlive: false } ? null : Target;
 }

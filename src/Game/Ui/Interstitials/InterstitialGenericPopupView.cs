@@ -11,7 +11,6 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
 {
-    [Authored] private InterstitialTemplates _templates;
     [Authored] private InterstitialThumbnailComponentBlock _carouselThumbnailPrefab;
     [Authored] private RectTransform _carouselThumbnailRoot;
     [Authored] private GameObject _carouselPanelRoot;
@@ -110,7 +109,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     private void AddThumbnail(IInterstitialEvent item)
     {
         var thumbnail = _carouselThumbnailPrefab.Instantiate(_carouselThumbnailRoot);
-        thumbnail.Show(item.TrackingId, _templates.GetInterstitialTemplate(item.TemplateId).ThumbnailSprite, () => OnThumbnail(item));
+        thumbnail.Show(item.TrackingId, AssetDatabase.GetInterstitialTemplate(item.TemplateId)?.ThumbnailSprite, () => OnThumbnail(item));
         _thumbnailBlocks.Add(thumbnail);
     }
 
@@ -141,7 +140,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
         CurrentItem = item;
         _interstitialQueue.Remove(item);
         var info = new InterstitialElementInfo(item, OnInterstitialButtonPressed);
-        foreach (var name in _templates.GetInterstitialTemplate(item.TemplateId).ActiveComponentBlocks)
+        foreach (var name in AssetDatabase.GetInterstitialTemplate(item.TemplateId)?.ActiveComponentBlocks ?? [])
         {
             Elements.GetValueOrDefault(name)?.Show(info);
         }

@@ -15,7 +15,7 @@ public sealed partial class InterstitialThumbnailComponentBlock : ComponentBlock
 
     public string InterstitialId { get; private set; } = "";
 
-    public void Show(string interstitialId, Sprite picture, Action onClick)
+    public void Show(string interstitialId, Sprite? picture, Action onClick)
     {
         (InterstitialId, _callback) = (interstitialId, onClick);
         _image.ShowWithImage(picture, null);

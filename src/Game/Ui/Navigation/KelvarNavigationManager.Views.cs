@@ -13,9 +13,10 @@ public sealed partial class KelvarNavigationManager
         yield return LoadLoadingScreen();
         yield return LoadTooltipView();
 
+        yield return AssetDatabase.LateBindPopupElementManifest();
         var blocks = new GameObject("RUNTIME-PopupElementPool");
         ApplicationFacade.RegisterResource(new PopupElementPoolRegistry(
-            [Templates.Get<PopupElementManifest>(nameof(PopupElementManifest))],
+            [AssetDatabase.PopupElementManifest!],
             blocks.Transform));
         yield return InitializePopupPool<GenericPopupView>(1);
         yield return InitializePopupPool<InterstitialGenericPopupView>(1);

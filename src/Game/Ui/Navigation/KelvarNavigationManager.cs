@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar.Navigation;
 
@@ -12,6 +13,7 @@ namespace Kelvar.Navigation;
 public sealed partial class KelvarNavigationManager : NavigationManager<KelvarNavigationModel>, IManager
 {
     private const string OffsetRoot = "OffsetRoot";
+    private const string ViewsManifest = "_ViewsManifest";
 
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
 
@@ -60,7 +62,22 @@ public sealed partial class KelvarNavigationManager : NavigationManager<KelvarNa
 
     protected override IEnumerator DoPreloadView(Type viewClass)
     {
-        if (Templates.Find(viewClass.Name)?.GetComponent<NavigationView>() is { } template && viewClass.IsInstanceOfType(template))
+        var manifest = AssetManager.GetAsset<AssetManifest>(ViewsManifest, AssetDatabase.BundleName);
+        while (!manifest.IsDone)
+        {
+            yield return manifest.Progress.ToStepRange(0, 2);
+        }
+
+        // The game opens even without the manifest, with the views that it was shipped with.
+        var loading = manifest.Payload is { } views && views.Contains(viewClass.Name)
+            ? views.Load<NavigationView>(viewClass.Name)
+            : AssetManager.GetAsset<NavigationView>(viewClass.Name);
+        while (!loading.IsDone)
+        {
+            yield return loading.Progress.ToStepRange(1, 2);
+        }
+
+        if (loading.Payload is { } template && viewClass.IsInstanceOfType(template))
         {
             Model.PreloadedViews.TryAdd(viewClass, template);
             yield return template;

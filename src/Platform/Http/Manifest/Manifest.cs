@@ -22,7 +22,7 @@ public sealed class ManifestFactory(
     public Manifest Create()
     {
         var proof = SHA1.HashData(Encoding.UTF8.GetBytes(network.PrivateKey + build.GameKey + network.BuildCode + platform.ToAssetKey()));
-        return new Manifest(protocol, network.ManifestUrl, Convert.ToHexString(proof)) { TimeOut = behavior.HttpTimeout };
+        return new Manifest(protocol, network.ManifestUrl, HashHelper.ConvertToString(proof)) { TimeOut = behavior.HttpTimeout };
     }
 }
 

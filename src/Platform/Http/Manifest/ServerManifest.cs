@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -28,60 +27,20 @@ public sealed class ServerManifest
     }
 
     private static ServerManifestEntry Read(JsonObject item) => new(
-        ReadText(item, "filename", ""),
-        ReadText(item, "url", ""),
-        ReadMetadata(ReadText(item, "metadata", "")),
-        Convert.FromHexString(ReadText(item, "checksum", "")),
-        long.Parse(ReadText(item, "size", "0"), CultureInfo.InvariantCulture),
-        ReadText(item, "platform_key", DefaultPlatform));
+        DeserializeHelper(item, "filename", ""),
+        DeserializeHelper(item, "url", ""),
+        MetadataHelper.ConvertStringToUntyped(DeserializeHelper(item, "metadata", "")),
+        HashHelper.ConvertFromString(DeserializeHelper(item, "checksum", "")),
+        long.Parse(DeserializeHelper(item, "size", "0"), CultureInfo.InvariantCulture),
+        DeserializeHelper(item, "platform_key", DefaultPlatform));
 
-    private static string ReadText(JsonObject item, string key, string fallback) =>
+    private static string DeserializeHelper(JsonObject item, string key, string fallback) =>
         !item.TryGetPropertyValue(key, out var value) ? fallback
+        : value is JsonObject or JsonArray ? throw new InvalidOperationException("Expected JSON value in object.")
         : value?.GetValueKind() == JsonValueKind.String ? value.GetValue<string>()
         : throw new InvalidOperationException("Expected JSON value to be a string.");
-
-    /// <summary>Entries such as "a=1;b=2", in which a backslash takes the meaning from the character after it.</summary>
-    private static SortedDictionary<string, string> ReadMetadata(string text)
-    {
-        var metadata = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        var key = new StringBuilder();
-        var value = new StringBuilder();
-        var current = key;
-        for (var i = 0; i < text.Length && text != "*"; i++)
-        {
-            switch (text[i])
-            {
-                case ';':
-                    Store();
-                    break;
-                case '=' when current == key:
-                    current = value;
-                    break;
-                case '\\' when i + 1 < text.Length:
-                    current.Append(text[++i]);
-                    break;
-                default:
-                    current.Append(text[i]);
-                    break;
-            }
-        }
-
-        Store();
-        return metadata;
-
-        void Store()
-        {
-            if (key.Length > 0)
-            {
-                metadata[key.ToString()] = value.ToString();
-            }
-
-            key.Clear();
-            value.Clear();
-            current = key;
-        }
-    }
 }
 
+/// <summary>One file of the asset server; the hash is its checksum.</summary>
 public sealed record ServerManifestEntry(
     string Name, string URL, IReadOnlyDictionary<string, string> Metadata, byte[] Hash, long Size, string PlatformKey);

@@ -21,6 +21,9 @@ public readonly record struct RawHttpRequest
 
     /// <summary>An answer with more bytes is refused; none takes all.</summary>
     public int? SizeLimit { get; init; }
+
+    /// <summary>Hears, on any thread, how many bytes of the answer have come so far.</summary>
+    public Action<long>? Progress { get; init; }
 }
 
 /// <summary>What came back, whatever its status.</summary>

@@ -22,7 +22,7 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
         events.Sending(timeout);
         try
         {
-            return await ExchangeAsync(message, silence, events, request.SizeLimit ?? int.MaxValue, cancellation).ConfigureAwait(false);
+            return await ExchangeAsync(message, silence, events, request, cancellation).ConfigureAwait(false);
         }
         catch (OperationCanceledException error) when (!cancellation.IsCancellationRequested && timeout is { } passed)
         {
@@ -41,15 +41,15 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
     private static string NameOf(RawHttpRequest request) => $"{request.Method.ToWireName()} {request.Url.Split('?')[0]}";
 
     private async Task<RawHttpResponse> ExchangeAsync(
-        HttpRequestMessage message, SilenceLimit? silence, HttpEvents events, int sizeLimit, CancellationToken cancellation)
+        HttpRequestMessage message, SilenceLimit? silence, HttpEvents events, RawHttpRequest request, CancellationToken cancellation)
     {
         var effective = silence?.Token ?? cancellation;
         using var answer = await _client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, effective).ConfigureAwait(false);
         var headersTime = MonotonicTime.Read(clock);
         var stream = await answer.Content.ReadAsStreamAsync(effective).ConfigureAwait(false);
-        CheckSize(answer.Content.Headers.ContentLength ?? 0, sizeLimit);
+        CheckSize(answer.Content.Headers.ContentLength ?? 0, request.SizeLimit);
         var body = new MemoryStream((int)(answer.Content.Headers.ContentLength ?? 0));
-        await CopyAsync(stream, body, silence, sizeLimit, effective).ConfigureAwait(false);
+        await CopyAsync(stream, body, silence, request, effective).ConfigureAwait(false);
         var response = new RawHttpResponse
         {
             ResponseCode = (long)answer.StatusCode,
@@ -62,7 +62,7 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
         return response;
     }
 
-    private static async Task CopyAsync(Stream from, Stream to, SilenceLimit? silence, int sizeLimit, CancellationToken cancellation)
+    private static async Task CopyAsync(Stream from, Stream to, SilenceLimit? silence, RawHttpRequest request, CancellationToken cancellation)
     {
         const int BlockSize = 81920;
         var block = new byte[BlockSize];
@@ -71,13 +71,14 @@ public sealed class SocketHttpProtocol(IUserAgentProvider userAgent, IDebugEvent
         {
             silence?.Restart();
             size = await from.ReadAsync(block, cancellation).ConfigureAwait(false);
-            CheckSize(to.Length + size, sizeLimit);
+            CheckSize(to.Length + size, request.SizeLimit);
             to.Write(block, 0, size);
+            request.Progress?.Invoke(to.Length);
         }
         while (size > 0);
     }
 
-    private static void CheckSize(long size, int limit)
+    private static void CheckSize(long size, int? limit)
     {
         if (size > limit)
         {

@@ -1,0 +1,54 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Kelvar.ContentBuilder.Bundles;
+
+/// <summary>What content/bundles.xml says: the bundles, what each holds, and the manifests of the asset database.</summary>
+internal sealed class BundleLayout
+{
+    private readonly SourceFile _file;
+
+    public BundleLayout(SourceFile file)
+    {
+        _file = file;
+        var root = Parse(file);
+        var database = root.Element("database") ?? throw new ContentException(file, "One bundle must be the <database>.");
+        Bundles = [.. root.Elements().Select(bundle => new Bundle(NameOf(bundle), Words(bundle, "holds"), (string?)bundle.Attribute("embedded") == "true"))];
+        Database = NameOf(database);
+        Manifests = [.. database.Elements().Select(list => new Manifest(NameOf(list), list.Name == "views" ? null : Words(list, "of")))];
+    }
+
+    public sealed record Bundle(string Name, string[] Holds, bool IsEmbedded);
+
+    /// <param name="Components">None for the views: the templates that are named like one of their components.</param>
+    public sealed record Manifest(string Name, string[]? Components);
+
+    public List<Bundle> Bundles { get; }
+
+    /// <summary>The name of the bundle of the asset database.</summary>
+    public string Database { get; }
+
+    public List<Manifest> Manifests { get; }
+
+    public string BundleOf(string piece) =>
+        Bundles.Find(bundle => bundle.Holds.Any(start => piece.StartsWith(start, StringComparison.Ordinal)))?.Name
+        ?? throw new ContentException(_file, $"No bundle holds \"{piece}\". Add its folder to one.");
+
+    private static XElement Parse(SourceFile file)
+    {
+        try
+        {
+            return XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException mistake)
+        {
+            throw new ContentException(file, mistake.Message, mistake.LineNumber);
+        }
+    }
+
+    private static string[] Words(XElement element, string attribute) =>
+        ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private string NameOf(XElement element) => (string?)element.Attribute("name")
+        ?? throw new ContentException(_file, $"<{element.Name}> needs a name.", ((IXmlLineInfo)element).LineNumber);
+}

@@ -1,0 +1,18 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The icon of an effect that lasts on a dragon.</summary>
+public sealed partial class BattleEffectIconAsset : Component
+{
+    [Authored]
+    public DragonBehaviourType EffectType { get; set; }
+
+    [Authored]
+    public SpriteBundledRef ContainerSprite { get; set; } = new();
+
+    [Authored]
+    public SpriteBundledRef IconSprite { get; set; }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The art of one kind of dragon. Its template is named like the kind.</summary>
+public sealed partial class DragonAssets : Component
+{
+    public string Id => GameObject.Name;
+
+    [Authored]
+    public SpriteBundledRef AdultPortrait { get; set; }
+
+    [Authored]
+    public RuntimeAnimatorControllerBundledRef BattleAnimController { get; set; }
+
+    [Authored]
+    public AnimationClipBundledRef HomeScreenAnimation { get; set; }
+
+    [Authored]
+    public float HomeScreenScale { get; set; } = 1;
+
+    /// <summary>Empty for a kind that throws what all throw.</summary>
+    [Authored]
+    public SceneObjectBundledRef UniqueBasicAttackProjectile { get; set; } = new();
+
+    /// <summary>What it does when it is revealed.</summary>
+    [Authored]
+    public AnimationClipBundledRef GachaIdleAnimation { get; set; }
+
+    [Authored]
+    public Vector3 GachaScale { get; set; } = Vector3.One;
+
+    [Authored]
+    public Tier BabyTier { get; set; }
+
+    [Authored]
+    public Tier ShortWingTier { get; set; }
+
+    [Authored]
+    public Tier BroadWingTier { get; set; }
+
+    [Authored]
+    public Tier GorrumWingTier { get; set; }
+
+    [Authored]
+    public AudioBundledRef RoarSfx { get; set; } = new();
+
+    [Authored]
+    public AudioBundledRef BasicSfx { get; set; } = new();
+
+    [Authored]
+    public AudioBundledRef SpecialSfx { get; set; } = new();
+
+    public Tier GetDragonTier(DragonForm form) => form switch
+    {
+        DragonForm.Baby => BabyTier,
+        DragonForm.BroadWing => BroadWingTier,
+        DragonForm.GorrumWing => GorrumWingTier,
+        _ => ShortWingTier,
+    };
+}

@@ -1,0 +1,21 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The picture behind the team screen in each region.</summary>
+public sealed partial class RegionAsset : Component
+{
+    [Authored] private List<RegionPacket> _regions = [];
+
+    public SpriteBundledRef? GetRegionBackground(string id) => _regions.Find(region => region.RegionId == id)?.BackgroundImage;
+
+    /// <summary>A region and its picture.</summary>
+    public sealed partial class RegionPacket
+    {
+        [Authored]
+        public string RegionId { get; set; } = "";
+
+        [Authored]
+        public SpriteBundledRef BackgroundImage { get; set; } = new();
+    }
+}
