@@ -19,7 +19,7 @@ internal static class ListBenchmark
         stage.RunFrame();
         var list = stage.FindComponent<WidgetsView>()!.GetComponentsInChildren<ScrollView>().First(view => view is not PageView);
         var frame = 0;
-        stage.BeforeLayout += () =>
+        CanvasUpdateRegistry.beforePerformUpdate += () =>
         {
             var way = ++frame % (2 * FramesForOneWay) / (float)FramesForOneWay;
             list.VerticalNormalizedPosition = way < 1 ? 1 - way : way - 1;

@@ -46,7 +46,7 @@ public sealed class SteadyFrameTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    private static void ShowRow(int index, VirtualElement element)
+    private static void ShowRow(int index, VirtualCanvas.VirtualElement element)
     {
         if (element.CurrentlyVisible)
         {

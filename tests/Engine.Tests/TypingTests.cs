@@ -35,7 +35,7 @@ public sealed class TypingTests : IDisposable
         Assert.False(_field.IsFocused);
         Assert.False(_test.Stage.Keyboard.BackWentDown);
         _test.Stage.Input.PressKey(Key.Back);
-        _test.Stage.BeforeLayout += () => Assert.True(_test.Stage.Keyboard.BackWentDown);
+        CanvasUpdateRegistry.beforePerformUpdate += () => Assert.True(_test.Stage.Keyboard.BackWentDown);
         _test.Run();
     }
 

@@ -159,6 +159,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["x999", "x998", "x997"], _log);
         _test.Run();
         Assert.Equal(99_700, scroll.Content.Size.Y);
+
+        var made = scroll.Content.Children.Count;
+        list.Clear();
+        list.SetCount(1000);
+        _test.Run();
+        Assert.Equal((made, 100_000), (scroll.Content.Children.Count, scroll.Content.Size.Y));
     }
 
     private T Open<T>(string inside) where T : Component =>

@@ -14,6 +14,9 @@ internal abstract class GalleryPage
     /// <summary>Whether the title stands over the page.</summary>
     public virtual bool HasHeading => true;
 
+    /// <summary>Whether it lies on paper, which hides whatever a camera sees.</summary>
+    public virtual bool HasPaper => true;
+
     /// <summary>Seconds after which the page shows its best side; a picture is taken then.</summary>
     public virtual float PictureAfter => 0.3f;
 

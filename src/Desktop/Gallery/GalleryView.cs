@@ -37,7 +37,11 @@ internal sealed class GalleryView : Component
         _shown = new GameObject(page.Name);
         _shown.AddComponent<Canvas>();
         var sheet = new Sheet(_shown.Transform);
-        sheet.Picture("ui/paper", 576, 1024);
+        if (page.HasPaper)
+        {
+            sheet.Picture("ui/paper", 576, 1024);
+        }
+
         page.Build(sheet);
         if (page.HasHeading)
         {

@@ -30,14 +30,14 @@ internal sealed partial class WidgetsView : Component
     {
         _list = new VirtualCanvas(_rows, _rows.Parent);
         _list.OnIndexVisibilityChanged += ShowRow;
-        _list.SetElementSize(new Vector2(960, 136));
+        _list.SetElementSize(new Vector2(992, 132));
         _list.SetCount(RowCount);
     }
 
     protected override void OnDestroyed() => _list?.Dispose();
 
     /// <summary>Rows that have left the window are used again.</summary>
-    private void ShowRow(int index, VirtualElement element)
+    private void ShowRow(int index, VirtualCanvas.VirtualElement element)
     {
         if (element.CurrentlyVisible)
         {
@@ -58,7 +58,19 @@ internal sealed partial class WidgetsView : Component
 /// <summary>One row of the list.</summary>
 internal sealed partial class WidgetsRow : Component
 {
-    [Authored] private Label _title;
+    private static readonly string[] Kinds = ["icons/kind_blue", "icons/kind_green", "icons/kind_red", "icons/kind_purple", "icons/kind_yellow"];
 
-    public void Show(int number) => _title.Text = $"Dragon {number}";
+    [Authored] private Label _title;
+    [Authored] private Picture _kind;
+    [Authored] private Picture[] _stars = [];
+
+    public void Show(int number)
+    {
+        _title.Text = $"Dragon {number}";
+        _kind.Art = Sprites.Get(Kinds[number % Kinds.Length]);
+        for (var i = 0; i < _stars.Length; i++)
+        {
+            _stars[i].Art = Sprites.Get(i <= number % _stars.Length ? "icons/star" : "ui/star_off");
+        }
+    }
 }

@@ -9,9 +9,6 @@ namespace Kelvar.Engine;
 [Element("backdrop")]
 public sealed partial class Backdrop : Graphic
 {
-    /// <summary>The still is this many times smaller than the screen, which also does most of the blurring.</summary>
-    private const int Reduction = 4;
-
     private SKImage? _still;
     private SKSizeI _takenAt;
 
@@ -21,14 +18,17 @@ public sealed partial class Backdrop : Graphic
     [Authored]
     public float Blur { get; set; } = 16;
 
-    /// <summary>Raised just before the still is taken.</summary>
-    public event Action? Capturing;
+    /// <summary>Height of the still in pixels. That it is small does a good part of the blurring.</summary>
+    [Authored]
+    public int Resolution { get; set; } = 512;
+
+    /// <summary>Takes the still anew when this frame is drawn.</summary>
+    public void Retake() => _takenAt = default;
 
     public override void Draw(Painter painter)
     {
         if (_takenAt != painter.SurfaceSize && painter.Canvas.Surface is { } surface)
         {
-            Capturing?.Invoke();
             _still?.Dispose();
             _still = Capture(surface, painter.PixelsPerUnit);
             _takenAt = Sprites.AnyMissing ? default : painter.SurfaceSize;
@@ -54,9 +54,10 @@ public sealed partial class Backdrop : Graphic
     private SKImage Capture(SKSurface surface, float pixelsPerUnit)
     {
         using var full = surface.Snapshot();
-        var info = new SKImageInfo(Math.Max(1, full.Width / Reduction), Math.Max(1, full.Height / Reduction));
+        var reduction = (float)full.Height / Resolution;
+        var info = new SKImageInfo(Math.Max(1, (int)MathF.Round(full.Width / reduction)), Resolution);
         using var small = surface.Context is GRContext graphics ? SKSurface.Create(graphics, true, info) : SKSurface.Create(info);
-        var radius = Blur * pixelsPerUnit / Reduction;
+        var radius = Blur * pixelsPerUnit / reduction;
         using var blur = SKImageFilter.CreateBlur(radius, radius, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { ImageFilter = blur };
         small.Canvas.DrawImage(full, SKRect.Create(info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);

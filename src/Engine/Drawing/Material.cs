@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Kelvar.Engine;
@@ -22,6 +23,10 @@ public sealed class Material(string name)
     /// <summary>1 adds the graphic to what lies behind, like light.</summary>
     public const string Additive = "_Additive";
 
+    /// <summary>The graphic's own drawing, or that of a mesh. Moved by an offset, it repeats.</summary>
+    public const string MainTexture = "_MainTex";
+
+    private readonly Dictionary<string, (Sprite? Art, Vector2 Offset)> _textures = [];
     private readonly Dictionary<string, float> _numbers = [];
     private readonly Dictionary<string, Color> _colors = [];
 
@@ -32,7 +37,7 @@ public sealed class Material(string name)
 
     internal SKBlendMode BlendMode => GetFloat(Additive) > 0.5f ? SKBlendMode.Plus : SKBlendMode.SrcOver;
 
-    public bool Has(string property) => _numbers.ContainsKey(property) || _colors.ContainsKey(property);
+    public bool Has(string property) => _numbers.ContainsKey(property) || _colors.ContainsKey(property) || _textures.ContainsKey(property);
 
     public float GetFloat(string property, float absent = 0) => _numbers.GetValueOrDefault(property, absent);
 
@@ -53,6 +58,15 @@ public sealed class Material(string name)
         Version++;
     }
 
+    public Sprite? GetTexture(string property) => _textures.GetValueOrDefault(property).Art;
+
+    public void SetTexture(string property, Sprite? art) => _textures[property] = (art, GetTextureOffset(property));
+
+    /// <summary>In widths and heights of the drawing. As it grows, the drawing moves to the left and down.</summary>
+    public Vector2 GetTextureOffset(string property) => _textures.GetValueOrDefault(property).Offset;
+
+    public void SetTextureOffset(string property, Vector2 offset) => _textures[property] = (GetTexture(property), offset);
+
     public Material Copy()
     {
         var copy = new Material(Name);
@@ -64,6 +78,11 @@ public sealed class Material(string name)
         foreach (var (property, value) in _colors)
         {
             copy.SetColor(property, value);
+        }
+
+        foreach (var (property, value) in _textures)
+        {
+            copy._textures[property] = value;
         }
 
         return copy;

@@ -6,6 +6,9 @@ internal sealed record MaterialData
     public Dictionary<string, float> Numbers { get; set; } = [];
 
     public Dictionary<string, Color> Colors { get; set; } = [];
+
+    /// <summary>Names of drawings; an empty one stands for the graphic's own.</summary>
+    public Dictionary<string, string> Textures { get; set; } = [];
 }
 
 /// <summary>The materials of the content by name. Read from look/materials.json.</summary>
@@ -34,6 +37,11 @@ public static class Materials
         foreach (var (property, value) in data.Colors)
         {
             material.SetColor(property, value);
+        }
+
+        foreach (var (property, art) in data.Textures)
+        {
+            material.SetTexture(property, art.Length > 0 ? Sprites.Get(art) : null);
         }
 
         return material;

@@ -17,7 +17,7 @@ public enum PictureFill
 
 /// <summary>Shows a drawing over its rectangle.</summary>
 [Element("picture")]
-public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
+public partial class Picture : Graphic, ILayoutElement, IAnimated
 {
     private SKPath? _wedge;
     private (float Amount, SKRect Area) _wedgeOf;
@@ -93,11 +93,23 @@ public sealed partial class Picture : Graphic, ILayoutElement, IAnimated
         }
     }
 
+    protected virtual void DrawArt(Painter painter, Sprite art, SKRect area)
+    {
+        if (Material?.GetTextureOffset(Material.MainTexture) is { } offset && offset != Vector2.Zero)
+        {
+            painter.DrawMoved(art, area, offset, DrawnColor, Material);
+        }
+        else
+        {
+            painter.Draw(art, area, Slice ?? art.Slice, DrawnColor, Material);
+        }
+    }
+
     private void DrawWhole(Painter painter, SKRect area)
     {
         if ((StateArt ?? Art) is { } art)
         {
-            painter.Draw(art, KeepsShape ? Fit(art, area) : area, Slice ?? art.Slice, DrawnColor, Material);
+            DrawArt(painter, art, KeepsShape ? Fit(art, area) : area);
         }
         else if (IsBlock)
         {

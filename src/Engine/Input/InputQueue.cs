@@ -12,13 +12,17 @@ public sealed class InputQueue
         Move,
         Press,
         Release,
+        SecondPress,
+        SecondRelease,
+        Finger,
+        FingerLifted,
         Wheel,
         Key,
         Text,
         Composition,
     }
 
-    private readonly record struct Entry(Kind Kind, Vector2 At = default, Key Key = default, bool WithShift = false, string Text = "");
+    private readonly record struct Entry(Kind Kind, Vector2 At = default, Key Key = default, bool WithShift = false, string Text = "", long Finger = 0);
 
     /// <summary>In stage units about the middle; see <see cref="StageRenderer.PointAt"/>.</summary>
     public void MovePointer(Vector2 position)
@@ -35,6 +39,14 @@ public sealed class InputQueue
 
     public void ReleasePointer() => _entries.Add(new Entry(Kind.Release));
 
+    /// <summary>The mouse's right button, which only <see cref="Touches"/> hears of.</summary>
+    public void HoldSecondButton(bool isHeld) => _entries.Add(new Entry(isHeld ? Kind.SecondPress : Kind.SecondRelease));
+
+    /// <summary>A finger has come down or moved. The first one also moves the pointer, which is told apart from this.</summary>
+    public void PutFinger(long finger, Vector2 position) => _entries.Add(new Entry(Kind.Finger, position, Finger: finger));
+
+    public void LiftFinger(long finger) => _entries.Add(new Entry(Kind.FingerLifted, Finger: finger));
+
     /// <summary>Steps of the wheel, upward and to the right positive.</summary>
     public void TurnWheel(Vector2 steps) => _entries.Add(new Entry(Kind.Wheel, steps));
 
@@ -44,14 +56,16 @@ public sealed class InputQueue
 
     public void ComposeText(string text) => _entries.Add(new Entry(Kind.Composition, Text: text));
 
-    internal void Dispatch(Pointer pointer, Keyboard keyboard)
+    internal void Dispatch(Pointer pointer, Touches touches, Keyboard keyboard)
     {
         pointer.BeginFrame();
+        touches.BeginFrame();
         keyboard.BeginFrame();
         for (var i = 0; i < _entries.Count; i++)
         {
             try
             {
+                Act(_entries[i], touches);
                 Act(_entries[i], pointer, keyboard);
             }
             catch (Exception error)
@@ -61,6 +75,28 @@ public sealed class InputQueue
         }
 
         _entries.Clear();
+    }
+
+    private static void Act(Entry entry, Touches touches)
+    {
+        switch (entry.Kind)
+        {
+            case Kind.Move:
+                touches.MoveMouse(entry.At);
+                break;
+            case Kind.Press or Kind.SecondPress or Kind.Release or Kind.SecondRelease:
+                touches.HoldMouse(entry.Kind switch { Kind.Press => 1, Kind.SecondPress => 2, _ => 0 });
+                break;
+            case Kind.Finger:
+                touches.PutFinger(entry.Finger, entry.At);
+                break;
+            case Kind.FingerLifted:
+                touches.LiftFinger(entry.Finger);
+                break;
+            case Kind.Wheel:
+                touches.TurnWheel(entry.At.Y);
+                break;
+        }
     }
 
     private static void Act(Entry entry, Pointer pointer, Keyboard keyboard)
@@ -85,7 +121,7 @@ public sealed class InputQueue
             case Kind.Text:
                 keyboard.Type(entry.Text);
                 break;
-            default:
+            case Kind.Composition:
                 keyboard.Compose(entry.Text);
                 break;
         }

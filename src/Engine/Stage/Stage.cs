@@ -37,14 +37,16 @@ public sealed partial class Stage
 
     public Pointer Pointer { get; }
 
+    public Touches Touches { get; } = new();
+
     public Keyboard Keyboard { get; } = new();
 
     public RoutineRunner Routines { get; } = new();
 
     public LayoutQueue Layout { get; } = new();
 
-    /// <summary>Runs just before layout: what is moved here is laid out and drawn in the same frame.</summary>
-    public event Action? BeforeLayout;
+    /// <summary>The handlers of <see cref="CanvasUpdateRegistry"/>, which end with their stage.</summary>
+    internal event Action? BeforeLayout;
 
     /// <summary>Runs when all sizes and places are final: what follows others catches up here.</summary>
     public event Action? AfterLayout;
@@ -68,7 +70,7 @@ public sealed partial class Stage
     public void RunFrame()
     {
         FrameTime.BeginFrame();
-        Input.Dispatch(Pointer, Keyboard);
+        Input.Dispatch(Pointer, Touches, Keyboard);
         Try(_runPosted, "Posted work");
         StartNew();
         _frame.Run();

@@ -4,7 +4,7 @@ namespace Kelvar.Engine;
 
 /// <summary>A horizontal scroll view that turns the children of its content like pages and always rests at one of them.</summary>
 [Element("pages", typeof(TouchArea), typeof(Clip))]
-public partial class PageView : ScrollView
+public partial class PageView : ScrollRectNested
 {
     private Routine? _snap;
 

@@ -2,15 +2,10 @@ using System.Numerics;
 
 namespace Kelvar.Engine;
 
-/// <summary>
-/// Moves its content behind a window. A drag across its direction belongs to the scroll view around it.
-/// Without a <see cref="Content"/> it moves its first child.
-/// </summary>
-[Element("scroll", typeof(TouchArea), typeof(Clip))]
+/// <summary>Moves its content behind a window. Without a <see cref="Content"/> it moves its first child.</summary>
 public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
 {
     private readonly ScrollMotion _motion = new();
-    private ScrollView? _takesDrag;
     private Vector2 _start;
     private bool _isDragging;
 
@@ -77,29 +72,18 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
         }
     }
 
-    /// <summary>Whether the player drags the content now. False when the drag was left to the scroll view around it.</summary>
+    /// <summary>Whether the player drags the content now.</summary>
     public bool IsDragging => _isDragging;
 
     public void StopMovement() => Velocity = Vector2.Zero;
 
     public virtual void OnPointerDown(PointerEvent pointer) => StopMovement();
 
-    public virtual void OnBeginDrag(PointerEvent pointer)
-    {
-        var isSideways = MathF.Abs(pointer.Position.X - pointer.PressPosition.X) > MathF.Abs(pointer.Position.Y - pointer.PressPosition.Y);
-        _takesDrag = (isSideways ? Horizontal : Vertical) ? null : Outer();
-        _takesDrag?.OnBeginDrag(pointer);
-        _isDragging = _takesDrag is null;
-        _start = Offset;
-    }
+    public virtual void OnBeginDrag(PointerEvent pointer) => (_isDragging, _start) = (true, Offset);
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (_takesDrag.IsAlive)
-        {
-            _takesDrag.OnDrag(pointer);
-        }
-        else if (_isDragging)
+        if (_isDragging)
         {
             var target = _start + Allowed((pointer.Position - pointer.PressPosition) / Scale);
             var over = Overshoot(target - Offset);
@@ -110,12 +94,6 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (_takesDrag.IsAlive)
-        {
-            _takesDrag.OnEndDrag(pointer);
-        }
-
-        _takesDrag = null;
         _isDragging = false;
         _motion.Release(Inertia);
     }
@@ -140,11 +118,8 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     protected override void OnDisabled()
     {
         _isDragging = false;
-        _takesDrag = null;
         StopMovement();
     }
-
-    private ScrollView? Outer() => Transform.Parent?.GameObject.GetComponentInParent<ScrollView>();
 
     private Vector2 Allowed(Vector2 movement) => new(Horizontal ? movement.X : 0, Vertical ? movement.Y : 0);
 

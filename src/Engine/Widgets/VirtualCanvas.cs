@@ -9,6 +9,7 @@ namespace Kelvar.Engine;
 public sealed class VirtualCanvas : IDisposable
 {
     private static readonly Vector3 PooledPosition = new(0, -10000, -10000);
+    private static readonly Rect WholeStage = new(StageSpace.ToWorld(-StageSpace.Size / 2).AsVector2(), StageSpace.Size / StageSpace.UnitsPerWorldUnit);
 
     private readonly List<VirtualElement> _currentElements = [];
     private readonly Stack<VirtualElement> _pool = new();
@@ -51,7 +52,7 @@ public sealed class VirtualCanvas : IDisposable
             var element = _currentElements[last];
             _currentElements.RemoveAt(last);
             OnIndexRemoved?.Invoke(last, element);
-            Pool(element);
+            OnPoolElement(element);
         }
     }
 
@@ -59,7 +60,7 @@ public sealed class VirtualCanvas : IDisposable
 
     public void Insert(int index)
     {
-        var element = _pool.TryPop(out var spare) ? spare : new VirtualElement(_elementTemplate.Instantiate(_root, active: true).Transform);
+        var element = _pool.TryPop(out var spare) ? spare : CreateElement();
         element.Transform.LocalPosition = Vector3.Zero;
         element.Layout.IgnoreLayout = false;
         element.Transform.SiblingIndex = index + 1;
@@ -74,7 +75,10 @@ public sealed class VirtualCanvas : IDisposable
     /// <summary>Ends the checks; the placeholders stay where they are.</summary>
     public void Dispose() => Stage.Current.AfterLayout -= Update;
 
-    private static void Pool(VirtualElement element)
+    private VirtualElement CreateElement() => new(_elementTemplate.Instantiate(_root, active: true).Transform);
+
+    /// <summary>Spare ones stand behind all others, so that the place of an entry among its siblings follows from its index.</summary>
+    private void OnPoolElement(VirtualElement element)
     {
         element.CurrentlyVisible = false;
         element.Layout.IgnoreLayout = true;
@@ -82,6 +86,7 @@ public sealed class VirtualCanvas : IDisposable
         element.Transform.DestroyChildren();
         element.Transform.SetAsLastSibling();
         element.Transform.Position = PooledPosition;
+        _pool.Push(element);
     }
 
     private void Update()
@@ -91,28 +96,30 @@ public sealed class VirtualCanvas : IDisposable
             return;
         }
 
-        var clip = _clipRect is null
-            ? new Rect(StageSpace.ToWorld(-StageSpace.Size / 2).AsVector2(), StageSpace.Size / StageSpace.UnitsPerWorldUnit)
-            : _clipRect.WorldRect;
+        var clip = _clipRect?.WorldRect ?? WholeStage;
         for (var i = 0; i < _currentElements.Count; i++)
         {
-            var element = _currentElements[i];
-            var isVisible = clip.Overlaps(element.Transform.WorldRect);
-            if (isVisible != element.CurrentlyVisible)
-            {
-                element.CurrentlyVisible = isVisible;
-                OnIndexVisibilityChanged?.Invoke(i, element);
-            }
+            CheckOverlap(i, _currentElements[i], clip);
         }
     }
-}
 
-/// <summary>The placeholder of one entry. Its owner puts a widget below it while it can be seen.</summary>
-public sealed class VirtualElement(RectTransform transform)
-{
-    public RectTransform Transform { get; } = transform;
+    private void CheckOverlap(int index, VirtualElement element, Rect clip)
+    {
+        var isVisible = clip.Overlaps(element.Transform.WorldRect);
+        if (isVisible != element.CurrentlyVisible)
+        {
+            element.CurrentlyVisible = isVisible;
+            OnIndexVisibilityChanged?.Invoke(index, element);
+        }
+    }
 
-    public LayoutElement Layout { get; } = transform.GetComponent<LayoutElement>()!;
+    /// <summary>The placeholder of one entry. Its owner puts a widget below it while it can be seen.</summary>
+    public sealed class VirtualElement(RectTransform transform)
+    {
+        public RectTransform Transform { get; } = transform;
 
-    public bool CurrentlyVisible { get; internal set; }
+        public LayoutElement Layout { get; } = transform.GetComponent<LayoutElement>()!;
+
+        public bool CurrentlyVisible { get; internal set; }
+    }
 }

@@ -9,6 +9,7 @@ namespace Kelvar.Engine;
 internal sealed unsafe class InputTranslator(InputQueue input)
 {
     private const byte LeftButton = 1;
+    private const byte RightButton = 3;
     private const byte BackButton = 4;
     private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
 
@@ -30,6 +31,16 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == LeftButton:
                 MoveTo(happened.button.x, happened.button.y, window, density);
                 input.ReleasePointer();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == RightButton:
+                input.HoldSecondButton(happened.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                input.PutFinger((long)happened.tfinger.fingerID, StageRenderer.PointAt(
+                    happened.tfinger.x * window.Width, happened.tfinger.y * window.Height, window.Width, window.Height));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                input.LiftFinger((long)happened.tfinger.fingerID);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 input.TurnWheel(new Vector2(happened.wheel.x, happened.wheel.y));

@@ -6,6 +6,7 @@ namespace Kelvar.Desktop.Gallery.Pages;
 internal sealed class BarsPage : GalleryPage
 {
     private static readonly float[] Values = [100, 64, 40, 12];
+    private static readonly float[] Energies = [5, 3.6f, 0.9f];
 
     public override string Name => "bars";
 
@@ -16,22 +17,34 @@ internal sealed class BarsPage : GalleryPage
     public override void Build(Sheet sheet)
     {
         sheet.Root.GameObject.AddComponent<Popups>();
-        sheet.Card("Straight, in sections of 25", 32, 190, 1088, 330);
-        sheet.Card("Round", 32, 550, 1088, 310);
-        sheet.Card("Energy", 32, 890, 1088, 200);
-        sheet.Card("With a text", 32, 1120, 1088, 200);
-        sheet.Card("Losing and gaining", 32, 1350, 1088, 560);
+        sheet.Card("Straight, in sections of 25", 32, 190, 1088, 290);
+        sheet.Card("Round: in sections, whole, a part of the ring", 32, 500, 1088, 510);
+        sheet.Card("Energy", 32, 1030, 1088, 200);
+        sheet.Card("With a text", 32, 1250, 1088, 200);
+        sheet.Card("Losing and gaining", 32, 1470, 1088, 530);
         for (var i = 0; i < Values.Length; i++)
         {
-            sheet.Use<FlatSlider>("FlatBar", 310 + (i % 2 * 530), 320 + (i / 2 * 100)).SetValue(Values[i], 100);
-            sheet.Use<StaminaSlider>("RingBar", 190 + (i * 258), 730).SetValue(Values[i], 100);
+            sheet.Use<FlatSlider>("FlatBar", 316 + (i % 2 * 520), 320 + (i / 2 * 92)).SetValue(Values[i], 100);
+            sheet.Use<StaminaSlider>("RingBar", 190 + (i * 258), 680).SetValue(Values[i], 100);
         }
 
-        sheet.Use<EnergySlider>("EnergyBar", 260, 1020).SetValue(2.6f, 5);
-        sheet.Use<EnergySlider>("EnergyBar", 610, 1020).SetValue(5, 5);
-        sheet.Use<EnergySlider>("EnergyBar", 950, 1020).SetValue(0.4f, 5);
-        Say(sheet.Use<TextSlicedSlider>("TextBar", 310, 1250), 0.35f, "3 of 9 eggs");
-        Say(sheet.Use<TextSlicedSlider>("TextBar", 840, 1250), 1, "All done");
+        for (var i = 0; i < 2; i++)
+        {
+            sheet.Use<RadialSlider>("RoundBar", 190 + (i * 258), 886).SetValue(Values[i * 2], 100);
+            var arc = sheet.Use<Picture>("ArcBar", 706 + (i * 258), 886);
+            arc.GetComponentInChildren<SlicedRadialSlider>()!.SetValue(Values[i * 2], 100);
+            arc.GetComponentInChildren<Label>()!.Text = $"{Values[i * 2]}";
+        }
+
+        for (var i = 0; i < Energies.Length; i++)
+        {
+            var bar = sheet.Use<EnergySlider>("EnergyBar", 240 + (i * 346), 1160);
+            bar.Transform.SizeDelta = bar.Transform.SizeDelta with { X = 288 };
+            bar.SetValue(Energies[i], 5);
+        }
+
+        Say(sheet.Use<TextSlicedSlider>("TextBar", 316, 1380), 0.35f, "3 of 9 eggs");
+        Say(sheet.Use<TextSlicedSlider>("TextBar", 836, 1380), 1, "All done");
         AddMotion(sheet);
     }
 
@@ -46,8 +59,8 @@ internal sealed class BarsPage : GalleryPage
         EasingType[] eases = [EasingType.QuadEaseOut, EasingType.BackEaseOut, EasingType.BounceEaseOut, EasingType.Linear];
         for (var i = 0; i < eases.Length; i++)
         {
-            sheet.Line(eases[i].ToString(), "text", 80, 1470 + (i * 100));
-            var bar = sheet.Use<FlatSlider>("FlatBar", 780, 1470 + (i * 100));
+            sheet.Line(eases[i].ToString(), "text", 76, 1610 + (i * 100));
+            var bar = sheet.Use<FlatSlider>("FlatBar", 836, 1610 + (i * 100));
             bar.GameObject.AddComponent<BarMotion>().Ease = eases[i];
         }
     }

@@ -18,7 +18,7 @@ internal sealed class EffectsPage : GalleryPage
     public override void Build(Sheet sheet)
     {
         sheet.Card("Materials", 32, 190, 1088, 640);
-        string?[] materials = [null, .. Materials.Names];
+        string?[] materials = [null, .. Materials.Names.Except(["Flowing", "Sweep"])];
         for (var i = 0; i < materials.Length; i++)
         {
             var (x, y) = (170 + (270 * (i % 4)), 380 + (260 * (i / 4)));

@@ -26,7 +26,7 @@ internal sealed class ResourcesPage : GalleryPage
 
     private static void Show(Sheet sheet, int place, ResourceType type, long amount, bool isFull, bool locked)
     {
-        var card = sheet.Use<ResourceCardUI>("RewardCard", 146 + (place % Columns * 215), 310 + (place / Columns * 264));
+        var card = sheet.Use<ResourceCardUI>("RewardCard", 146 + (place % Columns * 215), 330 + (place / Columns * 300));
         card.SetCard(type, amount, isFull, locked);
     }
 }

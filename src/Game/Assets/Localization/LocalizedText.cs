@@ -4,7 +4,7 @@ using OmbrelNet.Localization;
 namespace Kelvar;
 
 /// <summary>Writes a text with localization keys and variables, such as "loc:shop_price ${coins}", into the label on its object.</summary>
-public sealed partial class LocalizedText : Component, ILocalizable
+public partial class LocalizedText : Component, ILocalizable
 {
     /// <summary>None takes the label on the same object.</summary>
     [Authored] private Label? _label;
@@ -13,9 +13,11 @@ public sealed partial class LocalizedText : Component, ILocalizable
 
     private DynamicText? _dynamicText;
 
-    private DynamicText DynamicText => _dynamicText ??= GameObject.GetOrAddComponent<DynamicText>();
+    protected Label? Label => _label ??= GetComponent<Label>();
 
-    public void UpdateText(string text) => (_label ??= GetComponent<Label>())?.Text = text;
+    private DynamicText DynamicText => _dynamicText ?? InitDynamicText();
+
+    public virtual void UpdateText(string text) => Label?.Text = text;
 
     public void SetVariable(string name, string value)
     {
@@ -23,9 +25,12 @@ public sealed partial class LocalizedText : Component, ILocalizable
         DynamicText.UpdateText();
     }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => DynamicText.UpdateText();
+
+    private DynamicText InitDynamicText()
     {
-        DynamicText.Text = _text;
-        DynamicText.UpdateText();
+        _dynamicText = GameObject.GetOrAddComponent<DynamicText>();
+        _dynamicText.Text = _text;
+        return _dynamicText;
     }
 }

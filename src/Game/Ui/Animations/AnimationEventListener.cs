@@ -19,7 +19,7 @@ public sealed partial class AnimationEventListener : Component, IAnimationListen
 
     private AnimationPlayer? _player;
 
-    public AnimationEventHandler OnAnimationEventReached { get; set; } = NullHandler;
+    public AnimationEventHandler OnAnimationEvent { get; set; } = NullHandler;
 
     public AnimationEventHandler OnAnimationNext { get; set; } = NullHandler;
 
@@ -40,17 +40,17 @@ public sealed partial class AnimationEventListener : Component, IAnimationListen
     /// <summary>For effects that are taken from their pool.</summary>
     public static void OnDePool(AnimationEventListener listener) => listener.LoopAnimation();
 
-    public void OnAnimationEvent(AnimationEvent reached) => (AnimationEventUtil.GetText(reached) switch
+    public void OnEvent(AnimationEvent reached) => (AnimationEventUtil.GetText(reached) switch
     {
         DestroyEvent => OnAnimationEnd,
         NextEvent => OnAnimationNext,
         LoopEvent => OnAnimationLoop,
-        _ => OnAnimationEventReached,
+        _ => OnAnimationEvent,
     })(this, reached);
 
     public void Clear()
     {
-        OnAnimationEventReached = OnAnimationNext = OnAnimationEnd = NullHandler;
+        OnAnimationEvent = OnAnimationNext = OnAnimationEnd = NullHandler;
         ClearLoopEvent();
         StopLoopFlag = false;
     }
@@ -61,6 +61,8 @@ public sealed partial class AnimationEventListener : Component, IAnimationListen
 
     /// <summary>Plays the animation once more from its start.</summary>
     public void LoopAnimation() => _player?.Play();
+
+    void IAnimationListener.OnAnimationEvent(AnimationEvent reached) => OnEvent(reached);
 
     protected override void OnCreated() => _player = GetComponent<AnimationPlayer>();
 }

@@ -44,3 +44,13 @@ public sealed partial class DestroyOnExit : StateHook
 {
     protected override void OnStateLeft(Animator animator, StateInfo state) => animator.GameObject.Destroy();
 }
+
+/// <summary>Tells the listener on the object when a state begins and ends.</summary>
+public sealed partial class DispatchStateEvents : StateHook
+{
+    protected override void OnStateEntered(Animator animator, StateInfo state) =>
+        animator.GetComponent<StateMachineBehaviourEventListener>()?.OnStateMachineBehaviourEventEnter(state.Name);
+
+    protected override void OnStateLeft(Animator animator, StateInfo state) =>
+        animator.GetComponent<StateMachineBehaviourEventListener>()?.OnStateMachineBehaviourEventExit(state.Name);
+}

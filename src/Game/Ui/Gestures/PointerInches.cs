@@ -8,5 +8,7 @@ internal static class PointerInches
 {
     private const float StageUnitsPerInch = 160;
 
-    public static Vector2 Position => Stage.Current.Pointer.Position / StageUnitsPerInch;
+    public static Vector2 Position => Of(Stage.Current.Pointer.Position);
+
+    public static Vector2 Of(Vector2 stagePosition) => stagePosition / StageUnitsPerInch;
 }

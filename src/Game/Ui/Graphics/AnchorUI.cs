@@ -1,42 +1,51 @@
 using System.Numerics;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>Keeps a part of the interface over something in the world. Its owner tells it each frame where that is.</summary>
 public sealed partial class AnchorUI : Component
 {
-    private Vector2 _lastViewportPoint;
-    private Camera? _mainCamera;
+    private readonly AnchorStatus _anchor = new();
 
-    /// <summary>What is followed.</summary>
-    public RectTransform? NodeToFollow { get; private set; }
-
-    public void Initialize(RectTransform targetNode, Camera mainCamera) => (NodeToFollow, _mainCamera) = (targetNode, mainCamera);
+    /// <param name="targetNode">What is followed.</param>
+    /// <param name="explorationUi">Holds the canvas in whose units it is sized; none takes the canvas around it.</param>
+    public void Initialize(RectTransform targetNode, Component? explorationUi)
+    {
+        _anchor.MainCamera = ApplicationFacade.GetManager<CanvasManager>().CurrentCamera;
+        _anchor.RectComponent = Transform;
+        _anchor.NodeToFollow = targetNode;
+        _anchor.CanvasScalerTransform = (explorationUi == null ? GetComponentInParent<Canvas>() : explorationUi.GetComponentInChildren<Canvas>())?.Transform;
+    }
 
     /// <summary>Takes the size that an object of the world has on the screen; none while the camera doesn't see it.</summary>
-    public void UpdateSize(RectTransform reference)
-    {
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        var (rect, isBehind) = (reference.Rect, false);
-        Span<Vector2> corners = [rect.Min, rect.Max, new(rect.Min.X, rect.Max.Y), new(rect.Max.X, rect.Min.Y)];
-        foreach (var corner in corners)
-        {
-            var seen = _mainCamera!.WorldToViewport(reference.TransformPoint(new Vector3(corner, 0)));
-            (min, max) = (Vector2.Min(min, new(seen.X, seen.Y)), Vector2.Max(max, new(seen.X, seen.Y)));
-            isBehind |= seen.Z <= 0;
-        }
-
-        var isVisible = !isBehind && max is { X: > 0, Y: > 0 } && min is { X: < 1, Y: < 1 };
-        Transform.SizeDelta = isVisible ? (max - min) * StageSpace.Size : Vector2.Zero;
-    }
+    public void UpdateSize(RectTransform referenceMesh) =>
+        Transform.SizeDelta = _anchor.MainCamera is { IsAlive: true } camera && SceneUtils.IsVisibleFrom(referenceMesh, camera)
+            ? SceneUtils.GetBoundsRect(referenceMesh, camera, _anchor.CanvasScalerTransform).Size
+            : Vector2.Zero;
 
     /// <param name="viewportPoint">From 0, 0 at the lower left to 1, 1.</param>
     public void UpdatePosition(Vector2 viewportPoint)
     {
-        if (viewportPoint != _lastViewportPoint)
+        const float tolerance = 1e-6f;
+        if (Vector2.Distance(viewportPoint, _anchor.LastViewportPoint) > tolerance)
         {
-            Transform.AnchorMin = Transform.AnchorMax = _lastViewportPoint = viewportPoint;
+            Transform.AnchorMin = Transform.AnchorMax = _anchor.LastViewportPoint = viewportPoint;
         }
     }
+}
+
+/// <summary>What an <see cref="AnchorUI"/> follows, and where it stands.</summary>
+public sealed class AnchorStatus
+{
+    public RectTransform? RectComponent { get; set; }
+
+    public RectTransform? NodeToFollow { get; set; }
+
+    public RectTransform? CanvasScalerTransform { get; set; }
+
+    public Vector2 LastViewportPoint { get; set; }
+
+    public Camera? MainCamera { get; set; }
 }

@@ -1,18 +1,19 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>Shows and hides several objects together. They should all be hidden at first.</summary>
-public sealed partial class ConditionalSceneObjectActivator : Component
+public sealed partial class ConditionalSceneObjectActivator : Component, ISelfValidating
 {
     [Authored] private List<GameObject?> _togglableObjects = [];
 
     private bool? _isValid;
 
-    public bool IsValid() => _togglableObjects.Count > 0 && _togglableObjects.TrueForAll(static node => node is { ActiveInHierarchy: false });
+    public bool IsValid(string? fallbackName) => _togglableObjects.Count > 0 && _togglableObjects.TrueForAll(static node => node is { ActiveInHierarchy: false });
 
     /// <summary>How it was at the first look.</summary>
-    public bool SelfValidate() => _isValid ??= IsValid();
+    public bool SelfValidate() => _isValid ??= IsValid(GameObject.Name);
 
     public void SetAllActive(bool value)
     {

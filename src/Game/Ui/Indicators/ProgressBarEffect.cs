@@ -16,7 +16,7 @@ public sealed partial class ProgressBarEffect : Component
 
     public void SetCallback(Action<AnimationEvent>? callback) => _callback = callback;
 
-    protected override void OnCreated() => _eventListener.OnAnimationEventReached += OnAnimationEvent;
+    protected override void OnCreated() => _eventListener.OnAnimationEvent += OnAnimationEvent;
 
     private void OnAnimationEvent(AnimationEventListener listener, AnimationEvent reached) => _callback?.Invoke(reached);
 }

@@ -23,6 +23,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock CustomClose { get; set; }
     [Authored] public TextComponentBlock ErrorCode { get; set; }
     [Authored] public TimerComponentBlock Timer { get; set; }
+    [Authored] public ObjectComponentBlock ColorWheel { get; set; }
     [Authored] public BufferComponentBlock Buffer { get; set; }
     [Authored] public ScrollListComponentBlock ScrollingList { get; set; }
     [Authored] public BuildingUpgradeComponentBlock BuildingUpgrade { get; set; }
@@ -52,6 +53,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return CustomClose;
         yield return ErrorCode;
         yield return Timer;
+        yield return ColorWheel;
         yield return Buffer;
         yield return ScrollingList;
         yield return BuildingUpgrade;

@@ -6,13 +6,6 @@ namespace Kelvar;
 /// <summary>The card of a resource, in the resource's colours, with an amount.</summary>
 public sealed partial class ResourceCardUI : CardUiBase
 {
-    [Authored] private ImageComponentBlock[] _frameImages = [];
-    [Authored] private ImageComponentBlock _backgroundImage;
-    [Authored] private ImageComponentBlock _resourceImage;
-    [Authored] private ImageComponentBlock _shineImage;
-    [Authored] private ImageComponentBlock _glowImage;
-    [Authored] private Label _amountText;
-
     /// <summary>Dims the card of a store that is full.</summary>
     [Authored] private GameObject _darker;
 
@@ -25,6 +18,24 @@ public sealed partial class ResourceCardUI : CardUiBase
     private GameObject? _fullMarker;
     private ResourceType _resource;
     private long _amount;
+
+    [Authored]
+    public ImageComponentBlock[] FrameImages { get; set; } = [];
+
+    [Authored]
+    public ImageComponentBlock BackgroundImage { get; set; }
+
+    [Authored]
+    public ImageComponentBlock ResourceImage { get; set; }
+
+    [Authored]
+    public ImageComponentBlock ShineImage { get; set; }
+
+    [Authored]
+    public ImageComponentBlock GlowImage { get; set; }
+
+    [Authored]
+    public Label AmountText { get; set; }
 
     public void SetCard(ResourceType resource, long amount, bool isFull, bool locked)
     {
@@ -49,33 +60,33 @@ public sealed partial class ResourceCardUI : CardUiBase
 
     public void SetResourceImage(bool locked)
     {
-        _resourceImage.ShowWithImage(AssetDatabase.ResourceIcons.GetIcon(_resource)?.Icon, null);
+        ResourceImage.ShowWithImage(AssetDatabase.ResourceIcons.GetIcon(_resource)?.Icon, null);
         if (locked && _soldOutMaterial != null)
         {
-            _resourceImage.SetMaterial(_soldOutMaterial);
+            ResourceImage.SetMaterial(_soldOutMaterial);
         }
     }
 
     public void SetupColors(bool locked)
     {
-        foreach (var frame in _frameImages)
+        foreach (var frame in FrameImages)
         {
             Show(frame, Swatches.ResourceCard.GetFrame(_resource), locked);
         }
 
-        Show(_backgroundImage, Swatches.ResourceCard.GetBackground(_resource), locked);
-        _shineImage.SetColor(Swatches.ResourceCard.GetShine(_resource));
-        _shineImage.GameObject.Active = _glowImage.GameObject.Active = !locked;
+        Show(BackgroundImage, Swatches.ResourceCard.GetBackground(_resource), locked);
+        ShineImage.SetColor(Swatches.ResourceCard.GetShine(_resource));
+        ShineImage.GameObject.Active = GlowImage.GameObject.Active = !locked;
     }
 
     /// <summary>What was earned or is sold out is written in another style.</summary>
-    public void SetAmountText(bool locked) => _amountText.Text = locked ? $"<style=box-earned>x{_amount}</style>" : $"x{_amount}";
+    public void SetAmountText(bool locked) => AmountText.Text = locked ? $"<style=box-earned>x{_amount}</style>" : $"x{_amount}";
 
     /// <summary>Takes all colours and marks back, so that none of them shows on the next resource.</summary>
     public void ResetCard()
     {
         NewBannerRoot?.GameObject.Active = false;
-        ImageComponentBlock[] images = [_resourceImage, _shineImage, _backgroundImage, _glowImage, .. _frameImages];
+        ImageComponentBlock[] images = [ResourceImage, ShineImage, BackgroundImage, GlowImage, .. FrameImages];
         foreach (var image in images)
         {
             image.ResetState();

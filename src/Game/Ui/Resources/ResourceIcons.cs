@@ -4,7 +4,7 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>The picture of each resource.</summary>
-public sealed partial class ResourceIcons : Component
+public sealed partial class ResourceIcons : Component, ISelfValidating
 {
     [Authored]
     public List<ResourceIcon> Icons { get; set; } = [];
@@ -13,7 +13,9 @@ public sealed partial class ResourceIcons : Component
 
     /// <summary>What can be won in battles. Nothing while the table has mistakes.</summary>
     public IReadOnlyList<ResourceType> GetLootableResourceTypes() =>
-        FindProblems().Any() ? [] : [.. Icons.Select(static icon => icon.Type).Where(static type => type != ResourceType.Medal)];
+        !IsValid(null) ? [] : [.. Icons.Select(static icon => icon.Type).Where(static type => type != ResourceType.Medal)];
+
+    public bool IsValid(string? fallbackName) => !FindProblems().Any();
 
     /// <summary>Each resource stands there once, with a picture that no other has. Only new opponents need none.</summary>
     public IEnumerable<string> FindProblems()
@@ -23,17 +25,17 @@ public sealed partial class ResourceIcons : Component
             var icon = Icons[i];
             if (Icons.FindIndex(other => other.Type == icon.Type) is var type && type < i)
             {
-                yield return $"{icon.Type} stands at both {type} and {i}.";
+                yield return $"The resourceDrop asset already contains a resource of type {icon.Type} in both position {type} and {i}";
             }
 
             if (icon.Icon == null && icon.Type != ResourceType.ArenaReroll)
             {
-                yield return $"{icon.Type} at {i} has no picture.";
+                yield return $"The resourceDrop asset sprite is null at position {i}";
             }
 
             if (icon.Icon != null && Icons.FindIndex(other => other.Icon == icon.Icon) is var picture && picture < i)
             {
-                yield return $"{icon.Icon.Name} is the picture at both {picture} and {i}.";
+                yield return $"The resourceDrop asset already the sprite {icon.Icon.Name} in both position {picture} and {i}";
             }
         }
     }

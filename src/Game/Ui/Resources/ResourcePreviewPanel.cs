@@ -25,10 +25,10 @@ public sealed partial class ResourcePreviewPanel : Component
     private List<ComponentBlockBase> AllBlocks => field ??= [_resourceImage, _resourceName, _usedToText, _capacityText, _capacityBlock];
 
     /// <summary>All scales have one name.</summary>
-    public static string GetResourceName(ResourceType resourceType) => LocalizationManager.GetLocalizedValue(
+    public static string GetResourceName(ResourceType resourceType) =>
         resourceType is >= ResourceType.ScaleDefenderStandard and <= ResourceType.ScaleValorousFlawless
-            ? "global_scale"
-            : $"global_{resourceType.ToString().ToLowerInvariant()}");
+            ? LocalizationManager.GetLocalizedValue("global_scale")
+            : LocalizationUtils.GetResourceName(resourceType);
 
     public void ResetState()
     {

@@ -1,5 +1,8 @@
 using System.Collections;
+using Kelvar.Battle;
+using Kelvar.Core;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -8,11 +11,21 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class BlurView : Component
 {
+    /// <summary>The still is this many times smaller than half the screen.</summary>
+    public const float Divider = 2.5f;
+
+    /// <summary>Is told of a still while no battle could be.</summary>
+    public static readonly BusEvent<bool> DummyBus = new();
+
     private const float FadeSeconds = 0.14f;
 
     private readonly HashSet<object> _owners = [];
     private Backdrop _image = null!;
     private CanvasGroup _group = null!;
+    private Routine? _fading;
+
+    /// <summary>Set before it is shown, the still is taken a frame later.</summary>
+    public bool WaitFrameForRender { get; set; }
 
     /// <summary>The blur stays for as long as somebody wants it.</summary>
     public void Show(object owner)
@@ -36,24 +49,75 @@ public sealed partial class BlurView : Component
         }
     }
 
-    /// <summary>Takes the still anew, such as when something that was in it has gone.</summary>
+    /// <summary>Takes the still anew in the next frame if it is seen, such as when something that was in it goes.</summary>
     public void Refresh()
     {
-        _image.Enabled = false;
+        if (GameObject.ActiveInHierarchy)
+        {
+            WaitFrameForRender = true;
+            StartRoutine(YieldRenderToTexture());
+        }
+    }
+
+    /// <summary>Takes the still of this very frame. It holds only what lies below, never a popup.</summary>
+    public void RenderToTexture()
+    {
         _image.Enabled = true;
+        _image.Retake();
+        StartRoutine(TellBattle());
+    }
+
+    public IEnumerator YieldRenderToTexture()
+    {
+        yield return null;
+        if (WaitFrameForRender)
+        {
+            RenderToTexture();
+            WaitFrameForRender = false;
+        }
     }
 
     protected override void OnCreated()
     {
         _image = GameObject.GetOrAddComponent<Backdrop>();
+        _image.Resolution = (int)(StageSpace.Size.Y / 2 / Divider);
+        _image.Enabled = false;
         _group = GameObject.GetOrAddComponent<CanvasGroup>();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (WaitFrameForRender)
+        {
+            StartRoutine(YieldRenderToTexture());
+        }
+        else
+        {
+            RenderToTexture();
+        }
+    }
+
+    protected override void OnDisabled() => _image.Enabled = false;
+
+    private static IEnumerator TellBattle()
+    {
+        var rendering = ApplicationFacade.HasEventBus<Battle4EventBus>() ? ApplicationFacade.GetEventBus<Battle4EventBus>().SetRenderToTexture : DummyBus;
+        rendering.Invoke(true);
+        try
+        {
+            yield return WaitForEndOfFrame.Instance;
+        }
+        finally
+        {
+            rendering.Invoke(false);
+        }
     }
 
     private void FadeTo(float alpha)
     {
-        StopAllRoutines();
+        _fading?.Stop();
         _group.CatchesPointer = alpha > 0;
-        StartRoutine(Fade(alpha));
+        _fading = StartRoutine(Fade(alpha));
     }
 
     private IEnumerator Fade(float target)

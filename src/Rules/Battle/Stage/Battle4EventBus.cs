@@ -53,6 +53,9 @@ public sealed class Battle4EventBus : EventBus
     public readonly BusEvent<string> ShowNotification = new();
     public readonly BusEvent<bool, Action> ToggleBoardFilter = new();
     public readonly BusEvent<bool, Action> ToggleAbilityFilter = new();
+
+    /// <summary>Whether a still of the screen is being taken.</summary>
+    public readonly BusEvent<bool> SetRenderToTexture = new();
     public readonly BusEvent ResetCombo = new();
     public readonly BusEvent<int, float> ComboChanged = new();
     public readonly BusEvent<int> ChangeRemainingTurns = new();

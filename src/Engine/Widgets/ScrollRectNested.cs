@@ -1,0 +1,61 @@
+namespace Kelvar.Engine;
+
+/// <summary>A scroll view that leaves a drag across its direction to the scroll view around it, if there is one.</summary>
+[Element("scroll", typeof(TouchArea), typeof(Clip))]
+public partial class ScrollRectNested : ScrollView
+{
+    private bool _routeToParent;
+
+    /// <summary>None takes the nearest one around it.</summary>
+    [Authored]
+    public ScrollView? ParentScrollRect { get; set; }
+
+    private ScrollView? Outer => ParentScrollRect.IsAlive ? ParentScrollRect : Transform.Parent?.GetComponentInParent<ScrollView>();
+
+    /// <summary>A finger that comes down holds both, as nobody knows yet which it means.</summary>
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        Outer?.OnPointerDown(pointer);
+        base.OnPointerDown(pointer);
+    }
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        var (x, y) = (MathF.Abs(pointer.Position.X - pointer.PressPosition.X), MathF.Abs(pointer.Position.Y - pointer.PressPosition.Y));
+        _routeToParent = Outer is not null && ((!Horizontal && x > y) || (!Vertical && x < y));
+        if (_routeToParent)
+        {
+            Outer?.OnBeginDrag(pointer);
+        }
+        else
+        {
+            base.OnBeginDrag(pointer);
+        }
+    }
+
+    public override void OnDrag(PointerEvent pointer)
+    {
+        if (_routeToParent)
+        {
+            Outer?.OnDrag(pointer);
+        }
+        else
+        {
+            base.OnDrag(pointer);
+        }
+    }
+
+    public override void OnEndDrag(PointerEvent pointer)
+    {
+        if (_routeToParent)
+        {
+            Outer?.OnEndDrag(pointer);
+        }
+        else
+        {
+            base.OnEndDrag(pointer);
+        }
+
+        _routeToParent = false;
+    }
+}
