@@ -26,7 +26,7 @@ internal sealed class PushRelay : IDisposable
         On<CheaterCommand>(push => CheaterCommand.CheaterReceived.Invoke(push.IsCheater));
         On<SessionDisconnectedCommand>(_ => SessionDisconnectedCommand.SessionDisconnected.Invoke());
         On<DatabasesUpdated>(_ => ApplicationFacade.GetModel<LoginModel>().DatabaseRequireUpdate = true);
-        On<PlayerLeveledUp>(LevelUp.Take);
+        On<PlayerLeveledUp>(LevelUp.OnMessageReceived);
         On<GetPlayerResourcesEvent>(push => GetPlayerResourcesEvent.ResourcesUpdated.Invoke(push.Resources));
     }
 

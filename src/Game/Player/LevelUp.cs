@@ -5,16 +5,19 @@ namespace Kelvar;
 /// <summary>Takes over what a new level has changed on the server.</summary>
 internal static class LevelUp
 {
-    public static void Take(PlayerLeveledUp news)
+    public static void OnMessageReceived(PlayerLeveledUp news)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         player.BuildingsState = news.BuildingState;
         player.ShopState = news.ShopState;
         player.SetResources(news.UpdatedResources);
-        news.Rewards.PlayerDragonsGiven.ForEach(dragon => player.UpdateDragon(dragon, updateCache: false));
-        player.UpdateDragonCache();
-        player.ClearTeam();
-        player.GetTeams().AddRange(news.TeamState?.Teams ?? []);
+        player.UpdateDragons(news.Rewards.PlayerDragonsGiven, updateCache: true);
+        player.SetTeams(news.TeamState?.Teams ?? []);
+        if (ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && !tutorials.IsInBasicTutorial())
+        {
+            tutorials.UpdateTutorialStates(news.TutorialStateList);
+        }
+
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
         if (player.GetCurrentLevel() == Data.DatabaseManager.Content.Options.RateConfig?.PlayerLevelRate)
         {

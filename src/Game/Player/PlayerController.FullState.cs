@@ -1,3 +1,4 @@
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -27,6 +28,7 @@ public sealed partial class PlayerController
         player.GuildData = data.GuildData;
         Refill(player.Eggs, data.Eggs, egg => egg.Uid);
         Refill(player.BreedSpots, data.Breeding.BreedSpots, spot => spot.Id);
+        ApplicationFacade.GetModel<BreedingModel>().SetBoostState(data.Breeding);
         ApplicationFacade.GetEventBus<BreedingEventBus>().RestoreBreedSpot.Invoke();
         TakeTeams(player, data.TeamState);
         data.Generators.ForEach(player.UpdateProducer);
@@ -35,15 +37,34 @@ public sealed partial class PlayerController
         player.UpdateCanBreed();
         player.SetTrusts(data.TrustPoints);
         player.SetAlphaRulesSeen(data.MiscellaneousData?.AlphaRulesSeen);
+        player.UpdateBreedingCache();
         player.SetFeatureAvailability(data.FeatureAvailability);
-        ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(data.TieredQuestStateData, updateSync: true, triggersBus: true);
+        UpdateOtherModels(data);
     }
 
+    private static void UpdateOtherModels(PlayerGameData data)
+    {
+        var account = ApplicationFacade.GetModel<AccountModel>();
+        account.UpdateData(data.AccountData);
+        account.UpdateSystemPromptData(data.SystemPromptTrackingDatas);
+        ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(data.TieredQuestStateData, updateSync: true, triggersBus: true);
+        ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = data.DraftsStateData;
+        var videos = ApplicationFacade.GetModel<RewardVideoModel>();
+        videos.RewardVideosStateData = data.RewardVideosStateData;
+        videos.LookForUpdate();
+    }
+
+    /// <summary>The teams that the player is putting together stay as they are.</summary>
     private static void TakeTeams(PlayerModel player, TeamStateData state)
     {
-        player.ClearTeam();
-        player.GetTeams().AddRange(state.Teams);
-        player.CurrentlySelectedTeamIndex = state.CurrentTeamIndex;
+        var isEditing = ApplicationFacade.GetManager<KelvarNavigationManager>().IsLoaded("BattleInfoView")
+            || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        if (!isEditing)
+        {
+            player.SetTeams(state.Teams);
+            player.CurrentlySelectedTeamIndex = state.CurrentTeamIndex;
+        }
+
         player.ServerTeams.Clear();
         player.ServerTeams.AddRange(state.Teams);
     }

@@ -46,8 +46,7 @@ public sealed partial class PlayerController
 
         if (answer.Teams is { } teams)
         {
-            player.ClearTeam();
-            player.GetTeams().AddRange(teams);
+            player.SetTeams(teams);
         }
 
         answer.BreedSpots?.ForEach(spot => player.BreedSpots[spot.Id] = spot);

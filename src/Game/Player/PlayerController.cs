@@ -9,9 +9,7 @@ public sealed partial class PlayerController : IController
 {
     private readonly BusConnections _connections = new();
     private readonly ResourcesEventBus _resourcesEventBus = ApplicationFacade.GetEventBus<ResourcesEventBus>();
-    private readonly BookEventBus _bookEventBus = ApplicationFacade.GetEventBus<BookEventBus>();
     private bool _isSendingCollectRequest;
-    private bool _bookOfDragonsClaimInProgress;
 
     public PlayerController()
     {
@@ -19,6 +17,7 @@ public sealed partial class PlayerController : IController
         _connections.Connect(_bookEventBus.RegisterRoster, SendRegisterRosterRequest);
         _connections.Connect(_bookEventBus.ClaimReward, SendClaimBookReward);
         _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, LoadThruskSkin);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived, RegisterRoster);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
         _connections.Connect(ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData, RequestExplorationData);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);
@@ -67,34 +66,5 @@ public sealed partial class PlayerController : IController
         _resourcesEventBus.ResourceCollected.Invoke(type, gained);
         Player.SetResources(answer.UpdatedResources);
         ApplicationFacade.GetEventBus<TrackingEventBus>().HomeResourceEarned.Invoke(type, gained);
-    }
-
-    private static void SendRegisterRosterRequest() => Backend.GetBookState(new GetBookStateRequest()).AddFulfilled(answer =>
-    {
-        Player.ResetOwnedDragons(answer.OwnedDragons);
-        Player.SetBookState(answer.BookState);
-    });
-
-    private void SendClaimBookReward(string familyId, int count)
-    {
-        if (_bookOfDragonsClaimInProgress)
-        {
-            return;
-        }
-
-        _bookOfDragonsClaimInProgress = true;
-        Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count })
-            .AddFulfilled(OnClaimBookReward)
-            .AddFailed(_ => _bookOfDragonsClaimInProgress = false)
-            .AddCancelled(() => _bookOfDragonsClaimInProgress = false);
-    }
-
-    private void OnClaimBookReward(ClaimBookRewardResponse answer)
-    {
-        _bookOfDragonsClaimInProgress = false;
-        Player.SetResources(answer.UpdatedResources);
-        Player.SetOwnedDragons(answer.OwnedDragons);
-        Player.SetBookState(answer.BookState);
-        _bookEventBus.OnRewardClaimed.Invoke(answer.FamilyId, answer.Count, answer.Rewards);
     }
 }

@@ -30,5 +30,9 @@ public sealed partial class PlayerModel
             .Select(dragon => new ArenaDragonData { Id = dragon.Id, Level = dragon.Level, Tier = dragon.Tier, AbilityRank = dragon.AbilityRank }),
     ];
 
+    /// <summary>Counts from 1; -1 when the player isn't among the best.</summary>
+    public int GetPlayerRankInLeaderboard() =>
+        ArenaUtil.GetCorrectLeaderboard().FindIndex(entry => AccountUtil.GetIsPlayer(entry.Id)) is >= 0 and var index ? index + 1 : -1;
+
     public int GetTrophyChangeInLastBattles(int count) => ArenaData.Remote?.BattleHistory.Take(count).Sum(battle => battle.TrophiesPlayer) ?? 0;
 }

@@ -32,6 +32,13 @@ public sealed partial class PlayerModel
     public bool CanClaim(string familyId) =>
         BookDatabase.Get().GetFamilyById(familyId) is { } family && GetBookStateClaimedRewards(familyId).Count < GetOwnedCountByFamily(family);
 
+    /// <summary>The first one in the order of the book; none when nothing can be claimed.</summary>
+    public BookFamily? GetNextClaimableFamily() => DatabaseManager.TryGetDatabase<BookDatabase>(out var book)
+        ? book.BookSections.OrderBy(section => section.Index)
+            .SelectMany(section => DragonUtils.GetSortedBookFamilies(section))
+            .FirstOrDefault(family => CanClaim(family.Id!))
+        : null;
+
     public int GetClaimableRewardsCount() => DatabaseManager.TryGetDatabase<BookDatabase>(out var book)
         ? book.BookFamilies.Sum(GetOwnedCountByFamily) - _bookState.Values.Sum(claimed => claimed.Count)
         : 0;

@@ -19,6 +19,7 @@ public sealed partial class PlayerModel
         set
         {
             _buildingsState = value;
+            UpdateBreedingCache();
             var upgrades = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
             foreach (var worker in value.WorkAssignments.Where(worker => worker.AssignedBuilding != (int)BuildingType.None))
             {

@@ -72,6 +72,7 @@ public sealed partial class PlayerModel
     {
         FillDragonCaches();
         UpdateDragonBreedStates();
+        UpdateBreedingCache();
     }
 
     private void FillDragonCaches()

@@ -41,5 +41,12 @@ public sealed partial class PlayerModel
         }
     }
 
+    /// <summary>Replaces all teams of this device.</summary>
+    public void SetTeams(IEnumerable<PlayerTeamData> teams)
+    {
+        ClearTeam();
+        _clientTeams.AddRange(teams);
+    }
+
     public void ClearTeam() => _clientTeams.Clear();
 }

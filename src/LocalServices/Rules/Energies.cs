@@ -4,7 +4,7 @@ using Kelvar.LocalServices.GameServer;
 
 namespace Kelvar.LocalServices.Rules;
 
-/// <summary>The energies that battles take. Each grows by a unit in a fixed time until it is full; rewards may lift it higher.</summary>
+/// <summary>The energies that battles take, and the rerolls of the arena. Each grows by a unit in a fixed time until it is full; rewards may lift it higher.</summary>
 public sealed class Energies(Player player)
 {
     private const long Second = 1000;
@@ -43,6 +43,8 @@ public sealed class Energies(Player player)
         ? player.Content.GetPuzzleEnergyCapacity(player.PlayerLevel)
         : ConfigOf(type).BaseMaxValue;
 
-    private EnergyConfigData ConfigOf(ResourceType type) => player.Content.Options.EnergyConfig?.EnergyConfigForType?.GetValueOrDefault(type)
-        ?? throw new CommandException($"{type} is no energy.", ErrorType.BattleNotEnoughResources);
+    private EnergyConfigData ConfigOf(ResourceType type) => type == ResourceType.ArenaReroll && player.Content.Options.ArenaConfig is { } arena
+        ? new EnergyConfigData { BaseMaxValue = arena.MaxRerollCapacity, FillRate = arena.RerollFillRate }
+        : player.Content.Options.EnergyConfig?.EnergyConfigForType?.GetValueOrDefault(type)
+            ?? throw new CommandException($"{type} is no energy.", ErrorType.BattleNotEnoughResources);
 }

@@ -19,6 +19,8 @@ public sealed class Player : IRewardContext
         Map = new MapRoad(this);
         Missions = new MissionBoard(this);
         Village = new Village(this);
+        Book = new DragonBook(this);
+        Videos = new Videos(this);
     }
 
     public SavedPlayer State { get; }
@@ -43,6 +45,10 @@ public sealed class Player : IRewardContext
     public MissionBoard Missions { get; }
 
     public Village Village { get; }
+
+    public DragonBook Book { get; }
+
+    public Videos Videos { get; }
 
     /// <summary>What the player is told once the command is answered.</summary>
     public IReadOnlyList<SfcServerEvent> News => _news;

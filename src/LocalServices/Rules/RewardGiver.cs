@@ -29,9 +29,9 @@ public sealed class RewardGiver(Player player)
             Add(first.RawResourcesGiven, resource, amount);
         }
 
-        foreach (var (dragon, points) in second.RawTrustsGiven)
+        foreach (var (dragon, points) in second.RawTrustsGiven.Concat(second.RawTrustsOverflow))
         {
-            Add(first.RawTrustsGiven, dragon, points);
+            NoteTrust(first, dragon, points, wasComplete: second.RawTrustsOverflow.ContainsKey(dragon));
         }
 
         first.PlayerDragonsGiven.AddRange(second.PlayerDragonsGiven);
@@ -40,6 +40,13 @@ public sealed class RewardGiver(Player player)
 
     private static void Add<T>(Dictionary<T, int> amounts, T key, int amount)
         where T : notnull => amounts[key] = amounts.GetValueOrDefault(key) + amount;
+
+    /// <summary>The game is told where the trust stands, not what was added, and of each dragon once.</summary>
+    private static void NoteTrust(RewardPayload given, string dragonId, int points, bool wasComplete)
+    {
+        given.RawTrustsGiven.Remove(dragonId);
+        (wasComplete || given.RawTrustsOverflow.ContainsKey(dragonId) ? given.RawTrustsOverflow : given.RawTrustsGiven)[dragonId] = points;
+    }
 
     private void Give(Entity? reward, IRewardContext context, RewardPayload given)
     {
@@ -83,6 +90,7 @@ public sealed class RewardGiver(Player player)
         Add(given.RawResourcesGiven, (int)resource, amount);
     }
 
+    /// <summary>Trust that is complete brings its dragon and starts over with the rest.</summary>
     private void GiveTrust(string dragonId, int points, RewardPayload given)
     {
         var trust = player.Game.TrustPoints.Find(trust => trust.DragonId == dragonId);
@@ -92,7 +100,14 @@ public sealed class RewardGiver(Player player)
         }
 
         trust.Points += points;
-        Add(given.RawTrustsGiven, dragonId, points);
+        var required = player.Content.Dragons.GetDragonById(dragonId)?.RequiredTrust ?? 0;
+        var wasComplete = required > 0 && trust.Points >= required;
+        for (; wasComplete && trust.Points >= required; trust.Points -= required)
+        {
+            given.PlayerDragonsGiven.Add(GiveDragon(dragonId));
+        }
+
+        NoteTrust(given, dragonId, trust.Points, wasComplete);
     }
 
     private void GiveDragons(string? guid, int count, RewardPayload given)

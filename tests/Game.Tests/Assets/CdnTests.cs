@@ -78,6 +78,31 @@ public sealed class CdnTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_picture_of_a_sign_in_button_is_kept_only_when_that_is_asked_for()
+    {
+        using var server = new PictureServer();
+        using var game = new TestGame();
+        game.Start();
+        var image = new GameObject("button").AddComponent<Picture>();
+
+        Load("Shop/damaged.png", fromCache: true);
+        Assert.Null(image.Art);
+        foreach (var fromCache in (bool[])[false, true, true, false])
+        {
+            Load("Shop/good.png", fromCache);
+        }
+
+        Assert.Equal((3, "good.png"), (server.Requests["/Shop/good.png"], Path.GetFileName(Assert.Single(AppleUtil.Cache.Keys))));
+        Assert.Equal(3, ((Sprite)image.Art!).Size.X);
+
+        void Load(string path, bool fromCache)
+        {
+            var loading = AppleUtil.LoadSignInWithAppleSprite(image, fromCache, server.Url + path);
+            game.RunUntil(() => !loading.MoveNext());
+        }
+    }
+
     /// <summary>Answers on this machine, with a picture that is three pixels wide.</summary>
     private sealed class PictureServer : IDisposable
     {

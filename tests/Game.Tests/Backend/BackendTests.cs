@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Core;
+using OmbrelNet.GameServer;
 using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Backend;
@@ -27,6 +28,17 @@ public sealed class BackendTests : IDisposable
         Assert.All(player.Dragons, dragon => Assert.NotNull(DragonDatabase.Get().GetDragonById(dragon.Id)));
         Assert.Equal(player.Dragons.Select(dragon => dragon.Uid), player.TeamState.Teams[0].Dragons.Select(member => member.Uid));
         Assert.True(player.BuildingState.GetBuildingUnlocked(BuildingType.Meadery));
+    }
+
+    [Fact]
+    public void Options_and_resources_can_be_asked_for_by_themselves()
+    {
+        var option = _game.Ask(ServedGame.Backend.OnlineOptionsRead(new OnlineOptionsReadRequest { Key = "QX_AVAILABILITY" }));
+        Assert.Contains("RewardVideo", option.Value);
+        _game.AskInVain(ServedGame.Backend.OnlineOptionsRead(new OnlineOptionsReadRequest { Key = "QX_NOTHING" }));
+
+        var resources = _game.Ask(ServedGame.Backend.GetPlayerResources(new GetPlayerResourcesRequest())).Resources;
+        Assert.Equal(100, resources.Single(resource => resource.Type == ResourceType.Rune).Amount);
     }
 
     [Fact]

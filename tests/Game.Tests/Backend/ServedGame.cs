@@ -2,6 +2,7 @@ using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
+using KeptPlayer = Kelvar.LocalServices.Rules.Player;
 
 namespace Kelvar.Game.Tests.Backend;
 
@@ -10,13 +11,32 @@ internal sealed class ServedGame : IDisposable
 {
     private readonly string _disk = Directory.CreateTempSubdirectory("served").FullName;
 
-    public ServedGame() => Game = Start();
+    /// <param name="wire">What the first start leads its session through.</param>
+    public ServedGame(TamperingWire? wire = null) => Game = Start(wire);
 
     public TestGame Game { get; private set; }
 
     public static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
 
     public static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    /// <summary>Asks for the player's whole state and takes it, as every login does.</summary>
+    public static Promise<GetPlayerGameResponse, BackendError> FetchPlayer() =>
+        Backend.GetPlayerGame(new GetPlayerGameRequest()).AddFulfilled(answer => PlayerController.UpdatePlayerGame(answer.Data));
+
+    /// <summary>Changes what the server keeps of the player. The game isn't told.</summary>
+    public void ChangeOnServer(Action<KeptPlayer> change)
+    {
+        var world = Game.Services.GameServer.World;
+        world.Accounts.Change(1, account => change(new KeptPlayer(account.Player!, world.Content.Game, world.Now, world.Random)));
+    }
+
+    /// <summary>Waits until everything that was sent so far is answered.</summary>
+    public void CatchUp()
+    {
+        Ask(Backend.GetDatabaseManifest(new GetDatabaseManifestRequest()));
+        Game.Stage.Run(frames: 2);
+    }
 
     public void Restart()
     {
@@ -51,9 +71,10 @@ internal sealed class ServedGame : IDisposable
         Directory.Delete(_disk, recursive: true);
     }
 
-    private TestGame Start()
+    private TestGame Start(TamperingWire? wire = null)
     {
         var game = new TestGame(_disk);
+        wire?.Attach(game);
         game.Start();
         var isReady = false;
         TestGame.Application.AppInitDone.ConnectOnce(() => isReady = true);

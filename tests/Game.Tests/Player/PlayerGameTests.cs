@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -47,13 +48,135 @@ public sealed class PlayerGameTests : IDisposable
     {
         StartBattle();
         _served.Ask(ServedGame.Backend.BattleEnd(Victory()));
-        PlayerController.UpdatePlayerGame(_served.Ask(ServedGame.Backend.GetPlayerGame(new GetPlayerGameRequest())).Data);
-        var (dragons, resources) = (Player.Dragons.AllDragonUids.ToList(), Player.CaptureResources());
+        var pair = new PlayerTeamData { Dragons = [.. Player.GetTeam(0).Dragons.Take(2)] };
+        _served.Ask(ServedGame.Backend.SaveTeam(new SaveDragonTeamsRequest { Teams = [Player.GetTeam(0), pair] }));
+        _served.Ask(ServedGame.Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = "egg", Amount = 2 }));
+        _served.ChangeOnServer(player =>
+        {
+            player.Game.TrustPoints.Add(new TrustPointsData { DragonId = "saiwi_goldstay", Points = 7 });
+            player.Game.Breeding.BreedingBoostIncrement = 3;
+            player.Game.DraftsStateData!.DraftMeter.DraftMeterPoints = 9;
+            player.Videos.End(PlacementCategory.HomeView.Value);
+        });
+        _served.Ask(ServedGame.FetchPlayer());
+        var before = Describe();
 
         _served.Restart();
 
-        Assert.Equal(dragons, Player.Dragons.AllDragonUids);
-        Assert.Equal(resources, Player.CaptureResources());
+        Assert.Equal(before, Describe());
+        Assert.Equal((2, 2, 7), (Player.GetTeam(1).Dragons.Count, Player.CapacityState!.ExtraEggStorage, Player.GetTrustPoints("saiwi_goldstay")));
+        Assert.Equal(3, ApplicationFacade.GetModel<BreedingModel>().GetLatestBoostState().BreedingOddsBoost);
+        Assert.Equal(9, ApplicationFacade.GetModel<DraftsModel>().DraftsStateData!.DraftMeter.DraftMeterPoints);
+        Assert.Equal(RewardVideoPlacementState.InCooldown, ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.HomeView));
+
+        static string Describe() => JsonSerializer.Serialize(new object?[]
+        {
+            Player.Dragons.AllDragons, Player.Dragons.OwnedDragons, Player.CaptureResources(), Player.GetTeams(), Player.BuildingsState,
+            Player.Buildings, Player.ShopState, ApplicationFacade.GetModel<AccountModel>(),
+        });
+    }
+
+    [Fact]
+    public void The_teams_of_the_first_tutorial_outlast_a_full_state()
+    {
+        ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates(
+            [new TutorialState { TutorialId = TutorialsModel.BasicTutorialId, OverallState = TutorialOverallState.Started }]);
+        Player.SetTeam(new PlayerTeamData(), 0);
+
+        _served.Ask(ServedGame.FetchPlayer());
+
+        Assert.Equal((0, 5), (Player.GetTeam(0).Dragons.Count, Player.ServerTeams[0].Dragons.Count));
+    }
+
+    [Fact]
+    public void A_new_level_arrives_unasked_with_its_gift_and_its_tutorials()
+    {
+        var runes = Player.GetResourceAmount(ResourceType.Rune);
+        _served.ChangeOnServer(player =>
+        {
+            player.Wallet[ResourceType.Xp] = PlayerModel.GetXpForLevel(2) - 1;
+            player.State.Tutorials.Add(new TutorialState { TutorialId = TutorialsModel.HatcheryTutorialId });
+        });
+
+        StartBattle();
+        _served.Ask(ServedGame.Backend.BattleEnd(Victory()));
+        _served.Game.RunUntil(() => Player.GetCurrentLevel() == 2);
+
+        Assert.True(Player.GetResourceAmount(ResourceType.Rune) > runes);
+        Assert.Equal(5, Player.GetTeam(0).Dragons.Count);
+        Assert.Equal([TutorialsModel.HatcheryTutorialId], ApplicationFacade.GetModel<TutorialsModel>().TutorialStates.Keys);
+    }
+
+    [Fact]
+    public void Rerolls_of_the_arena_come_back_with_time()
+    {
+        OrvaneConfig.LoadedConfig!.ArenaConfig!.MaxRerollCapacity = 3;
+        _served.ChangeOnServer(player =>
+        {
+            player.Content.Options.ArenaConfig!.MaxRerollCapacity = 3;
+            player.Game.ArenaPrivateData = new ArenaData.PrivateData();
+        });
+        _served.Ask(ServedGame.FetchPlayer());
+        _served.Game.RunUntil(() => Player.ArenaData.Private!.RerollTimestamp > 0);
+
+        _served.Game.Stage.Clock.Advance(TimeSpan.FromMinutes(125));
+        _served.Game.RunUntil(() => Player.GetResourceAmount(ResourceType.ArenaReroll) == 2);
+    }
+
+    [Fact]
+    public void The_rank_in_the_arena_is_that_of_the_last_season_until_its_end_is_confirmed()
+    {
+        var (arena, now) = (ApplicationFacade.GetModel<ArenaModel>(), ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
+        Assert.Equal(-1, Player.GetPlayerRankInLeaderboard());
+        arena.PreviousSeasonData = new() { SeasonEnd = now - 1, TopPlayers = [new() { Id = 5 }, new() { Id = 1 }] };
+        arena.SeasonData = new() { SeasonStart = now, SeasonDownTime = now + TimeModel.DaysToMsLong, SeasonEnd = long.MaxValue, TopPlayers = [new() { Id = 1 }] };
+        Assert.Equal((ArenaSeasonState.Unclaimed, 2), (arena.GetSeasonState(), Player.GetPlayerRankInLeaderboard()));
+
+        Player.ArenaData.Private = new() { ClaimedSeasonEnd = now - 1 };
+        Assert.Equal((ArenaSeasonState.Active, 1), (arena.GetSeasonState(), Player.GetPlayerRankInLeaderboard()));
+        arena.SeasonData.SeasonDownTime = now + 1;
+        Assert.Equal(ArenaSeasonState.Pending, arena.GetSeasonState());
+        arena.SeasonData.SeasonDownTime = now;
+        Assert.Equal((ArenaSeasonState.Unclaimed, 1), (arena.GetSeasonState(), Player.GetPlayerRankInLeaderboard()));
+    }
+
+    [Fact]
+    public void The_account_counts_its_days_and_its_prompts()
+    {
+        _served.ChangeOnServer(player =>
+        {
+            long DaysAgo(double days) => player.Now - (long)(days * TimeModel.DaysToMs);
+            player.Game.AccountData = new AccountData { CreationTime = DaysAgo(1.5), RatePromptTimestamps = [DaysAgo(365), DaysAgo(364.9), DaysAgo(10)] };
+            player.Game.SystemPromptTrackingDatas = new() { Ios14IDFAData = new() { AutopromptCount = 1 } };
+        });
+        _served.Ask(ServedGame.FetchPlayer());
+        var account = ApplicationFacade.GetModel<AccountModel>();
+
+        Assert.Equal((1, 2), (account.GetAccountAgeInDays(), account.GetRatePromptCountInLastYear()));
+        Assert.Equal((false, true), (account.GetRatePromptedInLastDays(10), account.GetRatePromptedInLastDays(11)));
+
+        var sent = SystemPromptTrackingRequest.CreateSetSettingRequest(SystemPromptFlow.IDFAPrompt, SystemSettingStatus.Denied, incrementPromptCount: true).Data;
+        Assert.Equal((2, 2, false), (sent.Ios14IDFAData!.AutopromptCount, sent.Ios14IDFAData.CurrentStatus, sent.Ios14IDFAData.CooldownOver()));
+        Assert.Equal((0, true), (sent.Ios14IDFAPrePromptData!.AutopromptCount, sent.Ios14IDFAPrePromptData.CooldownOver()));
+        Assert.True(SystemPromptTrackingRequest.CreateSetMonthAgoRequest().Data.Ios14IDFAData!.CooldownOver());
+    }
+
+    [Fact]
+    public void Without_a_screen_for_the_cards_a_reward_sequence_still_ends_and_lets_the_counters_go()
+    {
+        var (events, navigation) = (new List<string>(), ApplicationFacade.GetEventBus<NavigationEventBus>());
+        var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+        navigation.SetTopBarResourcesLocked.Connect(isLocked => events.Add($"locked {isLocked}"));
+        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Connect(() => events.Add("moved"));
+        var rewards = new RewardPayload(new Dictionary<ResourceType, int> { [ResourceType.Coin] = 5 }, Player.Dragons.AllDragons, null, null);
+
+        sequence.Play.Invoke(null, RewardSequenceStep.ShowView);
+        sequence.Play.Invoke(new RewardSequencePayload(rewards, null, Player.CaptureTrust()), RewardSequenceStep.PlayAllSteps);
+        sequence.SequenceDone.Connect(() => events.Add("done"));
+        _served.Game.RunUntil(() => events.Contains("moved"));
+
+        Assert.Equal(["locked False", "done", "moved"], events);
+        Assert.False(ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay);
     }
 
     [Fact]

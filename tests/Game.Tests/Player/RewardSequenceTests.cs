@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Backend;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using static Kelvar.RewardComponentBlock;
 
 namespace Kelvar.Game.Tests.Player;
 
@@ -11,15 +12,13 @@ public sealed class RewardSequenceTests : IDisposable
 {
     private readonly ServedGame _served;
     private readonly List<string> _cards = [];
-    private readonly RewardSequenceController _controller;
     private bool _isDone;
 
     public RewardSequenceTests()
     {
         Templates.Use(TemplateFiles.OfProgram().With(
-            nameof(CardsTestView), $"<template name=\"{nameof(CardsTestView)}\"><component type=\"Canvas\"/><component type=\"{nameof(CardsTestView)}\"/></template>"));
+            nameof(RewardSequenceView), $"<template name=\"{nameof(RewardSequenceView)}\"><component type=\"Canvas\"/><component type=\"{nameof(RewardSequenceView)}\"/></template>"));
         _served = new ServedGame();
-        _controller = new RewardSequenceController(typeof(CardsTestView));
         Events.PlayResourceSequence.Connect((card, left) => Note($"{card.Type} {card.Amount}{(card.IsFull ? " full" : "")}, {left} left"));
         Events.PlayDragonSequence.Connect((dragon, _, left, isNew) => Note($"{dragon.Id}{(isNew ? " new" : "")}, {left} left"));
         Events.PlayTrustSequence.Connect((card, left) => Note($"trust {card.TrustGiven} to {card.NewTrustValue}{(card.IsUnlocked ? " unlocked" : "")}, {left} left"));
@@ -30,11 +29,10 @@ public sealed class RewardSequenceTests : IDisposable
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    private static bool IsViewOpen => ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded(typeof(CardsTestView));
+    private static bool IsViewOpen => ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded(typeof(RewardSequenceView));
 
     public void Dispose()
     {
-        _controller.Dispose();
         _served.Dispose();
         Templates.Use(TemplateFiles.OfProgram());
     }
@@ -84,6 +82,53 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void Trust_of_the_server_fills_up_and_brings_its_dragon()
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.RequiredTrust > 10 && !Player.Dragons.IsOwned(dragon.Id!));
+        var required = kind.RequiredTrust;
+
+        Gain(5);
+        Gain(3);
+        Gain(required - 6);
+
+        Assert.Equal(["trust 5 to 5, 0 left", "trust 3 to 8, 0 left", $"trust {required - 8} to {required} unlocked, 1 left", "trust 2 to 2, 0 left"], _cards);
+        Assert.Equal((2, 1), (Player.GetTrustPoints(kind.Id!), Player.Dragons.CountOwnedDragonOfSpecies(kind.Id!)));
+
+        void Gain(int points)
+        {
+            var (before, given) = (Player.CaptureTrust(), new RewardPayload());
+            _served.ChangeOnServer(player =>
+            {
+                var reward = player.Content.Rewards.CreateEntity($"trust {points}");
+                var head = reward.AddComponent<RewardTypeData>()!;
+                (head.RewardType, head.Amount) = (RewardType.Trust, new Amount { MinAmount = points, MaxAmount = points });
+                reward.AddComponent<TrustRewardData>()!.DragonId = kind.Id;
+                given = player.Rewards.Give(reward);
+            });
+            _served.Ask(ServedGame.FetchPlayer());
+            _isDone = false;
+            Play(new RewardSequencePayload(given, null, before));
+            SeeAllCards();
+        }
+    }
+
+    [Fact]
+    public void What_an_action_gave_is_listed_by_its_kinds()
+    {
+        var (sheep, dragon) = (Player.Dragons.AllDragons[0], Player.Dragons.AllDragons[1]);
+        sheep.Data!.Species = DragonSpecies.Sheep;
+        var rewards = new RewardPayload(
+            new Dictionary<ResourceType, int> { [ResourceType.Fish] = 2, [ResourceType.Coin] = 5 }, [sheep, dragon, sheep, dragon, sheep], null, null);
+        List<BaseReward> entries = [new ResourceReward(ResourceType.Coin, 10)];
+
+        RewardUtil.SetupForRewardComponent(entries, rewards);
+
+        Assert.Equal(
+            [new ResourceReward(ResourceType.Coin, 15), new ResourceReward(ResourceType.Fish, 2), new RandomSheepReward(sheep.Data!.Rarity, 3), new RandomDragonReward(2)],
+            entries);
+    }
+
+    [Fact]
     public void A_screen_that_covers_the_cards_ends_them_once()
     {
         Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1, [(int)ResourceType.Fish] = 1 } }, null, Player.GetTrusts()));
@@ -112,4 +157,4 @@ public sealed class RewardSequenceTests : IDisposable
 }
 
 /// <summary>Stands for the screen of the cards.</summary>
-public sealed class CardsTestView : NavigationView;
+public sealed class RewardSequenceView : NavigationView;

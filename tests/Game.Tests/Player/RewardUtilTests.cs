@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using static Kelvar.RewardComponentBlock;
 
 namespace Kelvar.Game.Tests.Player;
 
@@ -30,6 +31,21 @@ public sealed class RewardUtilTests : IDisposable
         Assert.Equal([ResourceType.Coin, ResourceType.ScaleSavageFlawless, ResourceType.ScaleSavagePolished, ResourceType.Coin], resources);
         Assert.True(trust);
         Assert.False(dragon);
+    }
+
+    [Fact]
+    public void A_list_of_icons_has_one_scale_of_a_grade_over_all_its_rewards_or_else_their_amounts()
+    {
+        _content.AddList("first", "ScaleDefenderPolished", "Coin", "Coin");
+        _content.AddList("second", "trust", "ScaleSavagePolished");
+        var (possible, certain) = (new List<BaseReward>(), new List<BaseReward>());
+
+        RewardUtil.SetupReward(possible, ["first", "second"], showProtection: true);
+        RewardUtil.SetupForRewardComponent(certain, "first");
+
+        var coins = new ResourceReward(ResourceType.Coin, NoAmount);
+        Assert.Equal([new Protection(), coins, coins, new RandomScaleReward(ResourceType.ScaleSavagePolished), new TrustReward(0)], possible);
+        Assert.Equal([new ResourceReward(ResourceType.ScaleDefenderPolished, 1), new ResourceReward(ResourceType.Coin, 10)], certain);
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class CdnAssetDownloader(IHttpProtocol http, CdnCache cache)
 
     public void CleanUpOldAssets(TimeSpan lifeSpan) => cache.CleanUp(lifeSpan);
 
-    private static Sprite Decode(string name, byte[] data)
+    internal static Sprite Decode(string name, byte[] data)
     {
         using var codec = SKCodec.Create(new MemoryStream(data)) ?? throw new InvalidDataException("It is no picture.");
         if (codec.Info.Width > MaxPictureSide || codec.Info.Height > MaxPictureSide)

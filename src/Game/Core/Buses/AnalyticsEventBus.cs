@@ -46,6 +46,9 @@ public sealed class AnalyticsEventBus : EventBus
 
     public readonly BusEvent IdfaStatusChanged = new();
 
+    /// <summary>Payload: placementCategory, funnel, rewardId.</summary>
+    public readonly BusEvent<PlacementCategory?, RewardVideoFunnel, string> RewardVideoInteract = new();
+
     /// <summary>Payload: team.</summary>
     public readonly BusEvent<IReadOnlyList<PlayerTeamData.Member>> DefenseTeamSet = new();
 }

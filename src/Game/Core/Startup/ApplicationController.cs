@@ -15,6 +15,7 @@ public sealed class ApplicationController : IController
     public ApplicationController()
     {
         _applicationEventBus.BindingDone.ConnectOnce(ExecuteStartupSequence);
+        _applicationEventBus.TryRateGame.Connect(TryRateGame);
         if (_gameServer != null)
         {
             _gameServer.Disconnected += OnDisconnected;
@@ -27,10 +28,18 @@ public sealed class ApplicationController : IController
 
     public void Dispose()
     {
+        _applicationEventBus.TryRateGame.Disconnect(TryRateGame);
         if (_gameServer != null)
         {
             _gameServer.Disconnected -= OnDisconnected;
         }
+    }
+
+    /// <summary>There is no store to rate the game in, so whoever waits for the question goes on at once.</summary>
+    private static void TryRateGame(Action? onClose)
+    {
+        ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = false;
+        onClose?.Invoke();
     }
 
     private void ExecuteStartupSequence()

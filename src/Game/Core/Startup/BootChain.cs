@@ -83,6 +83,7 @@ public static class BootChain
         },
         new EventChainStep("Parallel Session - Get Tutorial States", 0f, Tutorials.GetTutorialStates).WaitForEvent(Tutorials.TutorialStatesReceived),
         new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
+        new FunctionChainStep("User Login - Connect Tapjoy", 0f, ApplicationFacade.GetManager<TapjoyManager>().Connect),
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
         new EventChainStep("User Login - Check legal version", 0.01f, Login.CheckLegalVersion).WaitForEvent(Login.LegalVersionChecked),
         new EventChainStep("User Login - Dispatch Done", 0.02f, Application.LoginCompleted),

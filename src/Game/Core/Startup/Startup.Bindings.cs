@@ -72,9 +72,13 @@ public static partial class Startup
 
     private static void BindModels()
     {
+        ApplicationFacade.RegisterModel<AccountModel>();
         ApplicationFacade.RegisterModel<ApplicationModel>();
+        ApplicationFacade.RegisterModel<ArenaModel>();
         ApplicationFacade.RegisterModel<BackButtonModel>();
         ApplicationFacade.RegisterModel<BrimloModel>();
+        ApplicationFacade.RegisterModel<BreedingModel>();
+        ApplicationFacade.RegisterModel<DraftsModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
@@ -84,6 +88,7 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<RewardSequenceModel>();
+        ApplicationFacade.RegisterModel<RewardVideoModel>();
         ApplicationFacade.RegisterModel(
             new TimeModel(ApplicationFacade.GetService<INetworkTimeProvider>()!.GetNetworkTime<Backend.Pirro1>()));
     }
@@ -98,6 +103,8 @@ public static partial class Startup
         ApplicationFacade.RegisterManager<AudioManager>();
         ApplicationFacade.RegisterManager<GlobalMusicManager>();
         ApplicationFacade.RegisterManager<TweenManager>();
+        ApplicationFacade.RegisterManager(new RewardVideoManager(new NoVideoMediator()));
+        ApplicationFacade.RegisterManager(new TapjoyManager(new NoOfferWall()));
         ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
     }
 
@@ -110,6 +117,7 @@ public static partial class Startup
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();
         ApplicationFacade.RegisterController<RefillController>();
+        ApplicationFacade.RegisterController<RewardSequenceController>();
         ApplicationFacade.RegisterController<UpsellController>();
         ApplicationFacade.RegisterController<BuildingController>();
         ApplicationFacade.RegisterController<UpgradeController>();

@@ -10,16 +10,11 @@ public static class RewardPayloadExtensions
     {
         public IReadOnlyList<KeyValuePair<ResourceType, int>> ResourcesGiven => Sort(payload.RawResourcesGiven);
 
-        /// <summary>The new dragons in random order. A kind that the content doesn't know can't be shown.</summary>
-        public IReadOnlyList<GameDragonData> DragonsGiven
-        {
-            get
-            {
-                var dragons = payload.PlayerDragonsGiven.Where(dragon => dragon.Data != null).Select(dragon => (GameDragonData)dragon).ToArray();
-                Random.Shared.Shuffle(dragons);
-                return dragons;
-            }
-        }
+        public IReadOnlyList<KeyValuePair<ResourceType, int>> ResourcesOverflow => Sort(payload.RawResourceOverflow);
+
+        /// <summary>A kind that the content doesn't know can't be shown.</summary>
+        public IReadOnlyList<GameDragonData> DragonsGiven =>
+            [.. payload.GetDragonsInShownOrder().Where(dragon => dragon.Data != null).Select(dragon => (GameDragonData)dragon)];
 
         public IEnumerable<KeyValuePair<string, int>> TrustsGiven => payload.RawTrustsGiven.OrderBy(trust => trust.Key);
 

@@ -9,10 +9,12 @@ namespace Kelvar;
 
 /// <summary>
 /// Shows what the player has gained, one card after the other. It changes nothing of the player's: the features do that before.
+/// In a game without the screen for the cards a sequence has none to wait for, and ends as any other does.
 /// </summary>
 public sealed class RewardSequenceController : IController
 {
-    private readonly Type _view;
+    private const string ViewName = "RewardSequenceView";
+
     private readonly BusConnections _connections = new();
     private readonly RewardSequenceEventBus _sequenceEvents = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
     private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -20,10 +22,8 @@ public sealed class RewardSequenceController : IController
     private Routine? _sequence;
     private bool _isPlayingCards;
 
-    /// <param name="view">The screen that shows the cards and tells when the player has seen each.</param>
-    public RewardSequenceController(Type view)
+    public RewardSequenceController()
     {
-        _view = view;
         _connections.Connect(_sequenceEvents.Play, Play);
         _connections.Connect(_sequenceEvents.FocusLost, OnSequenceFocusLost);
     }
@@ -41,16 +41,16 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
-        _navigationEvents.EnableTopBannerNotifications.Invoke(false);
         _model.SequenceWillPlay = true;
-        if (steps.HasFlag(RewardSequenceStep.ShowView))
+        var view = KelvarNavigationManager.FindView(ViewName);
+        if (view != null)
         {
-            Navigation.GoToView(_view);
+            ShowRewardView(view, steps);
         }
 
         if (steps.HasFlag(RewardSequenceStep.Execute) && payload != null)
         {
-            yield return Execute(payload);
+            yield return Execute(payload, view);
         }
 
         if (steps.HasFlag(RewardSequenceStep.MoveSequence))
@@ -61,27 +61,65 @@ public sealed class RewardSequenceController : IController
         _model.SequenceWillPlay = false;
     }
 
-    private IEnumerator Execute(RewardSequencePayload payload)
+    private void ShowRewardView(Type view, RewardSequenceStep steps)
+    {
+        _navigationEvents.EnableTopBannerNotifications.Invoke(false);
+        if (steps.HasFlag(RewardSequenceStep.ShowView))
+        {
+            Navigation.GoToView(view);
+        }
+    }
+
+    private IEnumerator Execute(RewardSequencePayload payload, Type? view)
+    {
+        yield return view == null ? PassWithoutCards(payload) : PlayOn(view, payload);
+        _model.AutoExitNextSequence = true;
+        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
+        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
+        _sequenceEvents.SequenceDone.Invoke();
+    }
+
+    private IEnumerator PlayOn(Type view, RewardSequencePayload payload)
     {
         _isPlayingCards = true;
-        while (!ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded(_view))
+        while (!Navigation.Model.IsViewLoaded(view))
         {
             yield return null;
         }
 
         yield return PlayCards(new RewardCards(payload).Deal());
+        yield return TryRateGame(payload);
 
         // From here on the view loses its focus because this closes it.
         _isPlayingCards = false;
         if (payload.AutoExit && _model.AutoExitNextSequence)
         {
-            yield return Navigation.RemoveView(_view).GetYieldInstruction();
+            yield return Navigation.RemoveView(view).GetYieldInstruction();
+        }
+    }
+
+    /// <summary>Does what the screen does when it goes: the counters that were held for the cards show the gain.</summary>
+    private IEnumerator PassWithoutCards(RewardSequencePayload payload)
+    {
+        // Whoever plays a sequence may begin to listen for its end after the call.
+        yield return null;
+        yield return TryRateGame(payload);
+        _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
+        _sequenceEvents.ViewRemoved.Invoke();
+    }
+
+    private static IEnumerator TryRateGame(RewardSequencePayload payload)
+    {
+        var isAsking = payload.CanRate;
+        if (isAsking)
+        {
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(() => isAsking = false);
         }
 
-        _model.AutoExitNextSequence = true;
-        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
-        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
-        _sequenceEvents.SequenceDone.Invoke();
+        while (isAsking)
+        {
+            yield return null;
+        }
     }
 
     private IEnumerator PlayCards(List<RewardCard> cards)

@@ -25,6 +25,9 @@ public sealed class RewardSequencePayload(
 
     /// <summary>Whether the view closes after the last card.</summary>
     public bool AutoExit { get; set; } = true;
+
+    /// <summary>Whether the player may be asked for a rating after the last card.</summary>
+    public bool CanRate { get; set; } = true;
 }
 
 /// <summary>The parts of a reward sequence that a feature asks for.</summary>

@@ -23,11 +23,7 @@ public static partial class RewardUtil
                     resources.Add(GetResource(reward));
                     break;
                 case RewardType.List or RewardType.Weighted:
-                    foreach (var entry in GetEntries(reward))
-                    {
-                        ExtractReward(entry, resources, sheep, ref addDragon, ref addTrust);
-                    }
-
+                    ExtractList(reward, resources, sheep, ref addDragon, ref addTrust);
                     break;
                 case RewardType.Dragon:
                     addDragon = true;
@@ -42,7 +38,16 @@ public static partial class RewardUtil
         }
     }
 
-    /// <summary>The same, but one scale stands for all of its grade and one sheep for all of its rarity: the last of them.</summary>
+    /// <summary>Adds what the entries of a list or of a draw can give.</summary>
+    public static void ExtractList(Entity reward, List<ResourceType> resources, List<DragonRarity> sheep, ref bool addDragon, ref bool addTrust)
+    {
+        foreach (var entry in GetEntries(reward))
+        {
+            ExtractReward(entry, resources, sheep, ref addDragon, ref addTrust);
+        }
+    }
+
+    /// <summary>What a reward can give, where one scale stands for all of its grade and one sheep for all of its rarity: the last of them.</summary>
     public static void ExtractRewardsForChest(
         string? rewardGuid, List<ResourceType> resources, List<DragonRarity> sheep, ref bool addDragon, ref bool addTrust)
     {

@@ -15,6 +15,11 @@ public sealed partial class KelvarNavigationManager
     /// <summary>Needed soon after any menu, and unasked.</summary>
     private static readonly string[] Followers = [ScreenNames.Dialogue, ScreenNames.RewardSequence];
 
+    /// <summary>None when the game has no such screen.</summary>
+    public static Type? FindView(string name) => Templates.Find(name)?.GetComponent<NavigationView>()?.GetType();
+
+    public bool IsLoaded(string name) => FindView(name) is { } view && Model.IsViewLoaded(view);
+
     public void ShowLoadingScreen(bool show)
     {
         if (Model.LoadingView is { } loading)
@@ -81,10 +86,6 @@ public sealed partial class KelvarNavigationManager
     }
 
     private static AggregatePromise Together(params PromiseBase?[] members) => new([.. members], canFail: false);
-
-    private static Type? FindView(string name) => Templates.Find(name)?.GetComponent<NavigationView>()?.GetType();
-
-    private bool IsLoaded(string name) => FindView(name) is { } view && Model.IsViewLoaded(view);
 
     private NavigationPromise? Add(string name) => FindView(name) is { } view ? AddView(view) : null;
 

@@ -47,7 +47,7 @@ public static partial class Swatches
         public static Palette GetPalette() => Find("Panel");
 
         public static PaletteSwatch GetScaleEventSwatch(string type) =>
-            GetPalette().Pick($"{GetColorOf(ApplicationFacade.GetModel<TimeModel>().UtcNow.DayOfWeek)}_{type}");
+            GetPalette().Pick($"{GetColorOf(ApplicationFacade.GetModel<TimeModel>().GetToday())}_{type}");
 
         public static PaletteSwatch GetTrustEventSwatch(string type) => GetPalette().Pick($"Trust_{type}");
 

@@ -37,6 +37,16 @@ internal sealed class GetDatabaseHandler : CommandHandler<GetDatabaseRequest, Ge
     }
 }
 
+internal sealed class OnlineOptionHandler : CommandHandler<OnlineOptionsReadRequest, OnlineOptionsReadResponse>
+{
+    protected override OnlineOptionsReadResponse Handle(OnlineOptionsReadRequest request, Session session) => new()
+    {
+        Key = request.Key,
+        Value = session.World.Content.Served.GetOption(request.Key ?? "")
+            ?? throw new CommandException($"There is no online option \"{request.Key}\".", CommandException.ServerError),
+    };
+}
+
 /// <summary>Hands out the configuration. Keys that are not known are left out.</summary>
 internal sealed class OnlineOptionsHandler : CommandHandler<OnlineOptionsReadBatchRequest, OnlineOptionsReadBatchResponse>
 {

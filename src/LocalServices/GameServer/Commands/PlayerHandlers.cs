@@ -23,6 +23,16 @@ internal sealed class GetPlayerResourcesHandler : PlayerCommandHandler<GetPlayer
         new() { Resources = player.Game.Resources };
 }
 
+internal sealed class RefillRerollsHandler : PlayerCommandHandler<ArenaRerollAutoRefillRequest, ArenaRerollAutoRefillResponse>
+{
+    protected override ArenaRerollAutoRefillResponse Handle(ArenaRerollAutoRefillRequest request, Player player)
+    {
+        var since = player.Energies.Grow(ResourceType.ArenaReroll).Timestamp;
+        player.Game.ArenaPrivateData?.RerollTimestamp = since;
+        return new ArenaRerollAutoRefillResponse { UpdatedResources = player.Game.Resources, Timestamp = since };
+    }
+}
+
 /// <summary>Keeps the teams, as far as the dragons are the player's own.</summary>
 internal sealed class SaveDragonTeamsHandler : PlayerCommandHandler<SaveDragonTeamsRequest, BackendResponse>
 {

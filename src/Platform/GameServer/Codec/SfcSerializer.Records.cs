@@ -27,7 +27,8 @@ public static partial class SfcSerializer
     }
 
     /// <summary>
-    /// Fills a new record. Keys that it does not know are ignored; only a reply that reports success has to be complete.
+    /// Fills a new record. Keys that it does not know are ignored; only a reply that reports success, and an
+    /// <see cref="ISfcCompleteRecord"/>, has to be complete.
     /// </summary>
     public static void InitializeObject(object record, GameServerMap map)
     {
@@ -48,7 +49,7 @@ public static partial class SfcSerializer
             }
         }
 
-        if (missing != null && record is SfcResponse { Ok: true })
+        if (missing != null && record is SfcResponse { Ok: true } or ISfcCompleteRecord)
         {
             throw new MissingNonOptionalParameterException(
                 $"Expected non optional game server parameter(s) '{string.Join(", ", missing)}' " +

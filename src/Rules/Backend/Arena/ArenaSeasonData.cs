@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -13,6 +14,9 @@ public sealed class ArenaSeasonData
 
     [SfcParameter("leaderboardId")] public int LeaderboardId { get; set; }
     [SfcParameter("topPlayers")] public List<ArenaLeaderboardEntryData> TopPlayers { get; set; } = [];
+
+    /// <summary>From here on no new battle begins, so that those under way can end in time.</summary>
+    public long GetGameDowntime(ArenaConfig? rules) => SeasonDownTime - ((rules?.EndBattleDelayAtSeasonEnd ?? 0) * TimeSpan.MillisecondsPerMinute);
 }
 
 public sealed class ArenaLeaderboardEntryData

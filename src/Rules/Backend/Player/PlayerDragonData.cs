@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>One dragon that a player owns.</summary>
-public sealed class PlayerDragonData : IInspectable, IDragonProgress
+public sealed class PlayerDragonData : IInspectable, IDragonProgress, ISfcCompleteRecord
 {
     [SfcParameter("uid")] public string Uid { get; set; } = "";
 

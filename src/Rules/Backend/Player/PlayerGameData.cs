@@ -3,7 +3,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>All that the server keeps of a player, as the game gets it at its start.</summary>
-public sealed class PlayerGameData
+public sealed class PlayerGameData : ISfcCompleteRecord
 {
     [SfcParameter("drg")] public List<PlayerDragonData> Dragons { get; set; } = [];
     [SfcParameter("egg")] public List<PlayerEggData> Eggs { get; set; } = [];

@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>How much the player has of a resource.</summary>
-public class ResourceData
+public class ResourceData : ISfcCompleteRecord
 {
     [SfcParameter("amt")] public int Amount { get; set; }
 

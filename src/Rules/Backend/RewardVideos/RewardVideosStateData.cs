@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -10,6 +11,12 @@ public sealed class RewardVideosStateData
 
     /// <summary>Empty when none is playing.</summary>
     [SfcParameter("placementBeingWatched")] public string PlacementBeingWatched { get; set; } = "";
+
+    /// <summary>Milliseconds until the next video of a placement, never below 0.</summary>
+    public long GetCooldownRemainingTime(RewardVideoPlacementConfig placement, long now) =>
+        RewardVideoPlacementStates.TryGetValue(placement.Id ?? "", out var state)
+            ? Math.Max(state.LastWatchedTimestamp + (placement.CooldownMinutes * TimeSpan.MillisecondsPerMinute) - now, 0)
+            : 0;
 }
 
 public sealed class RewardVideoPlacementStateData

@@ -1,0 +1,36 @@
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The arena's season and the one before it. Both are empty until the server has told them.</summary>
+public sealed class ArenaModel : IModel
+{
+    public ArenaSeasonData SeasonData { get; set; } = new();
+
+    public ArenaSeasonData PreviousSeasonData { get; set; } = new();
+
+    public ArenaSeasonState GetSeasonState()
+    {
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        var claimedEnd = ApplicationFacade.GetModel<PlayerModel>().ArenaData.Private?.ClaimedSeasonEnd;
+        if (PreviousSeasonData.SeasonEnd == 0 || now >= SeasonData.SeasonEnd)
+        {
+            return ArenaSeasonState.Invalid;
+        }
+
+        if (now >= SeasonData.SeasonDownTime)
+        {
+            return claimedEnd == SeasonData.SeasonEnd ? ArenaSeasonState.DownTime : ArenaSeasonState.Unclaimed;
+        }
+
+        return claimedEnd != PreviousSeasonData.SeasonEnd ? ArenaSeasonState.Unclaimed
+            : now >= SeasonData.GetGameDowntime(OrvaneConfig.LoadedConfig?.ArenaConfig) ? ArenaSeasonState.Pending
+            : now >= SeasonData.SeasonStart ? ArenaSeasonState.Active
+            : ArenaSeasonState.Invalid;
+    }
+
+    public void Clear()
+    {
+    }
+}

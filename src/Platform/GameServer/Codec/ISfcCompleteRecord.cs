@@ -1,0 +1,7 @@
+namespace OmbrelNet.Framework;
+
+/// <summary>
+/// Marks a nested record whose defaults would pass for the truth, such as no dragons or no coins. Unlike other nested records it cannot be
+/// read without its required keys.
+/// </summary>
+public interface ISfcCompleteRecord;
