@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -31,6 +32,26 @@ public sealed partial class PlayerModel
         var offers = ListPool.GetCopy(_newOffers);
         _newOffers.Clear();
         return offers;
+    }
+
+    /// <summary>None for an offer without an end.</summary>
+    public TimeSpan? GetRemainingTime(IBannerableOffer offer) => offer switch
+    {
+        BannerableEvent special => special.RemainingTime,
+        MultiOfferBannerableEvent several => several.RemainingTime,
+        _ => null,
+    };
+
+    /// <summary>None for an offer without an end, and for one that hasn't come up or is over.</summary>
+    public TimeSpan? GetRemainingTime(DynamicOfferData triggered)
+    {
+        if (triggered.Offer is not { HasCooldown: true } offer || ShopState?.DynamicOffers.Find(held => held.OfferID == offer.Id) is not { } active)
+        {
+            return null;
+        }
+
+        var remaining = active.ActivationTime + (offer.Cooldown * TimeModel.HoursToMs) - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        return remaining > 0 ? TimeSpan.FromMilliseconds(remaining) : null;
     }
 
     // An offer that comes up again keeps its id but not its time.

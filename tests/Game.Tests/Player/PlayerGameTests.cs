@@ -141,6 +141,25 @@ public sealed class PlayerGameTests : IDisposable
     }
 
     [Fact]
+    public void An_offer_that_comes_up_is_new_once_and_lasts_for_its_hours()
+    {
+        var offer = new DynamicOfferData { Offer = new Offer { Id = "welcome", HasCooldown = true, Cooldown = 1.5 } };
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        Assert.Null(Player.GetRemainingTime(offer));
+
+        ComeUp(hoursAgo: 2);
+        Assert.Null(Player.GetRemainingTime(offer));
+        ComeUp(hoursAgo: 1);
+        ComeUp(hoursAgo: 1);
+
+        Assert.Equal(TimeSpan.FromMinutes(30), Player.GetRemainingTime(offer));
+        Assert.Equal(["welcome", "welcome"], Player.ConsumeNewOffers());
+
+        void ComeUp(int hoursAgo) => Player.ShopState =
+            new ShopStateData { DynamicOffers = [new() { OfferID = "welcome", ActivationTime = now - (hoursAgo * TimeModel.HoursToMsLong) }] };
+    }
+
+    [Fact]
     public void The_account_counts_its_days_and_its_prompts()
     {
         _served.ChangeOnServer(player =>
