@@ -60,7 +60,7 @@ internal static class PopupPages
             "000001", [new(1, 4, "000001", "Dragon friend"), new(2, 17, "000002", "Ana#1234")], ConflictResolution.SwitchAccount)),
         new PopupPage("account-change", static _ => LoginPopup.Open<CoreMultiLoginConfirmationPopupHandler>().SetInfo(
             new("000002", "Level 17\nName: Ana#1234", ConflictResolution.RemoteAccount))),
-        new PopupPage("sign-in error", static _ => AppleErrorPopupHandler.Show(null)),
+        new PopupPage("sign-in-error", static _ => AppleErrorPopupHandler.Show(null)),
         new PopupPage("collision", static _ => LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>()),
         new PopupPage("banner", navigation =>
         {
