@@ -3,13 +3,13 @@ using Kelvar.Engine;
 namespace Kelvar.ContentBuilder.Dragons;
 
 /// <summary>
-/// The looks of all dragons: drawings of the species' growth forms in shapes/, the colours, and one file for each kind of dragon,
-/// which becomes one puppet for each form.
+/// The looks of all dragons: drawings of the species' growth forms in shapes/, the colours, the stances in flight, and one file
+/// for each kind of dragon, which becomes one puppet for each form.
 /// </summary>
 public sealed class DragonKind : ContentKind
 {
     /// <summary>Raise it whenever the same drawing gives other recordings.</summary>
-    private const string Version = "dragons 2";
+    private const string Version = "dragons 3";
 
     private const string Shapes = "shapes/";
 
@@ -25,6 +25,7 @@ public sealed class DragonKind : ContentKind
         }
 
         var palettes = new DragonPalettes(files.Single(file => file.Name == "palettes"));
+        var stances = new DragonStances(files.Single(file => file.Name == "flight"));
         var common = palettes.Find(DragonPalettes.Common)!;
         var how = $"{Version} {string.Join(' ', common.Values)}";
         var drawings = files.Where(file => file.Name.StartsWith(Shapes, StringComparison.Ordinal)).ToList();
@@ -35,7 +36,7 @@ public sealed class DragonKind : ContentKind
         {
             if (drawings.Exists(file => file.Name == name))
             {
-                figures.Add(name, PuppetFigure.Read(data));
+                figures.Add(name, stances.Apply(name, PuppetFigure.Read(data)));
             }
             else
             {

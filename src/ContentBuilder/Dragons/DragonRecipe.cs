@@ -19,6 +19,8 @@ namespace Kelvar.ContentBuilder.Dragons;
 /// </summary>
 internal sealed class DragonRecipe
 {
+    private const string Grown = "broadwing";
+
     private readonly SourceFile _file;
     private readonly XElement _root;
 
@@ -49,13 +51,15 @@ internal sealed class DragonRecipe
     public PuppetFigure Assemble(string form, IReadOnlyDictionary<string, PuppetFigure> shapes, DragonPalettes palettes)
     {
         form = (string?)_root.Attribute("form") ?? form;
-        var parts = ShapeOf(_root, "shape", form, shapes).Parts.ToList();
+        var shape = ShapeOf(_root, "shape", form, shapes);
+        var parts = shape.Parts.ToList();
         foreach (var element in _root.Elements("take"))
         {
             var source = ShapeOf(element, "from", form, shapes).Parts;
+            var grown = ShapeOf(element, "from", Grown, shapes);
             foreach (var name in Words(element, "part"))
             {
-                Take(parts, name, source, element);
+                Take(parts, grown.IndexOf(name) >= 0 ? name : throw Fault(element, $"That species has no part \"{name}\"."), source, element);
             }
         }
 
@@ -64,7 +68,7 @@ internal sealed class DragonRecipe
             parts.RemoveAll(Family(parts, name).Contains);
         }
 
-        return new PuppetFigure(parts, Colors(palettes));
+        return new PuppetFigure(parts, Colors(palettes)) { Stance = shape.Stance };
     }
 
     /// <summary>
@@ -80,22 +84,27 @@ internal sealed class DragonRecipe
 
         var size = (float?)element.Attribute("size") ?? 1;
         var move = joint + Shift(element) - (taken.Pivot * size);
-        var parent = parts.Find(part => part.Name == name)?.Parent ?? taken.Parent;
-        var family = Family(parts, name);
+        var own = OwnPart(parts, name);
+        var family = Family(parts, own?.Name ?? name);
         var place = family.Count > 0 ? parts.FindIndex(family.Contains) : PlaceFor(parts, taken);
         parts.RemoveAll(family.Contains);
         parts.InsertRange(place, source.Where(Family(source, name).Contains).Select(part => part with
         {
-            Parent = part == taken ? parent : part.Parent,
+            Parent = part == taken ? own?.Parent ?? taken.Parent : part.Parent,
+            Stance = part == taken && name.StartsWith("wing", StringComparison.Ordinal) ? own?.Stance ?? part.Stance : part.Stance,
             Pivot = (part.Pivot * size) + move,
             Scale = part.Scale * size,
             Shift = (part.Shift * size) + move,
         }));
     }
 
+    /// <summary>A wing that only shows in flight counts too.</summary>
+    private static PuppetPart? OwnPart(List<PuppetPart> parts, string name) =>
+        parts.Find(part => part.Name == name) ?? parts.Find(part => part.Name == name + "_open");
+
     /// <summary>Where the part is attached: at the dragon's own joint, else as far from the part it hangs on as it was before.</summary>
     private static Vector2? JointFor(List<PuppetPart> parts, PuppetPart taken, IReadOnlyList<PuppetPart> source) =>
-        parts.Find(part => part.Name == taken.Name) is { } own ? own.Pivot
+        OwnPart(parts, taken.Name) is { } own ? own.Pivot
         : parts.Find(part => part.Name == taken.Parent) is { } parent && source.FirstOrDefault(part => part.Name == taken.Parent) is { } before
             ? parent.Pivot + taken.Pivot - before.Pivot
             : null;

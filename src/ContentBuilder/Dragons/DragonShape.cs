@@ -55,7 +55,8 @@ internal static partial class DragonShape
 
         return new PuppetPart(
             name, parent, new Vector2(pivot[0], pivot[1]), $"{file.Name}/{name}", 1, Vector2.Zero,
-            (float?)group.Attribute("data-turn") ?? 1, (float?)group.Attribute("data-drop") ?? 0, SoftnessOf(name));
+            (float?)group.Attribute("data-turn") ?? 1, (float?)group.Attribute("data-drop") ?? 0, SoftnessOf(name))
+        { Suppleness = SupplenessOf(name) };
     }
 
     private static float SoftnessOf(string part) => part.Split('_')[0] switch
@@ -63,6 +64,13 @@ internal static partial class DragonShape
         "antenna" or "beard" => 1,
         "ear" or "mane" or "crest" => 0.7f,
         "tail" => 0.5f,
+        _ => 0,
+    };
+
+    private static float SupplenessOf(string part) => part.Split('_')[0] switch
+    {
+        "tail" => 2,
+        "antenna" => 1,
         _ => 0,
     };
 

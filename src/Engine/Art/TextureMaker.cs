@@ -65,7 +65,7 @@ internal sealed class TextureMaker
     private void Start()
     {
         var format = _graphics is null ? SKImageInfo.PlatformColorType : SKColorType.Rgba8888;
-        foreach (var sheet in SpriteSheet.Arrange(_wanted))
+        foreach (var sheet in SpriteSheet.Arrange([.. _wanted.Distinct()]))
         {
             _running++;
             Task.Run(() =>
@@ -131,6 +131,6 @@ internal sealed class TextureMaker
     {
         _pages.Remove(page);
         _bytes -= page.Bytes;
-        page.Image.Dispose();
+        page.Dispose();
     }
 }

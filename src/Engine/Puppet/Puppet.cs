@@ -12,6 +12,9 @@ public sealed partial class Puppet : Graphic, IAnimated
     /// <summary>The upper left corner of every part's drawing, in the figure's space.</summary>
     internal static readonly Vector2 DrawingOrigin = new(-250, -120);
 
+    /// <summary>Degrees below which nobody sees a bend, and the part is drawn the quick way.</summary>
+    private const float SlightestBend = 0.25f;
+
     private static readonly Vector2 DrawingSize = new(1100, 660);
     private static readonly Vector2 FrameSize = new(600, 500);
 
@@ -40,6 +43,10 @@ public sealed partial class Puppet : Graphic, IAnimated
     [Authored]
     public bool HasShadow { get; set; } = true;
 
+    /// <summary>Draws one bold line around it, for places where it is small, such as a map.</summary>
+    [Authored]
+    public bool HasContour { get; set; }
+
     public override float Overflow => 250 * Transform.Size.X / FrameSize.X;
 
     /// <summary>Where a part's pivot is at this moment, in the world. The middle of the figure when it has no such part.</summary>
@@ -66,9 +73,9 @@ public sealed partial class Puppet : Graphic, IAnimated
             return null;
         }
 
-        var index = Model.Figure.IndexOf(part);
-        var joint = index >= 0 ? _pose![index] : part.Length == 0 ? _pose!.Whole : null;
-        return _looks!.FindValue(part, property, choices) ?? (joint is null ? null : PuppetValue.Of(joint, property));
+        return part.Length == 0 ? _looks!.FindValue(property, choices) ?? PuppetValue.Of(_pose!, property)
+            : _pose!.Find(part) is { } joint ? PuppetValue.Of(joint, property)
+            : null;
     }
 
     public override void Draw(Painter painter)
@@ -109,40 +116,56 @@ public sealed partial class Puppet : Graphic, IAnimated
 
     private Matrix3x2 PlaceOf(int part) => _pose?.PlaceOf(part) ?? Matrix3x2.Identity;
 
-    /// <summary>
-    /// The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.
-    /// Hidden parts have their textures made along with the others, so that none is missing when a pose first shows it.
-    /// </summary>
+    /// <summary>The opacity of the whole figure is applied to the finished layer, or its parts would shine through each other.</summary>
     private void DrawParts(Painter painter, PuppetModel model)
     {
-        var color = Color.WithAlpha(1);
         var outer = painter.Opacity;
         painter.Opacity = 1;
+        for (var i = 0; HasContour && i < model.Figure.Parts.Count; i++)
+        {
+            if (_looks!.IsSolid(i))
+            {
+                DrawPart(painter, model, i, model.Contours[i]);
+            }
+        }
+
         for (var i = 0; i < model.Figure.Parts.Count; i++)
         {
-            if (_looks!.IsShown(i, HasShadow))
-            {
-                DrawPart(painter, model, i, color);
-            }
-            else if (!_hasAllTextures)
-            {
-                Sprites.TextureOf(model.Sprites[i], painter.PixelsPerUnit * model.Figure.Parts[i].Scale);
-            }
+            DrawPart(painter, model, i, model.Sprites[i]);
         }
 
         _hasAllTextures = true;
         painter.Opacity = outer;
     }
 
-    private void DrawPart(Painter painter, PuppetModel model, int index, Color color)
+    /// <summary>Hidden parts have their textures made along with the others, so that none is missing when a pose first shows it.</summary>
+    private void DrawPart(Painter painter, PuppetModel model, int index, Sprite sprite)
     {
         var part = model.Figure.Parts[index];
-        var place = _pose!.PlaceOf(index);
+        if (!_looks!.IsShown(index, HasShadow, flies: _pose!.Flight >= 0.5f))
+        {
+            if (!_hasAllTextures)
+            {
+                Sprites.TextureOf(sprite, painter.PixelsPerUnit * part.Scale);
+            }
+
+            return;
+        }
+
+        var place = _pose.PlaceOf(index);
         var (corner, size) = ((DrawingOrigin * part.Scale) + part.Shift, DrawingSize * part.Scale);
         var area = SKRect.Create(corner.X, corner.Y, size.X, size.Y);
         painter.Canvas.Save();
         painter.Canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
-        painter.Draw(model.Sprites[index], area, color, Material);
+        if (MathF.Abs(_pose.BendOf(index)) < SlightestBend)
+        {
+            painter.Draw(sprite, area, Color.WithAlpha(1), Material);
+        }
+        else
+        {
+            painter.Draw(sprite, area, new Bend(part.Pivot, model.ReachOf(index), _pose.BendOf(index)), Color.WithAlpha(1), Material);
+        }
+
         painter.Canvas.Restore();
     }
 }

@@ -8,15 +8,15 @@ namespace Kelvar.Engine;
 /// </summary>
 internal sealed class PuppetLooks(PuppetFigure figure)
 {
+    public const string Open = "_open";
+
     private const string Eye = "eye";
     private const string Effect = "effect_";
-    private const string Open = "_open";
 
     private readonly Kind[] _kinds = [.. figure.Parts.Select(part => KindOf(figure, part.Name))];
     private readonly string[] _names = [.. figure.Parts.Select(part => part.Name)];
     private readonly Choice _face = new("rest");
     private readonly Choice _effect = new("none");
-    private readonly Choice _flight = new("");
 
     private enum Kind
     {
@@ -28,23 +28,25 @@ internal sealed class PuppetLooks(PuppetFigure figure)
         Shadow,
     }
 
-    public AnimatedValue? FindValue(string part, string property, IReadOnlyList<string> choices) => (part, property) switch
+    public AnimatedValue? FindValue(string property, IReadOnlyList<string> choices) => property switch
     {
-        ("", "face") => _face.With(choices),
-        ("", "effect") => _effect.With(choices),
-        ("", "flight") => _flight,
+        "face" => _face.With(choices),
+        "effect" => _effect.With(choices),
         _ => null,
     };
 
-    public bool IsShown(int part, bool shadow) => _kinds[part] switch
+    public bool IsShown(int part, bool shadow, bool flies = false) => _kinds[part] switch
     {
         Kind.Eye => _names[part].AsSpan(Eye.Length).TrimStart('_').SequenceEqual(_face.Name == "rest" ? "" : _face.Name),
         Kind.Effect => _names[part].AsSpan(Effect.Length).SequenceEqual(_effect.Name),
-        Kind.Spread => _flight.Value.X >= 0.5f,
-        Kind.Folded => _flight.Value.X < 0.5f,
+        Kind.Spread => flies,
+        Kind.Folded => !flies,
         Kind.Shadow => shadow,
         _ => true,
     };
+
+    /// <summary>Whether the part belongs to the figure's shape, unlike its eyes, its effects and its shadow.</summary>
+    public bool IsSolid(int part) => _kinds[part] is Kind.Always or Kind.Spread or Kind.Folded;
 
     private static Kind KindOf(PuppetFigure figure, string part) =>
         part == Eye || part.StartsWith(Eye + "_", StringComparison.Ordinal) ? Kind.Eye

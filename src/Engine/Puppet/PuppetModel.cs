@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kelvar.Engine;
 
 /// <summary>A figure with its drawings in their colours, shared by all puppets that look the same.</summary>
@@ -6,6 +8,7 @@ public sealed class PuppetModel
     private readonly Lazy<Sprite> _portrait;
     private readonly int[] _parents;
     private readonly int[] _order;
+    private readonly float[] _reaches;
 
     /// <param name="name">For messages.</param>
     /// <param name="drawings">Reads the recording of a part by its name.</param>
@@ -25,6 +28,7 @@ public sealed class PuppetModel
         });
         _parents = [.. figure.Parts.Select(part => figure.IndexOf(part.Parent))];
         _order = [.. Enumerable.Range(0, _parents.Length).OrderBy(Depth)];
+        _reaches = [.. figure.Parts.Zip(Sprites, Reach)];
     }
 
     public string Name { get; }
@@ -36,11 +40,26 @@ public sealed class PuppetModel
 
     internal IReadOnlyList<Sprite> Sprites { get; }
 
+    /// <summary>Made for a figure in flight, which is how a map shows it.</summary>
+    internal IReadOnlyList<Sprite> Contours => field ??= [.. Sprites.Select((sprite, part) => PuppetContour.Of(sprite, Figure.Parts[part].Scale * UnfoldingOf(part)))];
+
     /// <summary>Indices of all parts, parents first.</summary>
     internal ReadOnlySpan<int> ParentsFirst => _order;
 
     /// <summary>Index of the part that a part hangs on, or -1.</summary>
     internal int ParentOf(int part) => _parents[part];
+
+    /// <summary>About how far a part's tip is from its pivot.</summary>
+    internal float ReachOf(int part) => _reaches[part];
+
+    /// <summary>How much larger a part is in flight.</summary>
+    internal float UnfoldingOf(int part) => MathF.Max(1, Figure.Parts[part].Stance.Span / _reaches[part]);
+
+    private static float Reach(PuppetPart part, Sprite drawing)
+    {
+        var painted = PuppetStill.PlaceOf(part).MapRect(drawing.Painted);
+        return Vector2.Max(part.Pivot - new Vector2(painted.Left, painted.Top), new Vector2(painted.Right, painted.Bottom) - part.Pivot).Length();
+    }
 
     private int Depth(int part) => part < 0 ? 0 : 1 + Depth(_parents[part]);
 

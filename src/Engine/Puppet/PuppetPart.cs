@@ -12,4 +12,10 @@ namespace Kelvar.Engine;
 /// <param name="Drop">Units that it moves down for each degree that a pose turns it back, for jaws that slide instead.</param>
 /// <param name="Softness">How far it swings after the figure's movements, from 0 to 1.</param>
 public sealed record PuppetPart(
-    string Name, string Parent, Vector2 Pivot, string Drawing, float Scale, Vector2 Shift, float Turn, float Drop, float Softness);
+    string Name, string Parent, Vector2 Pivot, string Drawing, float Scale, Vector2 Shift, float Turn, float Drop, float Softness)
+{
+    /// <summary>Degrees by which it curls for each degree that it swings.</summary>
+    public float Suppleness { get; init; }
+
+    public PuppetStance Stance { get; init; } = PuppetStance.None;
+}

@@ -11,17 +11,26 @@ internal sealed class PuppetPose
     /// <summary>Height in units at which the shadow is half as large.</summary>
     private const float ShadowReach = 160;
 
+    /// <summary>What is left of a wing's height when it is seen from its edge.</summary>
+    private const float Edge = 0.2f;
+
+    /// <summary>Degrees beyond which a bend would crush what sits on the tip.</summary>
+    private const float WidestBend = 22;
+
     private readonly PuppetModel _model;
     private readonly int _shadow;
+    private readonly Dictionary<string, Joint> _named = [];
     private readonly Joint[] _joints;
     private readonly Matrix3x2[] _places;
+    private readonly float[] _bends;
 
     public PuppetPose(PuppetModel model)
     {
         _model = model;
         _shadow = model.Figure.IndexOf("shadow");
-        _joints = [.. model.Figure.Parts.Select(_ => new Joint())];
-        _places = new Matrix3x2[_joints.Length];
+        _joints = [.. model.Figure.Parts.Select(part => JointOf(part.Name.Replace(PuppetLooks.Open, "")))];
+        _places = [.. _joints.Select(static _ => Matrix3x2.Identity)];
+        _bends = new float[_joints.Length];
         Swing = new PuppetSwing(model);
     }
 
@@ -30,6 +39,12 @@ internal sealed class PuppetPose
     {
         /// <summary>Degrees, clockwise.</summary>
         public float Turn { get; set; }
+
+        /// <summary>Degrees by which the tip turns further than the root.</summary>
+        public float Bend { get; set; }
+
+        /// <summary>A wing's stroke towards the eye: raised at 0, level at 1, and as far below its joint at 2.</summary>
+        public float Beat { get; set; }
 
         public Vector2 Move { get; set; }
 
@@ -41,10 +56,19 @@ internal sealed class PuppetPose
     /// <summary>The whole figure.</summary>
     public Joint Whole { get; } = new();
 
-    public Joint this[int part] => _joints[part];
+    /// <summary>How far the wings are unfolded, from 0 to 1.</summary>
+    public float Flight { get; set; }
+
+    /// <summary>How far the figure has taken its stance in the air, from 0 to 1.</summary>
+    public float Soar { get; set; }
+
+    /// <summary>An open wing has the joint of the folded one.</summary>
+    public Joint? Find(string part) => _named.GetValueOrDefault(part);
 
     /// <summary>From a part's drawing at rest to the figure; -1 is the whole figure.</summary>
-    public Matrix3x2 PlaceOf(int part) => part < 0 ? About(Middle, Whole, Whole.Turn) : _places[part];
+    public Matrix3x2 PlaceOf(int part) => part < 0 ? About(Middle, Whole, Whole.Turn, _model.Figure.Stance) : _places[part];
+
+    public float BendOf(int part) => _bends[part];
 
     /// <summary>Works out all places. What is soft swings after the movement of the last seconds.</summary>
     public void Settle(float seconds)
@@ -52,18 +76,7 @@ internal sealed class PuppetPose
         var whole = PlaceOf(-1);
         foreach (var index in _model.ParentsFirst)
         {
-            var part = _model.Figure.Parts[index];
-            var joint = _joints[index];
-            var parent = _model.ParentOf(index) is var up and >= 0 ? _places[up] : whole;
-            var turn = joint.Turn * part.Turn;
-            if (part.Softness > 0)
-            {
-                turn += Swing.Follow(index, turn, part, parent, seconds);
-            }
-
-            var place = About(part.Pivot, joint, turn);
-            place.M32 -= joint.Turn * part.Drop;
-            _places[index] = place * parent;
+            Settle(index, _model.ParentOf(index) is var up and >= 0 ? _places[up] : whole, seconds);
         }
 
         if (_shadow >= 0)
@@ -72,6 +85,22 @@ internal sealed class PuppetPose
         }
     }
 
+    private void Settle(int index, in Matrix3x2 parent, float seconds)
+    {
+        var (part, joint) = (_model.Figure.Parts[index], _joints[index]);
+        var turn = joint.Turn * part.Turn;
+        var swing = part.Softness > 0 ? Swing.Follow(index, turn, part, parent, seconds) : 0;
+        var unfolded = float.Lerp(1, _model.UnfoldingOf(index), Flight);
+        var place = Matrix3x2.CreateScale(unfolded, part.Pivot) * About(part.Pivot, joint, turn + swing, part.Stance);
+        place.M32 -= joint.Turn * part.Drop;
+        place *= parent;
+        _places[index] = joint.Beat == 0 ? place : place * Stroke(joint.Beat * part.Stance.Beat, Vector2.Transform(part.Pivot, place));
+        _bends[index] = Math.Clamp(joint.Bend + (part.Stance.Bend * Soar) + (swing * part.Suppleness), -WidestBend, WidestBend);
+    }
+
+    private static Matrix3x2 Stroke(float beat, Vector2 shoulder) =>
+        Matrix3x2.CreateScale(1, MathF.CopySign(MathF.Max(MathF.Abs(1 - beat), Edge), 1 - beat), shoulder);
+
     /// <summary>The shadow stays on the ground: it goes along sideways only, and shrinks below a figure that rises.</summary>
     private Matrix3x2 Below(Vector2 pivot)
     {
@@ -79,8 +108,10 @@ internal sealed class PuppetPose
         return Matrix3x2.CreateScale(size, pivot) * Matrix3x2.CreateTranslation(Whole.Move.X, 0);
     }
 
-    private static Matrix3x2 About(Vector2 pivot, Joint joint, float turn) =>
+    private Matrix3x2 About(Vector2 pivot, Joint joint, float turn, PuppetStance stance) =>
         Matrix3x2.CreateScale(joint.Stretch, pivot)
-        * Matrix3x2.CreateRotation(turn * MathF.PI / 180, pivot)
-        * Matrix3x2.CreateTranslation(joint.Move);
+        * Matrix3x2.CreateRotation(float.DegreesToRadians(turn + (stance.Turn * Soar)), pivot)
+        * Matrix3x2.CreateTranslation(joint.Move + (stance.Move * Soar));
+
+    private Joint JointOf(string part) => Find(part) ?? (_named[part] = new Joint());
 }

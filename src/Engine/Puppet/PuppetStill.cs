@@ -44,7 +44,7 @@ internal static class PuppetStill
     }
 
     /// <summary>From a part's drawing to the figure at rest.</summary>
-    private static SKMatrix PlaceOf(PuppetPart part)
+    public static SKMatrix PlaceOf(PuppetPart part)
     {
         var origin = (Puppet.DrawingOrigin * part.Scale) + part.Shift;
         return SKMatrix.CreateScaleTranslation(part.Scale, part.Scale, origin.X, origin.Y);

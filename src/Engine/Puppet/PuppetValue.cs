@@ -3,40 +3,29 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>What animations set of one joint of a puppet.</summary>
-internal static class PuppetValue
+internal sealed class PuppetValue(Func<Vector4> get, Action<Vector4> set) : AnimatedValue
 {
-    public static AnimatedValue? Of(PuppetPose.Joint joint, string property) => property switch
+    public override Vector4 Value
     {
-        "turn" => new Turn(joint),
-        "move" => new Move(joint),
-        "stretch" => new Stretch(joint),
+        get => get();
+        set => set(value);
+    }
+
+    public static PuppetValue? Of(PuppetPose.Joint joint, string property) => property switch
+    {
+        "turn" => new(() => new(joint.Turn), value => joint.Turn = value.X),
+        "bend" => new(() => new(joint.Bend), value => joint.Bend = value.X),
+        "beat" => new(() => new(joint.Beat), value => joint.Beat = value.X),
+        "move" => new(() => new(joint.Move, 0, 0), value => joint.Move = value.AsVector2()),
+        "stretch" => new(() => new(joint.Stretch, 0, 0), value => joint.Stretch = value.AsVector2()),
         _ => null,
     };
 
-    private sealed class Turn(PuppetPose.Joint joint) : AnimatedValue
+    /// <summary>Those of the whole figure.</summary>
+    public static PuppetValue? Of(PuppetPose pose, string property) => property switch
     {
-        public override Vector4 Value
-        {
-            get => new(joint.Turn);
-            set => joint.Turn = value.X;
-        }
-    }
-
-    private sealed class Move(PuppetPose.Joint joint) : AnimatedValue
-    {
-        public override Vector4 Value
-        {
-            get => new(joint.Move, 0, 0);
-            set => joint.Move = new Vector2(value.X, value.Y);
-        }
-    }
-
-    private sealed class Stretch(PuppetPose.Joint joint) : AnimatedValue
-    {
-        public override Vector4 Value
-        {
-            get => new(joint.Stretch, 0, 0);
-            set => joint.Stretch = new Vector2(value.X, value.Y);
-        }
-    }
+        "flight" => new(() => new(pose.Flight), value => pose.Flight = value.X),
+        "soar" => new(() => new(pose.Soar), value => pose.Soar = value.X),
+        _ => Of(pose.Whole, property),
+    };
 }

@@ -17,7 +17,7 @@ internal sealed class DragonInstance
         _instance = new GameObject(model.Name, anchor) { Layer = RenderLayers.Of(CharactersLayer) };
         _instance.Transform.LocalScale = new Vector3(scale, scale, 1);
         var puppet = _instance.AddComponent<Puppet>();
-        (puppet.Model, puppet.HasShadow, puppet.CatchesPointer) = (model, false, false);
+        (puppet.Model, puppet.HasShadow, puppet.HasContour, puppet.CatchesPointer) = (model, false, true, false);
         _player = _instance.AddComponent<AnimationPlayer>();
         _player.AddClip(Flight, Animations.Get("dragon/flight"));
         PlayAnim();
