@@ -7,11 +7,11 @@ using Kelvar.Engine;
 namespace Kelvar.ContentBuilder.Dragons;
 
 /// <summary>
-/// What a kind of dragon looks like: the shape of its species, its colours, and the parts that it has from other species.
+/// What a kind of dragon looks like: the shape of its species, its colours and their sign, and the parts that it has from other species.
 /// <code>
-/// &lt;dragon shape="sailwing" palette="red"&gt;
+/// &lt;dragon shape="sailwing" palette="red" sign="flame"&gt;
 ///   &lt;colors pop="#3FC8D8"/&gt;
-///   &lt;take part="wing_front wing_back" from="lampmoth" size="0.8"/&gt;
+///   &lt;take part="wing_front wing_back" from="lampmoth" size="0.8" forms="shortwing broadwing"/&gt;
 ///   &lt;hide part="mane"/&gt;
 /// &lt;/dragon&gt;
 /// </code>
@@ -20,6 +20,7 @@ namespace Kelvar.ContentBuilder.Dragons;
 internal sealed class DragonRecipe
 {
     private const string Grown = "broadwing";
+    private const string Sign = "sign";
 
     private readonly SourceFile _file;
     private readonly XElement _root;
@@ -36,9 +37,9 @@ internal sealed class DragonRecipe
             throw new ContentException(file, error.Message, error.LineNumber);
         }
 
-        if (_root.Attributes().FirstOrDefault(attribute => attribute.Name.LocalName is not ("shape" or "palette" or "form")) is { } unknown)
+        if (_root.Attributes().FirstOrDefault(attribute => attribute.Name.LocalName is not ("shape" or "palette" or Sign or "form")) is { } unknown)
         {
-            throw Fault(unknown, $"A dragon has shape, palette and form, not {unknown.Name}.");
+            throw Fault(unknown, $"A dragon has shape, palette, sign and form, not {unknown.Name}.");
         }
 
         if (_root.Elements().FirstOrDefault(element => element.Name.LocalName is not ("colors" or "take" or "hide")) is { } stray)
@@ -53,7 +54,7 @@ internal sealed class DragonRecipe
         form = (string?)_root.Attribute("form") ?? form;
         var shape = ShapeOf(_root, "shape", form, shapes);
         var parts = shape.Parts.ToList();
-        foreach (var element in _root.Elements("take"))
+        foreach (var element in _root.Elements("take").Where(take => take.Attribute("forms") is null || Words(take, "forms").Contains(form)))
         {
             var source = ShapeOf(element, "from", form, shapes).Parts;
             var grown = ShapeOf(element, "from", Grown, shapes);
@@ -63,6 +64,7 @@ internal sealed class DragonRecipe
             }
         }
 
+        Wear(parts, shapes);
         foreach (var name in _root.Elements("hide").SelectMany(element => Words(element, "part")))
         {
             parts.RemoveAll(Family(parts, name).Contains);
@@ -91,7 +93,7 @@ internal sealed class DragonRecipe
         parts.InsertRange(place, source.Where(Family(source, name).Contains).Select(part => part with
         {
             Parent = part == taken ? own?.Parent ?? taken.Parent : part.Parent,
-            Stance = part == taken && name.StartsWith("wing", StringComparison.Ordinal) ? own?.Stance ?? part.Stance : part.Stance,
+            Stance = part == taken ? own?.Stance ?? part.Stance : part.Stance,
             Pivot = (part.Pivot * size) + move,
             Scale = part.Scale * size,
             Shift = (part.Shift * size) + move,
@@ -134,6 +136,19 @@ internal sealed class DragonRecipe
 
     private static string[] Words(XElement element, string attribute) =>
         ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Every shape has an empty part where the sign of a colour is worn.</summary>
+    private void Wear(List<PuppetPart> parts, IReadOnlyDictionary<string, PuppetFigure> shapes)
+    {
+        if (_root.Attribute(Sign) is not { } sign)
+        {
+            parts.RemoveAll(static part => part.Name == Sign);
+            return;
+        }
+
+        var drawing = shapes.GetValueOrDefault($"shapes/signs/{sign.Value}") ?? throw Fault(sign, $"There is no drawing shapes/signs/{sign.Value}.svg.");
+        Take(parts, Sign, drawing.Parts, _root);
+    }
 
     private PuppetFigure ShapeOf(XElement element, string attribute, string form, IReadOnlyDictionary<string, PuppetFigure> shapes)
     {

@@ -62,7 +62,7 @@ internal static partial class DragonShape
     private static float SoftnessOf(string part) => part.Split('_')[0] switch
     {
         "antenna" or "beard" => 1,
-        "ear" or "mane" or "crest" => 0.7f,
+        "ear" or "mane" or "crest" or "sign" => 0.7f,
         "tail" => 0.5f,
         _ => 0,
     };

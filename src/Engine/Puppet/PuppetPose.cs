@@ -90,12 +90,12 @@ internal sealed class PuppetPose
         var (part, joint) = (_model.Figure.Parts[index], _joints[index]);
         var turn = joint.Turn * part.Turn;
         var swing = part.Softness > 0 ? Swing.Follow(index, turn, part, parent, seconds) : 0;
-        var unfolded = float.Lerp(1, _model.UnfoldingOf(index), Flight);
+        var unfolded = float.Lerp(part.Name.EndsWith(PuppetLooks.Open, StringComparison.Ordinal) ? 0 : 1, _model.UnfoldingOf(index), Flight);
         var place = Matrix3x2.CreateScale(unfolded, part.Pivot) * About(part.Pivot, joint, turn + swing, part.Stance);
         place.M32 -= joint.Turn * part.Drop;
         place *= parent;
         _places[index] = joint.Beat == 0 ? place : place * Stroke(joint.Beat * part.Stance.Beat, Vector2.Transform(part.Pivot, place));
-        _bends[index] = Math.Clamp(joint.Bend + (part.Stance.Bend * Soar) + (swing * part.Suppleness), -WidestBend, WidestBend);
+        _bends[index] = Math.Clamp((joint.Bend * part.Turn) + (part.Stance.Bend * Soar) + (swing * part.Suppleness), -WidestBend, WidestBend);
     }
 
     private static Matrix3x2 Stroke(float beat, Vector2 shoulder) =>

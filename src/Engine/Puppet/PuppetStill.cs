@@ -5,18 +5,24 @@ namespace Kelvar.Engine;
 /// <summary>Makes one picture of a resting figure, for places where it only looks out of a frame.</summary>
 internal static class PuppetStill
 {
-    /// <summary>How much more than the head a portrait shows.</summary>
-    private const float Surroundings = 1.5f;
+    /// <summary>How much more than the face a portrait shows.</summary>
+    private const float Surroundings = 1.28f;
 
-    /// <summary>A square about the head. A figure without one is shown whole.</summary>
+    private static readonly string[] Face = ["head", "jaw", "eye", "sign"];
+
+    /// <summary>A square about the face. A figure without one is shown whole.</summary>
     public static RecordingHeader FrameOf(PuppetFigure figure, Func<PuppetPart, RecordingHeader?> read)
     {
         var frame = SKRect.Create(600, 500);
-        if (figure.Parts.FirstOrDefault(part => part.Name == "head") is { } head && read(head) is { } drawing)
+        var pieces = figure.Parts.Where(static part => Face.Contains(part.Name))
+            .Select(part => read(part) is { } drawing ? PlaceOf(part).MapRect(drawing.Painted) : SKRect.Empty)
+            .Where(static piece => !piece.IsEmpty)
+            .ToList();
+        if (pieces.Count > 0)
         {
-            var face = PlaceOf(head).MapRect(drawing.Painted);
+            var face = pieces.Aggregate(SKRect.Union);
             var side = MathF.Max(face.Width, face.Height) * Surroundings;
-            frame = SKRect.Create(face.MidX - (side * 0.46f), face.MidY - (side * 0.52f), side, side);
+            frame = SKRect.Create(face.MidX - (side * 0.47f), face.MidY - (side * 0.47f), side, side);
         }
 
         return new RecordingHeader(frame, frame, default);
