@@ -72,6 +72,42 @@ public sealed class PuppetTests : IDisposable
         Assert.True(early > settled + 0.05f);
     }
 
+    [Fact]
+    public void In_the_air_a_wing_takes_its_stance_unfolds_to_its_span_and_beats_through_its_shoulder()
+    {
+        const float drawn = 1007;
+        var wing = Part("wing_open", "") with { Stance = new PuppetStance(Turn: -90, Span: 2 * drawn) };
+        var puppet = Show(wing, Part("tip", "wing_open") with { Pivot = new(100, 0) });
+        Set(puppet, "", "flight", Vector4.One);
+        Set(puppet, "", "soar", Vector4.One);
+
+        foreach (var (beat, height) in new[] { (0, 200), (2, -200) })
+        {
+            Set(puppet, "wing", "beat", new Vector4(beat));
+            _test.Run();
+            Assert.Equal(height, StageSpace.ToStage(puppet.PositionOf("tip") - puppet.PositionOf("wing_open")).Y, 1f);
+        }
+    }
+
+    [Fact]
+    public void A_bent_part_is_drawn_without_allocating_also_when_one_frame_asked_for_it_in_two_sizes()
+    {
+        var small = Show(Part("tail", ""));
+        var large = new GameObject("large", small.Transform.Parent).AddComponent<Puppet>();
+        (large.Model, small.Transform.LocalScale) = (small.Model, new Vector3(0.2f));
+        Set(large, "tail", "bend", new Vector4(15));
+        _test.Run();
+        Assert.Equal(RedInk, Middle());
+
+        using var pixels = new SKBitmap(576, 1024);
+        using var canvas = new SKCanvas(pixels);
+        var renderer = new StageRenderer();
+        renderer.Draw(_test.Stage, canvas, 576, 1024);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        renderer.Draw(_test.Stage, canvas, 576, 1024);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
     private static PuppetPart Part(string name, string parent) => new(name, parent, Vector2.Zero, "square", 1, Vector2.Zero, 1, 0, 0);
 
     private static void Set(Puppet puppet, string part, string property, Vector4 value) => puppet.FindValue(part, property, [])!.Value = value;

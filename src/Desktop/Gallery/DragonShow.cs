@@ -7,7 +7,10 @@ namespace Kelvar.Desktop.Gallery;
 /// <summary>A dragon that plays one of its motions again and again. Each tap shows the next one of all that dragons have.</summary>
 internal sealed class DragonShow : Component
 {
-    private const float Pause = 2.6f;
+    public const string Idle = "idle_fight";
+    public const string Flight = "Flight";
+
+    private const float Round = 3;
 
     private static readonly (string Animation, string State)[] Motions =
     [
@@ -15,42 +18,50 @@ internal sealed class DragonShow : Component
             .SelectMany(name => Animations.Get(name).Layers[0].States.Select(state => (name, state.Name))),
     ];
 
+    private Puppet _puppet = null!;
     private Animator _animator = null!;
     private int _motion;
 
-    public static void Add(Sheet sheet, string kind, DragonForm form, string state, float x, float y, float width)
+    /// <param name="late">Seconds that a motion waits, or by which one that goes round lags.</param>
+    public static void Add(Sheet sheet, string kind, DragonForm form, string state, float x, float y, float width, float late = 0)
     {
         var place = sheet.Place(kind, x, y, width, width * 5 / 6).GameObject;
-        place.AddComponent<Puppet>().Model = DragonArt.GetModel(kind, form);
         var show = place.AddComponent<DragonShow>();
-        show._animator = place.AddComponent<Animator>();
-        show.Play(Array.FindIndex(Motions, motion => motion.State == state), startAt: state == "idle_fight" ? (x + y) / 700 % 1 : 0);
-        place.AddComponent<Button>().Click.AddListener(() => show.Play((show._motion + 1) % Motions.Length));
+        (show._puppet, show._animator) = (place.AddComponent<Puppet>(), place.AddComponent<Animator>());
+        show._puppet.Model = DragonArt.GetModel(kind, form);
+        show.Play(Array.FindIndex(Motions, motion => motion.State == state), state == Idle ? (x + y) / 97 : late);
+        place.AddComponent<Button>().Click.AddListener(() => show.Play((show._motion + 1) % Motions.Length, 0));
     }
 
-    private void Play(int motion, float startAt = 0)
+    private void Play(int motion, float late)
     {
         StopAllRoutines();
         _motion = motion;
-        _animator.Controller = Animations.Get(Motions[motion].Animation);
-        if (Motions[motion].State == "petting")
+        var (animation, name) = (Animations.Get(Motions[motion].Animation), Motions[motion].State);
+        (_puppet.HasContour, _puppet.HasShadow) = (name == Flight, name != Flight);
+        _animator.Controller = animation;
+        if (name == "petting")
         {
             _animator.SetBool("pet", true);
         }
 
-        _animator.Play(Motions[motion].State, 0, startAt);
-        if (!_animator.Timeline.GetState().State.Loop)
+        if (animation.FindState(name) is { Loop: true } state)
         {
-            StartRoutine(Repeat(Motions[motion].State));
+            _animator.Play(name, 0, (1 - (late / state.Duration % 1)) % 1);
+        }
+        else
+        {
+            StartRoutine(Repeat(name, late));
         }
     }
 
-    private IEnumerator Repeat(string state)
+    private IEnumerator Repeat(string state, float late)
     {
+        yield return new WaitForSeconds(late);
         while (true)
         {
-            yield return new WaitForSeconds(Pause);
             _animator.Play(state);
+            yield return new WaitForSeconds(Round);
         }
     }
 }

@@ -10,7 +10,7 @@ internal static class PuppetContour
 {
     /// <summary>In units of the figure: the outline that the parts have, and the whole line that they shall get.</summary>
     private const float Outline = 7;
-    private const float Line = 13;
+    private const float Line = 16;
 
     private static readonly SKColor Ink = new(0xFF1B2347);
 

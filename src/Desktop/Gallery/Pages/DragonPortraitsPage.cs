@@ -16,8 +16,11 @@ internal sealed class DragonPortraitsPage : GalleryPage
         var kinds = DragonArt.Kinds.ToList();
         for (var i = 0; i < kinds.Count; i++)
         {
-            var picture = sheet.Place(kinds[i], 102 + (158 * (i % Columns)), 290 + (190 * (i / Columns)), 150, 150).GameObject.AddComponent<Picture>();
-            picture.Art = DragonArt.GetPortrait(kinds[i]);
+            var (x, y) = (102 + (158 * (i % Columns)), 290 + (190 * (i / Columns)));
+            sheet.Picture("ui/row", x, y, 154, 154);
+            var window = sheet.Place(kinds[i], x, y, 142, 142);
+            window.GameObject.AddComponent<Clip>().Radius = 18;
+            new Sheet(window).Place("portrait", 71, 71, 142, 142).GameObject.AddComponent<Picture>().Art = DragonArt.GetPortrait(kinds[i]);
         }
     }
 }

@@ -3,33 +3,30 @@ using Kelvar.Data;
 namespace Kelvar.Desktop.Gallery.Pages;
 
 /// <summary>All kinds of dragons in one growth form. A tap shows a dragon's next motion.</summary>
-internal sealed class DragonsPage(DragonForm form, string title) : GalleryPage
+internal sealed class DragonsPage(DragonForm form, string title, string motion = DragonShow.Idle) : GalleryPage
 {
-    /// <summary>Kinds of which several make a species; the others are the great ones, the sheep and the stand-in.</summary>
+    /// <summary>Kinds of which several make a species.</summary>
     private static readonly string[] Kinds = [.. DragonArt.Kinds.Where(IsCommon)];
 
-    private static readonly string[] Others = [.. DragonArt.Kinds.Where(kind => !IsCommon(kind))];
+    /// <summary>The great ones, the sheep and the stand-in.</summary>
+    public static IEnumerable<string> Others => DragonArt.Kinds.Where(kind => !IsCommon(kind));
 
-    public override string Name => $"dragons-{form.ToString().ToLowerInvariant()}";
+    public override string Name => $"dragons-{(motion == DragonShow.Idle ? form.ToString() : motion)}".ToLowerInvariant();
 
     public override string Title => title;
 
     public override void Build(Sheet sheet)
     {
+        var width = form == DragonForm.Baby ? 270 : form == DragonForm.ShortWing ? 240 : motion == DragonShow.Idle ? 208 : 170;
         for (var i = 0; i < Kinds.Length; i++)
         {
-            DragonShow.Add(sheet, Kinds[i], form, "idle_fight", 130 + (223 * (i % 5)), 270 + (162 * (i / 5)), 196);
-        }
-
-        for (var i = 0; i < Others.Length; i++)
-        {
-            DragonShow.Add(sheet, Others[i], form, "idle_fight", 85 + (89 * i), 1930, 92);
+            DragonShow.Add(sheet, Kinds[i], form, motion, 116 + (223 * (i % 5)), 356 + (182 * (i / 5)) - (width / 3f), width, late: 0.3f + (i * 7 % 13 * 0.18f));
         }
     }
 
     /// <summary>One of the grown dragons, whichever the number hits.</summary>
     internal static void ShowAny(Sheet sheet, int number, float x, float y, float width) =>
-        DragonShow.Add(sheet, Kinds[number * 13 % Kinds.Length], DragonForm.BroadWing, "idle_fight", x, y, width);
+        DragonShow.Add(sheet, Kinds[number * 13 % Kinds.Length], DragonForm.BroadWing, DragonShow.Idle, x, y, width);
 
     private static bool IsCommon(string kind) => !kind.StartsWith("spcl_", StringComparison.Ordinal) && !kind.StartsWith("sheep", StringComparison.Ordinal) && kind != DragonArt.Fallback;
 }

@@ -19,6 +19,9 @@ internal sealed class DragonInstance
         var puppet = _instance.AddComponent<Puppet>();
         (puppet.Model, puppet.HasShadow, puppet.HasContour, puppet.CatchesPointer) = (model, false, true, false);
         _player = _instance.AddComponent<AnimationPlayer>();
+
+        // Each has a pace of its own, or all would beat their wings like one.
+        _player.Speed = float.Lerp(0.85f, 1.15f, Random.Shared.NextSingle());
         _player.AddClip(Flight, Animations.Get("dragon/flight"));
         PlayAnim();
     }
