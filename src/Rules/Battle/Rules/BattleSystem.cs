@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Ombrel.Match3Engine.Utilities;
 
 namespace Kelvar.Battle;
 
@@ -73,19 +72,6 @@ public sealed partial class BattleSystem
         || ActivePlayerDragons.Count == 0
         || (IsLastWave && !_battleSpawnModule.HasEnemiesLeft());
 
-    /// <summary>Puts the player's team on the field. Empty slots keep their place.</summary>
-    public void InitializePlayerTeam()
-    {
-        var team = _battle.Model.PlayerTeam;
-        for (var slot = 0; slot < team.Count; slot++)
-        {
-            if (team[slot] is { Id.Length: > 0 } owned)
-            {
-                AddPlayerDragon(owned, slot);
-            }
-        }
-    }
-
     public BattleAction CreateInitialWave() => _battleSpawnModule.CreateInitialWave();
 
     public BattleAction? CheckActiveEnemies(out bool breaksFlow) => _battleSpawnModule.CheckActiveEnemies(out breaksFlow);
@@ -105,94 +91,6 @@ public sealed partial class BattleSystem
     {
         TurnsRemaining = _battle.Content.AlphaConfig.TotalMatchTurns;
         return new ChangeAlphaCountdownBattleAction(TurnsRemaining);
-    }
-
-    public BattleActionGroup RevivePlayerDragons()
-    {
-        var group = new BattleActionGroup(canSoftComplete: false);
-        foreach (var dragon in AllPlayerDragons)
-        {
-            group.Add(dragon.Revive(null, 1f));
-        }
-
-        return group;
-    }
-
-    /// <summary>Takes spirit and effects from everybody, immunities excepted.</summary>
-    public BattleAction? ReinitializeTeams()
-    {
-        using var actions = ListPool.GetList<BattleAction>();
-        foreach (var dragon in AllPlayerDragons.Concat(ActiveEnemyDragons))
-        {
-            actions.Add(dragon.Reinitialize(DragonBehaviourType.Immunity));
-        }
-
-        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
-    }
-
-    /// <summary>Casts the ability of a dragon, if the rules allow it and it finds a target.</summary>
-    public BattleAction? CastAbility(BattleDragonModel dragon, bool isPlayer)
-    {
-        if ((isPlayer ? ActiveEnemyDragons : ActivePlayerDragons).Count == 0)
-        {
-            return null;
-        }
-
-        var parameters = _battle.GetStandardEnvironmentParameters(isPlayer);
-        if (!_battle.CanDragonCastAbility(dragon, parameters))
-        {
-            if (!dragon.CanUseAbilityThisTurn)
-            {
-                _battle.EventBus.ShowNotification.Invoke("battle_error_infinitespirit");
-            }
-
-            return null;
-        }
-
-        if (!dragon.SpendFullSpirit())
-        {
-            return null;
-        }
-
-        var group = new BattleActionGroup(canSoftComplete: true);
-        using var ticked = ListPool.GetList<ITickable>();
-        group.Add(_battle.AbilityHandler.KickstartAbility(dragon.Ability, parameters, ticked));
-        RegisterEffectsForTick(ticked, isPlayer);
-        _battle.Logs?.LogLaunchAbility.Invoke(dragon, CurrentWave);
-        dragon.PostAbilityCast();
-        if (isPlayer)
-        {
-            Count(_battle.Model.DragonColorAbilitiesUsed, dragon.ElementColor);
-        }
-        else
-        {
-            TrackedDataStats.RegisterAbilityUsed(CurrentTurn, dragon);
-        }
-
-        return group;
-    }
-
-    /// <summary>Opponents of a dragon that gained more spirit than its own rate gives may gain as well.</summary>
-    public BattleAction? TryTriggerCounterSpirit(bool isPlayer, int extraSpirit)
-    {
-        using var side = (isPlayer ? ActiveEnemyDragons : ActivePlayerDragons).ToPooledList();
-        using var actions = ListPool.GetList<BattleAction>();
-        foreach (var dragon in side)
-        {
-            if (dragon.GetEffectWithBehaviour<CounterSpiritDragonBehaviour>() is { } effect)
-            {
-                var amount = BattleMath.Floor(effect.Model.GetEffectMultiplier() * extraSpirit + extraSpirit);
-                if (dragon.ReceiveSpirit(new ManaTrailData(dragon), amount, amount) is { } gained)
-                {
-                    var group = new BattleActionGroup(canSoftComplete: true);
-                    group.Add(gained);
-                    group.Add(new PlayCounterSpiritBattleAction(dragon));
-                    actions.Add(group);
-                }
-            }
-        }
-
-        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
     }
 
     /// <summary>Arena opponents are worth medals.</summary>
@@ -220,25 +118,6 @@ public sealed partial class BattleSystem
     {
         _battle.InstanceData.End(isVictory: false, AlphaCurrentDamageDealt);
         return new TeamDefeatedBattleAction(isVictory: false, AlphaCurrentDamageDealt);
-    }
-
-    private void AddPlayerDragon(PlayerDragonData owned, int slot)
-    {
-        var kind = _battle.Content.GetDragon(owned.Id);
-        var data = new BattleDragonData(
-            kind, owned.Level, owned.Tier, owned.AbilityRank, CharacterType.Minion, owned.InitialDamage, owned.Uid);
-        var dragon = new BattleDragonModel(data, isPlayer: true, _battle, data.InitialDamage, initialTurnCountdown: 1) { TeamPosition = slot };
-        TrackedDataStats.RegisterPlayerDragonInfo(dragon, owned.Level, owned.Tier);
-        (_playerDragonMap[(int)dragon.ElementColor] ??= []).Add(dragon);
-        AllPlayerDragons.Add(dragon);
-        dragon.EventBus.Revived.Connect(DragonRevived);
-        dragon.EventBus.Exhausted.Connect(DragonExhausted);
-        dragon.EventBus.Damaged.Connect(OnDragonDamaged);
-        dragon.EventBus.Healed.Connect(OnDragonHealed);
-        if (!dragon.Exhausted)
-        {
-            ActivePlayerDragons.Add(dragon);
-        }
     }
 
     private static void Count<T>(OrderedDictionary<T, int> counts, T key)
