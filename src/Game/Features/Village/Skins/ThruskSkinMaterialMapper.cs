@@ -13,17 +13,16 @@ public sealed record ThruskSkinMaterialMapper(Sprite Material, IReadOnlyList<Pic
         select new ThruskSkinMaterialMapper(wearers.Key, [.. wearers]);
 
     /// <summary>Puts on the skin's drawing of the same file name. Without one the everyday look stays.</summary>
-    public void Apply(string skinBundle)
+    public void Apply(AssetBundle skin)
     {
-        var name = $"{skinBundle}/{Path.GetFileName(Material.Name)}";
-        if (!Sprites.Exists(name))
+        if (skin.LoadAsset<Sprite>($"{skin.Name}/{Path.GetFileName(Material.Name)}") is not { } seasonal)
         {
             return;
         }
 
         foreach (var picture in Objects)
         {
-            picture.Art = Sprites.Get(name);
+            picture.Art = seasonal;
         }
     }
 }

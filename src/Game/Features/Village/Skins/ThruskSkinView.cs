@@ -4,7 +4,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Dresses the village for the season once, when its scene is made. A skin is a folder of drawings, named and framed like those
+/// Dresses the village for the season once, when its scene is made. A skin is a bundle of drawings, named and framed like those
 /// that they replace, and a template of what is added, such as the weather.
 /// </summary>
 public sealed partial class ThruskSkinView : Component
@@ -15,20 +15,29 @@ public sealed partial class ThruskSkinView : Component
 
     protected override void OnCreated()
     {
-        if (ApplicationFacade.GetModel<PlayerModel>().ThruskSkinBundle is not { Length: > 0 } bundle)
+        if (ApplicationFacade.GetModel<PlayerModel>().ThruskSkinBundle is { Length: > 0 } bundleName)
+        {
+            BundleManager.GetBundle(bundleName).AddFulfilled(Wear);
+        }
+    }
+
+    /// <summary>A bundle that had to be downloaded may arrive after the scene has gone.</summary>
+    private void Wear(AssetBundle skin)
+    {
+        if (!this.IsAlive)
         {
             return;
         }
 
         foreach (var mapper in ThruskSkinMaterialMapper.Of(GameObject))
         {
-            mapper.Apply(bundle);
+            mapper.Apply(skin);
         }
 
         // Templates are known by their names alone, so each skin's carries the skin's name too.
         if (_effectAnchor != null)
         {
-            Templates.Find($"{EffectName}_{Path.GetFileName(bundle)}")?.Instantiate(_effectAnchor);
+            skin.LoadAsset<GameObject>($"{EffectName}_{Path.GetFileName(skin.Name)}")?.Instantiate(_effectAnchor);
         }
     }
 }
