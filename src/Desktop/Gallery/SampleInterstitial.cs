@@ -1,41 +1,50 @@
-using System.Text;
+using Kelvar.Data;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
+using Kelvar.Shop;
+using Ombrel.Brimlo;
+using Zodireru.Mvc;
+using Zodireru.Shop;
 
 namespace Kelvar.Desktop.Gallery;
 
-/// <summary>Something new in a village that doesn't exist.</summary>
-internal sealed class SampleInterstitial(string template, string title, string picture, InterstitialEventType type) : IInterstitialEvent
+/// <summary>Live events that nobody has scheduled, which run for two more days.</summary>
+internal sealed class SampleInterstitial : IBrimloTimeProvider
 {
-    private const string Subtitle = "Only this week";
-    private const string Description = "The lanterns are lit, and the harbour is full of guests.";
+    private static readonly TimeSpan Length = TimeSpan.FromHours(50.5);
 
-    public string TrackingId => title;
+    public DateTimeOffset GetCurrentTime() => FrameTime.Provider.GetUtcNow();
 
-    public InterstitialEventType Type => type;
-
-    public string TemplateId => template;
-
-    public string TitleLocalizationId => Localize(title);
-
-    public string SubtitleLocalizationId => Localize(Subtitle);
-
-    public string DescriptionLocalizationId => Localize(Description);
-
-    public bool ShowNewTag => true;
-
-    public Sprite DownloadedSprite => Sprites.Get(picture);
-
-    public bool IsActive => true;
-
-    public TimeSpan? EndIn => TimeSpan.FromHours(50);
-
-    public string GetButtonText() => "Take me there";
-
-    /// <summary>The popup takes keys, so each text becomes its own key.</summary>
-    private static string Localize(string text)
+    /// <param name="picture">None for one that never arrives.</param>
+    public static InterstitialItemModel Of(string template, string? picture, InterstitialBrimloObjectV2 content)
     {
-        LocalizationManager.Load(new MemoryStream(Encoding.UTF8.GetBytes($"{{\"{text}\":\"{text}\"}}")));
-        return text;
+        var clock = new SampleInterstitial();
+        var now = clock.GetCurrentTime();
+        return new(new InterstitialEventV2
+        {
+            Interstitial = content,
+            TemplateId = template,
+            TrackingId = content.TitleLocalization,
+            DownloadedSprite = picture == null ? null : Sprites.Get(picture),
+            Actual = new(now.ToUnixTimeMilliseconds(), (now + Length).ToUnixTimeMilliseconds(), clock),
+        });
+    }
+
+    /// <summary>Puts a special offer into the shop, in the place of a standing one. Gives its id.</summary>
+    public static string Offer(string titleKey, string reward, int runes, int limit, string replaces)
+    {
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        shop.Sections.AddRange(ShopDatabase.Get().GetAllSections().Except(shop.Sections));
+        shop.BannerableOffers.Add(new BannerableEvent(new()
+        {
+            SpecialOfferObject = new()
+            {
+                UniqueId = titleKey,
+                TitleLocalizationFallback = titleKey,
+                StoreId = new() { Id = reward },
+                SlotId = new() { ProductKey = replaces },
+                Price = new() { Currency = Zodireru.Shop.Currency.HardCash, Cost = runes, BuyLimit = limit },
+            },
+        }));
+        return titleKey;
     }
 }

@@ -11,6 +11,7 @@ internal sealed class Schedule : IBrimloTimeProvider
     public const string MultiOffer = "2D3D95A6-C839-4A38-969F-85EB7B7EA59D";
     public const string EarlyAccess = "98EA1595-6993-455F-AD86-E927604C0943";
     public const string Quest = "70B58BFA-E05F-4C4A-A3D8-75CC17D663D3";
+    public const string Interstitial = "41C2D208-E70F-418B-B846-F17157B80BE9";
     public const string Skin = "388A18EE-1B3D-46E6-ABD5-C0E6C256E3A3";
 
     public Schedule() => BrimloTypeConverters.RegisterBrimloTypeConverters();

@@ -1,99 +1,206 @@
+using Kelvar.Data;
 using Kelvar.Engine;
-using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Ui;
 
 public sealed class InterstitialTests : IDisposable
 {
+    private const string News = """ "temp": "News", "it": "news" """;
+    private const string Deal = """ "temp": "Bargain", "it": "spe", "fid": "deal" """;
+
     private readonly TestNavigation _game = new();
-    private readonly List<(string Id, bool ActionWanted)> _pressed = [];
+    private readonly TestInterstitials _due;
 
-    private KelvarNavigationManager Navigation => _game.Manager;
+    public InterstitialTests() => _due = new(_game);
 
-    private InterstitialGenericPopupView? View => Navigation.Model.CurrentPopup as InterstitialGenericPopupView;
+    private InterstitialGenericPopupView? View => _game.Model.CurrentPopup as InterstitialGenericPopupView;
 
-    public void Dispose() => _game.Dispose();
+    private IEnumerable<string> Texts => View!.GetComponentsInChildren<Label>().Select(label => label.Text);
+
+    private IEnumerable<string> Marked => Thumbnails.Where(thumbnail => thumbnail.Border.GameObject.Active).Select(thumbnail => thumbnail.InterstitialId);
+
+    private IEnumerable<InterstitialThumbnailComponentBlock> Thumbnails => View!.GetComponentsInChildren<InterstitialThumbnailComponentBlock>();
+
+    public void Dispose()
+    {
+        _due.Dispose();
+        _game.Dispose();
+    }
 
     [Theory]
-    [InlineData(InterstitialEventType.News, true)]
-    [InlineData(InterstitialEventType.Gacha, true)]
-    [InlineData(InterstitialEventType.SpecialOffer, false)]
-    [InlineData(InterstitialEventType.OpenUrl, false)]
-    public void The_button_closes_the_popup_when_it_leads_elsewhere(InterstitialEventType type, bool closes)
+    [InlineData(News, true)]
+    [InlineData(""" "temp": 7, "it": "url", "fid": "https://example.org" """, true)]
+    [InlineData(""" "it": "news" """, false)]
+    [InlineData(""" "temp": "News", "it": "url" """, false)]
+    [InlineData(""" "temp": "News", "it": "non", "fid": "deal" """, false)]
+    [InlineData(News + """, "minlevel": 5, "maxlevel": 4""", false)]
+    public void An_event_needs_a_template_and_what_its_button_leads_to(string content, bool isValid) =>
+        Assert.Equal(isValid, _due.Add("A", content).InterstitialEvent.IsValid(null));
+
+    [Theory]
+    [InlineData(News, "New", "Take me there")]
+    [InlineData(News + """, "is_new": true, "subtitle": "global_ok", "description": "global_loading" """, "New", "New", "Loading", "Take me there")]
+    [InlineData(""" "temp": "Unheard of", "it": "que", "subtitle": "global_ok" """, "New", "OK", "Ends in", "2h 0m", "Take me there")]
+    [InlineData(""" "temp": "", "it": "non" """, "New")]
+    [InlineData(Deal, "New", "Ends in", "2h 0m")]
+    public void The_popup_shows_what_the_template_lists_and_the_event_has(string content, params string[] texts)
     {
-        Show(new Event("A") { Type = type });
+        _due.Add("A", content);
+        Open(frames: 10);
 
-        _game.Stage.Tap("action");
-        _game.Stage.Run(frames: 30);
+        Assert.Equal(texts, Texts);
+        Assert.Empty(Thumbnails);
+    }
 
-        Assert.Equal(closes, View is null);
-        Assert.Equal([("A", true)], _pressed);
+    [Theory]
+    [InlineData("chest of coins", 10, 0, "+450<sup>%</sup>", "Chest of Coins", "x5500", "<sprite=1>10")]
+    [InlineData("new player", 6, 3, "-40<sup>%</sup>", "Chest of Coins", "x100", "x500", "x300", "x3", "<sprite=1>6", "Only 2 left")]
+    [InlineData("pack of coins", 12, 0, "Chest of Coins", "x1000", "<sprite=1>12")]
+    public void An_offer_tells_its_bargain_its_goods_and_its_price(string reward, int runes, int limit, params string[] texts)
+    {
+        _due.Offer(reward, runes, limit);
+        _due.Player.ShopState = new() { Offers = [new() { OfferID = "deal", BuyCount = 1 }] };
+        _due.Add("A", Deal);
+        Open(frames: 10);
+
+        Assert.Equal(texts, Texts.Except(["New", "Ends in", "2h 0m"]));
+    }
+
+    [Theory]
+    [InlineData(News, true, 0)]
+    [InlineData(""" "temp": "News", "it": "gac", "fid": "draw_epic" """, true, 0)]
+    [InlineData(""" "temp": "News", "it": "url", "fid": "https://example.org/feast", "igb": true """, false, 1)]
+    [InlineData(""" "temp": "News", "it": "url", "fid": "file:///bin/sh" """, false, 0)]
+    public void The_button_closes_the_popup_when_it_leads_elsewhere_and_opens_only_web_pages(string content, bool closes, int pages)
+    {
+        _due.Add("A", content);
+        Open();
+
+        Tap("action");
+
+        Assert.Equal((closes, pages), (View is null, _due.OpenedPages.Count));
+        Assert.Equal([("A", true)], _due.Pressed);
     }
 
     [Fact]
-    public void The_player_chooses_among_several_and_can_always_leave()
+    public void The_popup_comes_back_after_a_purchase_until_the_offer_is_sold_out()
     {
-        var second = new Event("B") { TemplateId = "Unheard of" };
-        Show(new Event("A"), second, new Event("C") { IsActive = false });
-        Assert.Equal("A", View!.CurrentItem!.TrackingId);
+        var purchases = new List<InterstitialIapParams>();
+        ApplicationFacade.GetEventBus<ShopEventBus>().BuyInterstitialOffer.Connect(purchases.Add);
+        _due.Offer("chest of coins", 8, limit: 2);
+        var (news, deal) = (_due.Add("A", News), _due.Add("B", Deal));
+        Open(deal);
+
+        Buy();
+        Assert.Same(deal, View!.CurrentItem);
+        Assert.Contains("Only 1 left", Texts);
+
+        Buy();
+        Assert.Same(news, View!.CurrentItem);
+        Assert.Equal([news], _due.Model.UnseenInterstitialItems);
+
+        var actions = new InterstitialImplementation();
+        actions.TriggerInterstitialAction(deal);
+        Assert.Equal([("deal", false), ("deal", false)], purchases.Select(purchase => (purchase.OfferId, purchase.IsHardcash)));
+        Assert.Equal([false, true, false], new[] { "deal", "coins_small", "gone" }.Select(actions.IsSpecialOfferValid));
+        Assert.Equal([true, false], new[] { "draw_daily", "draw_blue" }.Select(actions.IsGachaValid));
+
+        void Buy()
+        {
+            Tap("action");
+            _due.Player.ShopState = new() { Offers = [new() { OfferID = "deal", BuyCount = purchases.Count }] };
+            purchases[^1].Callback!();
+            _game.Settle();
+            Assert.Null(_due.Model.View);
+            purchases[^1].RewardSequenceCallback!();
+            _game.Settle();
+        }
+    }
+
+    [Fact]
+    public void The_player_chooses_among_several_hears_of_one_that_has_ended_and_can_always_leave()
+    {
+        var items = new[] { _due.Add("A", News), _due.Add("B", """ "temp": "Unheard of" """), _due.Add("C", News, hours: 1) };
+        Open(items[2]);
+        Assert.Equal(["C"], Marked);
 
         Choose("B");
-        Assert.Same(second, View.CurrentItem);
-        Choose("C");
-        Assert.Same(second, View.CurrentItem);
-        Assert.Single(Kelvar.Engine.Stage.Current.PermanentScene.Roots.SelectMany(root => root.GetComponentsInChildren<ErrorPopupHandler>()));
+        Assert.Equal(["B"], Marked);
+        Assert.Equal(AssetDatabase.FallbackInterstitial, items[1].InterstitialEvent.TemplateId);
 
+        _due.Schedule.Now = TestInterstitials.Hour;
+        Choose("C");
+        Assert.Same(items[1], View!.CurrentItem);
         Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
-        _game.Stage.Run(frames: 30);
-        _game.Stage.Tap("close");
-        _game.Stage.Run(frames: 30);
+        _game.Settle();
+        Tap("close");
         Assert.Null(View);
+        Assert.Equal([("C", false), ("B", false), ("B", false)], _due.Pressed);
+
+        _due.Model.UnseenInterstitialItems.RemoveAt(0);
+        Open();
+        Assert.Equal(["B", "C"], Thumbnails.Select(thumbnail => thumbnail.InterstitialId));
     }
 
     [Fact]
-    public void With_nothing_due_the_popup_closes_by_itself()
+    public void The_featured_dragon_idles_in_its_colours_and_goes_with_its_interstitial()
     {
-        Show();
+        _due.Add("A", """ "temp": "Dragon", "drg": "skyvo_rubyfloat|BIN_DRAGONS" """);
+        _due.Add("B", """ "temp": "Dragon", "drg": "unheard_of|BIN_DRAGONS" """);
+        Open();
 
-        Assert.Null(View);
+        var dragon = Assert.Single(View!.GetComponentsInChildren<Puppet>());
+        Assert.True(dragon.GetComponent<AnimationPlayer>()!.IsPlayingClip("idle"));
+        Assert.Equal(Swatches.DragonClasses.GetPalette(DragonClass.Savage).GetSwatch("Gacha_Bg").Color.ToString(), _game.Stage.Find<Picture>("ground").Color.ToString());
+
+        Choose("B");
+        Assert.Empty(View.GetComponentsInChildren<Puppet>(includeInactive: true));
     }
 
-    private void Show(params IInterstitialEvent[] due)
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(6, false)]
+    public void A_picture_is_waited_for_but_not_for_long(int seconds, bool isShown)
     {
-        Navigation.ShowPopup<InterstitialPopupHandler>(out var popup);
-        popup.Initialize(new(due, (item, wanted) => _pressed.Add((item.TrackingId, wanted))));
-        _game.Stage.Run(frames: 40);
+        var item = _due.Add("A", News);
+        Open(frames: 60 * seconds);
+
+        item.InterstitialEvent.DownloadedSprite = Sprites.Get("icons/gift");
+        _game.Settle();
+
+        var shown = View!.GetComponentsInChildren<Picture>().Select(picture => picture.Art?.Name).ToList();
+        Assert.Equal((isShown, false), (shown.Contains("icons/gift"), shown.Contains("ui/spinner")));
+    }
+
+    [Fact]
+    public void The_popup_can_be_filled_once_it_has_come_and_closes_when_nothing_is_due()
+    {
+        Open();
+        Assert.Null(View);
+
+        var item = _due.Add("A", News);
+        _game.Finish(_game.Manager.ShowPopup<InterstitialPopupHandler>(out var popup));
+        Assert.Empty(Texts);
+        popup.Initialize(_due.Parameters());
+        Assert.Same(item, View!.CurrentItem);
+    }
+
+    private void Open(InterstitialItemModel? focused = null, int frames = 40)
+    {
+        InterstitialImplementation.ShowInterstitial(_due.Parameters(focused));
+        _game.Stage.Run(frames: frames);
+    }
+
+    private void Tap(string id)
+    {
+        _game.Stage.Tap(id);
+        _game.Settle();
     }
 
     private void Choose(string id)
     {
-        View!.GetComponentsInChildren<InterstitialThumbnailComponentBlock>().First(thumbnail => thumbnail.InterstitialId == id).OnThumbnailPress();
-        _game.Stage.Run(frames: 30);
-    }
-
-    private sealed class Event(string id) : IInterstitialEvent
-    {
-        public string TrackingId => id;
-
-        public InterstitialEventType Type { get; init; }
-
-        public string? TemplateId { get; init; }
-
-        public string TitleLocalizationId => "global_loading";
-
-        public string? SubtitleLocalizationId => null;
-
-        public string? DescriptionLocalizationId => null;
-
-        public bool ShowNewTag => false;
-
-        public Sprite? DownloadedSprite => null;
-
-        public bool IsActive { get; init; } = true;
-
-        public TimeSpan? EndIn => null;
-
-        public string GetButtonText() => "Go";
+        Thumbnails.First(thumbnail => thumbnail.InterstitialId == id).OnThumbnailPress();
+        _game.Settle();
     }
 }

@@ -13,21 +13,7 @@ internal static class PopupPages
     [
         .. QuestionPages.All,
         .. BlockPages.All,
-        new PopupPage("interstitial", navigation =>
-        {
-            navigation.ShowPopup<InterstitialPopupHandler>(out var popup);
-            popup.Initialize(new([new SampleInterstitial("Breeding", "Two hearts", "home/buildings/breeding_house", InterstitialEventType.Breedery)]));
-        }),
-        new PopupPage("interstitials", navigation =>
-        {
-            navigation.ShowPopup<InterstitialPopupHandler>(out var popup);
-            popup.Initialize(new(
-            [
-                new SampleInterstitial("News", "Festival of lights", "battle/scene_3village", InterstitialEventType.News),
-                new SampleInterstitial("Quests", "New quests", "home/buildings/quest_lodge", InterstitialEventType.Quest),
-                new SampleInterstitial("Breeding", "Two hearts", "home/buildings/breeding_house", InterstitialEventType.Breedery),
-            ]));
-        }),
+        .. InterstitialPages.All,
         new PopupPage("level-up", static _ =>
         {
             SampleVillage.Prepare();

@@ -42,6 +42,7 @@ public static partial class AssetDatabase
     public static IEnumerator LateBindPopupElementManifest()
     {
         yield return Bind<PopupElementManifest>(nameof(PopupElementManifest), static manifest => PopupElementManifest = manifest);
+        yield return Bind<InterstitialPopupElementManifest>("_InterstitialElementManifest", static manifest => InterstitialPopupElementManifest = manifest);
     }
 
     /// <summary>Loads the templates of all effects of the battle ahead of it.</summary>

@@ -51,4 +51,7 @@ public static partial class AssetDatabase
 
     /// <summary>None until <see cref="LateBindPopupElementManifest"/> has loaded it.</summary>
     public static PopupElementManifest? PopupElementManifest { get; private set; }
+
+    /// <summary>None until <see cref="LateBindPopupElementManifest"/> has loaded it.</summary>
+    public static InterstitialPopupElementManifest? InterstitialPopupElementManifest { get; private set; }
 }

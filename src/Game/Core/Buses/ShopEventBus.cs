@@ -11,6 +11,7 @@ public sealed class ShopEventBus : EventBus
     /// <summary>Payload: gachaId.</summary>
     public readonly BusEvent<string> GachaVideo = new();
 
+    public readonly BusEvent<InterstitialIapParams> BuyInterstitialOffer = new();
     public readonly BusEvent RegisterSeenOffers = new();
 
     /// <summary>Payload: offerId.</summary>

@@ -85,6 +85,7 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
         ApplicationFacade.RegisterModel<ShopModel>();
+        ApplicationFacade.RegisterModel<InterstitialModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<RewardSequenceModel>();

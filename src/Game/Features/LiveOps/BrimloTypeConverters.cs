@@ -14,6 +14,7 @@ public static class BrimloTypeConverters
         RegisterReference<TieredQuestData>();
         RegisterReference<RewardTypeData>();
         ConverterFactoryDatabase.Register<LocalizationAssetReference>(new LocalizationReferenceConverter());
+        ConverterFactoryDatabase.Register<InterstitialTemplateAssetReference>(new InterstitialTemplateReferenceConverter());
     }
 
     private static void RegisterReference<TData>() where TData : class, IComponent =>

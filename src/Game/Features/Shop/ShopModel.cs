@@ -18,6 +18,14 @@ public sealed class ShopModel : IModel
     /// <summary>What the store sells for real money.</summary>
     public List<ResourceProduct> Products { get; } = [];
 
+    /// <summary>Whether the id is that of a draw which is always there.</summary>
+    public bool GachaExist(string gachaId) => ShopDatabase.Get().GetGacha() is { } draws && (draws.Daily?.Id == gachaId || draws.Epic?.Id == gachaId);
+
+    /// <summary>The offer whose place a special one takes.</summary>
+    public Offer? GetOriginalOffer(IBannerableOffer specialOffer) => FindSectionOffer(specialOffer.SlotTarget);
+
+    public Offer? FindSectionOffer(string? offerId) => Sections.SelectMany(section => section.Offers ?? []).FirstOrDefault(offer => offer.Id == offerId);
+
     public void Clear()
     {
         Sections.Clear();

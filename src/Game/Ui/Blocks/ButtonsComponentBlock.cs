@@ -67,8 +67,15 @@ public sealed partial class ConfirmationButtonBlock : ButtonsComponentBlock, IIn
         Show();
     }
 
-    void IInterstitialElement.Show(InterstitialElementInfo info) =>
-        ShowButton(new(info.OnInterstitialButton, null, info.EventData.GetButtonText()));
+    /// <summary>A button that would have nothing to say stays away.</summary>
+    void IInterstitialElement.Show(InterstitialElementInfo info)
+    {
+        var price = info is { EventData.Type: InterstitialEventType.SpecialOffer, OptionalOffer: { } banner } ? ShopUtil.GetPriceText(banner.Offer) : "";
+        if (info.EventData.GetButtonText() + price is { Length: > 0 } text)
+        {
+            ShowButton(new(info.OnInterstitialButton, null, text, Swatches.Buttons.GetConfirmActive()));
+        }
+    }
 
     public void SetText(string text) => ButtonGroups[0].Text.SetText(text);
 }

@@ -20,7 +20,7 @@ public sealed partial class TimerComponentBlock : ComponentBlockBase, IInterstit
 
     void IInterstitialElement.Show(InterstitialElementInfo info)
     {
-        if (info.EventData.EndIn is { } left)
+        if (info.EventData.DisplayEndsWith() && info.EventData.Actual.EndIn() is { } left)
         {
             Show(left.TotalSeconds, null, start: true);
         }

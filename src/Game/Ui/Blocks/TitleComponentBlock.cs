@@ -7,7 +7,7 @@ public sealed partial class TitleComponentBlock : ComponentBlockBase
 {
     [Authored] private TextComponentBlock _titleText;
     [Authored] private TextComponentBlock _subtitleText;
-    [Authored] private TextComponentBlock _levelText;
+    [Authored] private TextComponentBlock? _levelText;
     [Authored] private ImageComponentBlock? _levelImage;
     [Authored] private ImageComponentBlock? _backgroundLeftImage;
     [Authored] private ImageComponentBlock? _backgroundRightImage;
@@ -30,7 +30,7 @@ public sealed partial class TitleComponentBlock : ComponentBlockBase
     public void ShowLevel(int level)
     {
         _levelImage?.ShowImage();
-        _levelText.Show((object)level);
+        _levelText?.Show((object)level);
     }
 
     public void HideBackground() => SetBackgroundActive(false);

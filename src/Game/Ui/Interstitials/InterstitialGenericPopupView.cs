@@ -1,7 +1,6 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -11,58 +10,45 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
 {
-    [Authored] private InterstitialThumbnailComponentBlock _carouselThumbnailPrefab;
-    [Authored] private RectTransform _carouselThumbnailRoot;
-    [Authored] private GameObject _carouselPanelRoot;
+    [Authored] private GameObject _mainContainer;
+    [Authored] private InterstitialTemplateComponentBlock _templateBlock;
+    [Authored] private InterstitialOffersLeftComponentBlock _offersLeft;
+    [Authored] private ImageComponentBlock _vfxGlowImages;
 
-    [Authored] private InterstitialTitleComponentBlock _title;
-    [Authored] private InterstitialSubtitleComponentBlock _subtitle;
-    [Authored] private InterstitialMessageComponentBlock _descriptionMessage;
-    [Authored] private InterstitialImageComponentBlock _image;
-    [Authored] private InterstitialNewTagComponentBlock _newTag;
-    [Authored] private ObjectComponentBlock _splitter;
-    [Authored] private TimerComponentBlock _timer;
-    [Authored] private ConfirmationButtonBlock _confirmButton;
-    [Authored] private ObjectComponentBlock _pileVfxAnchor;
+    /// <summary>The glow around the popup when no dragon is featured.</summary>
+    [Authored] private Color _popupColor = new(1, 0.7529f, 0.5019f);
 
-    private readonly List<IInterstitialEvent> _interstitialQueue = [];
-    private readonly List<InterstitialThumbnailComponentBlock> _thumbnailBlocks = [];
-    private Dictionary<string, IInterstitialElement>? _elements;
-    private InterstitialParameters? _interstitialParameters;
+    /// <summary>Holds the timer and the button, and takes no room without them.</summary>
+    [Authored] private GameObject _footer;
+
+    private readonly List<InterstitialItemModel> _interstitialQueue = [];
     private Action<bool, bool>? _onInterstitialSeen;
 
-    public IInterstitialEvent? CurrentItem { get; private set; }
+    /// <summary>What it was opened with.</summary>
+    public InterstitialParameters? Parameters { get; private set; }
 
-    /// <summary>The elements by the names under which templates list them.</summary>
-    private Dictionary<string, IInterstitialElement> Elements => _elements ??= new()
-    {
-        [nameof(_title)] = _title,
-        [nameof(_subtitle)] = _subtitle,
-        [nameof(_descriptionMessage)] = _descriptionMessage,
-        [nameof(_image)] = _image,
-        [nameof(_newTag)] = _newTag,
-        [nameof(_splitter)] = _splitter,
-        [nameof(_timer)] = _timer,
-        [nameof(_confirmButton)] = _confirmButton,
-        [nameof(_pileVfxAnchor)] = _pileVfxAnchor,
-    };
+    public InterstitialItemModel? CurrentItem { get; private set; }
+
+    public override bool CacheView => false;
 
     /// <param name="interstitialParams">What is due.</param>
     /// <param name="onInterstitialSeen">The player is done with one. Flags: whether its action leads elsewhere, whether the popup shall close.</param>
     public void Initialize(InterstitialParameters interstitialParams, Action<bool, bool> onInterstitialSeen)
     {
         Clear();
-        (_interstitialParameters, _onInterstitialSeen) = (interstitialParams, onInterstitialSeen);
-        _interstitialQueue.AddRange(interstitialParams.UnseenInterstitials);
-        _carouselPanelRoot.Active = _interstitialQueue.Count > 1;
-        if (_carouselPanelRoot.Active)
+        ClearAllInternal();
+        (Parameters, _onInterstitialSeen) = (interstitialParams, onInterstitialSeen);
+        interstitialParams.InterstitialModel.View = this;
+        _interstitialQueue.AddRange(interstitialParams.InterstitialModel.UnseenInterstitialItems);
+        _templateBlock.InitializeTemplates(_interstitialQueue.Select(static item => item.InterstitialEvent.TemplateId), this);
+        if (_interstitialQueue.Count > 1)
         {
-            _interstitialQueue.ForEach(AddThumbnail);
+            InitializeCarousel(_interstitialQueue);
         }
     }
 
     /// <summary>Shows the given one if it is still due, else the next. False when nothing is left.</summary>
-    public bool ShowNextInterstitial(IInterstitialEvent? focusedItem)
+    public bool ShowNextInterstitial(InterstitialItemModel? focusedItem)
     {
         if (_interstitialQueue.Count == 0)
         {
@@ -73,15 +59,31 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
         return true;
     }
 
+    public void ShowInterstitial(InterstitialItemModel item)
+    {
+        _mainContainer.Active = _footer.Active = true;
+        _templateBlock.ResetState();
+        CurrentItem = item;
+        _interstitialQueue.Remove(item);
+        var info = GetInterstitialElementInfo(item.InterstitialEvent);
+        _templateBlock.Show(info);
+        _offersLeft.Show(info);
+        SetGlowVfx(info);
+        MarkThumbnail(item);
+        _footer.Active = _timer.GameObject.Active || _confirmButton.GameObject.Active;
+    }
+
     public void OnInterstitialButtonPressed()
     {
-        if (CurrentItem is { } item)
+        if (CurrentItem is not { } item)
         {
-            _interstitialParameters?.OnInterstitialPressed?.Invoke(item, true);
-            if (item.Type is not (InterstitialEventType.SpecialOffer or InterstitialEventType.OpenUrl or InterstitialEventType.Facebook))
-            {
-                _onInterstitialSeen?.Invoke(true, false);
-            }
+            return;
+        }
+
+        Parameters?.OnInterstitialPressed?.Invoke(item, true);
+        if (!item.InterstitialEvent.StayOnInterstitialRedirect())
+        {
+            _onInterstitialSeen?.Invoke(true, false);
         }
     }
 
@@ -93,69 +95,39 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
 
     protected override IEnumerator DoLeaveView()
     {
-        _interstitialParameters?.OnInterstitialExit?.Invoke();
+        Parameters?.OnInterstitialExit?.Invoke();
         return base.DoLeaveView();
     }
 
     protected override void Clear()
     {
-        HideElements();
-        _carouselThumbnailRoot.DestroyChildren();
-        _thumbnailBlocks.Clear();
+        if (Parameters?.InterstitialModel is { } model && model.View == this)
+        {
+            model.View = null;
+        }
+
+        _mainContainer.Active = false;
+        _vfxGlowImages.HideAndReset();
+        _templateBlock.HideAndReset();
+        ClearCarousel();
         _interstitialQueue.Clear();
-        CurrentItem = null;
+        (Parameters, CurrentItem, _onInterstitialSeen) = (null, null, null);
     }
 
-    private void AddThumbnail(IInterstitialEvent item)
-    {
-        var thumbnail = _carouselThumbnailPrefab.Instantiate(_carouselThumbnailRoot);
-        thumbnail.Show(item.TrackingId, AssetDatabase.GetInterstitialTemplate(item.TemplateId)?.ThumbnailSprite, () => OnThumbnail(item));
-        _thumbnailBlocks.Add(thumbnail);
-    }
+    private InterstitialElementInfo GetInterstitialElementInfo(InterstitialEventV2 shown) =>
+        new(shown, OnInterstitialButtonPressed, string.IsNullOrEmpty(shown.FeatureId) ? null : ShopUtil.GetBannerableOffer(shown.FeatureId));
 
-    private void OnThumbnail(IInterstitialEvent item)
+    private void SetGlowVfx(InterstitialElementInfo info)
     {
-        MarkAsSeen();
-        if (item.IsActive)
-        {
-            ShowInterstitial(item);
-        }
-        else
-        {
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.InterstitialExpired);
-        }
+        var dragon = info.EventData.DragonId is { Length: > 0 } id ? DragonDatabase.Get().GetDragonById(id) : null;
+        _vfxGlowImages.ShowWithColor(dragon == null ? _popupColor : Swatches.DragonClasses.GetAbilityTextMain(dragon.ClassType));
     }
 
     private void MarkAsSeen()
     {
         if (CurrentItem is { } item)
         {
-            _interstitialParameters?.OnInterstitialPressed?.Invoke(item, false);
-        }
-    }
-
-    private void ShowInterstitial(IInterstitialEvent item)
-    {
-        HideElements();
-        CurrentItem = item;
-        _interstitialQueue.Remove(item);
-        var info = new InterstitialElementInfo(item, OnInterstitialButtonPressed);
-        foreach (var name in AssetDatabase.GetInterstitialTemplate(item.TemplateId)?.ActiveComponentBlocks ?? [])
-        {
-            Elements.GetValueOrDefault(name)?.Show(info);
-        }
-
-        foreach (var thumbnail in _thumbnailBlocks)
-        {
-            thumbnail.Border.GameObject.Active = thumbnail.InterstitialId == item.TrackingId;
-        }
-    }
-
-    private void HideElements()
-    {
-        foreach (var element in Elements.Values)
-        {
-            element.HideAndReset();
+            Parameters?.OnInterstitialPressed?.Invoke(item, false);
         }
     }
 }

@@ -7,17 +7,32 @@ namespace Kelvar;
 public sealed class InterstitialPopupHandler : PopupHandlerBase<InterstitialGenericPopupView>
 {
     private InterstitialParameters? _parameters;
+    private bool _isShown;
 
     public override bool CanBackOut => true;
 
-    /// <summary>To be called right after the popup was asked for.</summary>
-    public void Initialize(InterstitialParameters interstitialParameters) => _parameters = interstitialParameters;
+    /// <summary>May be called right after the popup was asked for, or once it has come. Nothing is seen of it before.</summary>
+    public void Initialize(InterstitialParameters interstitialParameters)
+    {
+        _parameters = interstitialParameters;
+        Begin();
+    }
 
     public override void OnShow()
     {
-        if (_parameters == null)
+        _isShown = true;
+        Begin();
+    }
+
+    public override void OnClose() => SetTopBarLayout(TopBarLayout.AllBasic);
+
+    private static void SetTopBarLayout(TopBarLayout layout) =>
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarLayout.Invoke(layout);
+
+    private void Begin()
+    {
+        if (!_isShown || IsDismissed || _parameters == null)
         {
-            Close();
             return;
         }
 
@@ -27,14 +42,7 @@ public sealed class InterstitialPopupHandler : PopupHandlerBase<InterstitialGene
         {
             Close();
         }
-
-        base.OnShow();
     }
-
-    public override void OnClose() => SetTopBarLayout(TopBarLayout.AllBasic);
-
-    private static void SetTopBarLayout(TopBarLayout layout) =>
-        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarLayout.Invoke(layout);
 
     private void OnInterstitialSeen(bool useRedirect, bool forceClose)
     {

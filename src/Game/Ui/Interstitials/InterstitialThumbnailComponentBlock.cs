@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -8,6 +9,7 @@ public sealed partial class InterstitialThumbnailComponentBlock : ComponentBlock
     [Authored] private ImageComponentBlock _image;
 
     private Action? _callback;
+    private PromiseBase? _loading;
 
     /// <summary>Seen around the one that is shown.</summary>
     [Authored]
@@ -15,19 +17,24 @@ public sealed partial class InterstitialThumbnailComponentBlock : ComponentBlock
 
     public string InterstitialId { get; private set; } = "";
 
-    public void Show(string interstitialId, Sprite? picture, Action onClick)
+    public void Show(string interstitialId, string? templateId, Action onClick)
     {
         (InterstitialId, _callback) = (interstitialId, onClick);
-        _image.ShowWithImage(picture, null);
         Show();
+        LoadThumbnailFromTemplate(templateId);
     }
 
     public void OnThumbnailPress() => _callback?.Invoke();
 
+    /// <summary>A picture that is still on its way would land on the next interstitial.</summary>
     public override void ResetState()
     {
+        _loading?.Cancel();
         _image.HideAndReset();
         Border.HideAndReset();
-        (InterstitialId, _callback) = ("", null);
+        (InterstitialId, _callback, _loading) = ("", null, null);
     }
+
+    private void LoadThumbnailFromTemplate(string? templateId) =>
+        _loading = AssetDatabase.GetInterstitialTemplate(templateId)?.ThumbnailSprite.Load()?.AddFulfilled(picture => _image.ShowWithImage(picture, null));
 }

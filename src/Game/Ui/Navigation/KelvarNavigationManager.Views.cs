@@ -16,7 +16,7 @@ public sealed partial class KelvarNavigationManager
         yield return AssetDatabase.LateBindPopupElementManifest();
         var blocks = new GameObject("RUNTIME-PopupElementPool");
         ApplicationFacade.RegisterResource(new PopupElementPoolRegistry(
-            [AssetDatabase.PopupElementManifest!],
+            [AssetDatabase.PopupElementManifest!, AssetDatabase.InterstitialPopupElementManifest!],
             blocks.Transform));
         yield return InitializePopupPool<GenericPopupView>(1);
         yield return InitializePopupPool<InterstitialGenericPopupView>(1);

@@ -29,7 +29,7 @@ public sealed partial class InterstitialImageComponentBlock : ComponentBlockBase
         _loadingSpinner.HideAndReset();
     }
 
-    private IEnumerator WaitForLoading(IInterstitialEvent eventData)
+    private IEnumerator WaitForLoading(InterstitialEventV2 eventData)
     {
         _image.Hide();
         _loadingSpinner.Show();
@@ -41,7 +41,9 @@ public sealed partial class InterstitialImageComponentBlock : ComponentBlockBase
         _loadingSpinner.HideAndReset();
         if (eventData.DownloadedSprite is { } picture)
         {
-            _image.ShowWithImage(picture, null);
+            SetImage(picture);
         }
     }
+
+    private void SetImage(Sprite downloadedSprite) => _image.ShowWithImage(downloadedSprite, null);
 }

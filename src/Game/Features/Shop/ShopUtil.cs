@@ -1,0 +1,59 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The rules of the shop: what the player gets to see, and how often it can be bought.</summary>
+public static partial class ShopUtil
+{
+    private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public static IBannerableOffer? GetBannerableOffer(string? offerId) => Shop.BannerableOffers.Find(banner => banner.Offer.Id == offerId);
+
+    /// <summary>Means something only for an offer with a limit or with sub-offers. Below 1 it is sold out.</summary>
+    public static int GetRemainingPurchaseCount(Offer offer)
+    {
+        var state = Player.ShopState ?? new();
+        var entry = state.Offers.Find(bought => bought.OfferID == offer.Id);
+        if (offer.SubOffers is { Count: > 0 } members)
+        {
+            return entry == null && offer.HasPurchaseLimit ? offer.PurchaseLimit : members.Sum(member => GetRemainingPurchaseCount(member, offer));
+        }
+
+        var limit = offer.PurchaseLimit;
+        return !offer.HasPurchaseLimit ? 0
+            : entry != null ? limit - entry.BuyCount
+            : state.DynamicOffers.Find(bought => bought.OfferID == offer.Id) is { } triggered ? (limit * (triggered.DuplicationCount + 1)) - triggered.BuyCount
+            : limit - (state.PvpMisc.Concat(state.PvpPool).FirstOrDefault(bought => bought.Id == offer.Id)?.BuyCount ?? 0);
+    }
+
+    /// <summary>For one of the offers of a multi-offer.</summary>
+    public static int GetRemainingPurchaseCount(Offer offer, Offer parentOffer)
+    {
+        var entry = Player.ShopState?.Offers.Find(bought => bought.OfferID == parentOffer.Id)?.SubOffers.Find(bought => bought.OfferID == offer.Id);
+        return offer.HasPurchaseLimit ? offer.PurchaseLimit - (entry?.BuyCount ?? 0) : 1;
+    }
+
+    public static bool IsOfferVisible(string offerId) =>
+        GetBannerableOffer(offerId) is { } banner ? IsOfferVisible(banner)
+        : Shop.FindSectionOffer(offerId) is { } offer ? IsOfferVisible(offer)
+        : offerId == OrvaneConfig.LoadedConfig?.SubscriptionConfig?.SubscriptionPackage || SellsEarlyAccess(offerId);
+
+    public static bool IsOfferVisible(IBannerableOffer bannerable) =>
+        !(bannerable.Offer.HasPurchaseLimit || bannerable is MultiOfferBannerableEvent) || GetRemainingPurchaseCount(bannerable.Offer) > 0;
+
+    /// <summary>A desktop has no offer wall.</summary>
+    public static bool IsOfferVisible(Offer offer) => offer switch
+    {
+        { IsOfferwall: true } => false,
+        { HasPurchaseLimit: true, HasCooldown: false } => GetRemainingPurchaseCount(offer) > 0,
+        _ => !offer.IsVip() || (Player.IsFeatureAvailable(Feature.Subscription) && Player.IsFeatureUnlocked(Feature.Subscription)),
+    };
+
+    private static bool SellsEarlyAccess(string productKey) => ApplicationFacade.GetModel<TieredQuestsModel>().BrimloEarlyAccessEvents
+        .Exists(sale => sale.EarlyAccess?.RegularProduct?.ProductKey == productKey || sale.EarlyAccess?.VipProduct?.ProductKey == productKey);
+}

@@ -1,0 +1,7 @@
+namespace Kelvar;
+
+/// <summary>What an element can show and do.</summary>
+/// <param name="EventData">The interstitial that is shown.</param>
+/// <param name="OnInterstitialButton">What its button does.</param>
+/// <param name="OptionalOffer">What it sells, if the shop has that.</param>
+public readonly record struct InterstitialElementInfo(InterstitialEventV2 EventData, Action OnInterstitialButton, IBannerableOffer? OptionalOffer);

@@ -1,0 +1,76 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using OmbrelNet.Authentication;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What the buttons of interstitials do.</summary>
+public sealed class InterstitialImplementation : IInterstitial
+{
+    private static InterstitialModel Model => ApplicationFacade.GetModel<InterstitialModel>();
+
+    public bool IsGachaValid(string interstitialEventGachaId) => ApplicationFacade.GetModel<ShopModel>().GachaExist(interstitialEventGachaId);
+
+    public bool IsSpecialOfferValid(string interstitialEventOfferId) => ShopUtil.IsOfferVisible(interstitialEventOfferId);
+
+    public void TriggerInterstitialAction(InterstitialItemModel interstitialItem)
+    {
+        if (!interstitialItem.ValidateWithBrimlo())
+        {
+            ShowExpired();
+            return;
+        }
+
+        switch (interstitialItem.InterstitialEvent.Type)
+        {
+            case InterstitialEventType.SpecialOffer:
+                BuySpecialOffer(interstitialItem);
+                break;
+            case InterstitialEventType.OpenUrl:
+                OpenUrl(interstitialItem);
+                break;
+            case InterstitialEventType.Facebook:
+                ApplicationFacade.GetEventBus<LoginEventBus>().AddCredential.Invoke(ApplicationFacade.GetService<Facebook>()!);
+                break;
+        }
+    }
+
+    /// <summary>The popup closes once the offer is paid, and comes back after its rewards if something is still due.</summary>
+    public static void BuyOffer(InterstitialItemModel interstitialItem, bool canBuyAgain, bool isHardcash, string offerId, string? parentOfferId)
+    {
+        if (!canBuyAgain)
+        {
+            Model.UnseenInterstitialItems.Remove(interstitialItem);
+        }
+
+        Action? reopen = Model is { UnseenInterstitialItems.Count: > 0, View.Parameters: { } parameters }
+            ? () => ShowInterstitial(parameters with { FocusedInterstitial = canBuyAgain ? interstitialItem : null })
+            : null;
+        ApplicationFacade.GetEventBus<ShopEventBus>().BuyInterstitialOffer.Invoke(new(offerId, parentOfferId, isHardcash, CloseInterstitial, reopen));
+    }
+
+    public static void CloseInterstitial() => Model.View?.CurrentHandler?.Close();
+
+    public static void ShowInterstitial(InterstitialParameters parameters)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<InterstitialPopupHandler>(out var popup);
+        popup.Initialize(parameters);
+    }
+
+    /// <summary>Pages always open in the system's browser.</summary>
+    public static void OpenUrl(InterstitialItemModel interstitialItem) => WebAddress.Open(interstitialItem.InterstitialEvent.FeatureId);
+
+    internal static void ShowExpired() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.InterstitialExpired);
+
+    private static void BuySpecialOffer(InterstitialItemModel item)
+    {
+        if (ShopUtil.GetBannerableOffer(item.InterstitialEvent.FeatureId) is { Offer: var offer } banner && ShopUtil.IsOfferVisible(banner))
+        {
+            var canBuyAgain = !offer.HasPurchaseLimit || ShopUtil.GetRemainingPurchaseCount(offer) > 1;
+            BuyOffer(item, canBuyAgain, offer.Price?.Currency == Currency.RealCash, offer.Id!, null);
+        }
+    }
+}
