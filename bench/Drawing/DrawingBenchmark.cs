@@ -18,9 +18,7 @@ internal static class DrawingBenchmark
 
     public static void Run()
     {
-        var stage = Stage.Open(TimeProvider.System);
-        stage.Report = (message, error) => Console.Error.WriteLine($"{message}: {error}");
-        new GameObject("Gallery").AddComponent<GalleryView>().Show(GalleryPages.All.Value.First(page => page.Name == "battle"));
+        var stage = Open("battle");
         Console.WriteLine($"A battle at {Width} x {Height}:");
         Measure(stage, "drawing library on OpenGL", software: false);
         Measure(stage, "drawing library on the processor", software: true);
@@ -28,12 +26,27 @@ internal static class DrawingBenchmark
         MeasureOther(stage, "window library's renderer on the processor", "software");
     }
 
-    /// <summary>Runs the stage in a window of its own and prints what its frames cost.</summary>
-    public static void Measure(Stage stage, string name, bool software)
+    /// <summary>A stage with that page of the gallery on it.</summary>
+    public static Stage Open(string pageName)
+    {
+        const int framesToOpen = 3;
+        var stage = Stage.Open(TimeProvider.System);
+        stage.Report = (message, error) => Console.Error.WriteLine($"{message}: {error}");
+        new GameObject("Gallery").AddComponent<GalleryView>().Show(GalleryPages.All.Value.First(page => page.Name == pageName));
+        for (var i = 0; i < framesToOpen; i++)
+        {
+            stage.RunFrame();
+        }
+
+        return stage;
+    }
+
+    /// <summary>Runs the stage in a window of its own and prints what its frames cost. Gives the time that all cores spent on them.</summary>
+    public static TimeSpan Measure(Stage stage, string name, bool software)
     {
         using var window = new GameWindow(name, Width, Height, software);
         using var host = new StageHost(window, stage);
-        Time(stage, name);
+        return Time(stage, name);
     }
 
     private static void MeasureOther(Stage stage, string name, string driver)
@@ -54,7 +67,7 @@ internal static class DrawingBenchmark
         stage.Drawing -= Draw;
     }
 
-    private static void Time(Stage stage, string name)
+    private static TimeSpan Time(Stage stage, string name)
     {
         for (var i = 0; i < Warmup; i++)
         {
@@ -73,5 +86,6 @@ internal static class DrawingBenchmark
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         busy = Environment.CpuUsage.TotalTime - busy;
         Console.WriteLine($"  {Frames / seconds,4:0} frames a second, {busy.TotalMilliseconds / Frames,5:0.0} ms of all cores and {allocated / Frames} bytes a frame: {name}");
+        return busy;
     }
 }

@@ -4,8 +4,8 @@ using Kelvar.Engine;
 namespace Kelvar.Benchmarks.Drawing;
 
 /// <summary>
-/// Scrolls the gallery's list of a thousand rows from one end to the other and back, drawn by the processor. The goal is 60
-/// frames a second on a machine without a graphics card.
+/// Scrolls the gallery's list of a thousand rows from one end to the other and back, with new rows in every frame. The goal is 60
+/// frames a second on a machine without a graphics card. The same page at rest is the yardstick for a machine that is busy.
 /// </summary>
 internal static class ListBenchmark
 {
@@ -13,18 +13,23 @@ internal static class ListBenchmark
 
     public static void Run()
     {
-        var stage = Stage.Open(TimeProvider.System);
-        stage.Report = (message, error) => Console.Error.WriteLine($"{message}: {error}");
-        new GameObject("Gallery").AddComponent<GalleryView>().Show(GalleryPages.All.Value.First(page => page.Name == "widgets"));
-        stage.RunFrame();
-        var list = stage.FindComponent<WidgetsView>()!.GetComponentsInChildren<ScrollView>().First(view => view is not PageView);
+        var stage = DrawingBenchmark.Open("widgets");
+        var list = stage.FindComponent<WidgetsView>()!.GetComponentInChildren<ScrollView>()!;
         var frame = 0;
-        CanvasUpdateRegistry.beforePerformUpdate += () =>
+        Console.WriteLine("A list of 1000 rows:");
+        foreach (var (name, software) in new[] { ("OpenGL", false), ("the processor", true) })
+        {
+            var resting = DrawingBenchmark.Measure(stage, $"at rest, on {name}", software);
+            CanvasUpdateRegistry.beforePerformUpdate += Scroll;
+            var scrolling = DrawingBenchmark.Measure(stage, $"always scrolling, on {name}", software);
+            CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
+            Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting.");
+        }
+
+        void Scroll()
         {
             var way = ++frame % (2 * FramesForOneWay) / (float)FramesForOneWay;
             list.VerticalNormalizedPosition = way < 1 ? 1 - way : way - 1;
-        };
-        Console.WriteLine("A list of 1000 rows, always scrolling:");
-        DrawingBenchmark.Measure(stage, "drawing library on the processor", software: true);
+        }
     }
 }

@@ -18,7 +18,7 @@ internal static class GalleryPages
         new CamerasPage(),
         new PopupPage("color-wheel", static navigation => navigation.ShowPopup<ColorWheelPopupHandler>(out _)),
         new ResourcesPage(),
-        new TooltipPage(),
+        .. TooltipPages.All,
         new CurvesPage(),
         new ColorsPage(),
         new TextPage(),

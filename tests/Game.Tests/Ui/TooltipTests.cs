@@ -26,7 +26,7 @@ public sealed class TooltipTests : IDisposable
         Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
         Requests.ShowResourceTooltip.Invoke(ResourceType.Bundle, false);
         _game.Stage.Run();
-        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon, _game.Stage.Find<Picture>("image").Art);
+        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon, _game.Stage.Find<Transform>("head").Find("icon")!.GetComponent<Picture>()!.Art);
         Assert.Equal((2, 4), (_game.Stage.Find<Transform>("row1").Children.Count, _game.Stage.Find<Transform>("row2").Children.Count));
 
         _game.Stage.Press(Key.Back);

@@ -1,42 +1,32 @@
-using Kelvar.Data;
+using System.Collections;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>The tooltip of a resource, opened by the game's own request. Tap beside it to close it, and a card for another.</summary>
-internal sealed class TooltipPage : GalleryPage
+/// <summary>A tooltip over the village, asked for as the game asks. A tap beside it closes it; the button opens it again.</summary>
+internal sealed class TooltipPage(string name, Action<TooltipEventBus> ask) : GalleryPage
 {
-    public override string Name => "tooltip";
+    public override string Name => "tooltip-" + name;
 
     public override string Title => "Tooltip";
 
-    public override float PictureAfter => 0.6f;
+    public override bool HasHeading => false;
 
-    public override void Build(Sheet sheet)
-    {
-        Templates.Get("VillagePicture").Instantiate(sheet.Root);
-        sheet.Root.GameObject.AddComponent<Popups>();
-        ResourceType[] shown = [ResourceType.Rune, ResourceType.Egg, ResourceType.Xp, ResourceType.ScaleSavageFlawless];
-        for (var i = 0; i < shown.Length; i++)
-        {
-            sheet.Use<ResourceCardUI>("RewardCard", 216 + (i * 240), 1840).SetCard(shown[i], 12, false, false);
-        }
+    public override float PictureAfter => 0.8f;
 
-        sheet.Root.GameObject.AddComponent<FirstTooltip>();
-    }
+    public override void Build(Sheet sheet) => new PopupPage(name, navigation => sheet.Root.StartRoutine(Ask(navigation))).Build(sheet);
 
     /// <summary>The overlay is made some frames after the page.</summary>
-    private sealed class FirstTooltip : Component
+    private IEnumerator Ask(KelvarNavigationManager navigation)
     {
-        private int _frames;
-
-        protected override void OnFrame()
+        SampleVillage.Prepare();
+        while (navigation.Model.NavigationQueue.Count > 0 || navigation.Model.TooltipView == null)
         {
-            if (++_frames == 10)
-            {
-                ApplicationFacade.GetEventBus<TooltipEventBus>().ShowResourceTooltip.Invoke(ResourceType.Egg, false);
-            }
+            yield return null;
         }
+
+        ask(ApplicationFacade.GetEventBus<TooltipEventBus>());
     }
 }

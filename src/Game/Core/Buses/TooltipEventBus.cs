@@ -38,11 +38,6 @@ public sealed class TooltipEventBus : EventBus
     public readonly BusEvent<string, string> ShowDirectChestTooltip = new();
 
     public readonly BusEvent<DragonData> ShowRoleTooltip = new();
-    public readonly BusEvent<string> Title = new();
-    public readonly BusEvent<string> Subtitle = new();
-    public readonly BusEvent<string> Message = new();
-    public readonly BusEvent<IReadOnlyList<string>> Rewards = new();
-    public readonly BusEvent<bool> HasProtection = new();
 
     /// <summary>What the chest preview shows of an arena feature.</summary>
     /// <param name="Title">The panel's title.</param>

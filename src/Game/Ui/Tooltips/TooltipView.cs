@@ -1,5 +1,5 @@
 using System.Collections;
-using Kelvar.Data;
+using Kelvar.Core;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -12,24 +12,20 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TooltipView : NavigationView
 {
-    [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
-
     /// <summary>Lies behind the panel and takes every tap beside it.</summary>
     [Authored] private GameObject _closeButton;
 
     private readonly Dictionary<Component, Component> _panels = [];
-
-    private static TooltipEventBus Requests => ApplicationFacade.GetEventBus<TooltipEventBus>();
-
-    private static BattleEventBus Battle => ApplicationFacade.GetEventBus<BattleEventBus>();
+    private readonly BusConnections _connections = new();
 
     public bool IsVisible() => _panels.Values.Any(static panel => panel.GameObject.ActiveInHierarchy);
 
     public override IEnumerator OnResolveView()
     {
-        Requests.ShowResourceTooltip.Connect(OnShowResourceTooltip);
-        Requests.HideTooltip.Connect(OnHideTooltip);
-        Battle.TeamDefeated.Connect(OnTeamDefeated);
+        var requests = ApplicationFacade.GetEventBus<TooltipEventBus>();
+        ConnectKinds(requests);
+        _connections.Connect(requests.HideTooltip, OnHideTooltip);
+        _connections.Connect(ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated, (_, _) => OnHideTooltip());
         _closeButton.Active = false;
         yield break;
     }
@@ -44,28 +40,10 @@ public sealed partial class TooltipView : NavigationView
         _closeButton.Active = false;
     }
 
-    protected override void OnDestroyed()
-    {
-        if (ApplicationFacade.HasEventBus<TooltipEventBus>())
-        {
-            Requests.ShowResourceTooltip.Disconnect(OnShowResourceTooltip);
-            Requests.HideTooltip.Disconnect(OnHideTooltip);
-            Battle.TeamDefeated.Disconnect(OnTeamDefeated);
-        }
-    }
-
-    private void OnShowResourceTooltip(ResourceType resourceType, bool showCapacity)
-    {
-        if (AssetDatabase.ResourceInspectable.GetInspectableForResource(resourceType) is { } entry)
-        {
-            Show(_resourceTooltipTemplate, panel => panel.SetPreviewPanel(resourceType, showCapacity, entry));
-        }
-    }
-
-    private void OnTeamDefeated(bool isVictory, int alphaDamageDealt) => OnHideTooltip();
+    protected override void OnDestroyed() => _connections.Dispose();
 
     /// <summary>Puts a panel in place of the one that is open.</summary>
-    private void Show<TPanel>(TPanel template, Action<TPanel> fill) where TPanel : Component
+    private void Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
         if (!_panels.TryGetValue(template, out var panel))
@@ -75,7 +53,7 @@ public sealed partial class TooltipView : NavigationView
 
         _closeButton.Active = true;
         panel.GameObject.Active = true;
-        fill((TPanel)panel);
+        fill?.Invoke((TPanel)panel);
         panel.Transform.ResetLocal();
         panel.Transform.RebuildLayout();
     }

@@ -1,0 +1,38 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>What a dragon is good at. One role with at most one tag has a layout of its own.</summary>
+public sealed partial class BattleRolePanel : ComponentBlockBase
+{
+    [Authored] private TextComponentBlock _description;
+    [Authored] private BattleRoleComponentBlock _singleRoleIconBlock;
+    [Authored] private BattleSubtagsComponentBlock _singleSubtagComponentBlock;
+    [Authored] private BattleRoleComponentBlock _mainRoleIconBlock;
+    [Authored] private BattleRoleComponentBlock _subRoleIconBlock;
+    [Authored] private BattleSubtagsComponentBlock _subtagsBlock;
+
+    /// <param name="description">Whether the main role is explained.</param>
+    public void ShowRoleInfo(
+        BattleSpecialty? mainRole, BattleRange? mainRange, BattleSpecialty? subRole, BattleRange? subRange, List<BattleSubtag> subtagList, bool description)
+    {
+        ResetState();
+        if (description && mainRole?.InfoLocKey is { } key)
+        {
+            _description.ShowWithLocalization(key);
+        }
+
+        var isRich = subRole != null || subtagList.Count > 1;
+        (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange);
+        _subRoleIconBlock.Show(subRole, subRange);
+        (isRich ? _subtagsBlock : _singleSubtagComponentBlock).Show(subtagList);
+        Show();
+    }
+
+    public override void ResetState()
+    {
+        ComponentBlockBase[] blocks = [_description, _singleRoleIconBlock, _singleSubtagComponentBlock, _mainRoleIconBlock, _subRoleIconBlock, _subtagsBlock];
+        Array.ForEach(blocks, static block => block.HideAndReset());
+    }
+}

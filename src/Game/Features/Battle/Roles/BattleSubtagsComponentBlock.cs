@@ -1,0 +1,36 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A row of the tags of a dragon, as many as it has room for.</summary>
+public sealed partial class BattleSubtagsComponentBlock : ComponentBlockBase
+{
+    [Authored] private SubtagComponentBlock[] _subtags = [];
+
+    public void Show(List<BattleSubtag> subtags)
+    {
+        ResetState();
+        foreach (var (block, subtag) in _subtags.Zip(subtags))
+        {
+            block.ShowTag(subtag.InfoLocKey ?? "");
+            Show();
+        }
+    }
+
+    public override void ResetState() => Array.ForEach(_subtags, static block => block.HideAndReset());
+}
+
+/// <summary>One tag of a dragon.</summary>
+public sealed partial class SubtagComponentBlock : ComponentBlockBase
+{
+    [Authored] private TextComponentBlock _text;
+
+    public void ShowTag(string localizationKey)
+    {
+        _text.ShowWithLocalization(localizationKey);
+        Show();
+    }
+
+    public override void ResetState() => _text.HideAndReset();
+}
