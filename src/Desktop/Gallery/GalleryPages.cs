@@ -23,7 +23,7 @@ internal static class GalleryPages
         new ColorsPage(),
         new TextPage(),
         new LanguagesPage(),
-        new IconsPage(),
+        .. IconsPage.All,
         new EffectsPage(),
         .. PopupPages.All,
         new BattlePage(),

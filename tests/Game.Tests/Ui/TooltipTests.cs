@@ -26,7 +26,7 @@ public sealed class TooltipTests : IDisposable
         Requests.ShowResourceTooltip.Invoke(ResourceType.Egg, false);
         Requests.ShowResourceTooltip.Invoke(ResourceType.Bundle, false);
         _game.Stage.Run();
-        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon, _game.Stage.Find<Transform>("head").Find("icon")!.GetComponent<Picture>()!.Art);
+        Assert.Equal(AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)!.Icon.LoadSync(), _game.Stage.Find<Transform>("head").Find("icon")!.GetComponent<Picture>()!.Art);
         Assert.Equal((2, 4), (_game.Stage.Find<Transform>("row1").Children.Count, _game.Stage.Find<Transform>("row2").Children.Count));
 
         _game.Stage.Press(Key.Back);
@@ -66,7 +66,7 @@ public sealed class TooltipTests : IDisposable
         Assert.DoesNotContain(ResourceType.Medal, AssetDatabase.ResourceIcons.GetLootableResourceTypes());
 
         var icons = new GameObject().AddComponent<ResourceIcons>();
-        var coin = Sprites.Get("icons/coin");
+        var coin = AssetDatabase.ResourceIcons.GetIcon(ResourceType.Coin)!.Icon;
         icons.Icons = [new() { Type = ResourceType.Coin, Icon = coin }, new() { Type = ResourceType.Coin, Icon = coin }, new() { Type = ResourceType.Egg }];
         Assert.Equal(3, icons.FindProblems().Count());
         Assert.Empty(icons.GetLootableResourceTypes());

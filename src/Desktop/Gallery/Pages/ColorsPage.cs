@@ -3,7 +3,9 @@ namespace Kelvar.Desktop.Gallery.Pages;
 /// <summary>All palettes with their colours.</summary>
 internal sealed class ColorsPage : GalleryPage
 {
-    private const int InOneLine = 20;
+    private const int InOneLine = 17;
+    private const float Top = 236;
+    private const float LineHeight = 46;
 
     public override string Name => "colors";
 
@@ -11,16 +13,17 @@ internal sealed class ColorsPage : GalleryPage
 
     public override void Build(Sheet sheet)
     {
+        sheet.Picture("ui/card", 576, 1095, 1088, 1810);
         var line = 0;
         foreach (var id in AssetDatabase.PaletteAsset.GetPaletteIds())
         {
             var palette = AssetDatabase.PaletteAsset.GetPalette(id)!;
-            var name = sheet.Line(id, "text", 36, 196 + (line * 39));
-            name.FontSize = 24;
+            var name = sheet.Line(id, "text", 60, Top + (line * LineHeight));
+            name.FontSize = 28;
             var swatches = palette.GetSwatchIds();
             for (var i = 0; i < swatches.Count; i++)
             {
-                var chip = sheet.Picture("ui/bar_fill", 330 + (i % InOneLine * 40), 196 + ((line + (i / InOneLine)) * 39), 36, 32);
+                var chip = sheet.Picture("ui/bar_fill", 400 + (i % InOneLine * 42), Top + ((line + (i / InOneLine)) * LineHeight), 38, 38);
                 chip.Color = palette.GetSwatch(swatches[i]!);
             }
 

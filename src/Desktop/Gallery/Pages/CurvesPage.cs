@@ -8,9 +8,8 @@ namespace Kelvar.Desktop.Gallery.Pages;
 internal sealed class CurvesPage : GalleryPage
 {
     private const int Columns = 4;
-    private const int Dots = 28;
 
-    private static readonly Vector2 Size = new(190, 110);
+    private static readonly Vector2 Size = new(190, 96);
 
     public override string Name => "curves";
 
@@ -23,22 +22,16 @@ internal sealed class CurvesPage : GalleryPage
         var player = sheet.Root.GameObject.AddComponent<ClipPlayer>();
         foreach (var type in Enum.GetValues<EasingType>())
         {
-            var (x, y) = (165 + ((int)type % Columns * 274), 285 + ((int)type / Columns * 250));
-            sheet.Picture("ui/card", x, y, 260, 236);
-            sheet.Label(type.ToString(), "note", x, y + 92, 240, 40).SmallestSize = 22;
-            Draw(sheet, player, type, new Vector2(x - (Size.X / 2), y + 40));
+            var (x, y) = (165 + ((int)type % Columns * 274), 314 + ((int)type / Columns * 260));
+            sheet.Picture("ui/card", x, y, 260, 246);
+            sheet.Label(type.ToString(), "text", x, y + 94, 240, 40).SmallestSize = 22;
+            Draw(sheet, player, type, new Vector2(x - (Size.X / 2), y + 28));
         }
     }
 
     private static void Draw(Sheet sheet, ClipPlayer player, EasingType type, Vector2 zero)
     {
-        for (var i = 0; i <= Dots; i++)
-        {
-            var at = (float)i / Dots;
-            var place = zero + (Size * new Vector2(at, -Easing.GetEasingFunction(type)(at)));
-            sheet.Picture("ui/dot_blue", place.X, place.Y, 9, 9);
-        }
-
+        sheet.Place("curve", zero.X + (Size.X / 2), zero.Y - (Size.Y / 2), Size.X, Size.Y).GameObject.AddComponent<CurveLine>().Ease = type;
         var ball = sheet.Picture("ui/knob", zero.X, zero.Y, 34, 34).Transform;
         var tween = new Tween<float>(1.2f, 0, 1, Interpolators.Interpolate, type, autoPool: false);
         tween.OnUpdate += (value, progress) =>

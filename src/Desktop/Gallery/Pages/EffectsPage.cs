@@ -27,27 +27,27 @@ internal sealed class EffectsPage : GalleryPage
             sheet.Label(materials[i] ?? "As drawn", "text", x, y + 118);
         }
 
-        sheet.Picture("ui/tooltip", 576, 1050, 1088, 400);
+        sheet.Picture("ui/tooltip", 576, 1220, 1088, 740);
         sheet.Line("Particles", "heading", 60, 896);
-        var effects = EffectLibrary.Names.Where(name => name != "confetti").ToList();
+        var effects = EffectLibrary.Names.Where(name => name != "confetti" && !name.Contains('/')).ToList();
         for (var i = 0; i < effects.Count; i++)
         {
-            var (x, y) = (140 + (218 * i), 1080);
+            var (x, y) = (156 + (210 * (i % 5)), 1050 + (320 * (i / 5)));
             var particles = sheet.Place(effects[i], x, y, 10, 10).GameObject.AddComponent<Particles>();
             particles.Effect = EffectLibrary.Find(effects[i])!;
             particles.StartRoutine(Repeat(particles));
-            sheet.Label(effects[i], "textLight", x, y + 130);
+            sheet.Label(effects[i], "textLight", x, y + 150, 196, 44).SmallestSize = 22;
         }
 
-        sheet.Card("Masks and tints", 32, 1270, 1088, 380);
-        var mask = sheet.Place("mask", 190, 1480, 220, 220).GameObject.AddComponent<Mask>();
+        sheet.Card("Masks and tints", 32, 1610, 1088, 380);
+        var mask = sheet.Place("mask", 190, 1830, 220, 220).GameObject.AddComponent<Mask>();
         mask.Art = Sprites.Get("icons/heart");
         AddInside(mask, "battle/scene_1sky", new Vector2(1152, 862));
         AddInside(mask, Dragon, new Vector2(330, 270));
-        var ring = sheet.Picture("icons/kind_yellow", 460, 1480, 200);
+        var ring = sheet.Picture("icons/kind_yellow", 460, 1830, 200);
         (ring.FillMode, ring.FillAmount) = (PictureFill.Ring, 0.7f);
-        sheet.Picture("icons/star", 720, 1480, 180).Color = new Color(0.4f, 0.8f, 1);
-        sheet.Picture("icons/star", 950, 1480, 180).Color = Color.White.WithAlpha(0.4f);
+        sheet.Picture("icons/star", 720, 1830, 180).Color = new Color(0.4f, 0.8f, 1);
+        sheet.Picture("icons/star", 950, 1830, 180).Color = Color.White.WithAlpha(0.4f);
 
         var confetti = sheet.Place("confetti", 576, -40, 10, 10).GameObject.AddComponent<Particles>();
         confetti.Effect = EffectLibrary.Find("confetti")!;

@@ -2,27 +2,30 @@ using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>Every icon with its name, and the number under which texts show it.</summary>
-internal sealed class IconsPage : GalleryPage
+/// <summary>As many icons as a page holds, each with its name and the number under which texts show it.</summary>
+internal sealed class IconsPage(int number, string[] icons) : GalleryPage
 {
     private const string Folder = "icons/";
     private const int Columns = 6;
+    private const int Rows = 7;
 
-    public override string Name => "icons";
+    public static IEnumerable<GalleryPage> All => Sprites.Names.Where(static name => name.StartsWith(Folder, StringComparison.Ordinal))
+        .Order(StringComparer.Ordinal).Chunk(Columns * Rows).Select(static (icons, i) => new IconsPage(i + 1, icons));
 
-    public override string Title => "Icons";
+    public override string Name => number == 1 ? "icons" : $"icons-{number}";
+
+    public override string Title => number == 1 ? "Icons" : "More icons";
 
     public override void Build(Sheet sheet)
     {
-        sheet.Card("With their numbers in texts", 32, 190, 1088, 1760);
-        var icons = Sprites.Names.Where(name => name.StartsWith(Folder, StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToList();
-        for (var i = 0; i < icons.Count; i++)
+        sheet.Card("With their numbers in texts", 32, 190, 1088, 116 + (242 * (((icons.Length - 1) / Columns) + 1)));
+        for (var i = 0; i < icons.Length; i++)
         {
-            var (x, y) = (126 + (180 * (i % Columns)), 370 + (220 * (i / Columns)));
-            sheet.Picture(icons[i], x, y);
-            var number = Typography.Current.Sprites.Where(sprite => sprite.Value.Art == icons[i]).Select(sprite => $"  <color=Kit/Sea>{sprite.Key}").FirstOrDefault();
-            var label = sheet.Label(icons[i][Folder.Length..] + number, "note", x, y + 96, 172, 40);
-            (label.FontSize, label.SmallestSize) = (26, 16);
+            var (x, y) = (136 + (176 * (i % Columns)), 360 + (242 * (i / Columns)));
+            sheet.Picture(icons[i], x, y, 128, 128).KeepsShape = true;
+            var inTexts = Typography.Current.Sprites.Where(sprite => sprite.Value.Art == icons[i]).Select(sprite => $" <color=Kit/Sea>{sprite.Key}").FirstOrDefault();
+            var label = sheet.Label(icons[i][Folder.Length..].Replace('_', ' ') + inTexts, "text", x, y + 116, 168, 88);
+            (label.FontSize, label.SmallestSize, label.Wrap, label.VerticalAlign) = (30, 22, true, VerticalAlign.Top);
         }
     }
 }

@@ -14,7 +14,7 @@ internal sealed class ResourcesPage : GalleryPage
     public override void Build(Sheet sheet)
     {
         sheet.Root.GameObject.AddComponent<Popups>();
-        var shown = AssetDatabase.ResourceIcons.Icons.Where(static icon => icon.Icon != null).Select(static icon => icon.Type).ToList();
+        var shown = AssetDatabase.ResourceIcons.Icons.Where(static icon => !icon.Icon.ReferenceIsNull).Select(static icon => icon.Type).ToList();
         for (var i = 0; i < shown.Count; i++)
         {
             Show(sheet, i, shown[i], 5 * (i + 1), false, false);

@@ -28,14 +28,14 @@ public sealed partial class ResourceIcons : Component, ISelfValidating
                 yield return $"The resourceDrop asset already contains a resource of type {icon.Type} in both position {type} and {i}";
             }
 
-            if (icon.Icon == null && icon.Type != ResourceType.ArenaReroll)
+            if (icon.Icon.ReferenceIsNull && icon.Type != ResourceType.ArenaReroll)
             {
                 yield return $"The resourceDrop asset sprite is null at position {i}";
             }
 
-            if (icon.Icon != null && Icons.FindIndex(other => other.Icon == icon.Icon) is var picture && picture < i)
+            if (!icon.Icon.ReferenceIsNull && Icons.FindIndex(other => other.Icon.AssetName == icon.Icon.AssetName) is var picture && picture < i)
             {
-                yield return $"The resourceDrop asset already the sprite {icon.Icon.Name} in both position {picture} and {i}";
+                yield return $"The resourceDrop asset already the sprite {icon.Icon.AssetName} in both position {picture} and {i}";
             }
         }
     }
@@ -48,5 +48,5 @@ public sealed partial class ResourceIcon
     public ResourceType Type { get; set; }
 
     [Authored]
-    public Sprite? Icon { get; set; }
+    public SpriteBundledRef Icon { get; set; } = new();
 }

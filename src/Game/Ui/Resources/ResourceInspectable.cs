@@ -6,7 +6,7 @@ namespace Kelvar;
 public sealed partial class ResourceInspectable
 {
     [Authored]
-    public Sprite ResourceIcon { get; set; } = null!;
+    public SpriteBundledRef ResourceIcon { get; set; } = new();
 
     /// <summary>Localization keys, one for each use.</summary>
     [Authored]
@@ -14,5 +14,5 @@ public sealed partial class ResourceInspectable
 
     /// <summary>Templates of the places that have it.</summary>
     [Authored]
-    public List<GameObject> GetThemBundledRefs { get; set; } = [];
+    public List<SceneObjectBundledRef> GetThemBundledRefs { get; set; } = [];
 }

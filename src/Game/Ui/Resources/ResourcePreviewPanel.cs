@@ -43,7 +43,7 @@ public sealed partial class ResourcePreviewPanel : Component
         _resourceImage.ShowWithImage(resourceInspectable.ResourceIcon, null);
         _resourceName.Show(GetResourceName(resourceType));
         _usedToText.Show(string.Join('\n', resourceInspectable.UsagelLocList.Select(static use => $"- {LocalizationManager.GetLocalizedValue(use)}")));
-        ShowPlaces(resourceInspectable.GetThemBundledRefs);
+        ShowPlaces([.. resourceInspectable.GetThemBundledRefs.Select(static place => place.LoadSync()).OfType<GameObject>()]);
         if (showCapacity)
         {
             ShowCapacity(resourceType);

@@ -7,10 +7,10 @@ public sealed partial class TemplateAsset : Component
 {
     [Authored] private List<TemplatePair> _templates = [];
 
-    private readonly Dictionary<string, GameObject?> _cache = [];
+    private readonly Dictionary<string, SceneObjectBundledRef?> _cache = [];
 
     /// <summary>The first template of that name, or none.</summary>
-    public GameObject? GetTemplate(string id)
+    public SceneObjectBundledRef? GetTemplate(string id)
     {
         if (!_cache.TryGetValue(id, out var template))
         {
@@ -26,6 +26,6 @@ public sealed partial class TemplateAsset : Component
         public string TemplateId { get; set; } = "";
 
         [Authored]
-        public GameObject Template { get; set; } = null!;
+        public SceneObjectBundledRef Template { get; set; } = new();
     }
 }

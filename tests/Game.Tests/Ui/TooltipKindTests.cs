@@ -1,0 +1,73 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+/// <summary>What the tooltips say, with the real content and a player who has logged in.</summary>
+public sealed class TooltipKindTests : IDisposable
+{
+    private readonly ServedGame _served = new();
+
+    private static TooltipView View => ServedGame.Navigation.Model.TooltipView!;
+
+    private static TooltipEventBus Requests => ApplicationFacade.GetEventBus<TooltipEventBus>();
+
+    private static List<string> Said => [.. View.GetComponentsInChildren<Label>().Select(label => label.Text)];
+
+    public void Dispose() => _served.Dispose();
+
+    [Fact]
+    public void Each_kind_takes_the_place_of_the_one_before_until_the_team_is_beaten()
+    {
+        (Action Ask, string Title)[] kinds =
+        [
+            (Requests.ShowWorldAlphaPointTooltip.Invoke, "global_alphapoints"),
+            (Requests.ShowWorldAlphaKeysTooltip.Invoke, "global_alphakeys"),
+            (Requests.ShowEliteDragonTooltip.Invoke, "tooltip_elite_title"),
+            (() => Requests.ShowArenaBattleTooltip.Invoke(true), "tooltip_arena_damage_title"),
+            (() => Requests.ShowArenaBattleTooltip.Invoke(false), "tooltip_arena_health_title"),
+        ];
+        foreach (var (ask, title) in kinds)
+        {
+            ask();
+            Assert.Equal((2, Say(title)), (Said.Count, Said[0]));
+        }
+
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Invoke(false, 0);
+        Assert.False(View.IsVisible());
+    }
+
+    [Fact]
+    public void A_streak_counts_today_as_long_as_it_lasts()
+    {
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        var threeDaysAgo = now - (3 * TimeModel.DaysToMsLong) - 5;
+        foreach (var (streak, since, days) in new (int, long, int?)[] { (1, now, 1), (4, threeDaysAgo, 4), (0, threeDaysAgo, 3), (0, 0, null) })
+        {
+            Requests.ShowArenaWinStreakTooltip.Invoke(streak, 6, 8, since);
+            string[] time = days == null ? [] : [Say("global_arena_tooltip_winstreak_sub_subtitle").Replace("{0}", $"{days}")];
+            Assert.Equal(["+6", "+8", .. time], Said.Skip(2));
+            Assert.Equal(streak / 5f, _served.Game.Stage.Find<Picture>("wins").FillAmount);
+        }
+    }
+
+    [Fact]
+    public void Every_dragon_shows_its_roles_and_tags_are_cut_to_the_room_there_is()
+    {
+        foreach (var dragon in DatabaseManager.Content.Dragons.AllDragons)
+        {
+            Requests.ShowRoleTooltip.Invoke(dragon);
+            Assert.Equal(new[] { dragon.GetSpecialty(), dragon.GetSubSpecialty() }.OfType<BattleSpecialty>().Select(role => Say(role.NameLocKey!)), Said);
+        }
+
+        var healer = DatabaseManager.Content.BattleRoles.GetBattleSpecialty("specialty_healer");
+        var tags = Enumerable.Repeat(new BattleSubtag { InfoLocKey = "card_full" }, 5).ToList();
+        View.GetComponentInChildren<BattleRolePanel>()!.ShowRoleInfo(healer, null, null, null, tags, description: true);
+        Assert.Equal([Say("role_healer_title"), .. Enumerable.Repeat(Say("card_full"), 3), Say("role_healer_info")], Said);
+    }
+
+    private static string Say(string key) => LocalizationManager.GetLocalizedValue(key);
+}
