@@ -128,7 +128,7 @@ public partial class Dropdown : Widget, IPointerClickHandler
         _outside.Transform.SizeDelta = StageSpace.Size * 3;
         _outside.Transform.SetAsFirstSibling();
         _outside.AddComponent<LayoutElement>().IgnoreLayout = true;
-        _outside.AddComponent<TouchArea>();
+        _outside.AddComponent<NonDrawingGraphic>();
         _outside.AddComponent<Button>().Click.AddListener(Close);
         var own = _outside.AddComponent<Canvas>();
         (own.SortingLayer, own.SortingOrder) = (canvas.SortingLayer, canvas.SortingOrder - 1);

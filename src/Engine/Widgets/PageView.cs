@@ -3,7 +3,7 @@ using System.Collections;
 namespace Kelvar.Engine;
 
 /// <summary>A horizontal scroll view that turns the children of its content like pages and always rests at one of them.</summary>
-[Element("pages", typeof(TouchArea), typeof(Clip))]
+[Element("pages", typeof(NonDrawingGraphic), typeof(Clip))]
 public partial class PageView : ScrollRectNested
 {
     private Routine? _snap;

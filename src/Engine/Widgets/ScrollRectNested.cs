@@ -1,7 +1,7 @@
 namespace Kelvar.Engine;
 
 /// <summary>A scroll view that leaves a drag across its direction to the scroll view around it, if there is one.</summary>
-[Element("scroll", typeof(TouchArea), typeof(Clip))]
+[Element("scroll", typeof(NonDrawingGraphic), typeof(Clip))]
 public partial class ScrollRectNested : ScrollView
 {
     private bool _routeToParent;
