@@ -9,6 +9,9 @@ public static class NewPlayers
 {
     private const string FirstGift = "new player";
 
+    /// <summary>The village has been at work for so long when its player arrives, who so has something to collect.</summary>
+    private static readonly TimeSpan HeadStart = TimeSpan.FromHours(1);
+
     private static readonly (ResourceType Resource, BuildingType Building)[] Producers =
         [(ResourceType.Coin, BuildingType.Meadery), (ResourceType.Fish, BuildingType.Fishery)];
 
@@ -70,7 +73,7 @@ public static class NewPlayers
             {
                 ResourceIndex = (int)resource,
                 Level = game.BuildingState.BuildingsLevels[building],
-                ZeroTimestamp = player.Now,
+                ZeroTimestamp = player.Now - (long)HeadStart.TotalMilliseconds,
             });
         }
     }

@@ -11,9 +11,10 @@ public sealed class NavigationEventBus : EventBus
     public readonly BusEvent Back = new();
 
     public readonly BusEvent<LoadingView.Payload> SetLoadingScreenType = new();
-    public readonly BusEvent<TopBarLayout> SetTopBarLayout = new();
+    public readonly BusEvent<ZazAvadadTopBar.Layout> SetTopBarLayout = new();
     public readonly BusEvent<ButtonLayout, EnergiesLayout, OthersLayout> SetBottomBarLayout = new();
     public readonly BusEvent<ContextualButtonAttributes> RefreshContextualButton = new();
+    public readonly BusEvent<ContextualEnergyAttributes> RefreshContextualEnergy = new();
 
     /// <summary>Payload: text.</summary>
     public readonly BusEvent<string> SetContextualButtonText = new();
@@ -62,8 +63,8 @@ public sealed class NavigationEventBus : EventBus
     public readonly BusEvent<bool> EnableTopBannerNotifications = new();
 
     /// <summary>Payload: tab, dimmed.</summary>
-    public readonly BusEvent<BottomBarTab, bool> SetBottomBarDimmedIcon = new();
+    public readonly BusEvent<Tabs, bool> SetBottomBarDimmedIcon = new();
 
     /// <summary>Payload: tab, energiesLayout, othersLayout, instant.</summary>
-    public readonly BusEvent<BottomBarTab, EnergiesLayout, OthersLayout, bool> ForceBottomBarTab = new();
+    public readonly BusEvent<Tabs, EnergiesLayout, OthersLayout, bool> ForceBottomBarTab = new();
 }

@@ -88,6 +88,7 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<InterstitialModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
+        ApplicationFacade.RegisterModel<NotificationModel>();
         ApplicationFacade.RegisterModel<RewardSequenceModel>();
         ApplicationFacade.RegisterModel<RewardVideoModel>();
         ApplicationFacade.RegisterModel(
@@ -122,5 +123,6 @@ public static partial class Startup
         ApplicationFacade.RegisterController<UpsellController>();
         ApplicationFacade.RegisterController<BuildingController>();
         ApplicationFacade.RegisterController<UpgradeController>();
+        ApplicationFacade.RegisterController<InGameNotificationController>();
     }
 }

@@ -27,6 +27,18 @@ public static class BuildingUtil
     /// <summary>None at the top level.</summary>
     public static IBuildingComponent? GetNextLevel(BuildingType type) => BuildingDatabase.Get().Get(type, GetLevel(type) + 1);
 
+    /// <summary>What the resource's building does at the player's level of it; none while it is locked.</summary>
+    public static Generator? GetGenerator(ResourceType resource) =>
+        BuildingDatabase.Get().GetGenerator(resource, GetLevel(GetGeneratorBuildingTypeForResource(resource)))?.Generator;
+
+    /// <summary>Whether the coins suffice is another question: the player is offered a way out.</summary>
+    public static bool IsUpgradable(BuildingType type) =>
+        Player.BuildingsState.BuildingsLevels.ContainsKey(type)
+        && IsUpgradeAvailable(GetNextLevel(type), Player.GetCurrentLevel())
+        && Player.DoesWorkAssignmentExist(BuildingType.None);
+
+    public static bool HasCoinsForUpgrade(BuildingType type) => Player.GetResourceAmount(ResourceType.Coin) >= GetNextLevel(type)?.Upgrade?.Cost;
+
     public static bool IsBuildingUpgrading(BuildingType type) => FindWorker(type) != null;
 
     /// <summary>Milliseconds; 0 when nothing is under way.</summary>

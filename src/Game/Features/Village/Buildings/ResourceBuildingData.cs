@@ -17,10 +17,7 @@ public sealed class ResourceBuildingData
 
     /// <summary>What the building does at the player's level of it; none while the content isn't loaded.</summary>
     private Generator? Generator =>
-        DatabaseManager.TryGetDatabase<BuildingDatabase>(out var buildings)
-        && Player.BuildingsState.BuildingsLevels.TryGetValue(GetBuildingType(), out var level)
-            ? buildings.GetGenerator((ResourceType)ServerData.ResourceIndex, level)?.Generator
-            : null;
+        DatabaseManager.TryGetDatabase<BuildingDatabase>(out _) ? BuildingUtil.GetGenerator((ResourceType)ServerData.ResourceIndex) : null;
 
     /// <summary>How much of the resource the player can own; 0 while the content isn't loaded.</summary>
     public int GetPlayerStorage() => Generator?.PlayerStorage ?? 0;

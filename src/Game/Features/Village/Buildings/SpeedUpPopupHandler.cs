@@ -1,4 +1,3 @@
-using AudioSystem;
 using Kelvar.Data;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -38,7 +37,6 @@ public sealed class SpeedUpPopupHandler : PopupHandlerBase<GenericPopupView>
     private void OnConfirm()
     {
         Close();
-        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
         ButtonCallback?.Invoke();
     }
 }

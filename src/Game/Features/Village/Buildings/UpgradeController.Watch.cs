@@ -10,6 +10,9 @@ public sealed partial class UpgradeController
 {
     private const float Step = 1;
 
+    /// <summary>Set when the server has found an upgrade not done yet: its clock is a little behind ours.</summary>
+    private bool _wasTooEarly;
+
     /// <summary>Every new state of the village brings a new watch. Those of older states end without a word.</summary>
     private void QueueValidateUpgrade(BuildingsStateData.Assignment assignment) => RuntimeHook.StartRoutine(Watch(assignment));
 
@@ -22,8 +25,9 @@ public sealed partial class UpgradeController
             yield break;
         }
 
-        while (BuildingUtil.GetTimeLeft(assignment, next) > 0)
+        while (_wasTooEarly || BuildingUtil.GetTimeLeft(assignment, next) > 0)
         {
+            _wasTooEarly = false;
             yield return new WaitForSeconds(Step);
         }
 
@@ -44,6 +48,10 @@ public sealed partial class UpgradeController
         var promise = Backend.ValidateUpgradeBuilding(request);
         promise.AddFailed(error =>
             NetworkUtil.HandleErrorWithRetry(error, () => SendValidateUpgradeBuildingRequest(type, level), inBootstrap: false));
-        promise.AddFulfilled(answer => FinishUpgrade(answer.BuildingsState, answer.BuildingParameters));
+        promise.AddFulfilled(answer =>
+        {
+            _wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
+            FinishUpgrade(answer.BuildingsState, answer.BuildingParameters);
+        });
     }
 }

@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Zodireru.Mvc;
@@ -46,12 +47,6 @@ public sealed partial class UpgradeController : IController
     private static void PlayerPays(ResourceType resource, int amount, Action confirm) =>
         ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(resource, amount, confirm, null);
 
-    /// <summary>Whether the coins suffice is another question: the player is offered a way out.</summary>
-    private static bool IsUpgradable(BuildingType type) =>
-        Player.BuildingsState.BuildingsLevels.ContainsKey(type)
-        && BuildingUtil.IsUpgradeAvailable(BuildingUtil.GetNextLevel(type), Player.GetCurrentLevel())
-        && Player.DoesWorkAssignmentExist(BuildingType.None);
-
     private void CheckForUpgrade(Type view)
     {
         if (view == typeof(HomeView))
@@ -69,7 +64,7 @@ public sealed partial class UpgradeController : IController
 
         foreach (var building in UpgradableBuildings)
         {
-            _upgradeEventBus.UpgradeAvailable.Invoke(building, IsUpgradable(building));
+            _upgradeEventBus.UpgradeAvailable.Invoke(building, BuildingUtil.IsUpgradable(building));
         }
     }
 
@@ -109,7 +104,7 @@ public sealed partial class UpgradeController : IController
         _operationInProgress = true;
         request.InstantUpgrade = isInstantUpgrade;
         var promise = Backend.UpgradeBuilding(request);
-        promise.AddFailed(error => Retry(error, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
+        promise.AddFailed(error => Retry(error, type, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
         promise.AddFulfilled(answer =>
         {
             _operationInProgress = false;
@@ -117,6 +112,7 @@ public sealed partial class UpgradeController : IController
             Player.SetResources(answer.UpdatedResources);
             _applicationEventBus.PlayerGameUpdated.Invoke();
             _upgradeEventBus.BuildingStartedUpgrading.Invoke();
+            AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetBuildingUpgrade());
         });
     }
 
@@ -143,19 +139,32 @@ public sealed partial class UpgradeController : IController
 
         _operationInProgress = true;
         var promise = Backend.SpeedUpBuilding(request);
-        promise.AddFailed(error => Retry(error, () => SendSpeedUpBuildingRequest(type)));
+        promise.AddFailed(error => Retry(error, type, () => SendSpeedUpBuildingRequest(type)));
         promise.AddFulfilled(answer =>
         {
             _operationInProgress = false;
             Player.SetResources(answer.UpdatedResources);
             FinishUpgrade(answer.Buildings, answer.BuildingParameters);
+            AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
         });
     }
 
-    private void Retry(BackendError error, Action retry)
+    /// <summary>The server may have done it and only its answer was lost; asking again would then pay for the next level.</summary>
+    private void Retry(BackendError error, BuildingType type, Action retry)
     {
         _operationInProgress = false;
-        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
+        var before = GetState();
+        NetworkUtil.HandleErrorWithRetry(error, RetryUnlessDone, inBootstrap: false);
+
+        (int Level, bool IsUpgrading) GetState() => (BuildingUtil.GetLevel(type), BuildingUtil.IsBuildingUpgrading(type));
+
+        void RetryUnlessDone()
+        {
+            if (GetState() == before)
+            {
+                retry();
+            }
+        }
     }
 
     private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -11,29 +12,25 @@ namespace Kelvar;
 /// <summary>The home screen: everything that can be touched in the village, and the way out into the world.</summary>
 public sealed partial class HomeView : NavigationView
 {
-    private const string Map = "RootExplorationView";
+    private readonly BusConnections _whileAlive = new();
+    private readonly BusConnections _whileEntered = new();
 
-    private static readonly BuildingType[] Buildings =
-        [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions];
-
-    [Authored] private WorldMapNode[] _nodes = [];
-    [Authored] private Button _explorationButton;
+    [Authored] private GameObject _canvas;
+    [Authored] private PlayButton _explorationButton;
 
     private RuntimeHook.TimedEvent? _updateVisuals;
 
-    private static ApplicationEventBus ApplicationEvents => ApplicationFacade.GetEventBus<ApplicationEventBus>();
-
-    private static WorldMapEventBus WorldMapEvents => ApplicationFacade.GetEventBus<WorldMapEventBus>();
+    public override bool FullyOccludes => false;
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
-    public override bool FullyOccludes => false;
+    private static TutorialsEventBus TutorialEvents => ApplicationFacade.GetEventBus<TutorialsEventBus>();
+
+    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    private static HomeSceneHandle? Scene => ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene;
-
-    private static BuildingsStateData State => ApplicationFacade.GetModel<PlayerModel>().BuildingsState;
+    private static HomeSceneHandle? Scene => Navigation.Model.HomeScene;
 
     /// <summary>There is nowhere to go back to.</summary>
     public override void OnBackOut()
@@ -42,13 +39,11 @@ public sealed partial class HomeView : NavigationView
 
     public override IEnumerator OnResolveView()
     {
-        foreach (var node in _nodes)
-        {
-            node.ConnectEvents();
-            node.SetupVisualInfo();
-            node.SetupCollectionIcon();
-        }
+        SetupNodes();
 
+        // The village is first seen without anything over it.
+        _canvas.Active = !Tutorials.IsInBasicTutorial() || Tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, "TapFishery");
+        _whileAlive.Connect(TutorialEvents.IntroductionToThruskAnimationDone, OnThruskIntroductionAnimationDone);
         yield break;
     }
 
@@ -56,21 +51,26 @@ public sealed partial class HomeView : NavigationView
     {
         Scene?.SetActive(true);
         Scene?.SceneView.Carry(GetComponentsInChildren<ParallaxLayer>(includeInactive: true));
-        foreach (var node in _nodes)
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<WorldMapEventBus>().ShowUnlock, static type => Scene?.SceneView.PlayBuildingUnlock(type));
+        _whileEntered.Connect(TutorialEvents.SkipTutorial, OnTutorialSkipped);
+        ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
+        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
+        _explorationButton.Setup();
+        SetBars();
+        if (!ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
         {
-            node.SetVisible(State.GetBuildingUnlocked(node.BuildingType));
+            TutorialEvents.EnterView.Invoke(TutorialView.Home);
         }
 
-        ApplicationEvents.PlayerGameUpdated.Connect(OnPlayerGameUpdated);
-        WorldMapEvents.ShowUnlock.Connect(PlayUnlock);
-        _explorationButton.Interactable = Templates.Find(Map) != null;
-        SetBars();
-        StartRefresh();
         OnPlayerGameUpdated();
         Navigation.PreloadView<MeadeHallView>();
         Navigation.PreloadView<FisheryView>();
         NavigationEvents.ViewLoaded.Invoke(typeof(HomeView));
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        SetRefreshing(true);
         Scene?.SceneView.SetDragons();
+        HomeViewFlow();
         yield break;
     }
 
@@ -78,80 +78,66 @@ public sealed partial class HomeView : NavigationView
     {
         Scene?.SceneView.PlayDragons();
         SetBars();
+        TutorialEvents.EnterView.Invoke(TutorialView.Home);
         yield break;
     }
 
     public override IEnumerator OnLeaveView()
     {
-        _updateVisuals?.Dispose();
-        ApplicationEvents.PlayerGameUpdated.Disconnect(OnPlayerGameUpdated);
-        WorldMapEvents.ShowUnlock.Disconnect(PlayUnlock);
+        SetRefreshing(false);
+        _whileEntered.Dispose();
         Scene?.SetActive(false);
         yield break;
     }
 
     public override void OnOcclusionStateChanged(bool occluded)
     {
-        Scene?.SetActive(!occluded);
-        _updateVisuals?.Dispose();
-        if (!occluded)
-        {
-            StartRefresh();
-        }
-
         base.OnOcclusionStateChanged(occluded);
+        Scene?.SetActive(!occluded);
+        SetRefreshing(!occluded);
     }
 
-    public void GoToExploration() => ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+    /// <summary>Between the two modes of the map there is a wait, which the button shows.</summary>
+    public void GoToExploration()
+    {
+        if (ApplicationFacade.GetModel<ExplorationModelV2>().CanEnterExploration())
+        {
+            ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+        }
+    }
 
     protected override void OnDestroyed()
     {
-        _updateVisuals?.Dispose();
-        foreach (var node in _nodes)
-        {
-            node.DisconnectEvents();
-        }
+        SetRefreshing(false);
+        _whileEntered.Dispose();
+        _whileAlive.Dispose();
+        Array.ForEach(_nodes, static node => node.DisconnectEvents());
     }
 
-    private static void PlayUnlock(BuildingType type) => Scene?.SceneView.PlayBuildingUnlock(type);
-
-    /// <summary>A building whose unlocking was not celebrated yet still looks locked. The first one needs no celebration.</summary>
-    private static bool LooksLocked(BuildingType type) =>
-        !State.GetBuildingUnlocked(type) || (type != BuildingType.Meadery && State.IsBuildingNewlyUnlocked(type));
-
-    private void SetBars()
+    private static void SetBars()
     {
-        NavigationEvents.SetTopBarLayout.Invoke(TopBarLayout.AllBasic);
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.BattleEnergy, OthersLayout.None);
     }
 
-    private void StartRefresh() => _updateVisuals = new RuntimeHook.TimedEvent(UpdateVisuals, 1, firstInvoke: true);
-
-    private void UpdateVisuals()
+    /// <summary>What has waited until the player is at home and at leisure.</summary>
+    private static void HomeViewFlow()
     {
-        foreach (var node in _nodes)
+        var login = ApplicationFacade.GetModel<LoginModel>();
+        if (ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials && !Tutorials.IsTutorialActive() && login.DatabaseRequireUpdate)
         {
-            if (State.GetBuildingUnlocked(node.BuildingType))
-            {
-                node.UpdateVisuals();
-            }
+            login.DatabaseRequireUpdate = false;
+            ApplicationFacade.GetEventBus<LoginEventBus>().DatabaseUpdated.Invoke();
         }
-
-        Scene?.SceneView.RefreshProducers();
     }
 
-    private void OnPlayerGameUpdated()
+    private void SetRefreshing(bool refreshes)
     {
-        if (Scene?.SceneView is not { } scene)
-        {
-            return;
-        }
-
-        foreach (var building in Buildings)
-        {
-            scene.SetBuildingLocked(building, LooksLocked(building));
-        }
-
-        scene.PlayUpgrades([.. State.WorkAssignments.Select(worker => (BuildingType)worker.AssignedBuilding).Where(type => type != BuildingType.None)]);
+        _updateVisuals?.Dispose();
+        _updateVisuals = refreshes ? new RuntimeHook.TimedEvent(UpdateVisuals, 1, firstInvoke: true) : null;
     }
+
+    private void OnThruskIntroductionAnimationDone() => _canvas.Active = true;
+
+    private void OnTutorialSkipped(bool skipAll) => _canvas.Active = true;
 }

@@ -1,3 +1,6 @@
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -10,15 +13,30 @@ public sealed class BuildingLockedPopupHandler : PopupHandlerBase<GenericPopupVi
 
     public string Message { get; set; } = "";
 
+    /// <summary>Below 1 when no level opens it.</summary>
     public int Level { get; set; }
 
     public override bool CanBackOut => true;
+
+    /// <param name="place">A building or a feature; its name finds the texts.</param>
+    public static void Show(Enum place, int level)
+    {
+        var name = place.ToString().ToLowerInvariant();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingLockedPopupHandler>(out var popup);
+        popup.Title = LocalizationManager.GetLocalizedValue($"global_hub_{name}");
+        popup.Message = LocalizationManager.GetLocalizedValue($"global_unlock_{name}_content");
+        popup.Level = level;
+    }
 
     public override void OnShow()
     {
         PopupView.Title.Show(Title);
         PopupView.Message.Show(Message);
-        PopupView.UnlockLevel.Show(Level);
+        if (Level > 0)
+        {
+            PopupView.UnlockLevel.Show(Level);
+        }
+
         PopupView.Close.Show();
         base.OnShow();
     }

@@ -17,7 +17,7 @@ public sealed partial class VillageCamera : Component
     /// <summary>Lets something outside the scene move along, such as the buttons over the buildings.</summary>
     public void Carry(IEnumerable<ParallaxLayer> layers)
     {
-        foreach (var layer in layers)
+        foreach (var layer in layers.Except(_layers).ToList())
         {
             _layers.Add(layer);
             layer.Follow(_place);

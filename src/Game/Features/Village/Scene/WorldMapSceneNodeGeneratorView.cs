@@ -8,13 +8,20 @@ namespace Kelvar;
 /// <summary>A building of the village scene that shows how full it is.</summary>
 public sealed partial class WorldMapSceneNodeGeneratorView : WorldMapSceneNodeView
 {
+    private const string EmptyAnim = "Empty";
+    private const string HalfFullAnim = "HalfFull";
+    private const string FullAnim = "Full";
+
     private readonly BusConnections _connections = new();
 
     [Authored] private GameObject _empty;
     [Authored] private GameObject _partiallyFull;
     [Authored] private GameObject _full;
 
-    private bool _locked = true;
+    [Authored, AnimationNeeds(States = [EmptyAnim, HalfFullAnim, FullAnim])]
+    private AnimationPlayer _effect;
+
+    private bool _isLocked = true;
 
     [Authored]
     public ResourceType Resource { get; set; }
@@ -22,7 +29,7 @@ public sealed partial class WorldMapSceneNodeGeneratorView : WorldMapSceneNodeVi
     public override void SetLockedState(bool locked)
     {
         base.SetLockedState(locked);
-        _locked = locked;
+        _isLocked = locked;
         Refresh();
     }
 
@@ -30,11 +37,18 @@ public sealed partial class WorldMapSceneNodeGeneratorView : WorldMapSceneNodeVi
     public void Refresh()
     {
         var producer = ApplicationFacade.GetModel<PlayerModel>().Buildings.GetValueOrDefault((int)Resource);
-        var isFull = producer != null && producer.GetTimeUntilMaxProduction() <= 0 && producer.GetResourceProduction() > 0;
-        var isPartial = !isFull && producer?.ShouldAllowCollection() == true;
-        _full.Active = !_locked && isFull;
-        _partiallyFull.Active = !_locked && isPartial;
-        _empty.Active = !_locked && !isFull && !isPartial;
+        var state = _isLocked ? null
+            : producer?.GetResourceProduction() >= BuildingUtil.GetGenerator(Resource)?.BuildingStorage ? FullAnim
+            : producer?.ShouldAllowCollection() == true ? HalfFullAnim
+            : EmptyAnim;
+        _full.Active = state == FullAnim;
+        _partiallyFull.Active = state == HalfFullAnim;
+        _empty.Active = state == EmptyAnim;
+        _effect.GameObject.Active = state != null && producer?.IsUpgrading() != true;
+        if (_effect.GameObject.Active && !_effect.IsPlayingClip(state!))
+        {
+            _effect.Play(state!);
+        }
     }
 
     protected override void OnCreated() =>

@@ -1,0 +1,37 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The button of the bottom bar that belongs to the current screen, and the one that sorts its list.</summary>
+public sealed partial class BottomBarContextualButton : Component
+{
+    [Authored] private Button _contextualButton;
+    [Authored] private Button? _sortButton;
+    [Authored] private Label _contextualButtonLabel;
+    [Authored] private ButtonFaceBlock _face;
+    [Authored] private GameObject _upgradeArrow;
+
+    public string ButtonLabel
+    {
+        set => _contextualButtonLabel.Text = value;
+    }
+
+    public void SetOnClickContextualAction(Action? action) => SetAction(_contextualButton, action);
+
+    public void SetOnClickSortAction(Action? action) => SetAction(_sortButton, action);
+
+    public void SetContextualButtonButtonInteractable(bool interactable) => _contextualButton.Interactable = interactable;
+
+    public void SetContextualButtonColor(Color color) => _face.ShowWithColor(color);
+
+    public void SetUpgradeArrowVisibility(bool visible) => _upgradeArrow.Active = visible;
+
+    private static void SetAction(Button? button, Action? action)
+    {
+        button?.Click.RemoveAllListeners();
+        if (action != null)
+        {
+            button?.Click.AddListener(action);
+        }
+    }
+}

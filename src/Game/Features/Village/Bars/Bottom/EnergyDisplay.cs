@@ -1,0 +1,66 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>How much of an energy the player has and, while that is too little for a battle, when the next point comes.</summary>
+public sealed partial class EnergyDisplay : Component
+{
+    [Authored] private Label _amount;
+    [Authored] private TimerComponent _timer;
+    [Authored] private InspectableResource _inspectable;
+
+    private (ResourceType Type, int Amount, int Maximum) _shown;
+
+    public ResourceType EnergyType
+    {
+        get => _inspectable.ResourceType;
+        set => _inspectable.ResourceType = value;
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>None before the player's game is there, and for a resource that doesn't refill.</summary>
+    private IEnergy? Energy => Player.GetEnergyKeys().Contains((int)EnergyType) ? Player.GetEnergyData(EnergyType) : null;
+
+    public void RefreshText()
+    {
+        var now = (Type: EnergyType, Amount: Player.GetResourceAmount(EnergyType), Maximum: Energy?.MaxValue ?? 0);
+        if (now != _shown)
+        {
+            _shown = now;
+            _amount.Text = $"{FontUtil.GetFontIconStringFromResourceType(now.Type)}{now.Amount}/{now.Maximum}";
+        }
+    }
+
+    /// <returns>Whether a point is due that the player waits for.</returns>
+    public bool RefreshTimer()
+    {
+        if (HasEnoughEnergy() || Energy is not { } energy)
+        {
+            _timer.GameObject.Active = false;
+            return false;
+        }
+
+        var seconds = EnergyTime(energy);
+        _timer.GameObject.Active = true;
+        _timer.SetTime(Math.Max(seconds, 1), null, start: false);
+        return seconds <= 0;
+    }
+
+    private static long EnergyTime(IEnergy energy)
+    {
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        return (energy.Timestamp + (energy.FillingRate * TimeModel.SecondsToMsLong) - now) / TimeModel.SecondsToMsLong;
+    }
+
+    private bool HasEnoughEnergy() => Player.GetResourceAmount(EnergyType) >= EnergyType switch
+    {
+        ResourceType.PuzzleEnergy => ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentEnergyCost(),
+        ResourceType.GuildEnergy => OrvaneConfig.GetWorldAlphaBattleCost(),
+        ResourceType.PvPEnergy => OrvaneConfig.GetArenaBattleCost(),
+        _ => 0,
+    };
+}

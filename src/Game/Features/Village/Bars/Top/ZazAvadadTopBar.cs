@@ -1,0 +1,135 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>The bar along the top of the menu screens: the player's level and what the player owns.</summary>
+public sealed partial class ZazAvadadTopBar : NavigationView
+{
+    private readonly BusConnections _whileAlive = new();
+    private readonly BusConnections _whileEntered = new();
+
+    [Authored] private SlidingBar _bar;
+    [Authored] private PlayerStats _playerStats;
+    [Authored] private GameObject _fishResource;
+    [Authored] private GameObject _runesResource;
+    [Authored] private GameObject _coinsResource;
+    [Authored] private GameObject _eggsResource;
+    [Authored] private GameObject _medalsResource;
+    [Authored] private GameObject _xpResource;
+    [Authored] private TopBarResourcesAnimationHandler _resourcesAnimationHandler;
+    [Authored] private ResourceFlight _flight;
+
+    /// <summary>The counters that a screen wants to see.</summary>
+    [Flags]
+    public enum Layout
+    {
+        None = 0,
+        Fish = 1,
+        Runes = 2,
+        Coins = 4,
+        Eggs = 8,
+        Xp = 16,
+        Medals = 32,
+        AllBasic = Fish | Runes | Coins | Eggs | Xp,
+        All = AllBasic | Medals,
+    }
+
+    /// <summary>Seconds that the counters need after a battle before a popup may cover them.</summary>
+    [Authored]
+    public float LevelUpPopupDelay { get; set; } = 1.2f;
+
+    public override bool CacheView => false;
+
+    public override bool FullyOccludes => false;
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    public override void OnOcclusionStateChanged(bool occluded)
+    {
+    }
+
+    public override void OnBackOut()
+    {
+    }
+
+    public override IEnumerator OnResolveView()
+    {
+        _whileAlive.Connect(NavigationEvents.SetTopBarResourcesLocked, SetResourceLocked);
+        _whileAlive.Connect(NavigationEvents.SetTopBarResourcesDimmed, _playerStats.SetAllDimmed);
+        _whileAlive.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().ModelsReady, InitializeTopBar);
+        _animationEventListener.OnAnimationEventReached = OnAnimationEvent;
+        if (ApplicationFacade.GetModel<ApplicationModel>().ModelsBound)
+        {
+            InitializeTopBar();
+        }
+
+        yield break;
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, UpdateResources);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().OnResourceChanged, UpdateResource);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<SubscriptionEventBus>().SubscriptionUpdated, OnSubscriptionUpdated);
+        _whileEntered.Connect(NavigationEvents.SetTopBarLayout, SetLayout);
+        _whileEntered.Connect(NavigationEvents.SetTopBarInteractable, SetInteractable);
+        _whileEntered.Connect(NavigationEvents.ForceTopBarResourceUpdate, ForceUpdateResource);
+        _whileEntered.Connect(NavigationEvents.TopBarUpdate, UpdateResources);
+        UpdateResources();
+        SetInteractable(ApplicationFacade.GetModel<KelvarNavigationModel>().TopBarInteractable);
+        yield return 1f;
+
+        NavigationEvents.ViewLoaded.Invoke(typeof(ZazAvadadTopBar));
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        UpdateResources();
+        yield break;
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _whileEntered.Dispose();
+        yield break;
+    }
+
+    /// <summary>Where a resource flies to that the player gets.</summary>
+    public RectTransform GetResourceAnchor(ResourceType type) => _resourcesAnimationHandler.GetResourceAnchor(type);
+
+    /// <summary>Lets a handful of the resource fly to its counter.</summary>
+    /// <param name="from">In the world.</param>
+    public void FlyIn(ResourceType type, Vector3 from) => _flight.Fly(type, from, GetResourceAnchor(type).Position);
+
+    public void SetLayout(Layout layout)
+    {
+        if (layout == Layout.None)
+        {
+            _bar.SlideOut();
+            return;
+        }
+
+        _fishResource.Active = layout.HasFlag(Layout.Fish);
+        _runesResource.Active = layout.HasFlag(Layout.Runes);
+        _coinsResource.Active = layout.HasFlag(Layout.Coins);
+        _eggsResource.Active = layout.HasFlag(Layout.Eggs);
+        _xpResource.Active = layout.HasFlag(Layout.Xp);
+        _medalsResource.Active = layout.HasFlag(Layout.Medals);
+        _bar.SlideIn();
+    }
+
+    public void SetInteractable(bool interactable) => _bar.Interactable = interactable;
+
+    protected override void OnDestroyed()
+    {
+        _whileEntered.Dispose();
+        _whileAlive.Dispose();
+    }
+}

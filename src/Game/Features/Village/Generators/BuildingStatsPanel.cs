@@ -1,0 +1,79 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>What waits in a building, and the button that collects it.</summary>
+public sealed partial class BuildingStatsPanel : Component
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private Label _waitTime;
+    [Authored] private Slider _progress;
+    [Authored] private Label _progressText;
+    [Authored] private Button _collectButton;
+    [Authored] private Label _collectLabel;
+    [Authored] private GameObject _warning;
+
+    /// <summary>Shows the same at a glance.</summary>
+    [Authored] private WorldMapSceneNodeGeneratorView _building;
+
+    private RuntimeHook.TimedEvent? _progressUpdate;
+    private ResourceType _resource;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public void SetUpgradeData(BuildingType type)
+    {
+        _resource = type == BuildingType.Meadery ? ResourceType.Coin : ResourceType.Fish;
+        _progressUpdate?.Dispose();
+        _progressUpdate = new RuntimeHook.TimedEvent(UpdatePanel, 1, firstInvoke: true);
+    }
+
+    public void OnCollectPressed() => ApplicationFacade.GetEventBus<ResourcesEventBus>().CollectResource.Invoke(_resource);
+
+    protected override void OnCreated() =>
+        _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().ResourceCollected, OnResourceCollected);
+
+    protected override void OnDestroyed()
+    {
+        _connections.Dispose();
+        _progressUpdate?.Dispose();
+    }
+
+    /// <summary>The model takes the new amount right after this event.</summary>
+    private void OnResourceCollected(ResourceType resource, int amount) => RuntimeHook.ExecuteNextFrame(UpdatePanel);
+
+    private void UpdatePanel()
+    {
+        if (!this.IsAlive
+            || Player.Buildings.GetValueOrDefault((int)_resource) is not { } producer
+            || BuildingUtil.GetGenerator(_resource) is not { } generator)
+        {
+            return;
+        }
+
+        _building.SetLockedState(false);
+        var production = producer.GetResourceProduction();
+        _progressText.Text = $"{FontUtil.GetFontIconStringFromResourceType(_resource)}{production}/{generator.BuildingStorage}";
+        _progress.Value = (float)production / generator.BuildingStorage;
+
+        var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
+        var timeLeft = producer.GetTimeUntilCollection();
+        _warning.Active = !hasRoom;
+        ShowButton(hasRoom && timeLeft <= 0 && !producer.IsUpgrading());
+        _waitTime.GameObject.Active = hasRoom && timeLeft > 0 && !producer.IsUpgrading();
+        _waitTime.Text = string.Format(
+            LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
+    }
+
+    private void ShowButton(bool canCollect)
+    {
+        _collectButton.Interactable = canCollect;
+        _collectLabel.Text = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : "global_collect_btn_grey");
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>The screen of a building that produces something.</summary>
+public abstract partial class GeneratorView : NavigationView
+{
+    [Authored] private BuildingType _buildingType;
+    [Authored] private BuildingStatsPanel _statsPanel;
+    [Authored] private HeaderPanel _header;
+    [Authored] private GameObject _buildingSite;
+
+    private RuntimeHook.TimedEvent? _progressUpdate;
+
+    private static ApplicationEventBus ApplicationEvents => ApplicationFacade.GetEventBus<ApplicationEventBus>();
+
+    private static UpgradeBuildingEventBus UpgradeEvents => ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    public override IEnumerator OnEnterView()
+    {
+        ApplicationEvents.PlayerGameUpdated.Connect(UpdateView);
+        UpdateView();
+        CheckNewUpgrade();
+        ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(_buildingType, null);
+        UpgradeEvents.BuildingUpgraded.Connect(OnBuildingUpgraded);
+        UpgradeEvents.BuildingStartedUpgrading.Connect(WatchUpgrade);
+        WatchUpgrade();
+        yield break;
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        SetBars();
+        yield break;
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        ApplicationEvents.PlayerGameUpdated.Disconnect(UpdateView);
+        UpgradeEvents.BuildingUpgraded.Disconnect(OnBuildingUpgraded);
+        UpgradeEvents.BuildingStartedUpgrading.Disconnect(WatchUpgrade);
+        _progressUpdate?.Dispose();
+        yield break;
+    }
+
+    public override void OnBackOut() => ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(true);
+
+    protected override void OnDestroyed() => _progressUpdate?.Dispose();
+
+    private void UpdateView()
+    {
+        _header.SetUpgradeData(_buildingType, LocalizationManager.GetLocalizedValue($"global_hub_{_buildingType.ToString().ToLowerInvariant()}"));
+        _buildingSite.Active = BuildingUtil.IsBuildingUpgrading(_buildingType);
+        _statsPanel.SetUpgradeData(_buildingType);
+        SetBars();
+    }
+
+    private void SetBars()
+    {
+        var others = BuildingUtil.IsBuildingUpgrading(_buildingType) ? OthersLayout.ProgressBar : OthersLayout.None;
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.SimpleContextualLayout, EnergiesLayout.None, others);
+        NavigationEvents.RefreshContextualButton.Invoke(BuildingUtil.GenerateButtonAttributes(_buildingType, null));
+    }
+
+    private void OnBuildingUpgraded()
+    {
+        WatchUpgrade();
+        CheckNewUpgrade();
+    }
+
+    /// <summary>Once the player has seen what the upgrade brought, the server forgets that it is new.</summary>
+    private void CheckNewUpgrade()
+    {
+        if (ApplicationFacade.GetModel<PlayerModel>().BuildingsState.IsBuildingNewlyUpgraded(_buildingType))
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
+            popup.BuildingType = _buildingType;
+            ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(_buildingType, null);
+        }
+    }
+
+    private void WatchUpgrade()
+    {
+        SetBars();
+        _progressUpdate?.Dispose();
+        if (BuildingUtil.IsBuildingUpgrading(_buildingType))
+        {
+            _progressUpdate = new RuntimeHook.TimedEvent(UpdateProgress, 1, firstInvoke: true);
+        }
+    }
+
+    /// <summary>The price of finishing falls with the time that is left.</summary>
+    private void UpdateProgress()
+    {
+        BuildingUtil.UpdateUpgradeProgressBar(_buildingType, () => _progressUpdate?.Dispose());
+        NavigationEvents.SetContextualButtonText.Invoke(BuildingUtil.GetUpgradeButtonText(_buildingType, BuildingUtil.GetNextLevel(_buildingType)));
+    }
+}
+
+/// <summary>The hall where coins are made.</summary>
+public sealed partial class MeadeHallView : GeneratorView;
+
+/// <summary>The pier of the fishers.</summary>
+public sealed partial class FisheryView : GeneratorView;

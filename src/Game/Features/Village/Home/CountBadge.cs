@@ -1,0 +1,24 @@
+using System.Globalization;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Counts what waits behind a tab or in a building: in red what is new, in green what the player could do.</summary>
+public sealed partial class CountBadge : Component
+{
+    [Authored] private Picture _background;
+    [Authored] private Label _text;
+    [Authored] private Sprite _red;
+    [Authored] private Sprite _green;
+
+    /// <summary>Red comes before green, and without either there is no badge.</summary>
+    public void ShowCounts(int red, int green = 0) => Show(red > 0 ? red : green, isRed: red > 0);
+
+    /// <param name="text">Stands for the count when its digits shall not.</param>
+    public void Show(int count, bool isRed, string? text = null)
+    {
+        GameObject.Active = count > 0;
+        _background.Art = isRed ? _red : _green;
+        _text.Text = text ?? count.ToString(CultureInfo.InvariantCulture);
+    }
+}

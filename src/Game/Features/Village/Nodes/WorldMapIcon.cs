@@ -1,0 +1,73 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>An icon that floats over a building: something to collect, or the time until an upgrade is done.</summary>
+public sealed partial class WorldMapIcon : Component
+{
+    private const string Timer = "timer";
+    private const string State = "resourceState";
+
+    [Authored] private TimerComponent _timer;
+    [Authored] private Slider _progress;
+
+    private IWorldMapIcon? _behaviour;
+
+    [Authored]
+    public Animator Animator { get; set; }
+
+    [Authored]
+    public Picture IconImage { get; set; }
+
+    [Authored]
+    public Label CollectAmountText { get; set; }
+
+    /// <summary>Told whenever the timer is shown or not.</summary>
+    public Action<bool>? ShowTimerCallback { get; set; }
+
+    public void Setup(IWorldMapIcon behaviour)
+    {
+        _behaviour = behaviour;
+        behaviour.OnActivated();
+    }
+
+    public void UpdateVisuals() => _behaviour?.UpdateVisuals();
+
+    public bool HandleTap() => _behaviour?.HandleTap() ?? false;
+
+    public void SetState(ResourceState state) => Animator.SetInteger(State, (int)state);
+
+    /// <summary>Shows how long the building is still upgraded, if it is.</summary>
+    public bool ShowTimer(BuildingType building)
+    {
+        var seconds = BuildingUtil.GetUpgradeTimeLeft(building) / TimeModel.SecondsToMsLong;
+        var isShown = seconds > 0;
+        if (isShown)
+        {
+            ShowTimer(seconds, 1 - (seconds / (BuildingUtil.GetUpgradeTime(building) * 60f)));
+        }
+        else
+        {
+            SetTimerShown(false);
+        }
+
+        return isShown;
+    }
+
+    /// <param name="progress">From 0 to 1.</param>
+    public void ShowTimer(long seconds, float progress)
+    {
+        _timer.SetTime(seconds, null, start: true);
+        _progress.Value = progress;
+        SetTimerShown(true);
+    }
+
+    protected override void OnEnabled() => _behaviour?.OnActivated();
+
+    private void SetTimerShown(bool shown)
+    {
+        Animator.SetBool(Timer, shown);
+        ShowTimerCallback?.Invoke(shown);
+    }
+}

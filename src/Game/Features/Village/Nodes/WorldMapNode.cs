@@ -1,0 +1,165 @@
+using System.Globalization;
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What lies over a building of the village: a place to tap, its level, and what it has to tell.</summary>
+public sealed partial class WorldMapNode : Component
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private WorldMapIcon _icon;
+    [Authored] private Label _levelText;
+    [Authored] private AnimationPlayer _levelUpAnimation;
+    [Authored] private GameObject _island;
+    [Authored] private LockSign _lock;
+    [Authored] private CountBadge _notificationBadge;
+    [Authored] private AudioEvent? _collectionSound;
+    [Authored] private AudioEvent? _activationSound;
+
+    private bool _upgradable;
+    private bool _timerShown;
+
+    [Authored]
+    public BuildingType BuildingType { get; set; }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private int UnlockLevel => BuildingDatabase.Get().Get(BuildingType, 1)?.Upgrade?.PlayerMinLevel ?? 0;
+
+    public void ConnectEvents()
+    {
+        var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+        _connections.Connect(ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().UpgradeAvailable, SetUpgradable);
+        _connections.Connect(application.PlayerGameUpdated, SetupVisualInfo);
+        _connections.Connect(application.PlayerGameUpdated, UpdateNotificationBadge);
+        _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().Back, UpdateNotificationBadge);
+    }
+
+    public void DisconnectEvents() => _connections.Dispose();
+
+    public void SetupVisualInfo() => _levelText.Text = BuildingUtil.GetLevel(BuildingType).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Each building that has an icon of its own has its line here.</summary>
+    public void SetupCollectionIcon()
+    {
+        IWorldMapIcon? behaviour = BuildingType switch
+        {
+            BuildingType.Meadery => new ResourceCollectionIcon(_icon, ResourceType.Coin),
+            BuildingType.Fishery => new ResourceCollectionIcon(_icon, ResourceType.Fish),
+            _ => null,
+        };
+        if (behaviour != null)
+        {
+            _icon.ShowTimerCallback += SetTimerShown;
+            _icon.Setup(behaviour);
+        }
+    }
+
+    /// <summary>A finished upgrade makes it red; what could be done inside gives the number.</summary>
+    public void UpdateNotificationBadge()
+    {
+        var isUpgraded = Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType);
+        _notificationBadge.Show(Math.Max(CountWhatCouldBeDone(), isUpgraded ? 1 : 0), isRed: isUpgraded);
+    }
+
+    public void UpdateVisuals()
+    {
+        if (!GameObject.ActiveInHierarchy)
+        {
+            return;
+        }
+
+        _icon.UpdateVisuals();
+        _levelUpAnimation.GameObject.Active = _upgradable && !_timerShown;
+        if (!BuildingUtil.HasCoinsForUpgrade(BuildingType))
+        {
+            _levelUpAnimation.Rewind();
+        }
+        else if (!_levelUpAnimation.IsPlaying)
+        {
+            _levelUpAnimation.Play();
+        }
+    }
+
+    /// <summary>A building that is still locked shows the level that opens it instead.</summary>
+    public void SetVisible(bool visible)
+    {
+        _island.Active = visible;
+        _lock.Show(!Player.BuildingsState.GetBuildingUnlocked(BuildingType), UnlockLevel);
+    }
+
+    public void OnTap()
+    {
+        if (!Player.BuildingsState.GetBuildingUnlocked(BuildingType))
+        {
+            AudioPlayer.PlayOnce(_activationSound);
+            BuildingLockedPopupHandler.Show(BuildingType, UnlockLevel);
+        }
+        else if (Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType))
+        {
+            ApplicationFacade.GetEventBus<BuildingEventBus>().BuildBuilding.Invoke(BuildingType, OnBuilt);
+        }
+        else if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        {
+            CollectOrEnter();
+        }
+    }
+
+    private int CountWhatCouldBeDone()
+    {
+        if (BuildingType != BuildingType.Breedery)
+        {
+            return BuildingType == BuildingType.Hatchery ? Player.GetHatchableCount() : 0;
+        }
+
+        Player.UpdateCanBreed();
+        return Player.CanBreed ? 1 : 0;
+    }
+
+    private void SetUpgradable(BuildingType type, bool isUpgradable)
+    {
+        if (type == BuildingType)
+        {
+            _upgradable = isUpgradable;
+        }
+    }
+
+    private void SetTimerShown(bool shown) => _timerShown = shown;
+
+    private void OnBuilt()
+    {
+        ApplicationFacade.GetEventBus<WorldMapEventBus>().ShowUnlock.Invoke(BuildingType);
+        if (this.IsAlive)
+        {
+            _icon.UpdateVisuals();
+        }
+    }
+
+    /// <summary>Each building that has a screen has its line here.</summary>
+    private void CollectOrEnter()
+    {
+        if (_icon.HandleTap())
+        {
+            AudioPlayer.PlayOnce(_collectionSound);
+            return;
+        }
+
+        AudioPlayer.PlayOnce(_activationSound);
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        switch (BuildingType)
+        {
+            case BuildingType.Meadery:
+                navigation.LoadMenuViewsWith<MeadeHallView>(true);
+                break;
+            case BuildingType.Fishery:
+                navigation.LoadMenuViewsWith<FisheryView>(true);
+                break;
+        }
+    }
+}
