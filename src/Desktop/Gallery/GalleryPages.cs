@@ -37,6 +37,8 @@ internal static class GalleryPages
         new DragonSizesPage(),
         .. DragonMotionsPage.All,
         new SoundsPage(),
+        .. HomePages.All,
+        .. VillagePopupPages.All,
         new BootWaitPage(),
         new VillagePage("village", "The village by day", 12),
         new VillagePage("village-dusk", "The village at dusk", 19.5f),

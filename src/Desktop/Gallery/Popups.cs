@@ -39,7 +39,8 @@ internal sealed class Popups : Component
 
     protected override void OnDestroyed()
     {
-        _navigation!.Model.ContextRoot!.GameObject.Destroy();
+        _navigation!.Model.HomeScene?.UnloadAsync();
+        _navigation.Model.ContextRoot!.GameObject.Destroy();
         RuntimeHook.Deinitialize();
         Startup.Deinitialize();
     }

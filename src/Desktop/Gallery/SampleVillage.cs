@@ -9,6 +9,8 @@ internal static class SampleVillage
 {
     private const int Experience = 900;
 
+    public static GameContent Content => field ??= GameContent.Load();
+
     /// <summary>To be called once the page has its event buses.</summary>
     public static void Prepare()
     {
@@ -19,9 +21,8 @@ internal static class SampleVillage
 
         if (!DatabaseManager.TryGetDatabase<BuildingDatabase>(out _))
         {
-            var content = GameContent.Load();
-            content.Databases.ToList().ForEach(DatabaseManager.Content.Add);
-            OrvaneConfig.LoadedConfig = content.Options;
+            Content.Databases.ToList().ForEach(DatabaseManager.Content.Add);
+            OrvaneConfig.LoadedConfig = Content.Options;
         }
 
         var player = ApplicationFacade.RegisterModel<PlayerModel>();

@@ -98,7 +98,7 @@ public sealed class VillageTests : IDisposable
         Assert.Equal([BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery], payload.UpgradeableBuildings.Order());
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
         var isOver = false;
-        PlayerLevelUpPopupHandler.ShowPopup(payload, () => isOver = true);
+        PlayerLevelUpPopupHandler.ShowPopup(payload, () => isOver = true, fromBattle: false);
         Confirm<PlayerLevelUpPopupHandler>();
         Assert.True(isOver);
     }

@@ -14,16 +14,6 @@ internal static class PopupPages
         .. QuestionPages.All,
         .. BlockPages.All,
         .. InterstitialPages.All,
-        new PopupPage("level-up", static _ =>
-        {
-            SampleVillage.Prepare();
-            PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(5, 4), null);
-        }),
-        new PopupPage("building-upgrade", static _ =>
-        {
-            SampleVillage.Prepare();
-            BuildingUtil.ShowUpgradePopup(BuildingType.Meadery, null);
-        }),
         new PopupPage("error", _ => ShowError(ErrorType.DisconnectionSocket)),
         new PopupPage("ban", _ => ShowError(ErrorType.LoginPermanentBan)),
         new PopupPage("waiting", _ =>

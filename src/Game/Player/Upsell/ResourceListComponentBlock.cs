@@ -29,7 +29,7 @@ public sealed partial class ResourceCard : Component
 
     public void Show(ResourceType type, int amount)
     {
-        _icon.Art = Sprites.Get($"icons/{type.ToString().ToLowerInvariant()}");
+        _icon.Art = AssetDatabase.ResourceIcons.GetIcon(type)?.Icon;
         _amount.Text = StringUtil.FormatLong(amount, ignoreThousandSymbol: true);
     }
 }

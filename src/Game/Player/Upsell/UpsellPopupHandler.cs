@@ -4,7 +4,7 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Says what is missing, and offers a way to get it. Exactly one of the two callbacks runs.</summary>
-public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed partial class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
 {
     private bool _confirmed;
 
@@ -62,18 +62,7 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     {
         _confirmed = false;
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
-        if (State == PopupState.DragonScales)
-        {
-            (MessageLocalizationKey, ShowConfirmButton) = ("popup_not_enough_scales_content", false);
-        }
-
-        if (ResourceList.Count > 0)
-        {
-            PopupView.ResourceList.Show(ResourceList);
-        }
-
-        PopupView.InfoBox.InfoText.Show(MessageLocalizationKey, MessageText);
-        PopupView.InfoBox.Show();
+        SetupForState();
         if (ShowConfirmButton)
         {
             PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, Swatches.Buttons.GetConfirmActive()));

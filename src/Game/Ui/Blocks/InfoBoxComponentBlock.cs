@@ -15,10 +15,11 @@ public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
     [Authored] public TextComponentBlock WaitTime { get; set; }
     [Authored] public WarningComponentBlock WarningBanner { get; set; }
     [Authored] public TextComponentBlock ResourceCapacity { get; set; }
+    [Authored] public CapacityComponentBlock Capacity { get; set; }
 
     public override void ResetState()
     {
-        _allBlocks ??= [Title, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity];
+        _allBlocks ??= [Title, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, Capacity];
         foreach (var block in _allBlocks)
         {
             block.HideAndReset();

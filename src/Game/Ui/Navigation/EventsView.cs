@@ -18,7 +18,7 @@ public sealed class EventsView : NavigationView
     private static IEnumerator SetBars()
     {
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.SetTopBarLayout.Invoke(TopBarLayout.AllBasic);
+        navigation.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         navigation.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.PvpEnergy, OthersLayout.None);
         yield break;
     }

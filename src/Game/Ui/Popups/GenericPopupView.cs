@@ -49,6 +49,10 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public ResourceListComponentBlock ResourceList => GetBlock(_manifest.ResourceList);
 
+    public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell => GetBlock(_manifest.UpgradeCapacityUpsell);
+
+    public UpsellableButtonBlock UpsellableButtonBlock => GetBlock(_manifest.UpsellableButtonBlock);
+
     /// <summary>Closes the popup, if its handler lets it be closed.</summary>
     public ObjectComponentBlock Close
     {

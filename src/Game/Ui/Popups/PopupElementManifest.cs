@@ -33,6 +33,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMainFeature { get; set; }
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature { get; set; }
     [Authored] public ResourceListComponentBlock ResourceList { get; set; }
+    [Authored] public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell { get; set; }
+    [Authored] public UpsellableButtonBlock UpsellableButtonBlock { get; set; }
 
     public IEnumerator<ComponentBlockBase> GetEnumerator()
     {
@@ -63,6 +65,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return PlayerMainFeature;
         yield return PlayerMinorFeature;
         yield return ResourceList;
+        yield return UpgradeCapacityUpsell;
+        yield return UpsellableButtonBlock;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

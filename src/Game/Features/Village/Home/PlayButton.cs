@@ -14,10 +14,11 @@ public sealed partial class PlayButton : Component
     [Authored] private GameObject _lock;
     [Authored] private TimerComponent _vuzezovidTimer;
 
+    public static bool HasMap => Templates.Find(Map) != null;
+
     public void Setup()
     {
-        var hasMap = Templates.Find(Map) != null;
-        (_button.Interactable, _lock.Active, _face.Material) = (hasMap, !hasMap, hasMap ? null : _closedMaterial);
+        (_button.Interactable, _lock.Active, _face.Material) = (HasMap, !HasMap, HasMap ? null : _closedMaterial);
 
         var exploration = ApplicationFacade.GetModel<ExplorationModelV2>();
         _vuzezovidTimer.GameObject.Active = false;

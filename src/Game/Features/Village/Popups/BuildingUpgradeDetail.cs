@@ -1,7 +1,9 @@
 using System.Globalization;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -22,20 +24,45 @@ public sealed partial class BuildingUpgradeDetail : Component
     public void ShowProduction(BuildingType type)
     {
         var (now, before) = GetGenerators(type);
-        Show(now, "popup_production_upgraded", Format(
-            GeneratorProdFormat, IconOf(now), now.ProductionPerHour, "h", now.ProductionPerHour - before.ProductionPerHour));
+        Show($"{now.ResourceType}_Capacity", Localize("popup_production_upgraded"), Format(
+            GeneratorProdFormat, IconOf(now.ResourceType), now.ProductionPerHour, "h", now.ProductionPerHour - before.ProductionPerHour));
     }
 
     public void ShowStorage(BuildingType type)
     {
         var (now, before) = GetGenerators(type);
-        Show(now, "popup_storage_upgraded", Format(
-            GeneratorStorFormat, IconOf(now), now.PlayerStorage, now.PlayerStorage - before.PlayerStorage));
-        _count.GameObject.Active = true;
-        _count.Text = "MAX";
+        var statistics = Format(GeneratorStorFormat, IconOf(now.ResourceType), now.PlayerStorage, now.PlayerStorage - before.PlayerStorage);
+        Show($"{now.ResourceType}_Capacity", Localize("popup_storage_upgraded"), statistics, count: "MAX");
     }
 
-    private static string IconOf(Generator generator) => FontUtil.GetFontIconStringFromResourceType(generator.ResourceType);
+    public void ShowMissions()
+    {
+        var slot = BuildingDatabase.Get().Get<MissionsBuildingData>(BuildingType.Missions, BuildingUtil.GetLevel(BuildingType.Missions))?.Slot;
+        Show($"Mission_{slot?.Character}", "", Localize("popup_missions_upgraded"));
+    }
+
+    public void ShowBreeding()
+    {
+        var statistics = GetBreederyUpgradeDescription(next: false, out var percentage);
+        Show($"Breeding_{AtLevel(BreedingLevelSuffix, BuildingUtil.GetLevel(BuildingType.Breedery))}", "", statistics, percentage);
+    }
+
+    public void ShowHatchery()
+    {
+        var level = BuildingUtil.GetLevel(BuildingType.Hatchery);
+        Show(AtLevel(HatcheryIcons, level), "", Localize(AtLevel(HatcheryLocKeys, level)));
+    }
+
+    public void ShowVip()
+    {
+        var level = ApplicationFacade.GetModel<PlayerModel>().SubscriptionData?.SubscriptionLevel ?? 0;
+        var (now, before) = (OrvaneConfig.GetDailyRunesForSubscriptionLevel(level), OrvaneConfig.GetDailyRunesForSubscriptionLevel(level - 1));
+        Show("Vip_Production", Localize("popup_production_upgraded"), Format(GeneratorProdFormat, IconOf(ResourceType.Rune), now, "d", now - before));
+    }
+
+    private static string IconOf(ResourceType resource) => FontUtil.GetFontIconStringFromResourceType(resource);
+
+    private static string Localize(string key) => key.Length == 0 ? "" : LocalizationManager.GetLocalizedValue(key);
 
     private static string Format(string format, params object[] values) => string.Format(CultureInfo.InvariantCulture, format, values);
 
@@ -48,11 +75,11 @@ public sealed partial class BuildingUpgradeDetail : Component
         Generator At(int level) => BuildingDatabase.Get().Get<GeneratorBuildingData>(type, level)?.Generator ?? new Generator();
     }
 
-    private void Show(Generator generator, string descriptionKey, string statistics)
+    private void Show(string picture, string description, string statistics, string count = "")
     {
-        Templates.Find($"{generator.ResourceType}_Capacity")?.Instantiate(_iconAnchor);
-        _count.GameObject.Active = false;
-        _description.Text = LocalizationManager.GetLocalizedValue(descriptionKey);
+        Templates.Find(picture)?.Instantiate(_iconAnchor);
+        (_count.Text, _count.GameObject.Active) = (count, count.Length > 0);
+        (_description.Text, _description.GameObject.Active) = (description, description.Length > 0);
         _statistics.Text = statistics;
     }
 }

@@ -24,6 +24,11 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         PopupView.Title.ShowWithLocalization("global_upgrade_btn");
         PopupView.Title.ShowLevel(level + 1);
         PopupView.BuildingUpgrade.Show(BuildingType);
+        if (Describe(next) is { Length: > 0 } description)
+        {
+            PopupView.Message.Show(description);
+        }
+
         if (next is GeneratorBuildingData { Generator: { } later } && current is GeneratorBuildingData { Generator: { } now })
         {
             PopupView.GeneratorStats.Show(now.ResourceType, now.ProductionPerHour, later.ProductionPerHour, now.PlayerStorage, later.PlayerStorage);
@@ -41,6 +46,20 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
     }
 
     private static string Format(string key, object value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
+
+    /// <summary>Buildings that produce show their figures instead.</summary>
+    private static string Describe(IBuildingComponent? next) => next switch
+    {
+        HatcheryBuildingData { Hatchery: { } hatchery } => LocalizationManager.GetLocalizedValue(
+            SlotsDatabase.Get().GetEntityByName(hatchery.SpotUnlocked ?? "")?.GetComponent<SlotData>() is { } slot
+                ? $"hatch_unlock_{NameOf(slot.HatchType)}"
+                : $"hatch_unlock_{hatchery.HatchingCapacity}egg"),
+        BreederyBuildingData => BuildingUpgradeDetail.GetBreederyUpgradeDescription(next: true, out _),
+        MissionsBuildingData { Slot: { } slot } => LocalizationManager.GetLocalizedValue($"mission_unlock_home_{NameOf(slot.Character)}"),
+        _ => "",
+    };
+
+    private static string NameOf(Enum value) => value.ToString().ToLowerInvariant();
 
     private void ShowButton(Upgrade upgrade)
     {

@@ -11,14 +11,33 @@ public sealed partial class BuildingUpgradeSummaryComponentBlock : ComponentBloc
 
     public void Show(BuildingType type)
     {
-        if (type is BuildingType.Meadery or BuildingType.Fishery)
+        switch (type)
         {
-            _detail.Instantiate(_root).ShowProduction(type);
-            _detail.Instantiate(_root).ShowStorage(type);
+            case BuildingType.Meadery or BuildingType.Fishery:
+                AddDetail().ShowProduction(type);
+                AddDetail().ShowStorage(type);
+                break;
+            case BuildingType.Hatchery:
+                AddDetail().ShowHatchery();
+                break;
+            case BuildingType.Breedery:
+                AddDetail().ShowBreeding();
+                break;
+            case BuildingType.Missions:
+                AddDetail().ShowMissions();
+                break;
         }
 
         Show();
     }
 
+    public void ShowVip()
+    {
+        AddDetail().ShowVip();
+        Show();
+    }
+
     public override void ResetState() => _root.DestroyChildren();
+
+    private BuildingUpgradeDetail AddDetail() => _detail.Instantiate(_root);
 }

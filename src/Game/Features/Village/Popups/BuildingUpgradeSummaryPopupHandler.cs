@@ -1,4 +1,3 @@
-using AudioSystem;
 using Kelvar.Data;
 using Zodireru.Navigation;
 
@@ -19,10 +18,10 @@ public sealed class BuildingUpgradeSummaryPopupHandler : PopupHandlerBase<Generi
     {
         PopupView.Title.ShowWithLocalization($"global_level_up_unlock_{BuildingType.ToString().ToLowerInvariant()}_upgrade");
         PopupView.Title.ShowLevel(BuildingUtil.GetLevel(BuildingType));
+        PopupView.BuildingUpgrade.Show(BuildingType);
         PopupView.BuildingUpgradeSummary.Show(BuildingType);
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey: "global_ok"));
         PopupView.ConfirmationButton.Interactable = true;
-        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetBuildingUpgrade());
         base.OnShow();
     }
 

@@ -42,12 +42,15 @@ public sealed partial class LevelUpDetail : Component
     public void ShowStats(string icon, string key, (int Before, int Now) capacity) =>
         Show(icon, key, string.Format(StatsFormat, capacity.Before, capacity.Now));
 
-    /// <summary>Only energy is worth a word: it is there at once.</summary>
     public void ShowResourceAdded(ResourceType type, int amount)
     {
         if (type == ResourceType.PuzzleEnergy)
         {
             Show("Energy_Item", "global_level_up_energy", $"+{amount}");
+        }
+        else
+        {
+            Show($"{type}_Capacity", $"global_{NameOf(type)}", $"+{amount}");
         }
     }
 

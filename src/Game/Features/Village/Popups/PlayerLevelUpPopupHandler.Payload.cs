@@ -22,7 +22,8 @@ public sealed partial class PlayerLevelUpPopupHandler
         {
             if (reward.GetComponent<ResourceRewardData>() is { } resource)
             {
-                payload.AddedResources.Add(resource.ResourceType, GetAmount(reward.GetComponent<RewardTypeData>()?.Amount, newLevel, oldLevel));
+                payload.AddedResources[resource.ResourceType] =
+                    payload.AddedResources.GetValueOrDefault(resource.ResourceType) + GetAmount(reward.GetComponent<RewardTypeData>()?.Amount, newLevel, oldLevel);
             }
         }
 

@@ -5,8 +5,14 @@ namespace Kelvar;
 /// <summary>The new level in all its glory.</summary>
 public sealed partial class PlayerLevelUpTitleComponentBlock : ComponentBlockBase
 {
+    private const string AfterBattle = "show_player_levelup";
+    private const string Elsewhere = "show_player_levelup_2";
+
     [Authored] private TextComponentBlock _title;
     [Authored] private TextComponentBlock _level;
+
+    [Authored, AnimationNeeds(Parameters = [AfterBattle, Elsewhere])]
+    private Animator _animator;
 
     public void Show(PlayerLevelUpPopupHandler.Payload payload)
     {
@@ -15,8 +21,11 @@ public sealed partial class PlayerLevelUpTitleComponentBlock : ComponentBlockBas
         Show();
     }
 
+    public void Celebrate(bool fromBattle) => _animator.SetTrigger(fromBattle ? AfterBattle : Elsewhere);
+
     public override void ResetState()
     {
+        _animator.Timeline.Rebind();
         _title.HideAndReset();
         _level.HideAndReset();
     }

@@ -1,0 +1,79 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.Rules;
+using Zodireru.Mvc;
+
+namespace Kelvar.Desktop.Gallery;
+
+/// <summary>A new player as the server makes one, with all that the home screen reads, for a page to change as it likes.</summary>
+internal sealed class SampleHome
+{
+    private readonly PlayerGameData _game;
+
+    /// <summary>To be made once the page has its event buses.</summary>
+    public SampleHome()
+    {
+        SampleVillage.Prepare();
+        var saved = NewPlayers.Create(SampleVillage.Content, Now, new Random(1));
+        if (!ApplicationFacade.IsRegistered<NotificationModel>())
+        {
+            RegisterWhatHomeReads();
+        }
+
+        _game = saved.Game;
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(saved.Exploration);
+        ApplicationFacade.GetModel<ApplicationModel>().ModelsBound = true;
+    }
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    public SampleHome AtLevel(int level) => Holding(ResourceType.Xp, (PlayerModel.GetXpForLevel(level) + (2 * PlayerModel.GetXpForLevel(level + 1))) / 3);
+
+    public SampleHome Holding(ResourceType resource, int amount)
+    {
+        _game.Resources.RemoveAll(held => held.Type == resource);
+        _game.Resources.Add(new ResourceData { Type = resource, Amount = amount });
+        return this;
+    }
+
+    public SampleHome With(BuildingType building, int level, bool isNewlyUpgraded = false, bool isNewlyUnlocked = false)
+    {
+        var levels = _game.BuildingState.BuildingsLevelsEntryPoint.FindAll(pair => pair.Building != (int)building);
+        _game.BuildingState.BuildingsLevelsEntryPoint =
+            [.. levels, new() { Building = (int)building, Level = level, NewUpgrade = isNewlyUpgraded, NewUnlock = isNewlyUnlocked }];
+        return this;
+    }
+
+    public SampleHome Upgrading(BuildingType building, int sinceMinutes)
+    {
+        _game.BuildingState.WorkAssignments = [new() { AssignedBuilding = (int)building, StartTime = Now - (sinceMinutes * TimeModel.MinutesToMsLong) }];
+        return this;
+    }
+
+    public SampleHome Gathering(ResourceType resource, int sinceHours)
+    {
+        _game.Generators.Find(producer => producer.ResourceIndex == (int)resource)!.ZeroTimestamp = Now - (sinceHours * TimeModel.HoursToMsLong);
+        return this;
+    }
+
+    public SampleHome WhileBreeding()
+    {
+        _game.Breeding.BreedSpots.Add(new PlayerBreedSpotData { Id = "first", ExpectedEndTime = Now + TimeModel.HoursToMsLong });
+        return this;
+    }
+
+    /// <summary>Hands the player to the game.</summary>
+    public void Arrive() => PlayerController.UpdatePlayerGame(_game);
+
+    private static void RegisterWhatHomeReads()
+    {
+        ApplicationFacade.RegisterModel<LoginModel>();
+        ApplicationFacade.RegisterModel<GameSyncModel>();
+        ApplicationFacade.RegisterModel<ExplorationModelV2>();
+        ApplicationFacade.RegisterModel<TutorialsModel>();
+        ApplicationFacade.RegisterModel<TieredQuestsModel>();
+        ApplicationFacade.RegisterModel<RewardSequenceModel>();
+        ApplicationFacade.RegisterModel<NotificationModel>();
+        ApplicationFacade.RegisterController<UpgradeController>();
+        ApplicationFacade.RegisterController<InGameNotificationController>();
+    }
+}
