@@ -21,9 +21,9 @@ public sealed class AuthoredMember(string name, ValueReader read, bool isRequire
     internal void Fill(object owner, TemplateScope scope, XObject source)
     {
         var value = read(scope, source);
-        foreach (var fault in value is null ? [] : rules.SelectMany(rule => rule.FindFaults(value)))
+        if (value is not null)
         {
-            scope.Report(source, fault);
+            scope.ReportWhenFilled(source, rules.SelectMany(rule => rule.FindFaults(value)));
         }
 
         set(owner, value);

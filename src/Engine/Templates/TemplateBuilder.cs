@@ -37,6 +37,7 @@ internal sealed class TemplateBuilder(Template template, TemplateLibrary library
 
         var filler = new TemplateFiller(_scope);
         _toFill.ForEach(part => filler.Fill(part.Object, part.Component, part.Element));
+        _scope.ReportPostponed();
     }
 
     private static ComponentType FindType(XElement element)

@@ -7,6 +7,7 @@ public sealed class TemplateScope
 {
     private readonly Template _template;
     private readonly TemplateLibrary _library;
+    private readonly List<(XObject Place, IEnumerable<string> Faults)> _postponed = [];
 
     internal TemplateScope(Template template, TemplateLibrary library) => (_template, _library) = (template, library);
 
@@ -15,6 +16,18 @@ public sealed class TemplateScope
 
     internal void Report(XObject place, string what) =>
         _template.Problems.Add(new ContentProblem(_template.File, new TemplateFault(place, what).Line, what));
+
+    /// <summary>A rule may look at a component that stands further down in the file, and so is still empty.</summary>
+    /// <param name="faults">Not gone through before <see cref="ReportPostponed"/>.</param>
+    internal void ReportWhenFilled(XObject place, IEnumerable<string> faults) => _postponed.Add((place, faults));
+
+    internal void ReportPostponed()
+    {
+        foreach (var (place, faults) in _postponed)
+        {
+            Try(place, () => faults.ToList().ForEach(fault => Report(place, fault)));
+        }
+    }
 
     /// <summary>Does a part of the reading. Its fault is noted, and the reading goes on behind it.</summary>
     internal void Try(XObject place, Action read)

@@ -20,7 +20,7 @@ public sealed partial class BuildingStatsPanel : Component
     [Authored] private GameObject _warning;
 
     /// <summary>Shows the same at a glance.</summary>
-    [Authored] private WorldMapSceneNodeGeneratorView _building;
+    [Authored] private WorldMapSceneNodeGeneratorView? _building;
 
     private RuntimeHook.TimedEvent? _progressUpdate;
     private ResourceType _resource;
@@ -57,7 +57,7 @@ public sealed partial class BuildingStatsPanel : Component
             return;
         }
 
-        _building.SetLockedState(false);
+        _building?.SetLockedState(false);
         var production = producer.GetResourceProduction();
         _progressText.Text = $"{FontUtil.GetFontIconStringFromResourceType(_resource)}{production}/{generator.BuildingStorage}";
         _progress.Value = (float)production / generator.BuildingStorage;
