@@ -41,8 +41,6 @@ internal static class GalleryPages
         .. VillagePopupPages.All,
         new BootWaitPage(),
         new VillagePage("village", "The village by day", 12),
-        new VillagePage("village-dusk", "The village at dusk", 19.5f),
-        new VillagePage("village-night", "The village by night", 23),
         new VillagePage("village-winter", "The village in winter", 12, MainThruskSkin.Winter),
         new VillagePage("village-winter-night", "A winter night", 23, MainThruskSkin.Winter),
     ];

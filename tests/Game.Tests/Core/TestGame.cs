@@ -22,6 +22,7 @@ public sealed class TestGame : IDisposable
     private readonly Action<LogLevel, string> _oldSink = Log.Sink;
     private readonly List<string> _errors = [];
     private readonly bool _keepsDisk;
+    private bool _areServicesDown;
 
     /// <param name="disk">The folder of the game and its services when it is to outlive this game.</param>
     public TestGame(string? disk = null)
@@ -35,8 +36,7 @@ public sealed class TestGame : IDisposable
                 _errors.Add(message);
             }
         };
-        Services = ServiceHost.StartAsync(
-            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port: 0, webPort: 0, typeof(TestGame).Assembly).Result;
+        Services = StartServices(port: 0, webPort: 0);
         ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
         ConfigurationOverrides.Set("RootUrl", Services.Web.RootUrl);
         ConfigurationOverrides.Set("ManifestUrl", $"{Services.Web.RootUrl}manifest");
@@ -45,7 +45,7 @@ public sealed class TestGame : IDisposable
 
     public TestStage Stage { get; } = new();
 
-    public ServiceHost Services { get; }
+    public ServiceHost Services { get; private set; }
 
     public static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 
@@ -70,6 +70,15 @@ public sealed class TestGame : IDisposable
         var isReady = false;
         Application.NavigationReady.ConnectOnce(() => isReady = true);
         RunUntil(() => isReady);
+    }
+
+    /// <summary>Ends the services in the middle of whatever they do.</summary>
+    /// <returns>What starts them again at the same addresses.</returns>
+    public Action KillServices()
+    {
+        var (port, webPort) = (Services.GameServer.Port, new Uri(Services.Web.RootUrl).Port);
+        StopServices();
+        return () => (Services, _areServicesDown) = (StartServices(port, webPort), false);
     }
 
     /// <summary>The errors logged since the last look, for tests that expect some.</summary>
@@ -103,7 +112,7 @@ public sealed class TestGame : IDisposable
         ForgetContent();
         Stage.Dispose();
         ConfigurationOverrides.Clear();
-        Services.DisposeAsync().AsTask().Wait(Patience);
+        StopServices();
         if (!_keepsDisk)
         {
             Directory.Delete(Device.PersistentDataPath, recursive: true);
@@ -112,6 +121,18 @@ public sealed class TestGame : IDisposable
         Device.PersistentDataPath = _oldData;
         Log.Sink = _oldSink;
         Assert.Empty(_errors);
+    }
+
+    private ServiceHost StartServices(int port, int webPort) => ServiceHost.StartAsync(
+        Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port, webPort, typeof(TestGame).Assembly).Result;
+
+    private void StopServices()
+    {
+        if (!_areServicesDown)
+        {
+            _areServicesDown = true;
+            Services.DisposeAsync().AsTask().Wait(Patience);
+        }
     }
 
     /// <summary>The content and the options end with the program, which lives on here.</summary>

@@ -1,3 +1,5 @@
+using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.Navigation;
@@ -16,22 +18,46 @@ internal sealed class VillageGame : IDisposable
 
     public static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    public TestStage Stage => _game!.Stage;
+    public string Disk => _disk;
+
+    public TestGame Game => _game!;
+
+    public TestStage Stage => Game.Stage;
+
+    public static void Give(SavedPlayer player, ResourceType type, int amount)
+    {
+        player.Game.Resources.RemoveAll(resource => resource.Type == type);
+        player.Game.Resources.Add(new ResourceData { Type = type, Amount = amount });
+    }
+
+    /// <summary>Gets everything ready but doesn't start the game yet.</summary>
+    public void Prepare()
+    {
+        _game = new TestGame(_disk);
+        Stage.Clock.SetUtcNow(_now);
+    }
 
     /// <summary>Starts the game and waits for the home screen.</summary>
     /// <param name="change">What has happened to the player meanwhile.</param>
     public void Visit(Action<SavedPlayer>? change = null)
     {
-        _game = new TestGame(_disk);
-        Stage.Clock.SetUtcNow(_now);
+        Prepare();
         if (change != null)
         {
-            _game.Services.GameServer.World.Accounts.Change(1, account => change(account.Player!));
+            Game.Services.GameServer.World.Accounts.Change(1, account => change(account.Player!));
         }
 
-        _game.Start();
+        Game.Start();
         WaitFor<HomeView>();
         Stage.Run(frames: 60);
+    }
+
+    /// <summary>The second visit of a player to whom something has happened since the first.</summary>
+    public void VisitAs(Action<SavedPlayer> change)
+    {
+        Visit();
+        Leave();
+        Visit(change);
     }
 
     public void Leave(TimeSpan absence = default)
@@ -42,6 +68,14 @@ internal sealed class VillageGame : IDisposable
     }
 
     public void RunUntil(Func<bool> condition) => _game!.RunUntil(condition);
+
+    /// <summary>The same where time-outs have to run out. The pause lets the other threads keep up with the clock.</summary>
+    public void HurryUntil(Func<bool> condition) => RunUntil(() =>
+    {
+        Stage.Run(seconds: 0.1f);
+        Thread.Sleep(2);
+        return condition();
+    });
 
     public void WaitFor<TView>()
     {
@@ -62,9 +96,39 @@ internal sealed class VillageGame : IDisposable
         Stage.Run(frames: 30);
     }
 
+    public void Enter<TView>(string button)
+    {
+        Stage.Tap(button);
+        WaitFor<TView>();
+    }
+
+    public void Confirm<THandler>() => Answer<THandler>("button");
+
+    public void Dismiss<THandler>() => Answer<THandler>("close");
+
+    /// <summary>Everything that can be read below an object.</summary>
+    public string Read(string name) => Read(Stage.Find<GameObject>(name));
+
+    public string ReadPopup<THandler>()
+    {
+        WaitForPopup<THandler>();
+        return Read(Navigation.Model.CurrentPopup!.GameObject);
+    }
+
+    public static string Read(GameObject shown) =>
+        string.Join(" | ", shown.GetComponentsInChildren<Label>().Where(label => label.GameObject.ActiveInHierarchy && label.Text != "").Select(label => label.Text));
+
     public void Dispose()
     {
         _game?.Dispose();
         Directory.Delete(_disk, recursive: true);
+    }
+
+    private void Answer<THandler>(string button)
+    {
+        Assert.DoesNotContain("[", ReadPopup<THandler>());
+        Stage.Tap(button);
+        RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is not THandler);
+        Stage.Run(frames: 20);
     }
 }

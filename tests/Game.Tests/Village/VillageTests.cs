@@ -1,5 +1,7 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.LocalServices.Accounts;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Village;
 
@@ -21,7 +23,7 @@ public sealed class VillageTests : IDisposable
 
         _game.Visit();
         _game.Stage.Tap("coinHall");
-        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) == coins + 120);
+        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) == coins + 180);
         _game.Leave(TimeSpan.FromDays(3));
 
         _game.Visit();
@@ -32,9 +34,9 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void An_upgrade_costs_coins_and_is_done_when_its_time_is_up()
     {
-        GoToCoinHall(xp: 400);
+        GoToCoinHall();
         _game.Stage.Tap("action");
-        Confirm<BuildingUpgradePopupHandler>();
+        _game.Confirm<BuildingUpgradePopupHandler>();
         _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
         Assert.Equal(850, Player.GetResourceAmount(ResourceType.Coin));
         Assert.Equal(0, Player.Buildings[(int)ResourceType.Coin].GetResourceProduction());
@@ -43,22 +45,22 @@ public sealed class VillageTests : IDisposable
         _game.Visit();
         _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
         Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
-        Enter<MeadeHallView>("coinHall");
-        Confirm<BuildingUpgradeSummaryPopupHandler>();
+        _game.Enter<MeadeHallView>("coinHall");
+        _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
     }
 
     [Fact]
     public void The_one_builder_hurries_for_runes()
     {
-        GoToCoinHall(xp: 400);
+        GoToCoinHall();
         _game.Stage.Tap("action");
-        Confirm<BuildingUpgradePopupHandler>();
+        _game.Confirm<BuildingUpgradePopupHandler>();
         _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
 
         BuildingUtil.ShowUpgradePopup(BuildingType.Fishery, null);
-        Confirm<BuildingUpgradePopupHandler>();
-        Confirm<SpeedUpPopupHandler>();
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.Confirm<SpeedUpPopupHandler>();
         _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
         Assert.True(Player.GetResourceAmount(ResourceType.Rune) < 100);
         Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Fishery));
@@ -67,10 +69,10 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void Missing_coins_can_be_had_for_runes_and_the_upgrade_goes_on()
     {
-        GoToCoinHall(xp: 400, coins: 50);
+        GoToCoinHall(coins: 50);
         _game.Stage.Tap("action");
-        Confirm<BuildingUpgradePopupHandler>();
-        Confirm<UpsellPopupHandler>();
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.Confirm<UpsellPopupHandler>();
         _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
         Assert.Equal((0, 99), (Player.GetResourceAmount(ResourceType.Coin), Player.GetResourceAmount(ResourceType.Rune)));
     }
@@ -78,7 +80,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void A_player_of_a_low_level_learns_which_one_is_needed()
     {
-        GoToCoinHall(xp: 0);
+        GoToCoinHall(level: 3);
         _game.Stage.Tap("action");
         _game.WaitForPopup<BuildingUpgradePopupHandler>();
         _game.Stage.Tap("button");
@@ -99,36 +101,101 @@ public sealed class VillageTests : IDisposable
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
         var isOver = false;
         PlayerLevelUpPopupHandler.ShowPopup(payload, () => isOver = true, fromBattle: false);
-        Confirm<PlayerLevelUpPopupHandler>();
+        Assert.Contains("The Breeding House is open", _game.ReadPopup<PlayerLevelUpPopupHandler>());
+
+        _game.Stage.Press(Key.Back);
+        _game.WaitForNoPopup();
         Assert.True(isOver);
     }
 
-    private void GoToCoinHall(int xp, int coins = 1000)
+    [Fact]
+    public void Two_quick_taps_collect_from_both_buildings()
     {
         _game.Visit();
-        _game.Leave();
-        _game.Visit(player =>
+        _game.Stage.Find<WorldMapNode>("coinHall").OnTap();
+        _game.Stage.Find<WorldMapNode>("fishPier").OnTap();
+        _game.RunUntil(() => _game.Read("fishPier").Contains("+40"));
+        Assert.Equal((560, 340), (Player.GetResourceAmount(ResourceType.Coin), Player.GetResourceAmount(ResourceType.Fish)));
+    }
+
+    [Fact]
+    public void A_full_store_says_so_and_takes_nothing()
+    {
+        _game.VisitAs(player => VillageGame.Give(player, ResourceType.Fish, 1000));
+        Assert.Contains("Full", _game.Read("fishPier"));
+        _game.Enter<FisheryView>("fishPier");
+        Assert.Contains("Your stores are full!", _game.Read("stats"));
+        Assert.False(_game.Stage.Find<Button>("collect").Interactable);
+    }
+
+    [Fact]
+    public void A_building_that_the_level_has_opened_is_built_by_a_tap()
+    {
+        _game.VisitAs(player => VillageGame.Give(player, ResourceType.Xp, 400));
+        var celebrations = 0;
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().AnimationDone.Connect(() => celebrations++);
+        var hatchery = _game.Stage.Find<Transform>("hatchery").GameObject.Transform;
+        Assert.True(hatchery.Find("locked")!.GameObject.Active);
+
+        _game.Stage.Tap("nest");
+        _game.RunUntil(() => !hatchery.Find("locked")!.GameObject.Active);
+        _game.Stage.Run(frames: 240);
+        Assert.Equal(1, celebrations);
+        Assert.False(Player.BuildingsState.IsBuildingNewlyUnlocked(BuildingType.Hatchery));
+    }
+
+    [Fact]
+    public void Every_level_of_every_building_has_its_words()
+    {
+        _game.Visit();
+        foreach (var pair in Player.BuildingsState.BuildingsLevelsEntryPoint)
         {
-            Set(player, ResourceType.Xp, xp);
-            Set(player, ResourceType.Coin, coins);
+            var building = (BuildingType)pair.Building;
+            for (var level = 1; BuildingDatabase.Get().Get(building, level + 1) != null; level++)
+            {
+                Reach(pair, level);
+                BuildingUtil.ShowUpgradePopup(building, null);
+                _game.Dismiss<BuildingUpgradePopupHandler>();
+
+                Reach(pair, level + 1);
+                VillageGame.Navigation.ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var summary);
+                summary.BuildingType = building;
+                Assert.DoesNotMatch(@"\b0%|\+0\b", _game.ReadPopup<BuildingUpgradeSummaryPopupHandler>());
+                _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
+            }
+        }
+
+        static void Reach(BuildingsStateData.LevelPair pair, int level)
+        {
+            pair.Level = level;
+            Player.BuildingsState.BuildingsLevelsEntryPoint = Player.BuildingsState.BuildingsLevelsEntryPoint;
+        }
+    }
+
+    [Fact]
+    public void Effects_that_are_under_way_go_on_and_the_others_end()
+    {
+        _game.Visit();
+        var scene = VillageGame.Navigation.Model.HomeScene!.SceneView;
+        scene.PlayUpgrades([BuildingType.Fishery]);
+        var site = _game.Stage.Find<GameObject>("UpgradeEffect");
+        scene.PlayUpgrades([BuildingType.Fishery, BuildingType.None]);
+        Assert.Same(site, _game.Stage.Find<GameObject>("UpgradeEffect"));
+        scene.PlayUpgrades([BuildingType.None]);
+        Assert.False(site.IsAlive);
+    }
+
+    private void GoToCoinHall(int coins = 1000, int level = 1)
+    {
+        _game.VisitAs(player =>
+        {
+            VillageGame.Give(player, ResourceType.Coin, coins);
+            SetLevel(player, BuildingType.Meadery, level);
+            player.Game.Generators.ForEach(producer => producer.ZeroTimestamp = _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds());
         });
-        Enter<MeadeHallView>("coinHall");
+        _game.Enter<MeadeHallView>("coinHall");
     }
 
-    private static void Set(SavedPlayer player, ResourceType type, int amount) =>
-        player.Game.Resources.Find(resource => resource.Type == type)!.Amount = amount;
-
-    private void Enter<TView>(string building)
-    {
-        _game.Stage.Tap(building);
-        _game.WaitFor<TView>();
-    }
-
-    private void Confirm<THandler>()
-    {
-        _game.WaitForPopup<THandler>();
-        _game.Stage.Tap("button");
-        _game.RunUntil(() => VillageGame.Navigation.Model.CurrentPopup?.CurrentHandler is not THandler);
-        _game.Stage.Run(frames: 20);
-    }
+    private static void SetLevel(SavedPlayer player, BuildingType building, int level) =>
+        player.Game.BuildingState.BuildingsLevelsEntryPoint.Find(pair => pair.Building == (int)building)!.Level = level;
 }

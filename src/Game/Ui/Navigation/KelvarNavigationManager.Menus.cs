@@ -1,6 +1,5 @@
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 using Zodireru.Toolbox;
@@ -57,10 +56,7 @@ public sealed partial class KelvarNavigationManager
             return;
         }
 
-        ShowPopup<BuildingLockedPopupHandler>(out var locked);
-        locked.Title = LocalizationManager.GetLocalizedValue("global_hub_quests");
-        locked.Message = LocalizationManager.GetLocalizedValue("global_unlock_quests_content");
-        locked.Level = PlayerModel.GetUnlockLevelForFeature(Feature.Quests);
+        BuildingLockedPopupHandler.Show(Feature.Quests, PlayerModel.GetUnlockLevelForFeature(Feature.Quests));
     }
 
     /// <summary>Goes to the battle. Whoever started it takes the loading screen away.</summary>

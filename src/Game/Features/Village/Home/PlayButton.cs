@@ -6,15 +6,13 @@ namespace Kelvar;
 /// <summary>The way to the map. It is closed in a game without one, and counts down while the map's second mode isn't open yet.</summary>
 public sealed partial class PlayButton : Component
 {
-    private const string Map = "RootExplorationView";
-
     [Authored] private Button _button;
     [Authored] private Picture _face;
     [Authored] private Material _closedMaterial;
     [Authored] private GameObject _lock;
     [Authored] private TimerComponent _vuzezovidTimer;
 
-    public static bool HasMap => Templates.Find(Map) != null;
+    public static bool HasMap => Templates.Find(ScreenNames.Map) != null;
 
     public void Setup()
     {

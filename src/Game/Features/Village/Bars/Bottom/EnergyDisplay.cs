@@ -22,8 +22,9 @@ public sealed partial class EnergyDisplay : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>None before the player's game is there, and for a resource that doesn't refill.</summary>
-    private IEnergy? Energy => Player.GetEnergyKeys().Contains((int)EnergyType) ? Player.GetEnergyData(EnergyType) : null;
+    /// <summary>None for a resource that doesn't refill.</summary>
+    private IEnergy? Energy =>
+        EnergyType is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy ? Player.GetEnergyData(EnergyType) : null;
 
     public void RefreshText()
     {

@@ -17,6 +17,8 @@ public sealed partial class ZazAvadadBottomBar
 
     private static RefillEventBus RefillEvents => ApplicationFacade.GetEventBus<RefillEventBus>();
 
+    private static bool IsPlayerThere => ApplicationFacade.GetModel<ApplicationModel>().ModelsBound;
+
     private EnergyDisplay[] Energies => field ??= [_battleEnergy, _arenaEnergy, _alphaEnergy, _contextualEnergy];
 
     private static bool IsOpen(Feature feature) => Player.IsFeatureAvailable(feature) && Player.IsFeatureUnlocked(feature);
@@ -26,6 +28,7 @@ public sealed partial class ZazAvadadBottomBar
         _connections.Connect(NavigationEvents.RefreshContextualEnergy, RefreshContextualEnergy);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnEnergiesRefreshed);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, OnEnergiesRefreshed);
+        _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().OnResourceChanged, _ => OnEnergiesRefreshed());
         _connections.Connect(RefillEvents.EnergiesUpdated, OnEnergiesRefreshed);
         OnEnergiesRefreshed();
     }
@@ -46,11 +49,17 @@ public sealed partial class ZazAvadadBottomBar
         _contextualEnergy.RefreshText();
     }
 
-    private void OnEnergiesRefreshed() => Array.ForEach(Energies, static energy => energy.RefreshText());
+    private void OnEnergiesRefreshed()
+    {
+        if (IsPlayerThere)
+        {
+            Array.ForEach(Energies, static energy => energy.RefreshText());
+        }
+    }
 
     private void RefreshEnergyTimers()
     {
-        if (!ApplicationFacade.GetModel<ApplicationModel>().ModelsBound)
+        if (!IsPlayerThere)
         {
             return;
         }

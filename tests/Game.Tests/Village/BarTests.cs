@@ -1,0 +1,110 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Village;
+
+/// <summary>What screens can ask of the two bars.</summary>
+public sealed class BarTests : IDisposable
+{
+    private readonly VillageGame _game = new();
+
+    public BarTests() => _game.Visit();
+
+    private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Each_layout_shows_its_buttons_and_no_others()
+    {
+        var board = VillageGame.Navigation.Model.GetView<ZazAvadadBottomBar>()!;
+        foreach (var (layout, buttons) in new[]
+        {
+            (ButtonLayout.SimpleCloseLayout, "back"),
+            (ButtonLayout.FullContextualLayout, "leave sort face"),
+            (ButtonLayout.PathOfGloryLayout, "leave toCurrent toLeaderboard seasonRewards"),
+            (ButtonLayout.PathOfGloryButtons, ""),
+            (ButtonLayout.TabsLayout, "roster arena home guild shop"),
+        })
+        {
+            Bars.SetBottomBarLayout.Invoke(layout, EnergiesLayout.PvpEnergy | EnergiesLayout.AlphaEnergy, OthersLayout.None);
+            Assert.Equal(buttons, string.Join(' ', board.GetComponentsInChildren<Button>().Select(button => button.GameObject.Name)));
+        }
+    }
+
+    [Fact]
+    public void Bars_that_are_not_wanted_leave_the_screen_and_come_back()
+    {
+        Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
+        Bars.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
+        _game.Stage.Run(frames: 60);
+        Assert.Equal((false, false), (IsOnScreen("coins"), IsOnScreen("home")));
+
+        Bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.Coins);
+        Bars.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
+        _game.Stage.Run(frames: 60);
+        Assert.Equal((true, true), (IsOnScreen("coins"), IsOnScreen("home")));
+
+        bool IsOnScreen(string name) => Math.Abs(StageSpace.ToStage(_game.Stage.Find<Transform>(name).Position).Y) < StageSpace.Size.Y / 2;
+    }
+
+    [Fact]
+    public void A_counter_rolls_up_falls_at_once_and_waits_while_it_is_locked()
+    {
+        Hold(ResourceType.Coin, 1200);
+        _game.Stage.Run(frames: 15);
+        Assert.InRange(int.Parse(_game.Read("coins")), 501, 999);
+        _game.Stage.Run(frames: 30);
+        Assert.Equal("1.2K", _game.Read("coins"));
+        Hold(ResourceType.Coin, 7);
+        Assert.Equal("7", _game.Read("coins"));
+
+        Bars.SetTopBarResourcesLocked.Invoke(true);
+        Hold(ResourceType.Coin, 5);
+        Hold(ResourceType.Rune, 1200);
+        Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Rune);
+        _game.Stage.Run(frames: 45);
+        Assert.Equal(("7", "1200"), (_game.Read("coins"), _game.Read("runes")));
+    }
+
+    [Fact]
+    public void A_new_level_shows_only_when_the_gauge_is_full()
+    {
+        var gauge = _game.Stage.Find<GameObject>("experience").GetComponentsInChildren<Picture>().Single(picture => picture.GameObject.Name == "progress");
+        Hold(ResourceType.Xp, PlayerModel.GetXpForLevel(3));
+        _game.Stage.Run(frames: 46);
+        Assert.Equal(("1", 1f), (_game.Read("experience"), gauge.FillAmount));
+        _game.Stage.Run(frames: 30);
+        Assert.Equal("3", _game.Read("experience"));
+        Assert.InRange(gauge.FillAmount, 0, 0.05f);
+    }
+
+    [Fact]
+    public void Badges_count_red_before_green_and_the_roster_keeps_quiet_at_first()
+    {
+        Assert.Equal("Village | 2", _game.Read("home"));
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        (counts.HomeRedBadgeCount, counts.ChatRedBadgeCount, counts.RosterRedBadgeCount) = (12, 10, 3);
+        ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
+        Assert.Equal(["Village | 12", "Guild | 9+", "Roster"], new[] { "home", "guild", "roster" }.Select(_game.Read));
+    }
+
+    [Fact]
+    public void The_energy_tells_of_its_next_point_only_when_there_is_too_little_for_a_battle()
+    {
+        Hold(ResourceType.PuzzleEnergy, 29);
+        _game.Stage.Run(frames: 70);
+        Assert.EndsWith("29/30", _game.Read("battleEnergy"));
+        Hold(ResourceType.PuzzleEnergy, 0);
+        _game.Stage.Run(frames: 70);
+        Assert.Matches(@"0/30 \| \d+[ms]", _game.Read("battleEnergy"));
+    }
+
+    private void Hold(ResourceType type, int amount)
+    {
+        VillageGame.Player.SetResource(new ResourceData { Type = type, Amount = amount, Timestamp = _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() });
+        Bars.TopBarUpdate.Invoke(false);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Kelvar.Game.Tests.Village;
+
+/// <summary>The way to the game server. When it is pulled, nothing gets through and neither side is told.</summary>
+internal sealed class Cable : IDisposable
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly CancellationTokenSource _end = new();
+    private readonly int _serverPort;
+    private volatile CancellationTokenSource _connections = new();
+    private volatile Trap? _trap;
+    private volatile bool _isPulled;
+
+    public Cable(int serverPort)
+    {
+        _serverPort = serverPort;
+        _listener.Start();
+        _ = Task.Run(AcceptAsync);
+    }
+
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    public bool IsPulled => _isPulled;
+
+    /// <summary>Pulls it when the game sends that command the next time.</summary>
+    /// <param name="arrives">Whether the server still gets the command, so that only its answer is lost.</param>
+    public void PullAt(string command, bool arrives) => _trap = new Trap(Encoding.ASCII.GetBytes(command), arrives);
+
+    /// <summary>Ends the connections that there are, as the end of a server does.</summary>
+    public void Break() => Interlocked.Exchange(ref _connections, new()).Cancel();
+
+    public void PlugIn()
+    {
+        Break();
+        _isPulled = false;
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        Break();
+        _listener.Dispose();
+    }
+
+    private async Task AcceptAsync()
+    {
+        while (true)
+        {
+            _ = ConnectAsync(await _listener.AcceptTcpClientAsync(_end.Token), _connections.Token);
+        }
+    }
+
+    private async Task ConnectAsync(TcpClient game, CancellationToken broken)
+    {
+        using (game)
+        using (var server = new TcpClient { NoDelay = true })
+        {
+            game.NoDelay = true;
+            await server.ConnectAsync(IPAddress.Loopback, _serverPort, broken);
+            await Task.WhenAny(CarryAsync(game, server, isFromGame: true, broken), CarryAsync(server, game, isFromGame: false, broken));
+        }
+    }
+
+    private async Task CarryAsync(TcpClient from, TcpClient to, bool isFromGame, CancellationToken broken)
+    {
+        var bytes = new byte[1 << 16];
+        while (await from.GetStream().ReadAsync(bytes, broken) is var count and > 0)
+        {
+            var arrives = !_isPulled;
+            if (isFromGame && _trap is { } trap && bytes.AsSpan(0, count).IndexOf(trap.Command) >= 0)
+            {
+                (_trap, _isPulled, arrives) = (null, true, trap.Arrives);
+            }
+
+            if (arrives)
+            {
+                await to.GetStream().WriteAsync(bytes.AsMemory(0, count), broken);
+            }
+        }
+    }
+
+    private sealed record Trap(byte[] Command, bool Arrives);
+}

@@ -1,0 +1,154 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+
+namespace Kelvar.Game.Tests.Village;
+
+/// <summary>Whatever breaks, and whenever: the player is told, gets on by tapping what is offered, and loses nothing.</summary>
+public sealed class MishapTests : IDisposable
+{
+    private readonly VillageGame _game = new();
+    private Cable? _cable;
+
+    public enum Mishap
+    {
+        CablePulled,
+        AnswerLost,
+        ServerKilled,
+    }
+
+    private static PlayerModel Player => VillageGame.Player;
+
+    public void Dispose()
+    {
+        _cable?.Dispose();
+        _game.Dispose();
+    }
+
+    public static TheoryData<string, Mishap> All() => [.. from c in new[] { "c.lv", "n.session.init", "c.pb", "pleck.database.get", "n.player.get", "n.exploration.get", "n.tutorial.get" } from m in Enum.GetValues<Mishap>() select (c, m)];
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void The_start_goes_on_after_a_mishap_at(string command, Mishap mishap)
+    {
+        Connect();
+        _cable!.PullAt(command, arrives: mishap == Mishap.AnswerLost);
+        _game.Game.Start();
+
+        GetOver(mishap, until: () => VillageGame.Navigation.Model.CurrentView is HomeView);
+        _game.Stage.Run(frames: 60);
+        _game.Stage.Tap("coinHall");
+        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
+    }
+
+    [Theory]
+    [InlineData(Mishap.CablePulled)]
+    [InlineData(Mishap.AnswerLost)]
+    [InlineData(Mishap.ServerKilled)]
+    public void An_upgrade_is_paid_once_whatever_happens_to_its_command(Mishap mishap)
+    {
+        ArriveAndCollect();
+        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) == 560);
+        _game.Stage.Run(frames: 90);
+        _game.Enter<MeadeHallView>("coinHall");
+        _cable!.PullAt("n.meadhall.upgrade.start", arrives: mishap == Mishap.AnswerLost);
+        _game.Stage.Tap("action");
+        _game.WaitForPopup<BuildingUpgradePopupHandler>();
+        _game.Stage.Tap("button");
+
+        GetOver(mishap, until: () => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+        _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
+        _game.Enter<HomeView>("leave");
+        Assert.Equal(410, Player.GetResourceAmount(ResourceType.Coin));
+        Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+    }
+
+    [Theory]
+    [InlineData(Mishap.CablePulled)]
+    [InlineData(Mishap.ServerKilled)]
+    public void A_collection_that_was_lost_can_be_made_again(Mishap mishap)
+    {
+        ArriveAndCollect(pullingAt: ".collect");
+        GetOver(mishap, until: () => true);
+        _game.Stage.Run(frames: 660);
+        if (Player.GetResourceAmount(ResourceType.Coin) == 500)
+        {
+            _game.Stage.Tap("coinHall");
+        }
+
+        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("\0\0{ not what was written")]
+    public void The_village_opens_although_every_file_of_the_game_is_damaged(string content)
+    {
+        _game.Visit();
+        _game.Leave();
+        var files = Directory.GetFiles(_game.Disk, "*", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(_game.Disk, "services"))).ToList();
+        Assert.Contains(files, file => file.Contains("Databases"));
+        files.ForEach(file => File.WriteAllText(file, content));
+
+        _game.Visit();
+        Assert.Equal("500", _game.Read("coins"));
+    }
+
+    private static T? FindShown<T>() where T : Component => Stage.Current.Scenes.SelectMany(scene => scene.Roots)
+        .SelectMany(root => root.GetComponentsInChildren<T>())
+        .LastOrDefault(shown => shown.GameObject.ActiveInHierarchy && shown is not CorePopup { IsOpen: false });
+
+    private void Connect()
+    {
+        _game.Prepare();
+        _cable = new Cable(_game.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+    }
+
+    private void ArriveAndCollect(string? pullingAt = null)
+    {
+        Connect();
+        _game.Game.Start();
+        _game.WaitFor<HomeView>();
+        if (pullingAt != null)
+        {
+            _cable!.PullAt(pullingAt, arrives: false);
+        }
+
+        _game.Stage.Tap("coinHall");
+    }
+
+    /// <summary>Nothing is mended before the player has been told. From then on the player takes every way that is offered.</summary>
+    private void GetOver(Mishap mishap, Func<bool> until)
+    {
+        _game.RunUntil(() => _cable!.IsPulled);
+        var mend = _cable!.PlugIn;
+        if (mishap == Mishap.ServerKilled)
+        {
+            mend = _game.Game.KillServices();
+            _cable.PlugIn();
+        }
+
+        var t0 = _game.Stage.Clock.GetUtcNow();
+        _game.HurryUntil(() => FindOffer() != null);
+        var message = VillageGame.Read(FindOffer()!.GameObject);
+        File.AppendAllText("/tmp/village/mishap.log", $"{TestContext.Current.Test!.TestDisplayName[40..]} {(_game.Stage.Clock.GetUtcNow() - t0).TotalSeconds:0}s {message}\n");
+        Assert.Matches(@"^[^\[]{20,}$", message);
+        mend();
+        _game.HurryUntil(() => !TakeOffer() && CorePopup.OpenCount == 0 && Startup.AppIsBound && until());
+    }
+
+    private static Component? FindOffer() => FindShown<ErrorPopupHandler>() ?? (Component?)FindShown<BootWaitPanel>();
+
+    private bool TakeOffer()
+    {
+        if (FindOffer() is not { } offer)
+        {
+            return false;
+        }
+
+        File.AppendAllText("/tmp/village/mishap.log", $"      takes {VillageGame.Read(offer.GameObject)}\n");
+        offer.GetComponentsInChildren<Button>().First().Click.Invoke();
+        return true;
+    }
+}
