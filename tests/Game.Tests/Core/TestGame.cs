@@ -90,7 +90,8 @@ public sealed class TestGame : IDisposable
     }
 
     /// <summary>Runs frames until something holds. The time passes as it does outside, where the services are.</summary>
-    public void RunUntil(Func<bool> condition)
+    /// <param name="pace">How many times as fast it passes instead.</param>
+    public void RunUntil(Func<bool> condition, float pace = 1)
     {
         var last = TimeProvider.System.GetTimestamp();
         Assert.True(
@@ -98,7 +99,7 @@ public sealed class TestGame : IDisposable
                 () =>
                 {
                     var now = TimeProvider.System.GetTimestamp();
-                    Stage.Run(seconds: (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds);
+                    Stage.Run(seconds: pace * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds);
                     last = now;
                     return condition();
                 },

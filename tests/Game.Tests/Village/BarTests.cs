@@ -94,6 +94,7 @@ public sealed class BarTests : IDisposable
     [Fact]
     public void The_energy_tells_of_its_next_point_only_when_there_is_too_little_for_a_battle()
     {
+        VillageGame.Player.GetEnergyData(ResourceType.PuzzleEnergy).Timestamp = _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds();
         Hold(ResourceType.PuzzleEnergy, 29);
         _game.Stage.Run(frames: 70);
         Assert.EndsWith("29/30", _game.Read("battleEnergy"));
@@ -104,7 +105,7 @@ public sealed class BarTests : IDisposable
 
     private void Hold(ResourceType type, int amount)
     {
-        VillageGame.Player.SetResource(new ResourceData { Type = type, Amount = amount, Timestamp = _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() });
+        VillageGame.Player.SetResource(new ResourceData { Type = type, Amount = amount });
         Bars.TopBarUpdate.Invoke(false);
     }
 }

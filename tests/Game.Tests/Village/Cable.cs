@@ -18,7 +18,7 @@ internal sealed class Cable : IDisposable
     {
         _serverPort = serverPort;
         _listener.Start();
-        _ = Task.Run(AcceptAsync);
+        _ = Task.Run(() => UntilBrokenAsync(AcceptAsync()));
     }
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
@@ -45,11 +45,24 @@ internal sealed class Cable : IDisposable
         _listener.Dispose();
     }
 
+    private static async Task UntilBrokenAsync(Task work)
+    {
+        try
+        {
+            await work;
+        }
+        catch (Exception end) when (end is IOException or SocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)
+        {
+            // That is what a cable is here for.
+        }
+    }
+
     private async Task AcceptAsync()
     {
         while (true)
         {
-            _ = ConnectAsync(await _listener.AcceptTcpClientAsync(_end.Token), _connections.Token);
+            var game = await _listener.AcceptTcpClientAsync(_end.Token);
+            _ = UntilBrokenAsync(ConnectAsync(game, _connections.Token));
         }
     }
 
@@ -60,7 +73,8 @@ internal sealed class Cable : IDisposable
         {
             game.NoDelay = true;
             await server.ConnectAsync(IPAddress.Loopback, _serverPort, broken);
-            await Task.WhenAny(CarryAsync(game, server, isFromGame: true, broken), CarryAsync(server, game, isFromGame: false, broken));
+            await Task.WhenAny(
+                UntilBrokenAsync(CarryAsync(game, server, isFromGame: true, broken)), UntilBrokenAsync(CarryAsync(server, game, isFromGame: false, broken)));
         }
     }
 

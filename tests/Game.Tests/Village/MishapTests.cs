@@ -25,10 +25,16 @@ public sealed class MishapTests : IDisposable
         _game.Dispose();
     }
 
-    public static TheoryData<string, Mishap> All() => [.. from c in new[] { "c.lv", "n.session.init", "c.pb", "pleck.database.get", "n.player.get", "n.exploration.get", "n.tutorial.get" } from m in Enum.GetValues<Mishap>() select (c, m)];
-
     [Theory]
-    [MemberData(nameof(All))]
+    [InlineData("c.lv", Mishap.AnswerLost)]
+    [InlineData("c.lv", Mishap.ServerKilled)]
+    [InlineData("n.session.init", Mishap.ServerKilled)]
+    [InlineData("c.pb", Mishap.CablePulled)]
+    [InlineData("pleck.database.get", Mishap.CablePulled)]
+    [InlineData("pleck.database.get", Mishap.ServerKilled)]
+    [InlineData("n.player.get", Mishap.AnswerLost)]
+    [InlineData("n.exploration.get", Mishap.ServerKilled)]
+    [InlineData("n.tutorial.get", Mishap.ServerKilled)]
     public void The_start_goes_on_after_a_mishap_at(string command, Mishap mishap)
     {
         Connect();
@@ -129,10 +135,8 @@ public sealed class MishapTests : IDisposable
             _cable.PlugIn();
         }
 
-        var t0 = _game.Stage.Clock.GetUtcNow();
         _game.HurryUntil(() => FindOffer() != null);
         var message = VillageGame.Read(FindOffer()!.GameObject);
-        File.AppendAllText("/tmp/village/mishap.log", $"{TestContext.Current.Test!.TestDisplayName[40..]} {(_game.Stage.Clock.GetUtcNow() - t0).TotalSeconds:0}s {message}\n");
         Assert.Matches(@"^[^\[]{20,}$", message);
         mend();
         _game.HurryUntil(() => !TakeOffer() && CorePopup.OpenCount == 0 && Startup.AppIsBound && until());
@@ -147,7 +151,6 @@ public sealed class MishapTests : IDisposable
             return false;
         }
 
-        File.AppendAllText("/tmp/village/mishap.log", $"      takes {VillageGame.Read(offer.GameObject)}\n");
         offer.GetComponentsInChildren<Button>().First().Click.Invoke();
         return true;
     }

@@ -69,13 +69,8 @@ internal sealed class VillageGame : IDisposable
 
     public void RunUntil(Func<bool> condition) => _game!.RunUntil(condition);
 
-    /// <summary>The same where time-outs have to run out. The pause lets the other threads keep up with the clock.</summary>
-    public void HurryUntil(Func<bool> condition) => RunUntil(() =>
-    {
-        Stage.Run(seconds: 0.1f);
-        Thread.Sleep(2);
-        return condition();
-    });
+    /// <summary>The same where time-outs have to run out.</summary>
+    public void HurryUntil(Func<bool> condition) => Game.RunUntil(condition, pace: 50);
 
     public void WaitFor<TView>()
     {
@@ -104,7 +99,7 @@ internal sealed class VillageGame : IDisposable
 
     public void Confirm<THandler>() => Answer<THandler>("button");
 
-    public void Dismiss<THandler>() => Answer<THandler>("close");
+    public void Dismiss<THandler>() => Answer<THandler>("CloseBlock");
 
     /// <summary>Everything that can be read below an object.</summary>
     public string Read(string name) => Read(Stage.Find<GameObject>(name));

@@ -131,7 +131,7 @@ public sealed class VillageTests : IDisposable
     [Fact]
     public void A_building_that_the_level_has_opened_is_built_by_a_tap()
     {
-        _game.VisitAs(player => VillageGame.Give(player, ResourceType.Xp, 400));
+        _game.VisitAs(player => SetLevel(player, BuildingType.Hatchery, 1).NewUnlock = true);
         var celebrations = 0;
         ApplicationFacade.GetEventBus<TutorialsEventBus>().AnimationDone.Connect(() => celebrations++);
         var hatchery = _game.Stage.Find<Transform>("hatchery").GameObject.Transform;
@@ -196,6 +196,10 @@ public sealed class VillageTests : IDisposable
         _game.Enter<MeadeHallView>("coinHall");
     }
 
-    private static void SetLevel(SavedPlayer player, BuildingType building, int level) =>
-        player.Game.BuildingState.BuildingsLevelsEntryPoint.Find(pair => pair.Building == (int)building)!.Level = level;
+    private static BuildingsStateData.LevelPair SetLevel(SavedPlayer player, BuildingType building, int level)
+    {
+        var pair = player.Game.BuildingState.BuildingsLevelsEntryPoint.Find(pair => pair.Building == (int)building)!;
+        pair.Level = level;
+        return pair;
+    }
 }

@@ -41,7 +41,7 @@ public sealed partial class ErrorModel
         RequestInvalidException => ErrorType.RequestInvalid,
         RequestInvalidResponseException => ErrorType.RequestInvalidResponse,
         RequestNotConnectedException => ErrorType.RequestNotConnected,
-        TaskTimeoutException => ErrorType.TaskTimeout,
+        TaskTimeoutException or HandshakeTimeoutException or TimeoutException => ErrorType.TaskTimeout,
         PreferencesInsufficientSpaceException => ErrorType.PreferencesInsufficientSpace,
         PreferencesException => ErrorType.Preferences,
         MissingNonOptionalParameterException => ErrorType.MissingNonOptionalParameter,

@@ -1,5 +1,7 @@
 using Kelvar.Engine;
+using OmbrelNet.GameServer;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -29,7 +31,11 @@ public sealed partial class BootWaitPanel : Component
         }
     }
 
-    public void OnRetry() => Startup.DoDisconnectAndRebootstrap();
+    public void OnRetry()
+    {
+        ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectBootRetryException("The boot didn't get on."));
+        Startup.DoRebootstrap();
+    }
 
     public void OnQuit() => Stage.Current.Quit();
 }

@@ -28,7 +28,7 @@ public sealed partial class LoginController
         _bootstrap.Disconnected -= OnPirroDisconnect;
         switch (cause)
         {
-            case DisconnectionManualException or AllCredentialRemovedException:
+            case DisconnectionManualException or DisconnectBootRetryException or AllCredentialRemovedException:
                 break;
             case DisconnectionShutdownException:
                 NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionShutdown, ""), retryAction: null);
@@ -89,6 +89,9 @@ public sealed partial class LoginController
 
 /// <summary>The server has other options or content than the game plays with.</summary>
 public sealed class DisconnectOnlineOptionsException(string message) : DisconnectionException(message);
+
+/// <summary>The player begins the boot anew. Unlike a manual end of the session this is no wish to log in as somebody else.</summary>
+public sealed class DisconnectBootRetryException(string message) : DisconnectionException(message);
 
 /// <summary>The server has closed the session because nothing happened in it.</summary>
 public sealed class DisconnectSessionOverException(string message) : DisconnectionException(message);

@@ -13,6 +13,7 @@ public sealed partial class VillageLight : Component
     [Authored] private Picture _day;
     [Authored] private Picture _dusk;
     [Authored] private Picture _night;
+    [Authored] private Picture _stars;
 
     /// <summary>One sheet for each terrace, so that the glow moves with its lamps.</summary>
     [Authored] private Picture[] _lamps = [];
@@ -37,6 +38,7 @@ public sealed partial class VillageLight : Component
         Show(_day, Weight(Light.Day));
         Show(_dusk, Weight(Light.Dusk));
         Show(_night, Weight(Light.Night));
+        Show(_stars, Weight(Light.Night));
         foreach (var lamps in _lamps)
         {
             Show(lamps, (0.75f * Weight(Light.Dusk)) + Weight(Light.Night));

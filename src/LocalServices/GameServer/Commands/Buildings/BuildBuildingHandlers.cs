@@ -17,3 +17,9 @@ internal abstract class BuildBuildingHandler<TRequest> : PlayerCommandHandler<TR
 internal sealed class BuildMeaderyHandler : BuildBuildingHandler<BuildMeaderyRequest>;
 
 internal sealed class BuildFisheryHandler : BuildBuildingHandler<BuildFisheryRequest>;
+
+internal sealed class BuildHatcheryHandler : BuildBuildingHandler<BuildHatcheryRequest>;
+
+internal sealed class BuildBreedingHandler : BuildBuildingHandler<BuildBreedingRequest>;
+
+internal sealed class BuildMissionsHandler : BuildBuildingHandler<BuildMissionsRequest>;

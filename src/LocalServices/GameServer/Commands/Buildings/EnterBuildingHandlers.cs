@@ -17,3 +17,9 @@ internal abstract class EnterBuildingHandler<TRequest> : PlayerCommandHandler<TR
 internal sealed class EnterMeaderyHandler : EnterBuildingHandler<EnterMeaderyRequest>;
 
 internal sealed class EnterFisheryHandler : EnterBuildingHandler<EnterFisheryRequest>;
+
+internal sealed class EnterHatcheryHandler : EnterBuildingHandler<EnterHatcheryRequest>;
+
+internal sealed class EnterBreedingHandler : EnterBuildingHandler<EnterBreedingRequest>;
+
+internal sealed class EnterMissionsHandler : EnterBuildingHandler<EnterMissionsRequest>;

@@ -23,3 +23,9 @@ internal abstract class SpeedUpBuildingHandler<TRequest> : PlayerCommandHandler<
 internal sealed class SpeedUpMeaderyHandler : SpeedUpBuildingHandler<SpeedupMeaderyRequest>;
 
 internal sealed class SpeedUpFisheryHandler : SpeedUpBuildingHandler<SpeedupFisheryRequest>;
+
+internal sealed class SpeedUpHatcheryHandler : SpeedUpBuildingHandler<SpeedupHatcheryRequest>;
+
+internal sealed class SpeedUpBreedingHandler : SpeedUpBuildingHandler<SpeedupBreedingRequest>;
+
+internal sealed class SpeedUpMissionsHandler : SpeedUpBuildingHandler<SpeedupMissionsRequest>;

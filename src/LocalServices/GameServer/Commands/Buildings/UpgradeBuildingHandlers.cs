@@ -17,3 +17,9 @@ internal abstract class UpgradeBuildingHandler<TRequest> : PlayerCommandHandler<
 internal sealed class UpgradeMeaderyHandler : UpgradeBuildingHandler<UpgradeMeaderyRequest>;
 
 internal sealed class UpgradeFisheryHandler : UpgradeBuildingHandler<UpgradeFisheryRequest>;
+
+internal sealed class UpgradeHatcheryHandler : UpgradeBuildingHandler<UpgradeHatcheryRequest>;
+
+internal sealed class UpgradeBreedingHandler : UpgradeBuildingHandler<UpgradeBreedingRequest>;
+
+internal sealed class UpgradeMissionsHandler : UpgradeBuildingHandler<UpgradeMissionsRequest>;

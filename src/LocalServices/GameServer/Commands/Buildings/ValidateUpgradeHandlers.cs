@@ -22,3 +22,9 @@ internal abstract class ValidateUpgradeHandler<TRequest> : PlayerCommandHandler<
 internal sealed class ValidateMeaderyHandler : ValidateUpgradeHandler<ValidateMeaderyRequest>;
 
 internal sealed class ValidateFisheryHandler : ValidateUpgradeHandler<ValidateFisheryRequest>;
+
+internal sealed class ValidateHatcheryHandler : ValidateUpgradeHandler<ValidateHatcheryRequest>;
+
+internal sealed class ValidateBreedingHandler : ValidateUpgradeHandler<ValidateBreedingRequest>;
+
+internal sealed class ValidateMissionsHandler : ValidateUpgradeHandler<ValidateMissionsRequest>;

@@ -64,7 +64,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         _whileAlive.Connect(NavigationEvents.SetTopBarResourcesLocked, SetResourceLocked);
         _whileAlive.Connect(NavigationEvents.SetTopBarResourcesDimmed, _playerStats.SetAllDimmed);
         _whileAlive.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().ModelsReady, InitializeTopBar);
-        _animationEventListener.OnAnimationEventReached = OnAnimationEvent;
+        _animationEventListener.OnAnimationEvent = OnAnimationEvent;
         if (ApplicationFacade.GetModel<ApplicationModel>().ModelsBound)
         {
             InitializeTopBar();
