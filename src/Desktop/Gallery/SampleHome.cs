@@ -66,14 +66,26 @@ internal sealed class SampleHome
 
     private static void RegisterWhatHomeReads()
     {
-        ApplicationFacade.RegisterModel<LoginModel>();
-        ApplicationFacade.RegisterModel<GameSyncModel>();
-        ApplicationFacade.RegisterModel<ExplorationModelV2>();
-        ApplicationFacade.RegisterModel<TutorialsModel>();
-        ApplicationFacade.RegisterModel<TieredQuestsModel>();
-        ApplicationFacade.RegisterModel<RewardSequenceModel>();
-        ApplicationFacade.RegisterModel<NotificationModel>();
+        Need<LoginModel>();
+        Need<GameSyncModel>();
+        Need<ExplorationModelV2>();
+        Need<TutorialsModel>();
+        Need<TieredQuestsModel>();
+        Need<RewardSequenceModel>();
+        Need<BreedingModel>();
+        Need<AccountModel>();
+        Need<DraftsModel>();
+        Need<RewardVideoModel>();
+        Need<NotificationModel>();
         ApplicationFacade.RegisterController<UpgradeController>();
         ApplicationFacade.RegisterController<InGameNotificationController>();
+    }
+
+    private static void Need<TModel>() where TModel : class, IModel, new()
+    {
+        if (!ApplicationFacade.IsRegistered<TModel>())
+        {
+            ApplicationFacade.RegisterModel<TModel>();
+        }
     }
 }

@@ -20,6 +20,9 @@ public sealed partial class PlayerModel
 
     public bool IsFeatureAvailable(Feature feature) => _featuresAvailability.GetValueOrDefault(feature, true);
 
+    /// <summary>Switched on and unlocked.</summary>
+    public bool IsFeatureOpen(Feature feature) => IsFeatureAvailable(feature) && IsFeatureUnlocked(feature);
+
     public void SetAlphaRulesSeen(IReadOnlyDictionary<string, bool>? species) => Refill(_alphaRulesSeen, species);
 
     /// <summary>Whether the player has been shown how an alpha of this species fights.</summary>

@@ -107,9 +107,11 @@ public sealed class UpsellTests : IDisposable
     [Fact]
     public void A_full_store_is_offered_its_upgrade_once_the_player_may_have_it()
     {
+        var village = Player.BuildingsState;
+        Player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Meadery, Level = 3 }] };
         Hold(ResourceType.Coin, 1900);
-        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 101, Proceed, Cancel);
-        Hold(ResourceType.Xp, PlayerModel.GetXpForLevel(3));
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100_000, Proceed, Cancel);
+        Player.BuildingsState = village;
         Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100, Proceed, Cancel);
         Expect("cancel", "cancel");
 

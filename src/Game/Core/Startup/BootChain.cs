@@ -61,7 +61,7 @@ public static class BootChain
             },
         },
         new EnumeratorChainStep("Asset Bundles - Wait for Models Ready", 0.01f, Application.ModelsReady.GetYieldInstruction()),
-        new PromiseChainStep("Asset Bundles - Open Game", 0.18f, canFail: true, () => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)),
+        new PromiseChainStep("Asset Bundles - Open Game", 0.18f, canFail: true, OpenGame),
         AnalyticsStep("Asset Bundles - Log Wait for Online Options Analytics step", 0.02f, "wait for oo"),
         AnalyticsStep("Asset Bundles - Log Home Scren Analytics step", 0f, "home screen"),
     };
@@ -100,6 +100,12 @@ public static class BootChain
     {
         new EventChainStep("Main - Dispatch Init Done", 0.33f, Application.AppInitDone),
     };
+
+    private static AggregatePromise OpenGame()
+    {
+        ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
+        return Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+    }
 
     private static ScenePromise<SceneManager.SceneHandle> LoadSplashScreen() => SceneManager.LoadSceneAsync("SplashScreen", SceneMode.Additive);
 

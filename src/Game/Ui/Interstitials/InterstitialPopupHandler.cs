@@ -24,9 +24,9 @@ public sealed class InterstitialPopupHandler : PopupHandlerBase<InterstitialGene
         Begin();
     }
 
-    public override void OnClose() => SetTopBarLayout(TopBarLayout.AllBasic);
+    public override void OnClose() => SetTopBarLayout(ZazAvadadTopBar.Layout.AllBasic);
 
-    private static void SetTopBarLayout(TopBarLayout layout) =>
+    private static void SetTopBarLayout(ZazAvadadTopBar.Layout layout) =>
         ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarLayout.Invoke(layout);
 
     private void Begin()
@@ -36,7 +36,7 @@ public sealed class InterstitialPopupHandler : PopupHandlerBase<InterstitialGene
             return;
         }
 
-        SetTopBarLayout(TopBarLayout.None);
+        SetTopBarLayout(ZazAvadadTopBar.Layout.None);
         PopupView.Initialize(_parameters, OnInterstitialSeen);
         if (!PopupView.ShowNextInterstitial(_parameters.FocusedInterstitial))
         {

@@ -46,6 +46,7 @@ public sealed class InGameNotificationController : IController
         CountRoster();
         _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountNewQuests();
         _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0);
+        _notificationModel.PathOfGloryBadgeCount = Player.IsFeatureOpen(Feature.Arena) ? Player.GetClaimablePathOfGloryRewardsCount() : 0;
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 
@@ -72,5 +73,6 @@ public sealed class InGameNotificationController : IController
         counts.RosterTabRedBadgeCount = Player.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));
         counts.BookTabRedBadgeCount = Player.GetClaimableRewardsCount();
         counts.RosterRedBadgeCount = counts.RosterTabRedBadgeCount + counts.BookTabRedBadgeCount;
+        counts.RosterGreenBadgeCount = counts.BookTabGreenBadgeCount = Player.BreedableDragons;
     }
 }

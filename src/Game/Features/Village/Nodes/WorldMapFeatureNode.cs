@@ -13,7 +13,7 @@ public sealed partial class WorldMapFeatureNode : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    public bool IsOpen => Player.IsFeatureAvailable(_feature) && Player.IsFeatureUnlocked(_feature);
+    public bool IsOpen => Player.IsFeatureOpen(_feature);
 
     /// <summary>Below 1 for a feature that no level opens, as when the server has switched it off.</summary>
     public int GetFeatureUnlockLevel() => Player.IsFeatureAvailable(_feature) ? OrvaneConfig.GetFeatureUnlockLevel(_feature) : 0;

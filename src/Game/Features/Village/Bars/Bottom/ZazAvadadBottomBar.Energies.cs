@@ -21,8 +21,6 @@ public sealed partial class ZazAvadadBottomBar
 
     private EnergyDisplay[] Energies => field ??= [_battleEnergy, _arenaEnergy, _alphaEnergy, _contextualEnergy];
 
-    private static bool IsOpen(Feature feature) => Player.IsFeatureAvailable(feature) && Player.IsFeatureUnlocked(feature);
-
     private void ConnectEnergies()
     {
         _connections.Connect(NavigationEvents.RefreshContextualEnergy, RefreshContextualEnergy);
@@ -38,8 +36,8 @@ public sealed partial class ZazAvadadBottomBar
     private void SetEnergyLayout(EnergiesLayout energies)
     {
         _battleEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.BattleEnergy);
-        _arenaEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.PvpEnergy) && IsOpen(Feature.Arena);
-        _alphaEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.AlphaEnergy) && IsOpen(Feature.Guild);
+        _arenaEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.PvpEnergy) && Player.IsFeatureOpen(Feature.Arena);
+        _alphaEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.AlphaEnergy) && Player.IsFeatureOpen(Feature.Guild);
         _contextualEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.ContextualEnergy);
     }
 
