@@ -36,7 +36,8 @@ public sealed class ServiceHost : IAsyncDisposable
             var gameServer = new GameServerHost(world, port, moreHandlers);
             try
             {
-                return new ServiceHost(@lock, gameServer, await WebServices.StartAsync(world, gameServer.Port, webPort).ConfigureAwait(false));
+                var files = new ContentFiles(Path.Combine(folder, "Files"));
+                return new ServiceHost(@lock, gameServer, await WebServices.StartAsync(world, files, gameServer.Port, webPort).ConfigureAwait(false));
             }
             catch
             {

@@ -1,5 +1,6 @@
 using System.Net;
 using Kelvar.Desktop.Commands;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 
 namespace Kelvar.Desktop.Services;
@@ -45,6 +46,7 @@ internal sealed record ServerOptions(string Host, int Port, string WebRoot, stri
         ConfigurationOverrides.Set("GameServerSecure", !IsLocal);
         ConfigurationOverrides.Set("RootUrl", WebRoot);
         ConfigurationOverrides.Set("ManifestUrl", $"{WebRoot}manifest");
+        ConfigurationOverrides.Set(PrivacyService.RootKey, WebRoot);
         ConfigurationOverrides.Set(DevelopmentSecrets.GameServer, Secret);
     }
 

@@ -33,4 +33,12 @@ public sealed class Account
     public string? GamerId { get; set; }
 
     public short GamerIdChangesLeft { get; set; } = 3;
+
+    public int GamerIconId { get; set; }
+
+    /// <summary>What other players have against the name, by their accounts.</summary>
+    public Dictionary<long, string> GamerIdReports { get; init; } = [];
+
+    /// <summary>The player's name with a provider; none where he has no such credential.</summary>
+    public string? FindName(CredentialKind kind) => Credentials.Find(credential => credential.Kind == kind)?.Name;
 }

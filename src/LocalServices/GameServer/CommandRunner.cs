@@ -44,7 +44,8 @@ internal sealed class CommandRunner(CommandTable handlers)
     private static FailureReply RefuseUnknown(ReceivedCommand command)
     {
         command.Content.Remove("h");
-        Log.Warning($"There is no handler for the command {command.Name} {command.Content}");
+        var content = Secrets.AreInCommand(command.Name) ? "" : $" {command.Content}";
+        Log.Warning($"There is no handler for the command {command.Name}{content}");
         return Failure($"The server does not know the command {command.Name}.", CommandException.ServerError);
     }
 

@@ -1,10 +1,14 @@
 using System.Globalization;
 using Kelvar.LocalServices.Accounts;
 using OmbrelNet.WebServices;
+using ReportResult = OmbrelNet.WebServices.ReportGamerIdResponse.FailureReasonCode;
 
 namespace Kelvar.LocalServices.Web;
 
-/// <summary>The public names of the players. Digits behind them keep players with the same taste apart.</summary>
+/// <summary>
+/// The public names of the players. Digits behind them keep players with the same taste apart. There are no moderators: a
+/// name of the right form counts at once.
+/// </summary>
 internal sealed class GamerIds(AccountStore accounts, Random random)
 {
     private const int LastNumber = 10000;
@@ -15,37 +19,68 @@ internal sealed class GamerIds(AccountStore accounts, Random random)
         ValidatedGamerId = player.GamerId,
         LatestAliasChangeStatus = player.GamerId == null ? GamerIdState.NotFound : GamerIdState.Validated,
         NbUpdateRemaining = player.GamerIdChangesLeft,
+        AccountGamerIdIconId = player.GamerIconId,
     };
 
-    public ChangeGamerIdResponse Change(Account player, string alias)
+    public static GetGamerIdChangeStateResponse GetChangeState(Account player) => new()
     {
-        if (alias.Length == 0 || !alias.All(char.IsLetterOrDigit))
+        CurrentAccountGamerIdChangeState =
+            player.GamerId == null ? GetGamerIdChangeStateResponse.State.NotFound : GetGamerIdChangeStateResponse.State.Validated,
+    };
+
+    public ChangeGamerIdResponse Change(Account player, ChangeGamerIdBody wish)
+    {
+        var result = ChangeGamerIdResponse.State.Forbidden;
+        if (wish.Alias is { Length: >= 3 and <= 16 } alias && alias.All(char.IsLetterOrDigit))
         {
-            return new ChangeGamerIdResponse { GamerId = player.GamerId, Result = ChangeGamerIdResponse.State.Forbidden };
+            player = accounts.Change(player.Id, account => result = Rename(account, wish));
         }
 
-        if (player.GamerIdChangesLeft == 0)
-        {
-            return new ChangeGamerIdResponse { GamerId = player.GamerId, Result = ChangeGamerIdResponse.State.TooManyChanges };
-        }
-
-        var changed = accounts.Change(player.Id, account =>
-        {
-            account.GamerId = string.Create(CultureInfo.InvariantCulture, $"{alias}#{random.Next(LastNumber):D4}");
-            account.GamerIdChangesLeft--;
-        });
-        return new ChangeGamerIdResponse
-        {
-            GamerId = changed.GamerId,
-            Result = player.GamerId == null ? ChangeGamerIdResponse.State.Created : ChangeGamerIdResponse.State.Updated,
-        };
+        return new ChangeGamerIdResponse { GamerId = player.GamerId, Result = result };
     }
 
-    public GetGamerIdsResponse Find(string ids) => new()
+    public ChangeGamerIdIconIdResponse ChangeIcon(Account player, ChangeGamerIdIconIdBody wish)
     {
-        List = [.. ids.Split(',')
-            .Select(id => long.TryParse(id, CultureInfo.InvariantCulture, out var number) ? accounts.Find(number) : null)
-            .Where(static account => account?.GamerId != null)
-            .Select(static account => new GamerIdEntry { AccountId = account!.Id, ValidatedGamerId = account.GamerId })],
+        accounts.Change(player.Id, account => account.GamerIconId = wish.AccountGamerIdIconId);
+        return new ChangeGamerIdIconIdResponse { Result = ChangeGamerIdIconIdResponse.State.Updated };
+    }
+
+    public GetGamerIdsResponse Find(WebCall call) => new()
+    {
+        List =
+        [
+            .. from account in call.FindAccounts("webResourceIds", accounts)
+               where account.GamerId != null
+               select new GamerIdEntry { AccountId = account.Id, ValidatedGamerId = account.GamerId, AccountGamerIdIconId = account.GamerIconId },
+        ],
     };
+
+    /// <summary>Notes the complaint in the offender's account, one for each player who has complained.</summary>
+    public ReportGamerIdResponse Report(Account player, ReportGamerIdBody report)
+    {
+        var result = accounts.Find(report.OffenderAccountId) is not { } offender || string.IsNullOrEmpty(report.Category) ? ReportResult.BadFormat
+            : offender.GamerId != report.OffenderGamerId ? ReportResult.OutOfDate
+            : ReportResult.Success;
+        if (result == ReportResult.Success)
+        {
+            accounts.Change(report.OffenderAccountId, account => account.GamerIdReports[player.Id] = report.Category);
+        }
+
+        return new ReportGamerIdResponse { FailureReason = result };
+    }
+
+    private ChangeGamerIdResponse.State Rename(Account account, ChangeGamerIdBody wish)
+    {
+        if (account.GamerIdChangesLeft <= 0)
+        {
+            return ChangeGamerIdResponse.State.TooManyChanges;
+        }
+
+        var isFirst = account.GamerId == null;
+        account.GamerId = string.Create(CultureInfo.InvariantCulture, $"{wish.Alias}#{random.Next(LastNumber):D4}");
+        account.GamerIconId = wish.AccountGamerIdIconId ?? account.GamerIconId;
+        account.GamerIdChangesLeft--;
+        account.GamerIdReports.Clear();
+        return isFirst ? ChangeGamerIdResponse.State.Created : ChangeGamerIdResponse.State.Updated;
+    }
 }

@@ -1,7 +1,7 @@
 namespace Kelvar.LocalServices.Web;
 
 /// <summary>What a game has to know before it logs in.</summary>
-public sealed record StatusDocument(long Timestamp, int Port)
+public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersion)
 {
     public string Message => "";
 
@@ -16,8 +16,6 @@ public sealed record StatusDocument(long Timestamp, int Port)
     public string Fqdn => Hostname;
 
     public string State => "ACTIVE";
-
-    public string AssetsVersion => "";
 
     /// <summary>Names the terms, and says nothing of this process: players accept each version once.</summary>
     public string TosUrl => "urn:kelvar:terms:1";

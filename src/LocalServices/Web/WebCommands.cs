@@ -1,68 +1,83 @@
-using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
-using Kelvar.LocalServices.Accounts;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
-using OmbrelNet.Framework;
+using OmbrelNet.Authentication;
 using OmbrelNet.WebServices;
 
 namespace Kelvar.LocalServices.Web;
 
-/// <summary>The commands of the web services. Each has to be proved by the player's session token.</summary>
+/// <summary>The commands of the web services. Those of guilds, friends and leaderboards say that they are not offered.</summary>
 internal sealed class WebCommands(ServiceWorld world)
 {
     private const string NotOffered = "This service is not offered here yet.";
+    private const string CookieCommand = "socialNetworkData";
 
+    private readonly Callers _callers = new(world);
     private readonly GamerIds _gamerIds = new(world.Accounts, world.Random);
+    private readonly AccountCommands _accounts = new(world);
 
     public void Map(WebApplication application)
     {
-        application.MapGet("/outsideservices/command/{command}", Answer);
-        application.MapPost("/outsideservices/command/{command}", Answer);
+        application.MapMethods("/outsideservices/command/{command}", [HttpMethods.Get, HttpMethods.Post], AnswerAsync);
+        application.MapPost("/command/status/{command}", (string command, HttpRequest request) =>
+            _callers.FindByToken(request) == null ? Forbid() : Envelop(command, static () => throw new WebRefusal(NotOffered)));
     }
 
-    private async Task<IResult> Answer(string command, HttpContext context)
+    private static IResult Forbid() => Results.StatusCode(StatusCodes.Status403Forbidden);
+
+    private static IResult Envelop(string command, Func<object> carryOut)
     {
-        var body = HttpMethods.IsPost(context.Request.Method) ? (await JsonNode.ParseAsync(context.Request.Body).ConfigureAwait(false))!.AsObject() : null;
-        var parameters = context.Request.Query.ToDictionary(static part => part.Key, static part => part.Value.ToString());
-        if (FindPlayer(command, context.Request, parameters, body) is not { } player)
+        var payload = new Payload<object> { Uri = command };
+        try
         {
-            return Results.StatusCode(StatusCodes.Status403Forbidden);
+            payload.Data = carryOut();
+        }
+        catch (WebRefusal refusal)
+        {
+            payload.Error = [refusal.Message];
         }
 
-        object? data = command switch
-        {
-            "accountGamerId" => GamerIds.Get(player),
-            "changeAccountGamerId" => _gamerIds.Change(player, body?["alias"]?.ToString() ?? ""),
-            "cachedAccountGamerIds" => _gamerIds.Find(parameters.GetValueOrDefault("webResourceIds") ?? ""),
-            _ => null,
-        };
-        return Results.Json(new { uri = command, data, error = data == null ? new[] { NotOffered } : null, nextCallTimeMillis = 0 }, Options);
+        return Results.Bytes(RequestHelper.Serialize(RequestHelper.ToJObject(payload)), "application/json; charset=utf-8");
     }
 
-    private static readonly System.Text.Json.JsonSerializerOptions Options = new()
+    private async Task<IResult> AnswerAsync(string command, HttpRequest request)
     {
-        DefaultIgnoreCondition = System.Text.Json.Serialization.JsonIgnoreCondition.WhenWritingNull,
+        try
+        {
+            var body = HttpMethods.IsPost(request.Method) ? await JsonSerializer.DeserializeAsync<JsonObject>(request.Body).ConfigureAwait(false) : null;
+            if (command == CookieCommand)
+            {
+                // It comes before the login, so the provider's token is all the proof there is.
+                return _accounts.IssueLoginCookie(body.Deserialize<SocialNetworkDataRequest>(JsonSerializerOptions.Web)) is { } cookie
+                    ? Envelop(command, () => cookie)
+                    : Forbid();
+            }
+
+            var parameters = request.Query.ToDictionary(static part => part.Key, static part => part.Value.ToString());
+            return _callers.FindBySignature(request, command, parameters, body) is { } player
+                ? Envelop(command, () => CarryOut(command, new WebCall(player, parameters, body)))
+                : Forbid();
+        }
+        catch (JsonException)
+        {
+            return Results.BadRequest();
+        }
+    }
+
+    private object CarryOut(string command, WebCall call) => command switch
+    {
+        // Nothing is ever put off here.
+        RateLimiterStateEntries.Command => new RateLimiterStateEntriesResponseList(),
+        "accountCredential" => _accounts.GetCredentials(call),
+        "accountCredentialInfos" => _accounts.GetCredentialInfos(call),
+        "notificationConfiguration" => new NotificationConfigurationResponse { CloudMessaging = new CloudMessaging() },
+        "accountGamerId" => GamerIds.Get(call.Player),
+        "cachedAccountGamerIds" => _gamerIds.Find(call),
+        "currentAccountGamerIdChangeState" => GamerIds.GetChangeState(call.Player),
+        "changeAccountGamerId" => _gamerIds.Change(call.Player, call.ReadBody<ChangeGamerIdBody>()),
+        "changeAccountGamerIdIconId" => _gamerIds.ChangeIcon(call.Player, call.ReadBody<ChangeGamerIdIconIdBody>()),
+        "reportGamerId" => _gamerIds.Report(call.Player, call.ReadBody<ReportGamerIdBody>()),
+        _ => throw new WebRefusal(NotOffered),
     };
-
-    /// <summary>None when the request does not prove who has sent it.</summary>
-    private Account? FindPlayer(string command, HttpRequest request, Dictionary<string, string> parameters, JsonObject? body)
-    {
-        var proof = request.Headers.Authorization.ToString().Replace("token ", "", StringComparison.Ordinal).Split('-', 3);
-        if (proof.Length != 3
-            || !long.TryParse(request.Headers["Caller-Identity"], CultureInfo.InvariantCulture, out var accountId)
-            || !long.TryParse(proof[1], CultureInfo.InvariantCulture, out var time)
-            || !world.Tokens.IsValid(accountId, proof[2]))
-        {
-            return null;
-        }
-
-        var method = body == null ? OmbrelNet.Framework.HttpMethod.Get : OmbrelNet.Framework.HttpMethod.Post;
-        var expected = RequestHelper.MakeHash(method, command, parameters, body, world.IntegrityText, time);
-        return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(proof[0]))
-            ? world.Accounts.Find(accountId)
-            : null;
-    }
 }

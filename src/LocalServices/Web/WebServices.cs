@@ -4,7 +4,6 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
-using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 
@@ -15,7 +14,13 @@ public sealed class WebServices : IAsyncDisposable
 {
     private readonly WebApplication _application;
 
-    private WebServices(WebApplication application) => _application = application;
+    private WebServices(WebApplication application, ContentFiles files)
+    {
+        _application = application;
+        Files = files;
+    }
+
+    public ContentFiles Files { get; }
 
     /// <summary>The root of all addresses, with a "/" at its end.</summary>
     public string RootUrl =>
@@ -23,20 +28,22 @@ public sealed class WebServices : IAsyncDisposable
 
     /// <param name="gameServerPort">Where the game server listens, which the status tells.</param>
     /// <param name="port">0 for any free one.</param>
-    public static async Task<WebServices> StartAsync(ServiceWorld world, int gameServerPort, int port)
+    public static async Task<WebServices> StartAsync(ServiceWorld world, ContentFiles files, int gameServerPort, int port)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
         var application = builder.Build();
-        application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort));
-        application.MapGet("/terms", () => Results.Content(LegalPages.Terms, LegalPages.ContentType));
-        application.MapGet("/privacy", () => Results.Content(LegalPages.Privacy, LegalPages.ContentType));
+        application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort, files.AssetsVersion));
+        LegalPages.Map(application);
+        files.Map(application);
         new WebCommands(world).Map(application);
         try
         {
             await application.StartAsync().ConfigureAwait(false);
-            return new WebServices(application);
+            var services = new WebServices(application, files);
+            world.CdnUrl = services.RootUrl + ContentFiles.Address;
+            return services;
         }
         catch (IOException error)
         {

@@ -7,9 +7,7 @@ namespace Kelvar.Platform.Tests.Auth;
 
 public sealed class LinkingTests : IDisposable
 {
-    private readonly LoginTest _test = new();
-
-    public LinkingTests() => _test.Player.AcceptTerms = () => _test.Client.Get<TermsOfService>().Agree();
+    private readonly LoginTest _test = new(withDetour: true);
 
     public void Dispose() => _test.Dispose();
 
@@ -19,7 +17,7 @@ public sealed class LinkingTests : IDisposable
         _test.LogIn();
         var account = _test.AccountId;
         SignInAs("ana");
-        Link<Google>();
+        _test.Link<Google>();
         Assert.Equal(CredentialState.Connected, _test.Client.Get<Google>().CredentialState);
 
         _test.Restart(disk: null);
@@ -47,12 +45,12 @@ public sealed class LinkingTests : IDisposable
         Assert.Equal((own, false), (_test.AccountId, own == other));
 
         _test.Player.ChooseInConflict = static _ => ConflictResolution.Cancel;
-        Link<Google>();
+        _test.Link<Google>();
         Assert.True(_test.Client.Get<Google>().AddCredentialTask.IsCancelled);
         Assert.True(_test.Client.Get<IGameServer>().IsConnected);
 
         _test.Player.ChooseInConflict = static args => args.AvailableResolutions[0];
-        Link<Google>();
+        _test.Link<Google>();
         Assert.False(_test.Client.Get<IGameServer>().IsConnected);
         _test.LogIn();
 
@@ -66,15 +64,47 @@ public sealed class LinkingTests : IDisposable
         _test.LogIn();
         var account = _test.AccountId;
         SignInAs("ana");
-        Link<Google>();
+        _test.Link<Google>();
         SignInAs("ben");
         Assert.False(_test.Client.Get<Google>().IsConnected);
 
         _test.Player.InCollision = CollisionResolution.Logout;
-        Link<Google>();
+        _test.Link<Google>();
 
         Assert.Contains("collision", _test.Player.Questions);
         Assert.Equal((account, false), (_test.AccountId, _test.Client.Get<Google>().IsConnected));
+    }
+
+    /// <summary>The device moves to the account of the Facebook user only where that has no user of Google in the way.</summary>
+    [Theory]
+    [InlineData(false, "", ConflictResolution.RemoteAccount)]
+    [InlineData(true, "", ConflictResolution.RemoteAccount)]
+    [InlineData(false, "ben", ConflictResolution.SwitchAccount)]
+    [InlineData(true, "ben", ConflictResolution.SwitchAccount)]
+    public void In_a_conflict_over_Facebook_no_way_into_an_account_gets_lost(bool isSecure, string googleUserOfOther, ConflictResolution offered)
+    {
+        if (isSecure)
+        {
+            _test.UseSecureCredentials();
+        }
+
+        ConfigurationOverrides.Set(TestUserProof.FacebookUserKey, "fay");
+        SignInAs(googleUserOfOther);
+        _test.Link<Facebook>();
+        var other = _test.AccountId;
+        _test.Restart(disk: null);
+        SignInAs("ana");
+        var own = _test.AccountId;
+
+        _test.Link<Facebook>();
+        _test.Restart(_test.TakeDisk());
+        _test.LogIn();
+
+        Assert.Contains($"conflict: {offered}, Cancel", _test.Player.Questions);
+        Assert.Equal((other, false), (_test.AccountId, own == other));
+        Assert.Equal(offered == ConflictResolution.RemoteAccount ? other : own, _test.Accounts.FindOwner(CredentialKind.Google, "ana")?.Id);
+        Assert.Equal(isSecure, _test.Detour.RequestsFor("accountCredentialInfos").Length > 0);
+        Assert.Equal(isSecure, _test.Detour.RequestsFor("socialNetworkData").Length > 0);
     }
 
     [Fact]
@@ -84,12 +114,9 @@ public sealed class LinkingTests : IDisposable
 
         Assert.Equal(["Visitor"], _test.Client.Get<CredentialManager>().GetAvailableLoginMethods().Select(service => service.Identifier));
         Assert.Equal(CredentialState.NotAvailable, _test.Client.Get<Google>().CredentialState);
-        Link<Google>();
+        _test.Link<Google>();
         Assert.IsType<AddCredentialInvalidServiceException>(_test.Client.Get<Google>().AddCredentialTask.Error);
     }
-
-    private void Link<TService>()
-        where TService : LoginService => _test.Run(_test.Client.Get<TService>().AddCredentialTask.AddCredential(_test.Player));
 
     /// <summary>Starts the device again with that user of Google on it.</summary>
     private void SignInAs(string user)

@@ -1,26 +1,36 @@
+using System.Collections;
 using System.Text.Json.Nodes;
 using Kelvar.Engine;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.Platform.Tests.Core;
+using Kelvar.Platform.Tests.Http;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.WebServices;
 
 namespace Kelvar.Platform.Tests.Auth;
 
 /// <summary>A device with the client framework, and the services for it on loopback. The device can be started again.</summary>
 internal sealed class LoginTest : IDisposable
 {
-    private const string Secret = "abcde";
+    public const string Secret = "abcde";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("login").FullName;
+    private readonly Detour? _detour;
 
-    public LoginTest()
+    /// <param name="withDetour">Whether the test wants to see or disturb the web requests.</param>
+    public LoginTest(bool withDetour = false)
     {
-        Services = ServiceHost.StartAsync(Path.Combine(_folder, "services"), TimeProvider.System, new Random(1), Secret, port: 0, webPort: 0).Result;
+        Services = ServiceHost.StartAsync(
+            Path.Combine(_folder, "services"), TimeProvider.System, new Random(1), Secret, port: 0, webPort: 0, typeof(LoginTest).Assembly).Result;
+        _detour = withDetour ? new Detour(Services.Web.RootUrl) : null;
         Client = StartDevice();
+        Player.AcceptTerms = () => Client.Get<TermsOfService>().Agree();
     }
+
+    public Detour Detour => _detour ?? throw new InvalidOperationException("This test talks to the services directly.");
 
     public ServiceHost Services { get; }
 
@@ -45,28 +55,36 @@ internal sealed class LoginTest : IDisposable
         Assert.True(Bootstrap.Continue);
     }
 
-    public void Run(System.Collections.IEnumerator routine)
+    /// <summary>Has the status service ask for credentials to travel over the web services.</summary>
+    public void UseSecureCredentials() => Detour.Rewrite("v3", static status => status["disableServices"]!.AsArray().Add("FORCEFBUNSAFELOGIN"));
+
+    public void Link<TService>()
+        where TService : LoginService => Run(Client.Get<TService>().AddCredentialTask.AddCredential(Player));
+
+    public TRequest Send<TRequest>(TRequest request)
+        where TRequest : Request
+    {
+        Run(request.Send());
+        return request;
+    }
+
+    public void Run(IEnumerator routine) => WaitUntil(Start(routine));
+
+    /// <summary>Gives what tells whether the routine has ended.</summary>
+    public Func<bool> Start(IEnumerator routine)
     {
         var isDone = false;
         Client.Stage.Stage.Routines.Start(Follow());
-        WaitUntil(() => isDone);
+        return () => isDone;
 
-        System.Collections.IEnumerator Follow()
+        IEnumerator Follow()
         {
             yield return routine;
             isDone = true;
         }
     }
 
-    public void WaitUntil(Func<bool> condition) => Assert.True(
-        SpinWait.SpinUntil(
-            () =>
-            {
-                Client.Stage.Run(seconds: 0);
-                return condition();
-            },
-            TimeSpan.FromSeconds(30)),
-        "It took too long.");
+    public void WaitUntil(Func<bool> condition) => Client.WaitUntil(condition);
 
     /// <summary>Copies everything that the device has on disk at this moment.</summary>
     public string TakeDisk()
@@ -91,6 +109,7 @@ internal sealed class LoginTest : IDisposable
     {
         Client.Dispose();
         ConfigurationOverrides.Clear();
+        _detour?.Dispose();
         Services.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(30));
         Directory.Delete(_folder, recursive: true);
     }
@@ -107,6 +126,7 @@ internal sealed class LoginTest : IDisposable
 
     private TestFramework StartDevice()
     {
+        var root = _detour?.RootUrl ?? Services.Web.RootUrl;
         var client = new TestFramework();
         client.Configure(new JsonObject
         {
@@ -120,8 +140,8 @@ internal sealed class LoginTest : IDisposable
             ["SfcErrorHandling"] = (int)SfcErrorHandlingBehavior.AttemptToRecover,
             ["SfcOfflineQueueing"] = (int)SfcOfflineQueueingBehavior.CriticalOnly,
             ["GameServerIntegrityText"] = Secret,
-            ["RootUrl"] = Services.Web.RootUrl,
-            ["ManifestUrl"] = $"{Services.Web.RootUrl}manifest",
+            ["RootUrl"] = root,
+            ["ManifestUrl"] = $"{root}manifest",
             [TestUserProof.GoogleUserKey] = GoogleUser,
         });
         return client;

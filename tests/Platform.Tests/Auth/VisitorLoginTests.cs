@@ -10,8 +10,6 @@ public sealed class VisitorLoginTests : IDisposable
 {
     private readonly LoginTest _test = new();
 
-    public VisitorLoginTests() => _test.Player.AcceptTerms = () => _test.Client.Get<TermsOfService>().Agree();
-
     public void Dispose() => _test.Dispose();
 
     [Fact]
@@ -31,15 +29,18 @@ public sealed class VisitorLoginTests : IDisposable
 
     /// <summary>Each command is a moment at which the power may go.</summary>
     [Theory]
+    [InlineData("c.gt")]
     [InlineData("c.lv")]
     [InlineData("c.r")]
+    [InlineData("rateLimiterStateEntries")]
     [InlineData("c.ea")]
     public void A_program_that_dies_during_its_first_login_still_finds_its_account(string lastCommand)
     {
         var disk = "";
         _test.Client.Get<IDebugEventMediator>().Event += DebugEventDelegateExtensions.MakeSynchronous(debugEvent =>
         {
-            if (debugEvent is SfcPacketEvent { Direction: Direction.Outgoing } packet && packet.Command == lastCommand)
+            if ((debugEvent is SfcPacketEvent { Direction: Direction.Outgoing } packet && packet.Command == lastCommand)
+                || (debugEvent is HttpRequestEvent request && request.Url.EndsWith(lastCommand)))
             {
                 disk = _test.TakeDisk();
             }
@@ -52,6 +53,37 @@ public sealed class VisitorLoginTests : IDisposable
 
         Assert.Equal((account, 1), (_test.AccountId, CountAccounts()));
         Assert.DoesNotContain("login", _test.Player.Questions);
+    }
+
+    [Fact]
+    public void So_does_one_that_dies_in_the_middle_of_any_write_to_its_disk()
+    {
+        var (disks, device) = (new List<string>(), Environment.CurrentManagedThreadId);
+        AtomicFile.Changed = () =>
+        {
+            if (Environment.CurrentManagedThreadId == device && CountAccounts() > 0)
+            {
+                disks.Add(_test.TakeDisk());
+            }
+        };
+        try
+        {
+            _test.LogIn();
+        }
+        finally
+        {
+            AtomicFile.Changed = null;
+        }
+
+        Assert.NotEmpty(disks);
+        foreach (var disk in disks)
+        {
+            _test.Restart(disk);
+            _test.LogIn();
+        }
+
+        Assert.Equal(1, CountAccounts());
+        Assert.Equal(["terms"], _test.Player.Questions);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using Kelvar.Engine;
+using Kelvar.Platform.Tests.GameServer;
 using OmbrelNet.Framework;
 
 namespace Kelvar.Platform.Tests.Core;
@@ -51,6 +53,43 @@ internal sealed class TestFramework : IDisposable
 
     public T Get<T>()
         where T : class => (Framework ?? Start()).GetService<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name}.");
+
+    /// <summary>Lets frames pass, and no time unless it is asked for, until the condition holds.</summary>
+    public void WaitUntil(Func<bool> condition, float secondsPerFrame = 0) => Assert.True(
+        SpinWait.SpinUntil(
+            () =>
+            {
+                Stage.Run(seconds: secondsPerFrame);
+                return condition();
+            },
+            Transport.Limit),
+        "It took too long.");
+
+    public void Wait(Task work)
+    {
+        WaitUntil(() => work.IsCompleted);
+        work.GetAwaiter().GetResult();
+    }
+
+    public T Wait<T>(Task<T> work)
+    {
+        Wait((Task)work);
+        return work.Result;
+    }
+
+    /// <summary>The commands that the client sends to the game server from now on.</summary>
+    public ConcurrentQueue<string?> WatchCommands()
+    {
+        var sent = new ConcurrentQueue<string?>();
+        Get<IDebugEventMediator>().Event += DebugEventDelegateExtensions.MakeSynchronous(debugEvent =>
+        {
+            if (debugEvent is SfcPacketEvent { Direction: Direction.Outgoing } packet)
+            {
+                sent.Enqueue(packet.Command);
+            }
+        });
+        return sent;
+    }
 
     public void Dispose()
     {

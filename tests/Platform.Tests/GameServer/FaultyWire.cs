@@ -18,6 +18,7 @@ internal sealed class FaultyWire : IDisposable
     private readonly ConcurrentBag<Socket> _sockets = [];
     private readonly Random _random;
     private readonly int _serverPort;
+    private long _lastTraffic;
 
     public FaultyWire(int serverPort, int seed)
     {
@@ -42,6 +43,9 @@ internal sealed class FaultyWire : IDisposable
 
     /// <summary>Whether the wire breaks.</summary>
     public bool Breaks { get; set; } = true;
+
+    /// <summary>The timestamp at which bytes last came from either side.</summary>
+    public long LastTraffic => Volatile.Read(ref _lastTraffic);
 
     public int FaultCount { get; private set; }
 
@@ -96,6 +100,7 @@ internal sealed class FaultyWire : IDisposable
         {
             while (await from.ReceiveAsync(buffer).ConfigureAwait(false) is > 0 and var count)
             {
+                Volatile.Write(ref _lastTraffic, TimeProvider.System.GetTimestamp());
                 var data = buffer.AsMemory(0, count);
                 if (Breaks && faultAt < count)
                 {

@@ -37,7 +37,7 @@ public sealed class FaultyWireTests(ITestOutputHelper output) : IDisposable
 
         wire.Breaks = false;
         _test.Session.Disconnect();
-        _test.Settle(() => IsConnected(wire) && _connecting.IsCompleted);
+        Settle(wire, () => IsConnected(wire) && _connecting.IsCompleted);
         output.WriteLine($"{_sent} commands, {_answered} answered at once, {wire.FaultCount} faults");
         Assert.True(_test.Session.IsConnected);
         Assert.Empty(StoredCommands());
@@ -49,12 +49,29 @@ public sealed class FaultyWireTests(ITestOutputHelper output) : IDisposable
 
     private void Play(FaultyWire wire, Random random)
     {
-        _test.Settle(() => IsConnected(wire));
+        Settle(wire, () => IsConnected(wire));
         var sending = Enumerable.Range(0, random.Next(1, MostRequestsPerRound)).Select(_ => Send(random)).ToArray();
-        _test.Settle(() => IsConnected(wire) & sending.All(work => work.IsCompleted));
+        Settle(wire, () => IsConnected(wire) & sending.All(work => work.IsCompleted));
         _sent += sending.Length;
         _answered += sending.Count(work => work.Exception == null && !work.IsCanceled);
         CheckAccount();
+    }
+
+    /// <summary>Lets frames pass until the condition holds. The clock stands while the wire is busy, and leaps when it is quiet.</summary>
+    private void Settle(FaultyWire wire, Func<bool> condition)
+    {
+        const float Leap = 8;
+        var quiet = TimeSpan.FromMilliseconds(2);
+        var clock = TimeProvider.System;
+        var (start, lastLeap) = (clock.GetTimestamp(), clock.GetTimestamp());
+        while (!condition())
+        {
+            Assert.True(clock.GetElapsedTime(start) < Transport.Limit, "It never ended.");
+            var isQuiet = clock.GetElapsedTime(Math.Max(lastLeap, wire.LastTraffic)) > quiet;
+            _test.Client.Stage.Run(seconds: isQuiet ? Leap : 0);
+            lastLeap = isQuiet ? clock.GetTimestamp() : lastLeap;
+            Thread.Yield();
+        }
     }
 
     /// <summary>Connects again whenever the session is lost, as the game does.</summary>

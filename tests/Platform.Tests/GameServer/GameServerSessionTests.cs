@@ -60,7 +60,7 @@ public sealed class GameServerSessionTests : IDisposable
     public void A_reply_that_lacks_something_fails_its_command_at_once_and_only_that()
     {
         _test.LogIn();
-        var sent = _test.WatchCommands();
+        var sent = _test.Client.WatchCommands();
 
         var error = Assert.Throws<DisconnectionException>(() => _test.Wait(_test.Session.SendAsync(new IncompleteRequest())));
 
@@ -87,7 +87,7 @@ public sealed class GameServerSessionTests : IDisposable
     public void A_silent_session_is_kept_alive()
     {
         _test.LogIn();
-        var sent = _test.WatchCommands();
+        var sent = _test.Client.WatchCommands();
 
         _test.Pass(TimeSpan.FromSeconds(60));
         Assert.Contains("c.gs", sent);

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
@@ -53,20 +52,11 @@ internal sealed class GameServerTest : IDisposable
 
     public void LogIn(string name = "Ana") => Wait(Session.ConnectAsync(NewLogin(name), "127.0.0.1", Server.Port, secure: false));
 
-    /// <summary>Lets frames pass, but hardly any time, until the work has ended.</summary>
-    public T Wait<T>(Task<T> work)
-    {
-        Wait((Task)work);
-        return work.Result;
-    }
+    public T Wait<T>(Task<T> work) => Client.Wait(work);
 
-    public void Wait(Task work)
-    {
-        WaitUntil(() => work.IsCompleted);
-        work.GetAwaiter().GetResult();
-    }
+    public void Wait(Task work) => Client.Wait(work);
 
-    public void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() => Frame(0) && condition(), Transport.Limit), "It took too long.");
+    public void WaitUntil(Func<bool> condition) => Client.WaitUntil(condition);
 
     /// <summary>Lets time pass, and gives the socket thread the moments that it needs in between.</summary>
     public void Pass(TimeSpan time)
@@ -80,36 +70,6 @@ internal sealed class GameServerTest : IDisposable
         Client.Dispose();
         Server.DisposeAsync().AsTask().Wait(Transport.Limit);
         Directory.Delete(_folder, recursive: true);
-    }
-
-    /// <summary>Lets frames pass until the condition holds. When nothing happens any more, time passes quickly.</summary>
-    public void Settle(Func<bool> condition)
-    {
-        const float Impatient = 3;
-        var patience = TimeSpan.FromMilliseconds(20);
-        var breath = TimeSpan.FromMilliseconds(1);
-        var start = TimeProvider.System.GetTimestamp();
-        while (!condition())
-        {
-            var waited = TimeProvider.System.GetElapsedTime(start);
-            Assert.True(waited < Transport.Limit, "It never ended.");
-            Frame(waited < patience ? 0 : Impatient);
-            SpinWait.SpinUntil(condition, waited < patience ? TimeSpan.Zero : breath);
-        }
-    }
-
-    /// <summary>The commands that the client sends from now on.</summary>
-    public ConcurrentQueue<string?> WatchCommands()
-    {
-        var sent = new ConcurrentQueue<string?>();
-        Client.Get<IDebugEventMediator>().Event += debugEvent =>
-        {
-            if (debugEvent is SfcPacketEvent { Direction: Direction.Outgoing } packet)
-            {
-                sent.Enqueue(packet.Command);
-            }
-        };
-        return sent;
     }
 
     private bool Frame(float seconds)

@@ -57,7 +57,7 @@ public sealed class IncompleteHandler : CommandHandler
 }
 
 /// <summary>Logs in again in place of the game's login.</summary>
-[Service(typeof(ISfcConnectionService), 1)]
+[Service(typeof(ISfcConnectionService), 2)]
 public sealed class TestConnectionService : ISfcConnectionService
 {
     public Func<Task> Connect { get; set; } = () => Task.FromCanceled(new CancellationToken(canceled: true));

@@ -9,7 +9,7 @@ using CreateGuildResponse = OmbrelNet.WebServices.CreateGuildResponse;
 public sealed class CatalogueTests
 {
     public static TheoryData<Type> Records => [.. typeof(Request<,>).Assembly.GetTypes()
-        .Where(type => type.BaseType is { IsGenericType: true } parent && parent.GetGenericTypeDefinition() == typeof(Request<,>))
+        .Where(type => type.IsSubclassOf(typeof(Request)) && !type.IsAbstract)
         .SelectMany(type => type.BaseType!.GenericTypeArguments)
         .Distinct()];
 

@@ -9,16 +9,21 @@ internal sealed class GetCredentialsHandler : CommandHandler<GetCredentialsReque
 {
     protected override GetCredentialsResponse Handle(GetCredentialsRequest request, Session session)
     {
-        var credentials = session.Account.Credentials;
+        var account = session.Account;
         return new GetCredentialsResponse
         {
             VisitorCredential = session.Visitor,
-            GoogleCredential = Find(CredentialKind.Google) is { } google ? new CredentialGoogle { Id = google } : null,
-            FacebookCredential = Find(CredentialKind.Facebook) is { } facebook ? new CredentialFacebook { Id = facebook } : null,
+            GoogleCredential = account.FindName(CredentialKind.Google) is { } google ? new CredentialGoogle { Id = google } : null,
+            FacebookCredential = account.FindName(CredentialKind.Facebook) is { } facebook ? new CredentialFacebook { Id = facebook } : null,
         };
-
-        string? Find(CredentialKind kind) => credentials.Find(credential => credential.Kind == kind)?.Name;
     }
+}
+
+/// <summary>Gives the word with which the web services tell the same.</summary>
+internal sealed class GetCredentialsUuidHandler : CommandHandler<GetCredentialsUuidRequest, GetCredentialsUuidResponse>
+{
+    protected override GetCredentialsUuidResponse Handle(GetCredentialsUuidRequest request, Session session) =>
+        new() { Uuid = session.World.CredentialTickets.Issue(new CredentialTicket(session.Account.Id, session.Visitor)) };
 }
 
 /// <summary>Gives the installation a way into the account of its own.</summary>
@@ -59,9 +64,9 @@ internal sealed class CredentialInfoHandler : CommandHandler<CredentialInfoAccou
         var found = new GameServerMap();
         foreach (var key in keys.Where(Kinds.ContainsKey))
         {
-            if (account.Credentials.Find(credential => credential.Kind == Kinds[key]) is { } credential)
+            if (account.FindName(Kinds[key]) is { } name)
             {
-                found[key] = credential.Name;
+                found[key] = name;
             }
         }
 

@@ -1,3 +1,5 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.GameServer;
 
 namespace Kelvar.LocalServices.GameServer.Commands;
@@ -55,9 +57,23 @@ internal sealed class OnlineOptionsHandler : CommandHandler<OnlineOptionsReadBat
         Batch =
         [
             .. from key in request.Key ?? []
-               let value = session.World.Content.Served.GetOption(key)
+               let value = GetOption(key, session.World)
                where value != null
                select new BasicOnlineOption { Key = key, Value = value },
         ],
     };
+
+    /// <summary>The content cannot know at which port its files will stand.</summary>
+    private static string? GetOption(string key, ServiceWorld world)
+    {
+        var text = world.Content.Served.GetOption(key);
+        if (key != ServedContent.EnvironmentOption || world.CdnUrl == null)
+        {
+            return text;
+        }
+
+        var environment = SerializationUtils.DeserializeFromObjectJson<OrvaneEnvironmentConfig>(text!);
+        environment.CdnTarget = string.IsNullOrEmpty(environment.CdnTarget) ? world.CdnUrl : environment.CdnTarget;
+        return SerializationUtils.SerializeToObjectJsonString(environment);
+    }
 }

@@ -12,41 +12,46 @@ internal sealed class GoogleLoginHandler : LoginHandler<LoginGoogleRequest, Logi
 internal sealed class FacebookLoginHandler : LoginHandler<LoginFacebookRequest, LoginFacebookResponse>
 {
     protected override Credential? Identify(LoginFacebookRequest request, Session session) =>
-        ProviderUser.Check(CredentialKind.Facebook, request.ProviderId, request.AccessToken, session);
+        ProviderUser.CheckFacebook(request, request.AccessToken, session);
 }
 
 internal sealed class AddGoogleHandler : CommandHandler<AddCredentialGoogleRequest, AddCredentialGoogleResponse>
 {
     protected override AddCredentialGoogleResponse Handle(AddCredentialGoogleRequest request, Session session) =>
-        ProviderUser.Link<AddCredentialGoogleResponse>(CredentialKind.Google, request.ProviderId, request.AccessToken, session);
+        ProviderUser.Link<AddCredentialGoogleResponse>(ProviderUser.Check(CredentialKind.Google, request.ProviderId, request.AccessToken, session), session);
 }
 
 internal sealed class AddFacebookHandler : CommandHandler<AddCredentialFacebookRequest, AddCredentialFacebookResponse>
 {
     protected override AddCredentialFacebookResponse Handle(AddCredentialFacebookRequest request, Session session) =>
-        ProviderUser.Link<AddCredentialFacebookResponse>(CredentialKind.Facebook, request.ProviderId, request.AccessToken, session);
+        ProviderUser.Link<AddCredentialFacebookResponse>(ProviderUser.CheckFacebook(request, request.AccessToken, session), session);
 }
 
 /// <summary>Plays the providers, whose users here are test users.</summary>
 internal static class ProviderUser
 {
-    public static Credential? Check(CredentialKind kind, string? user, string? proof, Session session) =>
-        TestUserProof.IsValid(session.World.IntegrityText, user, proof) ? new Credential(kind, user!) : null;
+    public static Credential? Check(CredentialKind kind, string? user, string? maskedProof, Session session) =>
+        TestUserProof.IsValidMasked(session.World.IntegrityText, user, maskedProof) ? new Credential(kind, user!) : null;
 
-    public static TResponse Link<TResponse>(CredentialKind kind, string? user, string? proof, Session session)
+    public static Credential? CheckFacebook(IFacebookProof request, string? maskedProof, Session session) => request.Uuid is { } cookie
+        ? session.World.LoginCookies.Redeem(cookie)
+        : Check(CredentialKind.Facebook, request.ProviderId, maskedProof, session);
+
+    /// <param name="credential">None when the provider has not vouched for it.</param>
+    public static TResponse Link<TResponse>(Credential? credential, Session session)
         where TResponse : AddCredentialBaseResponse, new()
     {
-        if (Check(kind, user, proof, session) is not { } credential)
+        if (credential == null)
         {
             return new TResponse { Result = CredentialResult.ThirdPartyFailed };
         }
 
-        if (session.Account.Credentials.Exists(own => own.Kind == kind))
+        if (session.Account.FindName(credential.Kind) != null)
         {
             return new TResponse { Result = CredentialResult.AlreadyAdded };
         }
 
-        if (session.World.Accounts.FindOwner(kind, credential.Name) is { } owner)
+        if (session.World.Accounts.FindOwner(credential.Kind, credential.Name) is { } owner)
         {
             return new TResponse { Result = CredentialResult.AlreadyUsed, OtherAccountId = owner.Id };
         }

@@ -30,7 +30,7 @@ public sealed partial class Bootstrap
         if (Continue && !hasLoggedIn)
         {
             var method = _args.LoginMethod!;
-            yield return method.LoginTask.Run(_args.ThirdPartyIdentifierProvider);
+            yield return method.LoginTask.Run(_args.ThirdPartyIdentifierProvider, _args.AV2SessionId);
             yield return FallBack(method);
         }
 
@@ -51,11 +51,17 @@ public sealed partial class Bootstrap
             yield break;
         }
 
-        yield return automatic.LoginTask.Run(_args.ThirdPartyIdentifierProvider);
+        yield return automatic.LoginTask.Run(_args.ThirdPartyIdentifierProvider, _args.AV2SessionId);
         var isOnlyWay = _credentialManager.GetAvailableLoginMethods().Count == 1;
         if (automatic.LoginTask.Continue || isOnlyWay)
         {
             _args.LoginMethod = automatic;
+        }
+
+        if (automatic.LoginTask.Continue)
+        {
+            // Before the attempt is noted: a program that died between the two would no longer know its way in.
+            _credentialManager.SetPrimaryMethod(automatic.Identifier);
         }
 
         if (automatic.LoginTask.Continue || !isOnlyWay)
@@ -104,7 +110,7 @@ public sealed partial class Bootstrap
         if (_credentialManager.GetLoginMethod(_credentialManager.GetPrimaryMethod()) is { } next)
         {
             _args.LoginMethod = next;
-            yield return next.LoginTask.Run(_args.ThirdPartyIdentifierProvider);
+            yield return next.LoginTask.Run(_args.ThirdPartyIdentifierProvider, _args.AV2SessionId);
         }
     }
 

@@ -21,12 +21,16 @@ public sealed partial class Bootstrap
 
         var steps = new (string Name, Func<IEnumerator> Run)[]
         {
-            ("PreLogin", () => RunTask(_status)),
-            ("PreLoginLegislation", CheckAge),
+            ("PreLogin", PreLogin),
+            ("PreLoginLegislation", PreLegislationCheck),
             ("TermsOfService", () => _legislation.AskTerms(Listener, SetFailure)),
+
+            // Where it fails, only its own login does.
+            ("InitFacebook", () => _facebook.InitializeAsync().Enumerator()),
             ("Login", Login),
             ("Token", WaitForToken),
-            ("PostLoginLegislation", CheckAgeOfAccount),
+            ("RequestManagerInitialization", PrepareWebServices),
+            ("PostLoginLegislation", PostLegislationCheck),
             ("GetCredentials", GetCredentials),
             ("SecondaryCredentials", _credentialManager.LogSecondaryCredentials),
             ("PostLogin", () => RunTask(_postLoginSequence)),
@@ -65,7 +69,16 @@ public sealed partial class Bootstrap
         CopyTaskState(task);
     }
 
-    private IEnumerator CheckAge()
+    private IEnumerator PreLogin()
+    {
+        yield return RunTask(_status);
+        if (Continue && Manifest != null)
+        {
+            yield return RunTask(Manifest);
+        }
+    }
+
+    private IEnumerator PreLegislationCheck()
     {
         yield return _legislation.AskAge(Listener, SetFailure);
         _legislation.RememberAge();
@@ -77,7 +90,7 @@ public sealed partial class Bootstrap
         yield return new TaskEnumerator<TokenResult>(_tokenController.WaitForTokenAsync(), result);
         if (result.Error != null)
         {
-            SetFailure(result.Error);
+            SetFailure(result.Error is OperationCanceledException ? new TaskTimeoutException(typeof(ISfcTokenController), result.Error) : result.Error);
         }
         else if (result.Result.ThirdPartyBumped)
         {
@@ -85,13 +98,29 @@ public sealed partial class Bootstrap
         }
     }
 
-    private IEnumerator CheckAgeOfAccount()
+    private IEnumerator PrepareWebServices()
     {
         if (HasAccountChanged || HasDeviceChanged)
         {
             _cacheLibrary.Purge(CachePurge.Disk);
         }
 
+        var result = new TaskResult();
+        yield return new TaskEnumerator(InitializeDispatcher(), result);
+        if (result.Error is { } error)
+        {
+            SetFailure(error is OperationCanceledException ? new TaskCanceledException("The request manager registration was canceled.") : error);
+        }
+    }
+
+    private async System.Threading.Tasks.Task InitializeDispatcher()
+    {
+        await _dispatcherUpdater.InitializeWithRequestManagerPoolAsync(_reflector);
+        await _dispatcherUpdater.InitializeSubscriberAsync();
+    }
+
+    private IEnumerator PostLegislationCheck()
+    {
         _legislation.CompareWithServer(Listener, _args.LoginMethod!.LoginTask.LastResponse!, HasAccountChanged);
         yield return _legislation.AskAge(Listener, SetFailure);
     }

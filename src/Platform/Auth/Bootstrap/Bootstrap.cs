@@ -4,6 +4,7 @@ using Ombrel.Tasks;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
+using OmbrelNet.WebServices;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace OmbrelNet.Authentication;
@@ -27,6 +28,10 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
     private readonly LegislationCheck _legislation;
     private readonly Status _status;
     private readonly PostLoginTasks _postLoginSequence;
+    private readonly ManifestFactory _manifestFactory;
+    private readonly IFacebookPirro1Authenticator _facebook;
+    private readonly IRequestDispatcherUpdater _dispatcherUpdater;
+    private readonly IReflector _reflector;
     private Args _args;
 
     [Inject]
@@ -41,7 +46,11 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         CredentialManager credentialManager,
         LegislationCheck legislation,
         Status status,
-        PostLoginTasks postLoginSequence)
+        PostLoginTasks postLoginSequence,
+        ManifestFactory manifestFactory,
+        IFacebookPirro1Authenticator facebook,
+        IRequestDispatcherUpdater dispatcherUpdater,
+        IReflector reflector)
     {
         _cacheLibrary = cacheLibrary;
         _connectivity = connectivity;
@@ -54,6 +63,10 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         _legislation = legislation;
         _status = status;
         _postLoginSequence = postLoginSequence;
+        _manifestFactory = manifestFactory;
+        _facebook = facebook;
+        _dispatcherUpdater = dispatcherUpdater;
+        _reflector = reflector;
         _gameServer.Disconnected += GameServerOnDisconnected;
     }
 
@@ -68,6 +81,9 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
 
     /// <summary>The step that runs.</summary>
     public string CurrentProcess { get; private set; } = "";
+
+    /// <summary>The fetch of the manifest, where the last login was asked for one.</summary>
+    public Manifest? Manifest { get; private set; }
 
     public bool HasAccountChanged { get; private set; }
 
@@ -108,6 +124,7 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         }
         else
         {
+            Manifest = _args.Manifest ? _manifestFactory.Create() : null;
             _preferences.Initialize(_args.PreferenceNumber);
         }
     }
@@ -161,6 +178,7 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         }
 
         _status.Cancel();
+        Manifest?.Cancel();
         _postLoginSequence.Cancel();
         Error = exception ?? new DisconnectionException("The session ended during the login.");
     }
@@ -171,6 +189,8 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         /// <summary>None lets the login choose.</summary>
         public LoginService? LoginMethod;
 
+        /// <summary>Whether to fetch the list of the downloadable files before the login.</summary>
+        public bool Manifest;
         public Action<bool>? Callback;
 
         /// <summary>Which file of preferences holds this player's logins; the common one up to 1.</summary>
@@ -179,5 +199,8 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         public IBootstrapListener? Listener;
 
         public LoginThirdPartyIdentifierProvider? ThirdPartyIdentifierProvider;
+
+        /// <summary>The session of the analytics, which the server is told.</summary>
+        public Guid? AV2SessionId;
     }
 }

@@ -42,35 +42,3 @@ public sealed class AddCredentialVisitorRequest : SfcRequest<AddCredentialVisito
 
 [SfcResponse("c.ev")]
 public sealed class AddCredentialVisitorResponse : AddCredentialBaseResponse;
-
-[SfcRequest("c.ef")]
-public sealed class AddCredentialFacebookRequest : SfcRequest<AddCredentialFacebookResponse>, IProviderRequest
-{
-    [SfcParameter("fi", optional: true)]
-    public string? ProviderId { get; set; }
-
-    [SfcParameter("fa", optional: true)]
-    public string? AccessToken { get; set; }
-
-    /// <summary>Stands for the other two where the web services have given one.</summary>
-    [SfcParameter("fu", optional: true)]
-    public string? Uuid { get; set; }
-}
-
-[SfcResponse("c.ef")]
-public sealed class AddCredentialFacebookResponse : AddCredentialBaseResponse;
-
-[SfcRequest("c.eg")]
-public sealed class AddCredentialGoogleRequest : SfcRequest<AddCredentialGoogleResponse>, IProviderRequest
-{
-    [SfcParameter("gi")]
-    public string? ProviderId { get; set; }
-
-    [SfcParameter("ga")]
-    public string? AccessToken { get; set; }
-
-    public override bool IsValid() => !string.IsNullOrEmpty(AccessToken);
-}
-
-[SfcResponse("c.eg")]
-public sealed class AddCredentialGoogleResponse : AddCredentialBaseResponse;

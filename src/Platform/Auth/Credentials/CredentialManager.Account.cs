@@ -11,7 +11,7 @@ public sealed partial class CredentialManager
     public IEnumerator GetCredentials()
     {
         var request = LastGetCredentials = new GetCredentialsRequest();
-        yield return request.Send();
+        yield return _security.Enabled ? GetCredentialsSecurely(request) : request.Send();
         if (request is { Continue: true, Response: not null })
         {
             DetectCredentialStates();

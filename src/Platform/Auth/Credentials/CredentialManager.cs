@@ -20,14 +20,16 @@ public sealed partial class CredentialManager : IDisposable
     private readonly IPreferences _preferences;
     private readonly ISfcConnectivity _connectivity;
     private readonly IGameServerEndpoint _endpoint;
+    private readonly ICredentialSecurity _security;
     private readonly List<LoginService> _loginMethods = [];
 
     [Inject]
-    public CredentialManager(IPreferences preferences, ISfcConnectivity connectivity, IGameServerEndpoint endpoint)
+    public CredentialManager(IPreferences preferences, ISfcConnectivity connectivity, IGameServerEndpoint endpoint, ICredentialSecurity security)
     {
         _preferences = preferences;
         _connectivity = connectivity;
         _endpoint = endpoint;
+        _security = security;
         _connectivity.ConnectivityChanged += OnConnectivityChanged;
     }
 
@@ -56,6 +58,17 @@ public sealed partial class CredentialManager : IDisposable
         _preferences.Set(LoginMethodKey, id);
         RemoveSecondaryMethod(id);
         _preferences.SaveToDisk();
+    }
+
+    /// <summary>Makes it the primary method, and keeps the one that was as another way.</summary>
+    public void PromoteMethod(string id)
+    {
+        var former = GetPrimaryMethod();
+        SetPrimaryMethod(id);
+        if (former != null && former != id)
+        {
+            AddSecondaryMethod(former);
+        }
     }
 
     public void RemovePrimaryMethod()

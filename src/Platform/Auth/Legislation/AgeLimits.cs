@@ -14,7 +14,8 @@ public sealed class Coppa(
     IDisabledServices disabledServices,
     ISessionInformation session,
     INetworkTimeProvider clocks,
-    IGameServer gameServer) : Legislation(preferences, statusInfo, disabledServices, session, clocks, gameServer)
+    IGameServer gameServer,
+    IDataPrivacy dataPrivacy) : Legislation(preferences, statusInfo, disabledServices, session, clocks, gameServer, dataPrivacy)
 {
     private static readonly Dictionary<string, int> WithoutList = new() { ["US"] = 13 };
 
@@ -32,7 +33,8 @@ public sealed class Gdpr(
     IDisabledServices disabledServices,
     ISessionInformation session,
     INetworkTimeProvider clocks,
-    IGameServer gameServer) : Legislation(preferences, statusInfo, disabledServices, session, clocks, gameServer)
+    IGameServer gameServer,
+    IDataPrivacy dataPrivacy) : Legislation(preferences, statusInfo, disabledServices, session, clocks, gameServer, dataPrivacy)
 {
     private static readonly Dictionary<string, int> WithoutList = [];
 

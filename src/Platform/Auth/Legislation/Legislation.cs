@@ -22,6 +22,7 @@ public abstract class Legislation : IDisposable
     private readonly ISessionInformation _session;
     private readonly INetworkTime _clock;
     private readonly IGameServer _gameServer;
+    private readonly IDataPrivacy _dataPrivacy;
     private bool _pendingChange;
 
     private protected Legislation(
@@ -30,7 +31,8 @@ public abstract class Legislation : IDisposable
         IDisabledServices disabledServices,
         ISessionInformation session,
         INetworkTimeProvider clocks,
-        IGameServer gameServer)
+        IGameServer gameServer,
+        IDataPrivacy dataPrivacy)
     {
         _preferences = preferences;
         _statusInfo = statusInfo;
@@ -38,6 +40,7 @@ public abstract class Legislation : IDisposable
         _session = session;
         _clock = clocks.GetNetworkTime<Backend.Pirro1>();
         _gameServer = gameServer;
+        _dataPrivacy = dataPrivacy;
         Settings = preferences.TryGet<SavedSettings>(PreferenceKey, out var saved) ? saved : new SavedSettings();
         _session.PropertyChanged += OnPropertyChanged;
     }
@@ -141,6 +144,7 @@ public abstract class Legislation : IDisposable
             Settings.Country = CurrentCountry;
             _preferences.SetStructure(PreferenceKey, Settings);
             _preferences.SaveToDisk();
+            _dataPrivacy.SetUnderageOptOutStatus(CurrentState == LegislationState.Underage);
         }
     }
 

@@ -5,13 +5,13 @@ using OmbrelNet.GameServer;
 namespace OmbrelNet.Authentication;
 
 /// <content>What happens where the credential or the account is already taken, as the player decides.</content>
-public sealed partial class AddCredentialTask<TRequest, TResponse>
+public abstract partial class AddCredentialTask<TRequest, TResponse>
 {
     private IEnumerator OnConflict(ICredentialListener listener, TResponse response)
     {
         var other = response.OtherAccountId
             ?? throw new InvalidOperationException("The server did not say which account has the credential.");
-        var canMove = new ConflictQuestion(service, _credentialManager, other);
+        var canMove = new ConflictQuestion(service, surroundings, other);
         yield return canMove.Ask();
         if (canMove.Error != null)
         {
@@ -73,7 +73,7 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>
         if (Continue)
         {
             // From here on nothing else leads to an account that is worth anything, also if the program ends now.
-            _credentialManager.SetPrimaryMethod(service.Identifier);
+            _credentialManager.PromoteMethod(service.Identifier);
         }
 
         yield return SwitchTo(service.LoginTask);

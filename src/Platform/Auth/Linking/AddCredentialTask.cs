@@ -20,7 +20,7 @@ public abstract class AddCredentialTask : RequestTask
 }
 
 /// <summary>The binding for one provider, whose command the given function makes.</summary>
-public sealed partial class AddCredentialTask<TRequest, TResponse>(
+public abstract partial class AddCredentialTask<TRequest, TResponse>(
     LoginSurroundings surroundings, LoginService service, Func<CancellationToken, Task<TRequest>> makeRequest) : AddCredentialTask
     where TRequest : SfcRequest<TResponse>
     where TResponse : AddCredentialBaseResponse
@@ -28,9 +28,10 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
     private readonly CredentialManager _credentialManager = surroundings.CredentialManager;
     private readonly IGameServer _gameServer = surroundings.GameServer;
     private ICredentialListener? _listener;
-    private TRequest? _request;
 
-    public override AddCredentialBaseResponse? LastResponse => _request?.Response;
+    public override AddCredentialBaseResponse? LastResponse => Request?.Response;
+
+    protected TRequest? Request { get; private set; }
 
     public override IEnumerator AddCredential(ICredentialListener? listener)
     {
@@ -40,7 +41,7 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
 
     public override void Initialize()
     {
-        _request = null;
+        Request = null;
         base.Initialize();
     }
 
@@ -85,7 +86,7 @@ public sealed partial class AddCredentialTask<TRequest, TResponse>(
             yield break;
         }
 
-        _request = request;
+        Request = request;
         yield return request.Send();
         if (!request.Continue || request.Response == null)
         {

@@ -1,6 +1,6 @@
 using System.Collections;
-using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.WebServices;
 
 namespace OmbrelNet.Authentication;
 
@@ -8,7 +8,7 @@ namespace OmbrelNet.Authentication;
 /// Finds out whether the credentials of this account could move to the one that a Facebook user already has: only while the
 /// other has none of the same kinds. Those of other providers never bring others along.
 /// </summary>
-internal sealed class ConflictQuestion(LoginService service, CredentialManager credentialManager, long otherAccountId)
+internal sealed class ConflictQuestion(LoginService service, LoginSurroundings surroundings, long otherAccountId)
 {
     /// <summary>Why nobody could tell.</summary>
     public Exception? Error { get; private set; }
@@ -22,34 +22,41 @@ internal sealed class ConflictQuestion(LoginService service, CredentialManager c
             yield break;
         }
 
-        var keys = FindKeys(credentialManager.LastGetCredentials?.Response).ToList();
-        if (keys.Count == 0)
+        var own = surroundings.CredentialManager.LastGetCredentials?.Response;
+        (object? Credential, string Key, string WebKey)[] kinds =
+        [
+            (own?.GameCenterCredential, "cp", "gameCenterId"),
+            (own?.GoogleCredential, "gi", "gPlayId"),
+            (own?.AppleCredential, "su", "signInAppleId"),
+        ];
+        var held = kinds.Where(static kind => kind.Credential != null).ToList();
+        if (held.Count == 0)
         {
             Answer = true;
             yield break;
         }
 
+        yield return surroundings.CredentialSecurity.Enabled
+            ? AskWebServices(held.ConvertAll(static kind => kind.WebKey))
+            : AskGameServer(held.ConvertAll(static kind => kind.Key));
+    }
+
+    private IEnumerator AskGameServer(List<string> keys)
+    {
         var request = new CredentialInfoAccountsRequest { AccountIds = [otherAccountId], CredentialInfoKeys = keys };
         yield return request.Send();
         Error = request.Error;
         Answer = request is { Continue: true, Response.CredentialInfo.Count: 0 };
     }
 
-    private static IEnumerable<string> FindKeys(GetCredentialsResponse? own)
+    private IEnumerator AskWebServices(List<string> keys)
     {
-        if (own?.GameCenterCredential != null)
+        var request = new AccountCredentialInfosRequest(new() { AccountIds = [otherAccountId], InfoKeys = keys })
         {
-            yield return "cp";
-        }
-
-        if (own?.GoogleCredential != null)
-        {
-            yield return "gi";
-        }
-
-        if (own?.AppleCredential != null)
-        {
-            yield return "su";
-        }
+            TimeToLive = CredentialSecurity.Patience,
+        };
+        yield return request.Send();
+        Error = request.Error;
+        Answer = request is { Continue: true, Payload.Data.CredentialInfo.Count: 0 };
     }
 }

@@ -1,6 +1,5 @@
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
-using Task = OmbrelNet.Utilities.Task;
 
 namespace OmbrelNet.Authentication;
 
@@ -33,18 +32,12 @@ public enum CredentialState
 /// <summary>One way to log in, with its sign-in, its login and its binding to an account.</summary>
 public abstract class LoginService : ILoginService
 {
-    private readonly ISfcConnectivity _connectivity;
-    private readonly IGameServerEndpoint _endpoint;
-    private readonly CredentialManager _credentialManager;
-
-    protected LoginService(ISfcConnectivity connectivity, IGameServerEndpoint endpoint, CredentialManager credentialManager)
+    protected LoginService(LoginSurroundings surroundings)
     {
-        _connectivity = connectivity;
-        _endpoint = endpoint;
-        _credentialManager = credentialManager;
-        _endpoint.RegisterEventCallback<ThirdPartyBumpResponse>(OnDisplaced);
-        _connectivity.ConnectivityChanged += OnConnectivityChanged;
-        _credentialManager.AddLoginMethod(this);
+        Surroundings = surroundings;
+        surroundings.GameServer.RegisterEventCallback<ThirdPartyBumpResponse>(OnDisplaced);
+        surroundings.Connectivity.ConnectivityChanged += OnConnectivityChanged;
+        surroundings.CredentialManager.AddLoginMethod(this);
     }
 
     public abstract LoginTask LoginTask { get; }
@@ -52,7 +45,7 @@ public abstract class LoginService : ILoginService
     public abstract AddCredentialTask AddCredentialTask { get; }
 
     /// <summary>None where the player has nothing to sign in with.</summary>
-    public virtual Task? AuthenticationTask => null;
+    public virtual AuthenticationTask? AuthenticationTask => null;
 
     public abstract string Identifier { get; }
 
@@ -60,15 +53,23 @@ public abstract class LoginService : ILoginService
     public abstract bool IsValid { get; }
 
     /// <summary>Whether it may be tried without asking the player.</summary>
-    public abstract bool CanAutoLogin { get; }
+    public virtual bool CanAutoLogin => false;
 
     /// <summary>Whether every account has to have such a credential.</summary>
     public virtual bool IsMandatory => false;
 
-    public CredentialState CredentialState { get; set; }
+    public CredentialState CredentialState
+    {
+        get => Builder.CredentialState;
+        set => Builder.CredentialState = value;
+    }
 
     /// <summary>Whether the player is signed in with the provider.</summary>
     public abstract bool IsConnected { get; }
+
+    protected LoginSurroundings Surroundings { get; }
+
+    protected abstract ILoginRequestBuilder Builder { get; }
 
     public void DetectCredentialState(GetCredentialsResponse? response) => CredentialState =
         !IsValid ? CredentialState.NotAvailable
@@ -81,7 +82,7 @@ public abstract class LoginService : ILoginService
     public void Logout()
     {
         ThirdPartyLogout();
-        _credentialManager.RemoveCredential(Identifier);
+        Surroundings.CredentialManager.RemoveCredential(Identifier);
         MarkDisconnected();
     }
 
@@ -96,9 +97,9 @@ public abstract class LoginService : ILoginService
     public virtual void Dispose()
     {
         GC.SuppressFinalize(this);
-        _credentialManager.RemoveLoginMethod(this);
-        _connectivity.ConnectivityChanged -= OnConnectivityChanged;
-        _endpoint.UnregisterEventCallback<ThirdPartyBumpResponse>(OnDisplaced);
+        Surroundings.CredentialManager.RemoveLoginMethod(this);
+        Surroundings.Connectivity.ConnectivityChanged -= OnConnectivityChanged;
+        Surroundings.GameServer.UnregisterEventCallback<ThirdPartyBumpResponse>(OnDisplaced);
     }
 
     private void OnDisplaced(ThirdPartyBumpResponse bump) => ThirdPartyLogout();

@@ -5,5 +5,7 @@ public static class LoginServiceIdentifiers
 {
     public const string Visitor = "Visitor";
     public const string Facebook = "Facebook";
+    public const string GameCenter = "GameCenter";
     public const string Google = "Google";
+    public const string Apple = "Apple";
 }

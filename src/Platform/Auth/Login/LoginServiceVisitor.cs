@@ -4,86 +4,70 @@ using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
 using Task = System.Threading.Tasks.Task;
 
-namespace OmbrelNet.Authentication
+namespace OmbrelNet.Authentication.Implementation;
+
+/// <summary>Keeps the visitor in the encrypted preferences.</summary>
+[Service(typeof(ILoginServiceVisitor))]
+[method: Framework.Inject]
+public sealed class LoginServiceVisitor(ILoginRequestHelper helper, IPreferences preferences) : ILoginServiceVisitor
 {
-    /// <summary>Makes the logins of the visitor, and remembers who he is.</summary>
-    public interface ILoginServiceVisitor
+    private const string PreferenceKey = "Visitor";
+
+    public CredentialState CredentialState { get; set; }
+
+    public bool HasCredentials => TryGetCredentials(out _, out _);
+
+    public bool TryGetCredentials([NotNullWhen(true)] out string? name, [NotNullWhen(true)] out string? secretKey)
     {
-        CredentialState CredentialState { get; set; }
-
-        bool HasCredentials { get; }
-
-        void SetCredentials(string name, string secretKey);
-
-        Task<LoginVisitorRequest> GetRequestAsync(CancellationToken cancellation);
+        preferences.TryGet<VisitorJson>(PreferenceKey, out var visitor);
+        name = visitor?.Name;
+        secretKey = visitor?.SecretKey;
+        return !string.IsNullOrEmpty(name) && !string.IsNullOrEmpty(secretKey);
     }
-}
 
-namespace OmbrelNet.Authentication.Implementation
-{
-    [Service(typeof(ILoginServiceVisitor))]
-    [method: Framework.Inject]
-    public sealed class LoginServiceVisitor(ILoginRequestHelper helper, IPreferences preferences) : ILoginServiceVisitor
+    public void SetCredentials(string name, string secretKey)
     {
-        private const string PreferenceKey = "Visitor";
-
-        public CredentialState CredentialState { get; set; }
-
-        public bool HasCredentials => TryGetCredentials(out _, out _);
-
-        public bool TryGetCredentials([NotNullWhen(true)] out string? name, [NotNullWhen(true)] out string? secretKey)
+        RefuseEmpty(name, nameof(name));
+        RefuseEmpty(secretKey, nameof(secretKey));
+        if (TryGetCredentials(out var knownName, out var knownKey) && knownName == name && knownKey == secretKey)
         {
-            preferences.TryGet<VisitorJson>(PreferenceKey, out var visitor);
-            name = visitor?.Name;
-            secretKey = visitor?.SecretKey;
-            return !string.IsNullOrEmpty(name) && !string.IsNullOrEmpty(secretKey);
+            return;
         }
 
-        public void SetCredentials(string name, string secretKey)
+        preferences.SetStructure(PreferenceKey, new VisitorJson { Name = name, SecretKey = secretKey });
+        preferences.SaveToDisk();
+    }
+
+    public Task<LoginVisitorRequest> GetRequestAsync(CancellationToken cancellation)
+    {
+        if (!TryGetCredentials(out var name, out var secretKey))
         {
-            RefuseEmpty(name, nameof(name));
-            RefuseEmpty(secretKey, nameof(secretKey));
-            if (TryGetCredentials(out var knownName, out var knownKey) && knownName == name && knownKey == secretKey)
+            // The server makes an account for them at once: whoever forgets them has lost it.
+            (name, secretKey) = LoginVisitorHelper.MakeUpIdentity();
+            SetCredentials(name, secretKey);
+            if (preferences.LastSaveError is { } error)
             {
-                return;
-            }
-
-            preferences.SetStructure(PreferenceKey, new VisitorJson { Name = name, SecretKey = secretKey });
-            preferences.SaveToDisk();
-        }
-
-        public Task<LoginVisitorRequest> GetRequestAsync(CancellationToken cancellation)
-        {
-            if (!TryGetCredentials(out var name, out var secretKey))
-            {
-                // The server makes an account for them at once: whoever forgets them has lost it.
-                name = LoginVisitorHelper.GetRandomName();
-                secretKey = LoginVisitorHelper.EncodeSecretKey(LoginVisitorHelper.GetRandomName());
-                SetCredentials(name, secretKey);
-                if (preferences.LastSaveError is { } error)
-                {
-                    return Task.FromException<LoginVisitorRequest>(error);
-                }
-            }
-
-            var request = new LoginVisitorRequest { Name = name, SecretKey = secretKey };
-            helper.Fill(request);
-            return Task.FromResult(request);
-        }
-
-        private static void RefuseEmpty(string value, string name)
-        {
-            if (string.IsNullOrEmpty(value))
-            {
-                throw new ArgumentException("The value cannot be null or empty.", name);
+                return Task.FromException<LoginVisitorRequest>(error);
             }
         }
 
-        private sealed class VisitorJson
-        {
-            public string? Name { get; set; }
+        var request = new LoginVisitorRequest { Name = name, SecretKey = secretKey };
+        helper.Fill(request);
+        return Task.FromResult(request);
+    }
 
-            public string? SecretKey { get; set; }
+    private static void RefuseEmpty(string value, string name)
+    {
+        if (string.IsNullOrEmpty(value))
+        {
+            throw new ArgumentException("The value cannot be null or empty.", name);
         }
+    }
+
+    private sealed class VisitorJson
+    {
+        public string? Name { get; set; }
+
+        public string? SecretKey { get; set; }
     }
 }

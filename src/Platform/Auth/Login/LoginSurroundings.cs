@@ -4,31 +4,44 @@ using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Authentication;
 
-/// <summary>What the tasks of all login services work with.</summary>
+/// <summary>What all login services and their tasks work with.</summary>
 [Service(typeof(LoginSurroundings))]
 [method: Inject]
 public sealed class LoginSurroundings(
     IBootstrap bootstrap,
     CredentialManager credentialManager,
+    ICredentialSecurity credentialSecurity,
     IGameServer gameServer,
+    ISfcConnectivity connectivity,
     INetworkInformation network,
-    Status status)
+    Status status,
+    ProviderProofs proofs,
+    Coppa coppa,
+    Gdpr gdpr)
 {
     private const string HostOption = "hostName";
-
-    public CredentialManager CredentialManager => credentialManager;
-
-    public IGameServer GameServer => gameServer;
 
     /// <summary>Knows with which service the session was opened.</summary>
     public IBootstrap Bootstrap => bootstrap;
 
+    public CredentialManager CredentialManager => credentialManager;
+
+    public ICredentialSecurity CredentialSecurity => credentialSecurity;
+
+    public IGameServer GameServer => gameServer;
+
+    public ISfcConnectivity Connectivity => connectivity;
+
     public Status Status => status;
 
+    public ProviderProofs Proofs => proofs;
+
+    /// <summary>Whether no law keeps anything from the player.</summary>
+    public bool IsOldEnough => coppa.IsDisabled && gdpr.IsDisabled;
+
     /// <summary>The address that the command line, the configuration or the status service gives, in this order.</summary>
-    public AddressInformation FindAddress()
-    {
-        var address = network.GameServer ?? throw new InvalidOperationException("Nobody has told where the game server is.");
-        return CommandLine.Global.GetArgumentOrDefault(HostOption, null) is { Length: > 0 } host ? address with { Hostname = host } : address;
-    }
+    public AddressInformation? FindAddress() =>
+        network.GameServer is { } address && CommandLine.Global.GetArgumentOrDefault(HostOption, null) is { Length: > 0 } host
+            ? address with { Hostname = host }
+            : network.GameServer;
 }

@@ -4,7 +4,6 @@ using Ombrel.Tasks;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.GameServer.ThirdParty;
-using Task = OmbrelNet.Utilities.Task;
 
 namespace OmbrelNet.Authentication;
 
@@ -14,20 +13,22 @@ public delegate void LoginThirdPartyIdentifierProvider(LoginThirdPartyIdentifier
 /// <summary>One login to the game server.</summary>
 public abstract class LoginTask : RequestTask
 {
+    internal const string NoAddress = "Nobody has told where the game server is.";
+
     /// <summary>Whether the login was sent and failed, so that the same way may work the next time.</summary>
     public abstract bool Retriable { get; }
 
     public abstract BaseLoginResponse? LastResponse { get; }
 
-    public IEnumerator Run(LoginThirdPartyIdentifierProvider? provider) => Run(RunImpl(provider));
+    public IEnumerator Run(LoginThirdPartyIdentifierProvider? provider, Guid? av2SessionId) => Run(RunImpl(provider, av2SessionId));
 
-    protected abstract IEnumerator RunImpl(LoginThirdPartyIdentifierProvider? provider);
+    protected abstract IEnumerator RunImpl(LoginThirdPartyIdentifierProvider? provider, Guid? av2SessionId);
 
-    protected override IEnumerator RunImpl() => RunImpl(null);
+    protected override IEnumerator RunImpl() => RunImpl(null, null);
 }
 
 /// <summary>Lets the player sign in with the provider, if there is one, and opens the session with what comes of it.</summary>
-public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, LoginService service, Func<CancellationToken, Task<TRequest>> makeRequest)
+public abstract class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, LoginService service, ILoginRequestBuilder<TRequest> builder)
     : LoginTask
     where TRequest : BaseLoginRequest<TResponse>
     where TResponse : BaseLoginResponse
@@ -58,7 +59,7 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
         base.Cancel();
     }
 
-    protected override IEnumerator RunImpl(LoginThirdPartyIdentifierProvider? provider)
+    protected override IEnumerator RunImpl(LoginThirdPartyIdentifierProvider? provider, Guid? av2SessionId)
     {
         if (service.AuthenticationTask is { } signIn)
         {
@@ -72,7 +73,7 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
         }
 
         var built = new TaskResult<TRequest>();
-        yield return BuildRequest(makeRequest, built);
+        yield return BuildRequest(builder.GetRequestAsync, built);
         if (!Continue || built.Result is not { } request)
         {
             yield break;
@@ -80,7 +81,14 @@ public class LoginTask<TRequest, TResponse>(LoginSurroundings surroundings, Logi
 
         Request = request;
         request.ThirdPartyIdentifiers = AskIdentifiers(provider);
-        var connecting = surroundings.GameServer.ConnectAsync(request, surroundings.FindAddress());
+        request.AV2SessionUUID = av2SessionId;
+        if (surroundings.FindAddress() is not { } address)
+        {
+            Error = request.Error = new LoginUnavailableException(NoAddress);
+            yield break;
+        }
+
+        var connecting = surroundings.GameServer.ConnectAsync(request, address);
         yield return connecting.Enumerator();
         if (request.IsError || !connecting.IsCompletedSuccessfully || request.Response == null)
         {

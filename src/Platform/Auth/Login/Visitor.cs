@@ -1,28 +1,21 @@
 using Ombrel.Support;
 using OmbrelNet.Framework;
-using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Authentication;
 
 /// <summary>Playing without signing in anywhere: the device itself is known to the server.</summary>
 [Service(typeof(Visitor))]
-public sealed class Visitor : LoginService
+public class Visitor : LoginService
 {
     private readonly ILoginServiceVisitor _identity;
 
     [Inject]
-    public Visitor(
-        ISfcConnectivity connectivity,
-        IGameServerEndpoint endpoint,
-        CredentialManager credentialManager,
-        ILoginServiceVisitor identity,
-        LoginSurroundings surroundings)
-        : base(connectivity, endpoint, credentialManager)
+    public Visitor(LoginSurroundings surroundings, ILoginServiceVisitor identity)
+        : base(surroundings)
     {
         _identity = identity;
-        LoginTask = new LoginTask<LoginVisitorRequest, LoginVisitorResponse>(surroundings, this, identity.GetRequestAsync);
-        AddCredentialTask = new AddCredentialTask<AddCredentialVisitorRequest, AddCredentialVisitorResponse>(
-            surroundings, this, static _ => Task.FromResult(MakeUpCredential()));
+        LoginTask = new VisitorLogin(surroundings, this, identity);
+        AddCredentialTask = new VisitorAddCredential(surroundings, this);
     }
 
     public override LoginTask LoginTask { get; }
@@ -33,11 +26,11 @@ public sealed class Visitor : LoginService
 
     public override bool IsValid => true;
 
-    public override bool CanAutoLogin => false;
-
     public override bool IsMandatory => true;
 
     public override bool IsConnected => true;
+
+    protected override ILoginRequestBuilder Builder => _identity;
 
     public override bool IsSameAccount(GetCredentialsResponse response) => true;
 
@@ -55,10 +48,4 @@ public sealed class Visitor : LoginService
     public override void ThirdPartyLogout()
     {
     }
-
-    private static AddCredentialVisitorRequest MakeUpCredential() => new()
-    {
-        Name = LoginVisitorHelper.GetRandomName(),
-        SecretKey = LoginVisitorHelper.EncodeSecretKey(LoginVisitorHelper.GetRandomName()),
-    };
 }

@@ -5,6 +5,8 @@ public class AuthenticationException(string message) : Exception(message);
 
 public sealed class AuthenticationInitializationException(string message) : AuthenticationException(message);
 
+public sealed class AuthenticationTokenException(string message) : AuthenticationException(message);
+
 public sealed class AuthenticationLoginException(string message, string loginIdentifier) : AuthenticationException(message)
 {
     public string LoginIdentifier { get; } = loginIdentifier;

@@ -1,46 +1,39 @@
 using Ombrel.Support;
 using OmbrelNet.Framework;
-using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Authentication;
 
-/// <summary>Only for players who are old enough for it.</summary>
+/// <summary>Facebook, in its classic or its limited form. Only for players who are old enough.</summary>
 [Service(typeof(Facebook))]
 public sealed class Facebook : ProviderLoginService
 {
-    private readonly IFacebookPirro1Authenticator _authenticator;
-    private readonly Coppa _coppa;
-    private readonly Gdpr _gdpr;
+    private readonly IFacebookAuthenticator _authenticator;
+    private readonly Mode _classic;
+    private readonly Mode _limited;
 
     [Inject]
     public Facebook(
-        ISfcConnectivity connectivity,
-        IGameServerEndpoint endpoint,
-        CredentialManager credentialManager,
-        IFacebookPirro1Authenticator authenticator,
-        ILoginRequestHelper helper,
-        LoginSurroundings surroundings,
-        Coppa coppa,
-        Gdpr gdpr)
-        : base(connectivity, endpoint, credentialManager, authenticator)
+        LoginSurroundings surroundings, IFacebookPirro1Authenticator authenticator, ILoginServiceFacebook classic, ILoginServiceLimitedFacebook limited)
+        : base(surroundings, authenticator, new FacebookAuthentication(authenticator))
     {
         _authenticator = authenticator;
-        _coppa = coppa;
-        _gdpr = gdpr;
-        LoginTask = new LoginTask<LoginFacebookRequest, LoginFacebookResponse>(surroundings, this, Make<LoginFacebookRequest>(helper.Fill));
-        AddCredentialTask = new AddCredentialTask<AddCredentialFacebookRequest, AddCredentialFacebookResponse>(
-            surroundings, this, Make<AddCredentialFacebookRequest>());
+        _classic = new Mode(classic, new FacebookLogin(surroundings, this, classic), new FacebookAddCredential(surroundings, this));
+        _limited = new Mode(limited, new FacebookLimitedLogin(surroundings, this, limited), new FacebookLimitedAddCredential(surroundings, this));
     }
 
-    public override LoginTask LoginTask { get; }
+    public override LoginTask LoginTask => CurrentMode.Login;
 
-    public override AddCredentialTask AddCredentialTask { get; }
+    public override AddCredentialTask AddCredentialTask => CurrentMode.AddCredential;
 
     public override string Identifier => LoginServiceIdentifiers.Facebook;
 
-    public override bool IsValid => _authenticator.IsAvailable && _coppa.IsDisabled && _gdpr.IsDisabled;
+    public override bool IsValid => base.IsValid && Surroundings.IsOldEnough;
 
-    public override bool CanAutoLogin => false;
+    protected override ILoginRequestBuilder Builder => CurrentMode.Builder;
+
+    private Mode CurrentMode => _authenticator.IsLimitedLogin() ? _limited : _classic;
 
     protected override string? FindId(GetCredentialsResponse response) => response.FacebookCredential?.Id;
+
+    private sealed record Mode(ILoginRequestBuilder Builder, LoginTask Login, AddCredentialTask AddCredential);
 }

@@ -1,34 +1,20 @@
 using Ombrel.Support;
 using OmbrelNet.Framework;
-using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Authentication;
 
+/// <summary>Google Play Games. It is tried without asking for players who are old enough.</summary>
 [Service(typeof(Google))]
 public sealed class Google : ProviderLoginService
 {
-    private readonly IGooglePirro1Authenticator _authenticator;
-    private readonly Coppa _coppa;
-    private readonly Gdpr _gdpr;
-
     [Inject]
-    public Google(
-        ISfcConnectivity connectivity,
-        IGameServerEndpoint endpoint,
-        CredentialManager credentialManager,
-        IGooglePirro1Authenticator authenticator,
-        ILoginRequestHelper helper,
-        LoginSurroundings surroundings,
-        Coppa coppa,
-        Gdpr gdpr)
-        : base(connectivity, endpoint, credentialManager, authenticator)
+    public Google(LoginSurroundings surroundings, IGooglePirro1Authenticator authenticator, ILoginServiceGoogle builder)
+        : base(surroundings, authenticator, new GoogleAuthentication(authenticator))
     {
-        _authenticator = authenticator;
-        _coppa = coppa;
-        _gdpr = gdpr;
-        LoginTask = new LoginTask<LoginGoogleRequest, LoginGoogleResponse>(surroundings, this, Make<LoginGoogleRequest>(helper.Fill));
-        AddCredentialTask = new AddCredentialTask<AddCredentialGoogleRequest, AddCredentialGoogleResponse>(
-            surroundings, this, Make<AddCredentialGoogleRequest>());
+        Builder = builder;
+        LoginTask = new GoogleLogin(surroundings, this, builder);
+        AddCredentialTask = new GoogleAddCredential(surroundings, this);
+        authenticator.InitializeAsync();
     }
 
     public override LoginTask LoginTask { get; }
@@ -37,9 +23,9 @@ public sealed class Google : ProviderLoginService
 
     public override string Identifier => LoginServiceIdentifiers.Google;
 
-    public override bool IsValid => _authenticator.IsAvailable;
+    public override bool CanAutoLogin => Surroundings.IsOldEnough;
 
-    public override bool CanAutoLogin => _coppa.IsDisabled && _gdpr.IsDisabled;
+    protected override ILoginRequestBuilder Builder { get; }
 
     protected override string? FindId(GetCredentialsResponse response) => response.GoogleCredential?.Id;
 }

@@ -12,6 +12,12 @@ public static class TestUserProof
     public static string Make(string secret, string user) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(user)));
 
-    public static bool IsValid(string secret, string? user, string? proof) => !string.IsNullOrEmpty(user) && proof != null
-        && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Make(secret, user)), Encoding.UTF8.GetBytes(proof));
+    public static bool IsValid(string secret, string? user, string? proof) => !string.IsNullOrEmpty(user) && IsSame(Make(secret, user), proof);
+
+    /// <summary>The same for the form in which a game server gets it.</summary>
+    public static bool IsValidMasked(string secret, string? user, string? maskedProof) =>
+        !string.IsNullOrEmpty(user) && IsSame(new TokenMask(secret).ToMask(Make(secret, user)), maskedProof);
+
+    private static bool IsSame(string expected, string? shown) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(shown ?? ""));
 }

@@ -8,7 +8,7 @@ public sealed partial class CacheController
     public void SavePayload(CacheKey key, object? request, object? response, ICacheContext? context = null)
     {
         var payload = new CacheEntry { Object = response };
-        if (request is not null && _writers.Find(key) is { } writer)
+        if (request is not null && _writers.Find(key) is { } writer && _library.HasHandler(writer.Cache))
         {
             var own = writer.Cache.Equals(key);
             var entry = _library.GetEntry(writer.Cache) ?? (own ? payload : new CacheEntry());
@@ -16,6 +16,9 @@ public sealed partial class CacheController
             {
                 _library.SaveEntry(writer.Cache, entry);
             }
+
+            // An observer of the response's own cache has merged it with what was there, which the bare response would replace.
+            payload = own ? entry : payload;
         }
 
         if (response is not null && _library.HasHandler(key))

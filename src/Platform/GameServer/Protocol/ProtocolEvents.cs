@@ -26,7 +26,7 @@ internal sealed class ProtocolEvents(IDebugEventMediator mediator, TimeProvider 
         var command = packet.Payload as Command;
         var sequenceId = (command?.Payload as SfcRequest)?.SequenceId;
         mediator.Post(new SfcPacketEvent(
-            Now, _identity, Delta, Delta, Direction.Outgoing, command?.Name, sequenceId, Success: null, data.ToArray()));
+            Now, _identity, Delta, Delta, Direction.Outgoing, command?.Name, sequenceId, Success: null, Show(command, data)));
     }
 
     public void Received(Command? command, ReadOnlySpan<byte> data)
@@ -38,6 +38,8 @@ internal sealed class ProtocolEvents(IDebugEventMediator mediator, TimeProvider 
 
         var reply = command?.Payload as SfcResponse;
         mediator.Post(new SfcPacketEvent(
-            Now, _identity, Delta, Delta, Direction.Incoming, command?.Name, reply?.SequenceId, reply?.Ok, data.ToArray()));
+            Now, _identity, Delta, Delta, Direction.Incoming, command?.Name, reply?.SequenceId, reply?.Ok, Show(command, data)));
     }
+
+    private static byte[]? Show(Command? command, ReadOnlySpan<byte> data) => Secrets.AreInCommand(command?.Name) ? null : data.ToArray();
 }

@@ -15,10 +15,13 @@ public sealed class HandshakeTypeInitializationException(string message, Excepti
 public sealed class HandshakeTimeoutException(string message, Exception? inner = null) : HandshakeException(message, inner);
 
 /// <summary>The servers are being emptied before a pause.</summary>
+[RequestError(RequestErrorReason.RampDown)]
 public sealed class RampDownException(string? message = null, Exception? inner = null) : Exception(message, inner);
 
 /// <summary>Another login took the session over.</summary>
+[RequestError(RequestErrorReason.AccountBump)]
 public sealed class SessionBumpException(string? message = null, Exception? inner = null) : Exception(message, inner);
 
 /// <summary>The server does not know the session.</summary>
+[RequestError(RequestErrorReason.SessionNotFound)]
 public sealed class SessionNotFoundException(string? message = null, Exception? inner = null) : Exception(message, inner);

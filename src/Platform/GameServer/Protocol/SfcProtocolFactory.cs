@@ -13,10 +13,7 @@ public sealed class SfcProtocolFactory(
     TimeProvider clock)
     : ISfcProtocolFactory
 {
-    /// <summary>The setting that holds what clients and servers share for their signatures. No package may contain it.</summary>
-    public const string IntegrityTextKey = "GameServerIntegrityText";
-
-    private readonly string _integrityText = configuration.GetRequiredConfiguration().ToText(IntegrityTextKey) ?? "";
+    private readonly string _integrityText = configuration.GetIntegrityText();
 
     public ISfcProtocol Create() => new SfcProtocol(connectionManager, mediator, behavior, pendingList, _integrityText, clock);
 }

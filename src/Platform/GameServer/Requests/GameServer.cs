@@ -90,7 +90,8 @@ public sealed class GameServer : IGameServer, IDisposable
 
     private bool ShouldReconnect(Exception? cause) =>
         _behavior.SfcErrorHandling == SfcErrorHandlingBehavior.RecoverAndReconnect
-        && cause is not (null or DisconnectionManualException or DisconnectionShutdownException or DisconnectionBumpException);
+        && cause is not (null or DisconnectionManualException or DisconnectionShutdownException or DisconnectionBumpException
+            or DisconnectionInternalAccountSwitchException or DisconnectionManualAccountSwitchException);
 
     /// <summary>Tries once. If that fails, whoever listens decides.</summary>
     private async void ReconnectAsync()

@@ -1,7 +1,10 @@
+using System.Text.Json.Serialization;
+
 namespace OmbrelNet.WebServices;
 
 public sealed class NotificationConfigurationBody
 {
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public string? BuildKey { get; set; }
 }
 

@@ -1,25 +1,29 @@
 namespace OmbrelNet.Framework.Implementation;
 
 /// <summary>Lets requests through only while there is a session to prove them with, and ends them together with it.</summary>
-public sealed class CheckConnectivityPirro1 : HttpConnectionDecorator
+[HttpConnectionDecorator]
+public sealed class CheckConnectivityPirro1 : HttpConnectionDecorator, ICloneable
 {
     private readonly IConnectivity _connectivity;
     private readonly ISfcToken _token;
     private CancellationTokenSource _session = new();
 
-    public CheckConnectivityPirro1(IConnectivity connectivity, ISfcToken token, IHttpConnection inner)
-        : base(inner)
+    [Inject]
+    public CheckConnectivityPirro1(IConnectivity connectivity, ISfcToken token)
     {
         _connectivity = connectivity;
         _token = token;
         _connectivity.ConnectivityChanged += OnConnectivityChanged;
     }
 
-    public override async Task<ResponseInstruction> SendAsync(RequestInstruction instruction, CancellationToken cancellation)
+    public object Clone() => new CheckConnectivityPirro1(_connectivity, _token);
+
+    public override async Task<ResponseInstruction> SendAsync(
+        RequestInstruction instruction, CancellationToken cancellation, IProgress<IProgressInformation>? progress)
     {
         if (_connectivity.Pirro1 != ConnectivityState.Connected)
         {
-            throw new BadSendStateException("Cannot send the request without being connected.");
+            throw new BadSendStateException(BadSendStateException.NotConnected);
         }
 
         if (!_token.IsValid())
@@ -28,7 +32,7 @@ public sealed class CheckConnectivityPirro1 : HttpConnectionDecorator
         }
 
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation, Volatile.Read(ref _session).Token);
-        return await Inner.SendAsync(instruction, linked.Token).ConfigureAwait(false);
+        return await base.SendAsync(instruction, linked.Token, progress).ConfigureAwait(false);
     }
 
     public override void Dispose()

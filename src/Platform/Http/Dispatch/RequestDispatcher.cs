@@ -1,83 +1,76 @@
+using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using Ombrel.Support;
-using OmbrelNet.WebServices;
-using OmbrelNet.WebServices.Implementation;
 
-namespace OmbrelNet.Framework
+namespace OmbrelNet.Framework.Implementation;
+
+[Service(typeof(IRequestDispatcher))]
+[Service(typeof(IRequestDispatcherUpdater))]
+[method: Inject]
+public sealed class RequestDispatcher(
+    INetworkBehaviorInformation behavior, IServiceProvider services, IDisabledServices disabledServices, TimeProvider clock)
+    : IRequestDispatcher, IRequestDispatcherUpdater, IDisposable
 {
-    /// <summary>Sends web requests. What goes wrong comes back as a value, beside an answer that may be there all the same.</summary>
-    public interface IRequestDispatcher
-    {
-        Task<(HttpResponse<T>? Response, RequestError? Error)> SendAsync<TBody, T>(
-            HttpRequest<TBody, T> request, RateLimitCallback? rateLimited, CancellationToken cancellation, TimeSpan? timeout = null);
-    }
-}
+    private readonly ConcurrentDictionary<Type, Attribute[]> _requestsAttribute = new();
+    private volatile SubscriberPool? _pool;
 
-namespace OmbrelNet.Framework.Implementation
-{
-    [Service(typeof(IRequestDispatcher))]
-    public sealed class RequestDispatcher : IRequestDispatcher, IDisposable
-    {
-        private readonly INetworkBehaviorInformation _behavior;
-        private readonly IDisabledServices _disabledServices;
-        private readonly TimeProvider _clock;
-        private readonly HttpConnectionDecorator _outsideServices;
+    public List<ISubscriber> GetSubscribers() =>
+        [.. _pool?.All ?? throw new InvalidOperationException("The RequestDispatcher was not initialized.")];
 
-        [Inject]
-        public RequestDispatcher(
-            IHttpProtocol protocol,
-            IConfigurationLoader loader,
-            INetworkInformation network,
-            INetworkBehaviorInformation behavior,
-            IDisabledServices disabledServices,
-            IConnectivity connectivity,
-            IAccountInformation account,
-            INetworkTimeProvider clocks,
-            ISfcToken token,
-            IValidatorLibrary validators,
-            TimeProvider clock)
+    public bool TryGetSubscriberForRoute(IRoute route, [NotNullWhen(true)] out ISubscriber? subscriber) =>
+        (subscriber = _pool?.Find(route)) != null;
+
+    public bool TryGetSubscriber(Type subscriberType, [NotNullWhen(true)] out ISubscriber? subscriber) =>
+        (subscriber = _pool?.All.FirstOrDefault(manager => manager.GetType() == subscriberType)) != null;
+
+    public async Task<(TResponse? Response, IRequestError? Error)> SendAsync<TResponse>(
+        IRequest<TResponse> request, RateLimitCallback? rateLimiterCallback, CancellationToken cancellation, TimeSpan? timeout, TimeSpan? timeToLive)
+        where TResponse : class, IResponse
+    {
+        ArgumentNullException.ThrowIfNull(request);
+        var pool = _pool ?? throw new InvalidOperationException("The RequestDispatcher was not initialized");
+        var route = request.Route ?? throw new ArgumentException("The request doesn't have a route.", nameof(request));
+        if (route.Key is { Length: > 0 } key && disabledServices.IsDisabled(key))
         {
-            _behavior = behavior;
-            _disabledServices = disabledServices;
-            _clock = clock;
-            var serverClock = clocks.GetNetworkTime<Backend.Pirro1>();
-            var integrityText = loader.GetRequiredConfiguration().ToText(SfcProtocolFactory.IntegrityTextKey) ?? "";
-
-            // From the request's side: each element sees what those before it let through.
-            var wire = new OutsideServicesProtocolHandler(protocol, network.RootUrl, integrityText, account, serverClock, token);
-            var queue = new SendingQueue(serverClock, clock, new CookieHandler(wire));
-            _outsideServices = new ValidationHandler(validators, new CheckConnectivityPirro1(connectivity, token, queue));
+            return (null, new RequestError(null, request, RequestErrorReason.Disabled, $"The service \"{key}\" is disabled."));
         }
 
-        public async Task<(HttpResponse<T>? Response, RequestError? Error)> SendAsync<TBody, T>(
-            HttpRequest<TBody, T> request, RateLimitCallback? rateLimited, CancellationToken cancellation, TimeSpan? timeout = null)
+        var manager = pool.Find(route) ?? throw new InvalidOperationException("Couldn't find a request manager associated with the route.");
+        var attributes = _requestsAttribute.GetOrAdd(request.GetType(), Attribute.GetCustomAttributes);
+        using var life = StartLife(timeToLive ?? behavior.HttpTimeToLive);
+        using var linked = CancellationTokenSource.CreateLinkedTokenSource(life.Token, cancellation);
+        try
         {
-            ArgumentNullException.ThrowIfNull(request);
-            if (request.Route.Key is { } key && _disabledServices.IsDisabled(key))
-            {
-                return (null, new RequestError(request, RequestErrorReason.Disabled, $"The service \"{key}\" is disabled."));
-            }
-
-            using var life = _behavior.HttpTimeToLive is { } limit ? new CancellationTokenSource(limit, _clock) : new CancellationTokenSource();
-            using var linked = CancellationTokenSource.CreateLinkedTokenSource(life.Token, cancellation);
-            try
-            {
-                var instruction = new RequestInstruction(
-                    request, typeof(HttpResponse<T>), timeout ?? _behavior.HttpTimeout, RequestFlags.ConnectedSend, rateLimited);
-                var answer = await _outsideServices.SendAsync(instruction, linked.Token);
-                return ((HttpResponse<T>)answer.Response, HttpError.ParseStatusCode(answer.ResponseCode) is { } reason
-                    ? new RequestError(request, new HttpError(answer.ResponseCode, reason))
-                    : null);
-            }
-            catch (OperationCanceledException) when (life.IsCancellationRequested)
-            {
-                return (null, new RequestError(request, RequestErrorReason.TimeToLive, "Aborted by time to live."));
-            }
-            catch (Exception error)
-            {
-                return (null, new RequestError(request, error));
-            }
+            return await manager.SendAsync(request, rateLimiterCallback, attributes, linked.Token, timeout ?? behavior.HttpTimeout)
+                .ConfigureAwait(false);
         }
-
-        public void Dispose() => _outsideServices.Dispose();
+        catch (OperationCanceledException)
+        {
+            return (null, life.IsCancellationRequested
+                ? new RequestError(manager.GetType(), request, RequestErrorReason.TimeToLive, "Aborted by time to live.")
+                : new RequestError(manager.GetType(), request, RequestErrorReason.Canceled, "Canceled externally."));
+        }
     }
+
+    /// <summary>The managers of the last login go, and their cookies and limits with them.</summary>
+    public void InitializeSubscriberPool(IReadOnlyList<ServiceInformation> servicesToAdd)
+    {
+        ArgumentNullException.ThrowIfNull(servicesToAdd);
+        Interlocked.Exchange(ref _pool, new SubscriberPool(servicesToAdd, services))?.Dispose();
+    }
+
+    public Task InitializeSubscriberAsync(Predicate<ISubscriber> predicate)
+    {
+        ArgumentNullException.ThrowIfNull(predicate);
+        return Task.WhenAll(GetSubscribers().FindAll(predicate).OfType<IInitializable>().Select(static manager => manager.InitializeAsync()));
+    }
+
+    public void Dispose()
+    {
+        Interlocked.Exchange(ref _pool, null)?.Dispose();
+        _requestsAttribute.Clear();
+    }
+
+    private CancellationTokenSource StartLife(TimeSpan? timeToLive) =>
+        timeToLive is { } limit && limit != TimeSpan.MaxValue ? new CancellationTokenSource(limit, clock) : new CancellationTokenSource();
 }

@@ -15,6 +15,10 @@ public sealed class SendFriendRequestByAccountIdBody
 public sealed class SendFriendRequestByAccountIdResponse
 {
     public List<FriendRequestByAccountIdEntry> FriendRequests { get; set; } = [];
+
+    [JsonIgnore]
+    public List<long> SuccessfulFriends =>
+        [.. from sent in FriendRequests where sent.FailureReason == FriendRequestByAccountIdEntry.FailureReasonCode.None select sent.AccountId];
 }
 
 /// <summary>How it went with one request.</summary>

@@ -19,6 +19,12 @@ namespace OmbrelNet.WebServices
 
     public interface IGamerIdInformationUpdater
     {
+        void UpdateStatus(GamerIdState status);
+
+        void UpdateIconId(long iconId);
+
+        void UpdateRemainingTries(short remainingTries);
+
         /// <summary>What is not given stays as it is, but for the name.</summary>
         void Update(string? gamerId, GamerIdState? status = null, long? iconId = null, short? remainingTries = null);
     }
@@ -37,6 +43,14 @@ namespace OmbrelNet.WebServices.Implementation
         public long IconId { get; private set; }
 
         public short RemainingTries { get; private set; }
+
+        public void UpdateGamerId(string? gamerId) => Update(gamerId ?? GamerId);
+
+        public void UpdateStatus(GamerIdState status) => Update(GamerId, status);
+
+        public void UpdateIconId(long iconId) => Update(GamerId, iconId: iconId);
+
+        public void UpdateRemainingTries(short remainingTries) => Update(GamerId, remainingTries: remainingTries);
 
         /// <summary>Announces one change by its name, and several together by the empty name.</summary>
         public void Update(string? gamerId, GamerIdState? status = null, long? iconId = null, short? remainingTries = null)

@@ -9,6 +9,9 @@ namespace OmbrelNet.WebServices.Implementation;
 [Service(typeof(GamerIdInformationCache))]
 public sealed class GamerIdInformationCache : IDisposable
 {
+    /// <summary>Where older versions have kept the status.</summary>
+    private const string OldStatusKey = "GamerIdStatus";
+
     private readonly IDirectoryManager _directories;
     private readonly ISfcConnectivity _connectivity;
     private readonly IAccountInformation _account;
@@ -18,6 +21,7 @@ public sealed class GamerIdInformationCache : IDisposable
 
     [Inject]
     public GamerIdInformationCache(
+        IConfiguration configuration,
         IDirectoryManager directories,
         ISfcConnectivity connectivity,
         IAccountInformation account,
@@ -29,8 +33,11 @@ public sealed class GamerIdInformationCache : IDisposable
         _account = account;
         _information = information;
         _updater = updater;
-        _connectivity.ConnectivityChanged += OnConnectivityChanged;
-        _information.PropertyChanged += OnInformationChanged;
+        if (configuration.GetObjectOrDefault<WebServicesConfiguration>().GamerIdCache)
+        {
+            _connectivity.ConnectivityChanged += OnConnectivityChanged;
+            _information.PropertyChanged += OnInformationChanged;
+        }
     }
 
     public void Dispose()
@@ -50,7 +57,9 @@ public sealed class GamerIdInformationCache : IDisposable
         _file = null;
         var file = new Preferences(_directories, $"OmbrelNet.GamerIdCache.{_account.IdentifierToString()}.json", encrypt: false);
         file.TryGet<string>("GamerId", out var gamerId);
-        _updater.Update(gamerId, (GamerIdState)Read("Status"), Read("GamerIcon"), (short)Read("GamerIdRemainingTries"));
+        var status = (GamerIdState)Read(file.Exist("Status") ? "Status" : OldStatusKey);
+        file.Remove(OldStatusKey);
+        _updater.Update(gamerId, status, Read("GamerIcon"), (short)Read("GamerIdRemainingTries"));
         _file = file;
 
         long Read(string key) => file.TryGet<long>(key, out var value) ? value : 0;

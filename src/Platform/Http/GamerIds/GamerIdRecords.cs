@@ -6,6 +6,7 @@ namespace OmbrelNet.WebServices;
 /// <summary>The content of commands that need none.</summary>
 public sealed class GetGamerIdBody;
 
+[Cacheable(Persistence.Session, Scope.User, LoadCondition.OnThrottled, time: 15, cycle: 0)]
 public sealed class GetGamerIdResponse
 {
     [JsonPropertyName("collectionWebResourceId")]

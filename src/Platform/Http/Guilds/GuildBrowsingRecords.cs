@@ -1,9 +1,11 @@
 using System.Text.Json.Serialization;
+using OmbrelNet.Framework;
 
 namespace OmbrelNet.WebServices;
 
 public sealed class BrowseRandomGuildBody;
 
+[Cacheable(Persistence.Session, Scope.User, LoadCondition.OnThrottled, time: 15, cycle: 0)]
 public sealed class BrowseRandomGuildResponse
 {
     public List<RandomGuild> Guilds { get; set; } = [];

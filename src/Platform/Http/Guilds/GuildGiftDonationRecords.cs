@@ -7,6 +7,7 @@ public sealed class GuildGiftDonatorListBody
 {
     public long GuildGiftId { get; set; }
 
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public long? SinceTimeMillis { get; set; }
 }
 

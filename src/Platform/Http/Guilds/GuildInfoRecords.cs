@@ -1,8 +1,11 @@
+using OmbrelNet.Framework;
+
 namespace OmbrelNet.WebServices;
 
 public sealed class AccountGuildInfoBody;
 
 /// <summary>The player's own guild, with what he was asked and has asked himself.</summary>
+[Cacheable(Persistence.Session, Scope.User, LoadCondition.OnThrottled, time: 15, cycle: 0)]
 public sealed class AccountGuildInfoResponse
 {
     public long? GuildId { get; set; }

@@ -6,8 +6,10 @@ namespace OmbrelNet.WebServices;
 /// <summary>Names a guild by its id or its alias.</summary>
 public sealed class GuildProfileBody
 {
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public long? GuildId { get; set; }
 
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public string? GuildAlias { get; set; }
 }
 

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using OmbrelNet.Framework;
 
 namespace OmbrelNet.WebServices;
 
@@ -13,6 +14,7 @@ public sealed class LeaderboardScoresByAccountIdsBody
     public List<long> LeaderboardIds { get; set; } = [];
 }
 
+[Cacheable(Persistence.Session, Scope.User, LoadCondition.OnThrottled, time: 15, cycle: 0)]
 public sealed class LeaderboardScoresByAccountIdsResponse
 {
     [JsonPropertyName("collectionData")]

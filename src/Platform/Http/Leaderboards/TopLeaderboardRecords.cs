@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace OmbrelNet.WebServices;
 
 public sealed class ActiveLeaderboardListBody;
@@ -11,6 +13,7 @@ public sealed class TopAccountsLeaderboardBody
 {
     public long LeaderboardId { get; set; }
 
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public bool? IncludeCheaters { get; set; }
 
     public int MinLeaderboardRank { get; set; }

@@ -1,54 +1,37 @@
 using System.Collections;
-using System.Security.Cryptography;
-using System.Text;
 using Ombrel.Assets;
-using Ombrel.Support;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.Utilities;
 using Task = System.Threading.Tasks.Task;
 
 namespace OmbrelNet.WebServices;
 
-/// <summary>Makes the fetches of the asset server's manifest, one for each use.</summary>
-[Service(typeof(ManifestFactory))]
-[method: Inject]
-public sealed class ManifestFactory(
-    IHttpProtocol protocol,
-    IPlatformInformation platform,
-    IBuildInformation build,
-    INetworkInformation network,
-    INetworkBehaviorInformation behavior)
-{
-    public Manifest Create()
-    {
-        var proof = SHA1.HashData(Encoding.UTF8.GetBytes(network.PrivateKey + build.GameKey + network.BuildCode + platform.ToAssetKey()));
-        return new Manifest(protocol, network.ManifestUrl, HashHelper.ConvertToString(proof)) { TimeOut = behavior.HttpTimeout };
-    }
-}
-
 /// <summary>Fetches the list of the files that can be downloaded, or of those with a prefix and some tags.</summary>
-public sealed class Manifest(IHttpProtocol protocol, string url, string proof) : AsyncTask
+public sealed class Manifest(
+    IHttpProtocol protocol, INetworkInformation network, ICacheController cacheController, StatusInfo statusInfo, string proof) : AsyncTask
 {
     private const int MostTags = 3;
 
+    private static readonly CacheKey CacheKey = TypeCacheKey.Make<ServerManifest>();
+
     /// <summary>The last list that was fetched.</summary>
     public ServerManifest Response { get; private set; } = new();
+
+    public Arguments? LastArguments { get; private set; }
 
     public IEnumerator Fetch(string prefix, IReadOnlyCollection<string> tags)
     {
         yield return Run(RunImpl(token => RunImplAsync(prefix, tags, token)));
     }
 
+    /// <summary>The files of a developer's own server change all the time; of the others the status tells the version.</summary>
+    public bool CanCache() => statusInfo.Info != null && !network.UsingLocalAssetServer;
+
     protected override Task RunImplAsync(CancellationToken token) => RunImplAsync("", [], token);
 
-    private async Task RunImplAsync(string prefix, IReadOnlyCollection<string> tags, CancellationToken token)
+    private static ServerManifest Read(RawHttpResponse answer)
     {
-        if (tags.Count > MostTags)
-        {
-            throw new ManifestTooManyTagsException(tags.Count);
-        }
-
-        var answer = await SendAsync(MakeUrl(prefix, tags), token);
         if (answer.ResponseCode is < 200 or > 299)
         {
             throw answer.ResponseCode switch
@@ -61,7 +44,7 @@ public sealed class Manifest(IHttpProtocol protocol, string url, string proof) :
 
         try
         {
-            Response = ServerManifest.Load(new MemoryStream(answer.Response));
+            return ServerManifest.Load(new MemoryStream(answer.Response));
         }
         catch (Exception error)
         {
@@ -69,14 +52,33 @@ public sealed class Manifest(IHttpProtocol protocol, string url, string proof) :
         }
     }
 
-    private string MakeUrl(string prefix, IReadOnlyCollection<string> tags)
+    private async Task RunImplAsync(string prefix, IReadOnlyCollection<string> tags, CancellationToken token)
     {
-        string[] query =
-        [
-            .. prefix.Length > 0 ? [$"prefix={Uri.EscapeDataString(prefix)}"] : Array.Empty<string>(),
-            .. tags.Count > 0 ? [$"tags={string.Join(',', tags.Order(StringComparer.OrdinalIgnoreCase).Select(Uri.EscapeDataString))}"] : Array.Empty<string>(),
-        ];
-        return query.Length == 0 ? url : $"{url}?{string.Join('&', query)}";
+        if (tags.Count > MostTags)
+        {
+            throw new ManifestTooManyTagsException(tags.Count);
+        }
+
+        var arguments = LastArguments = new Arguments(network.ManifestUrl, prefix, [.. tags.Order(StringComparer.OrdinalIgnoreCase)]);
+
+        // Decided once: a status that comes meanwhile says nothing about the version of this list.
+        var canCache = CanCache();
+        if (canCache)
+        {
+            ServerManifestCached.Version = statusInfo.Info!.AssetsVersion;
+        }
+
+        if (canCache && cacheController.TryGetPayload(CacheKey, LoadCondition.OnSend, arguments, out var cached))
+        {
+            Response = (ServerManifest)cached;
+            return;
+        }
+
+        Response = Read(await SendAsync(arguments.Url, token));
+        if (canCache)
+        {
+            cacheController.SavePayload(CacheKey, arguments, Response);
+        }
     }
 
     /// <summary>Addresses end up in logs: what proves the game travels as a header.</summary>
@@ -95,5 +97,20 @@ public sealed class Manifest(IHttpProtocol protocol, string url, string proof) :
         {
             throw new ManifestFetchFailedException(error);
         }
+    }
+
+    /// <summary>Which list is wanted: its address, and its name in the cache.</summary>
+    public sealed class Arguments(string baseUrl, string prefix, string[] tags)
+    {
+        public string EntryName { get; } = prefix.Length > 0 || tags.Length > 0 ? $"{prefix}/{string.Join(',', tags)}" : "";
+
+        public string Url { get; } = RequestHelper.AddQueryParameters(
+            baseUrl, [.. new KeyValuePair<string, string>[] { new("prefix", prefix), new("tags", string.Join(',', tags)) }.Where(part => part.Value != "")]);
+    }
+
+    /// <summary>What the cache holds.</summary>
+    public sealed class CachedInfo
+    {
+        public Dictionary<string, ServerManifest?> Manifests { get; set; } = [];
     }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Ombrel.Assets;
 
@@ -9,6 +10,7 @@ public sealed class ServerManifest
 {
     private const string DefaultPlatform = "PCWIN32";
 
+    [JsonObjectCreationHandling(JsonObjectCreationHandling.Populate)]
     public SortedDictionary<string, ServerManifestEntry> Assets { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Reads the whole list or fails: half of it would leave files out unnoticed.</summary>

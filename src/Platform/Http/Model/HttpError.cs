@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.Json.Serialization;
 using Ombrel.Inklet;
 
 namespace OmbrelNet.Framework;
@@ -17,21 +18,38 @@ public enum HttpErrorReason : ushort
 }
 
 /// <summary>A server has answered with a status that means failure.</summary>
-public sealed class HttpError : Error<HttpErrorReason>
+public interface IHttpError : IError<HttpErrorReason>
 {
-    public HttpError(long statusCode, HttpErrorReason reason, string? details = null)
+    long HttpStatusCode { get; }
+
+    string? Details { get; }
+
+    string? ErrorCode { get; }
+}
+
+/// <summary>How a server describes a failure.</summary>
+public sealed record ErrorMessage([property: JsonPropertyName("code")] string? Code, [property: JsonPropertyName("message")] string? Message);
+
+/// <inheritdoc cref="IHttpError"/>
+public sealed class HttpError : Error<HttpErrorReason>, IHttpError
+{
+    public HttpError(long statusCode, HttpErrorReason reason, string? details = null, string? errorCode = null)
     {
         HttpStatusCode = statusCode;
         Reason = reason;
         Details = details;
+        ErrorCode = errorCode;
         StackTrace = Environment.StackTrace;
         var code = statusCode.ToString(CultureInfo.InvariantCulture);
-        Message = $"Server returned HTTP status code {code}" + (details == null ? "." : $" with the following details: \"{details}\".");
+        var more = errorCode == null ? details : details == null ? $"Error code: {errorCode}" : $"{errorCode}: {details}";
+        Message = $"Server returned HTTP status code {code}" + (more == null ? "." : $" with the following details: \"{more}\".");
     }
 
     public long HttpStatusCode { get; }
 
     public string? Details { get; }
+
+    public string? ErrorCode { get; }
 
     public override (char Code, string Name) Prefix => ErrorPrefixCode.OmbrelNet;
 

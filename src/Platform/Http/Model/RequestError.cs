@@ -1,60 +1,50 @@
-using System.Reflection;
+using System.Text;
+using System.Text.Json;
+using Ombrel.Inklet;
 
 namespace OmbrelNet.Framework;
 
-public enum RequestErrorReason : ushort
-{
-    Unknown = 0,
-    BadSendState = 1,
-    Disabled = 2,
-    Internal = 3,
-    Token = 4,
-    Http = 5,
-    Parse = 6,
-    Timeout = 7,
-    TimeToLive = 8,
-    Canceled = 9,
-    ResponseValidation = 10,
-    RampDown = 11,
-    AccountBump = 12,
-    SessionNotFound = 13,
-    RequestValidation = 14,
-}
-
-/// <summary>Says as which reason an exception is reported to who has sent the request.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class RequestErrorAttribute(RequestErrorReason reason) : Attribute
-{
-    public RequestErrorReason Reason { get; } = reason;
-}
-
 /// <summary>Why a web request has failed.</summary>
-public sealed class RequestError : Error<RequestErrorReason>
+public interface IRequestError : IError<RequestErrorReason>
 {
-    public RequestError(IRequest request, RequestErrorReason reason, string message)
+    /// <summary>The class of the manager that had the request; none when it got to no manager.</summary>
+    Type? Client { get; }
+
+    IRequest? Request { get; }
+
+    IHttpError? HttpError { get; }
+}
+
+/// <inheritdoc cref="IRequestError"/>
+public sealed class RequestError : Error<RequestErrorReason>, IRequestError
+{
+    private static readonly JsonSerializerOptions Indented = new(JsonDefaults.Options) { WriteIndented = true };
+
+    public RequestError(Type? client, IRequest? request, RequestErrorReason reason, string message)
     {
+        Client = client;
         Request = request;
         Reason = reason;
         Message = message;
         StackTrace = Environment.StackTrace;
     }
 
-    public RequestError(IRequest request, Exception exception)
-        : this(request, ReasonOf(exception), exception.Message)
+    public RequestError(Type? client, IRequest? request, RequestErrorReason reason, Exception exception)
+        : this(client, request, reason, exception.Message)
     {
         Exception = exception;
         StackTrace = exception.StackTrace ?? "";
     }
 
-    public RequestError(IRequest request, HttpError inner)
-        : this(request, RequestErrorReason.Http, "Server returned an unsuccessful status code, see the nested error for details.") =>
-        HttpError = inner;
+    public RequestError(Type? client, IRequest? request, IHttpError innerError)
+        : this(client, request, RequestErrorReason.Http, "Server returned an unsuccessful status code, see the nested error for details.") =>
+        HttpError = innerError;
 
-    public IRequest Request { get; }
+    public Type? Client { get; }
 
-    public HttpError? HttpError { get; }
+    public IRequest? Request { get; }
 
-    public bool IsTimeout => Reason == RequestErrorReason.Timeout || HttpError?.Reason == HttpErrorReason.Timeout;
+    public IHttpError? HttpError { get; }
 
     public override (char Code, string Name) Prefix => ErrorPrefixCode.OmbrelNet;
 
@@ -62,10 +52,25 @@ public sealed class RequestError : Error<RequestErrorReason>
 
     public override IError? InnerError => HttpError;
 
-    private static RequestErrorReason ReasonOf(Exception exception) => exception switch
+    public override void ToString(StringBuilder builder, LogLevel verbosity, Type? handlerType)
     {
-        TimeoutException => RequestErrorReason.Timeout,
-        OperationCanceledException => RequestErrorReason.Canceled,
-        _ => exception.GetType().GetCustomAttribute<RequestErrorAttribute>(inherit: true)?.Reason ?? RequestErrorReason.Unknown,
-    };
+        base.ToString(builder, verbosity, handlerType);
+        if (Request == null)
+        {
+            return;
+        }
+
+        builder.AppendLine($"Request: {Request.GetType()}");
+        if (verbosity > LogLevel.Info)
+        {
+            builder.AppendLine(Secrets.Hide(JsonSerializer.SerializeToNode(Request, Request.GetType(), Indented))!.ToJsonString(Indented));
+        }
+    }
+}
+
+public static class IRequestErrorExtensions
+{
+    /// <summary>Whether either side has given up waiting for the other.</summary>
+    public static bool IsTimeout(this IRequestError error) =>
+        error.Reason == RequestErrorReason.Timeout || error.HttpError?.Reason == HttpErrorReason.Timeout;
 }

@@ -107,8 +107,10 @@ public sealed class Status : AsyncTask
             return new StatusConnectivityException("No Internet", error);
         }
 
+        var cause = error.InnerException is EngineHttpException engine ? engine.InnerException : error.InnerException;
+
         // Each build has a host name of its own. One that exists but does not answer says nothing about the build.
-        return error.InnerException is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError }
+        return cause is HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError }
             ? new StatusUnknownBuildKeyException($"Build key \"{_network.BuildKey}\" doesn't exist.", error)
             : new StatusConnectivityException($"The service at {_network.RootUrl} does not answer.", error);
 

@@ -34,6 +34,10 @@ public sealed class StatusStruct
     /// <summary>"RETIRED" when this build may no longer log in.</summary>
     public string? State { get; set; }
 
+    public string? JazzFqdn { get; set; }
+
+    public int JazzPort { get; set; }
+
     public string? AssetsVersion { get; set; }
 
     public string? TosUrl { get; set; }

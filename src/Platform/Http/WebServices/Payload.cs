@@ -7,29 +7,56 @@ public interface IPayload
 {
     object? DataObject { get; }
 
+    /// <summary>Whether the answer is complete without any data.</summary>
+    bool IsNullableData { get; }
+
     long NextCallTimeMillis { get; }
 
     IReadOnlyList<string>? Error { get; }
+
+    /// <summary>Whether it was made from the cache instead of coming from a server.</summary>
+    bool IsCached();
 }
 
 /// <summary>The envelope around the answer to a command.</summary>
 public sealed class Payload<TResponse> : IPayload
 {
-    [JsonPropertyName("uri")]
-    public string? Uri { get; set; }
+    public Payload()
+    {
+    }
 
-    [JsonPropertyName("data")]
+    /// <summary>Keeps the data only if it is of the right type.</summary>
+    public Payload(object? data) => Data = data is TResponse response ? response : default;
+
+    public string? Application { get; set; }
+
+    public string? CallUuid { get; set; }
+
     public TResponse? Data { get; set; }
 
     /// <summary>Why the command failed; there is no such list when it did not.</summary>
-    [JsonPropertyName("error")]
     public IReadOnlyList<string>? Error { get; set; }
 
+    public string? Host { get; set; }
+
+    public string? Links { get; set; }
+
+    [JsonPropertyName("pirro-server")]
+    public string? PirroServer { get; set; }
+
+    public string? Time { get; set; }
+
+    /// <summary>Every server names the command that it answers.</summary>
+    public string? Uri { get; set; }
+
     /// <summary>The earliest time for the next request of this command, in Unix milliseconds.</summary>
-    [JsonPropertyName("nextCallTimeMillis")]
     public long NextCallTimeMillis { get; set; }
 
     object? IPayload.DataObject => Data;
+
+    bool IPayload.IsNullableData => typeof(TResponse).IsDefined(typeof(NullablePayloadDataAttribute), inherit: true);
+
+    public bool IsCached() => string.IsNullOrEmpty(Uri) && Data != null;
 }
 
 /// <summary>Marks answers that may come without any data.</summary>

@@ -1,83 +1,71 @@
 using System.Collections;
-using Ombrel.Tasks;
 using OmbrelNet.Framework;
-using OmbrelNet.ServiceProvider;
 
 namespace OmbrelNet.WebServices;
 
-/// <summary>The routes of the web services.</summary>
-public static class Routes
+/// <summary>Any command for the web services. After <see cref="Send"/> it tells how it went.</summary>
+public abstract class Request(IRoute route, HttpMethod method, string command)
 {
-    public static readonly IRoute OutsideServices = new Route(path: "outsideservices", key: "OUTSIDESERVICES");
-}
+    /// <summary>It has to wait for a time. Like the next one, this is raised on any thread.</summary>
+    public event EventHandler<RateLimitedEventArgs>? OnRateLimitedEvent;
 
-/// <summary>Any command for the web services.</summary>
-public interface IWebRequest
-{
-    Exception? Error { get; }
+    /// <summary>It has to wait for others of its kind.</summary>
+    public event EventHandler<RequestQueuedEventArgs>? OnQueuedEvent;
 
-    /// <summary>Sends it, frame by frame. It never fails towards the caller.</summary>
-    IEnumerator Send();
-}
+    public IRoute Route { get; } = route ?? throw new ArgumentNullException(nameof(route));
 
-/// <summary>A command for the web services. After <see cref="Send"/> it tells how it went.</summary>
-public abstract class Request<TBody, TResponse>(HttpMethod method, string command, TBody? body) : IWebRequest
-    where TBody : class, new()
-{
-    private readonly CancellationTokenSource _cancellation = new();
+    public HttpMethod Method { get; } = method;
 
-    public TBody Body { get; } = body ?? new TBody();
+    public string Command { get; } = command ?? throw new ArgumentNullException(nameof(command));
 
-    public Payload<TResponse>? Payload { get; private set; }
+    public ServiceType ServiceType { get; } = route.ToServiceType();
 
-    public SendingState SendingState { get; private set; }
-
-    public RequestError? RequestError { get; private set; }
+    public SendingState SendingState { get; protected set; }
 
     /// <summary>What went wrong, as an exception of the kind that the game knows.</summary>
-    public Exception? Error { get; private set; }
+    public Exception? Error { get; protected set; }
 
-    public bool IsCancelled { get; private set; }
+    public IRequestError? RequestError { get; protected set; }
+
+    /// <summary>How long the server may keep silent; none for the configured time.</summary>
+    public TimeSpan? TimeOut { get; set; }
+
+    /// <summary>How long everything may take, the wait in the queue included; none for the configured time.</summary>
+    public TimeSpan? TimeToLive { get; init; }
+
+    public bool IsCancelled { get; protected set; }
 
     public bool IsError => Error != null;
 
     public bool Continue => !IsError && !IsCancelled;
 
-    public virtual IEnumerator Send()
-    {
-        (Payload, RequestError, Error, IsCancelled) = (null, null, null, false);
-        var request = new HttpRequest<TBody, Payload<TResponse>>(Routes.OutsideServices, method, command, null, Body, RequestFlags.None);
-        SendingState = SendingState.ReadyToSend;
-        var sending = Provider.Resolve<IRequestDispatcher>().SendAsync(request, OnRateLimited, _cancellation.Token);
-        yield return sending.Enumerator();
-        var (response, error) = sending.Result;
-        Payload = response?.Body;
-        if (error != null)
-        {
-            Fail(error);
-            yield break;
-        }
+    public string ErrorString => Error?.ToString() ?? "";
 
-        SendingState = SendingState.Done;
-        OnResponseReceived();
-    }
+    /// <summary>Sends it, frame by frame. What goes wrong on the way is never thrown at the caller.</summary>
+    public abstract IEnumerator Send();
 
-    public void Cancel() => _cancellation.Cancel();
+    /// <summary>Ends this send, and every later one.</summary>
+    public abstract void Cancel();
 
+    /// <summary>Called when all went well, also with an answer from the cache.</summary>
     protected virtual void OnResponseReceived()
     {
     }
 
-    private void Fail(RequestError error)
+    protected void OnRateLimited(LimitState state, IRequestInformation information)
     {
-        RequestError = error;
-        IsCancelled = error.Reason == RequestErrorReason.Canceled;
-        Error = IsCancelled ? null : WebServicesRequestException.Make(error);
-        SendingState = IsCancelled || error.Reason is RequestErrorReason.BadSendState or RequestErrorReason.RequestValidation
-            ? SendingState.Cancelled
-            : SendingState;
+        switch (state)
+        {
+            case LimitState.RateLimited:
+                SendingState = SendingState.RateLimited;
+                OnRateLimitedEvent?.Invoke(this, new RateLimitedEventArgs(information.TimeRemaining ?? TimeSpan.Zero));
+                break;
+            case LimitState.Queued:
+                SendingState = SendingState.Queued;
+                OnQueuedEvent?.Invoke(this, new RequestQueuedEventArgs(information.PreviousQueuedRequestCount));
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(state), state, "Should not happen.");
+        }
     }
-
-    private void OnRateLimited(LimitState state, TimeSpan remaining, int queuedBefore) =>
-        SendingState = state == LimitState.Queued ? SendingState.Queued : SendingState.RateLimited;
 }

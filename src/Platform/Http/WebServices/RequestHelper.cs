@@ -10,38 +10,18 @@ using OmbrelNet.Framework;
 namespace OmbrelNet.WebServices;
 
 /// <summary>How commands are written for the web services, and how they are proved.</summary>
-public static class RequestHelper
+public static partial class RequestHelper
 {
-    private static readonly JsonSerializerOptions Body = new()
+    private static readonly JsonSerializerOptions Writing = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    public static JsonObject ToJObject(object body) => JsonSerializer.SerializeToNode(body, body.GetType(), Body)!.AsObject();
+    public static JsonObject ToJObject(object body) => JsonSerializer.SerializeToNode(body, body.GetType(), Writing)!.AsObject();
 
-    public static byte[] Serialize(JsonObject body) => Encoding.UTF8.GetBytes(body.ToJsonString(Body));
-
-    public static object? Deserialize(byte[] data, Type type) => data.Length == 0
-        ? throw new InvalidDataException("Response data is empty.")
-        : JsonSerializer.Deserialize(data, type, JsonDefaults.Options);
-
-    /// <summary>The content of a command that has no body, as the parts of a query. Absent values are left out.</summary>
-    public static SortedDictionary<string, string> GetParameters(object body)
-    {
-        var parameters = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach (var (name, value) in ToJObject(body))
-        {
-            parameters[name] = value is JsonArray list ? string.Join(',', list.Select(ToText)) : ToText(value);
-        }
-
-        return parameters;
-    }
-
-    public static string AddQueryParameters(string command, IReadOnlyCollection<KeyValuePair<string, string>> parameters) => parameters.Count == 0
-        ? command
-        : $"{command}?{string.Join('&', parameters.Select(static part => $"{part.Key}={Uri.EscapeDataString(part.Value)}"))}";
+    public static byte[] Serialize(JsonObject body) => Encoding.UTF8.GetBytes(body.ToJsonString(Writing));
 
     /// <summary>Proves a command: only who knows the shared text can make it, and it is good for this content and time alone.</summary>
     public static string MakeHash(
@@ -78,10 +58,8 @@ public static class RequestHelper
 
                 break;
             default:
-                text.Append(ToText(node));
+                text.Append(node);
                 break;
         }
     }
-
-    private static string ToText(JsonNode? value) => value?.ToString() ?? "";
 }

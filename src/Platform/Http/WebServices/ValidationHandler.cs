@@ -1,52 +1,55 @@
-using System.Reflection;
 using OmbrelNet.Framework;
 
 namespace OmbrelNet.WebServices.Implementation;
 
 /// <summary>Lets nothing wrong out, and nothing incomplete in.</summary>
-public sealed class ValidationHandler(IValidatorLibrary validators, IHttpConnection inner) : HttpConnectionDecorator(inner)
+[HttpConnectionDecorator]
+[method: Inject]
+public sealed class ValidationHandler(IValidatorLibrary validatorLibrary) : HttpConnectionDecorator, ICloneable
 {
-    public override async Task<ResponseInstruction> SendAsync(RequestInstruction instruction, CancellationToken cancellation)
+    public object Clone() => new ValidationHandler(validatorLibrary);
+
+    public override async Task<ResponseInstruction> SendAsync(
+        RequestInstruction instruction, CancellationToken cancellation, IProgress<IProgressInformation>? progress)
     {
-        try
+        Framework.Implementation.ValidationHandler.ValidateOutgoing(validatorLibrary, instruction.Body!);
+        var answer = await base.SendAsync(instruction, cancellation, progress).ConfigureAwait(false);
+        if (answer.IsSuccess)
         {
-            validators.Validate(instruction.Request.Body ?? new object());
-        }
-        catch (Exception error)
-        {
-            throw new InvalidRequestException("The request's content is invalid, check the nested exception for details.", error);
+            Check((IPayload?)answer.Body ?? throw new ResponseParsingException("The response payload is null."), answer.Response!);
         }
 
-        var response = await Inner.SendAsync(instruction, cancellation).ConfigureAwait(false);
-        if (HttpError.ParseStatusCode(response.ResponseCode) == null)
-        {
-            Check(response.Response.Body as IPayload ?? throw new ResponseParsingException("The response payload is null."));
-        }
-
-        return response;
+        return answer;
     }
 
-    private void Check(IPayload payload)
+    private void Check(IPayload payload, IResponse response)
     {
+        // A failed command has no data either, but its own words say more.
         if (payload.Error is { } errors)
         {
-            throw new InvalidResponseException($"The payload contains the error: \"{string.Join("\", \"", errors)}\".");
+            throw new InvalidResponseException($"The payload contains the error: \"{string.Join("\", \"", errors)}\".", response);
         }
 
-        var dataType = payload.GetType().GenericTypeArguments[0];
-        if (payload.DataObject == null && !dataType.IsDefined(typeof(NullablePayloadDataAttribute)))
+        if (payload.DataObject is { } data)
+        {
+            Validate(data, response);
+        }
+        else if (!payload.IsNullableData)
         {
             throw new ResponseParsingException("Expected data in response, but received null.");
         }
+    }
 
+    private void Validate(object data, IResponse response)
+    {
         try
         {
-            validators.Validate(payload.DataObject ?? new object());
+            validatorLibrary.Validate(data);
         }
         catch (Exception error)
         {
             throw new InvalidResponseException(
-                "The response indicates that the request was unsuccessful, check the nested exception for details.", error);
+                "The response indicates that the request was unsuccessful, check the nested exception for details.", response, error);
         }
     }
 }

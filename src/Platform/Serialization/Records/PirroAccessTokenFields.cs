@@ -8,8 +8,6 @@ public sealed record PirroAccessTokenFields
 {
     private const int LongestKey = 10;
 
-    private static readonly Func<string?, bool> IsKey = ValidationHelper.CreatePredicate(@"^[a-z][a-z0-9]*\z", optional: false);
-
     public PirroAccessTokenFields(
         string gameKey,
         string environmentKey,
@@ -81,7 +79,7 @@ public sealed record PirroAccessTokenFields
         EqualityHelper.GetHashCode(StringClaims));
 
     private static string CheckKey(string key, string name) =>
-        IsKey(ValidationHelper.CheckText(key, LongestKey, name))
+        ValidationObjects.Predicate0(ValidationHelper.CheckText(key, LongestKey, name))
             ? key
             : throw new ArgumentOutOfRangeException(name, "It must begin with a small letter and hold only small letters and digits.");
 
