@@ -24,7 +24,7 @@ public static class SystemUtil
     }
 
     /// <summary>The host that the login goes to.</summary>
-    public static string GetServerUrl() => ApplicationFacade.GetService<LoginSurroundings>()!.FindAddress().Hostname ?? "";
+    public static string GetServerUrl() => ApplicationFacade.GetService<LoginSurroundings>()!.FindAddress()?.Hostname ?? "";
 
     /// <summary>The word after the game's prefix in the name of the host, such as "Stage"; the whole host when it has none.</summary>
     public static string GetEnvironmentString() =>
