@@ -27,17 +27,26 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         var tokens = 0;
         foreach (var (type, amount) in _rewards.ResourcesGiven.Where(given => given.Key != ResourceType.Xp))
         {
-            tokens += type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium ? 1 : 0;
-            var tokensSoFar = tokens;
+            var isToken = type is ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium;
+            var tokensSoFar = isToken ? ++tokens : tokens;
             var lost = _rewards.RawResourceOverflow.GetValueOrDefault((int)type);
             yield return Card(
                 new RewardSequenceResource(type, lost > 0 ? lost : amount, IsFull: lost > 0),
-                () => _navigation.SetAddedMarketNotificationCount.Invoke(tokensSoFar));
+                () => OnResourceShown(isToken, tokensSoFar));
         }
 
         if (payload.ContainsFreeDraftBoxPull)
         {
             yield return Card(new RewardSequenceResource(ResourceType.Invalid, 1, ContainsFreeDraftBoxPull: true));
+        }
+    }
+
+    private void OnResourceShown(bool isToken, int tokens)
+    {
+        _navigation.SetAddedMarketNotificationCount.Invoke(tokens);
+        if (isToken)
+        {
+            _navigation.SetBottomBarDimmedIcon.Invoke(Tabs.MarketTab, false);
         }
     }
 
@@ -66,6 +75,7 @@ internal sealed class RewardCards(RewardSequencePayload payload)
     private void OnDragonShown(DragonData kind, int count)
     {
         _navigation.SetAddedRosterNotificationCount.Invoke(count);
+        _navigation.SetBottomBarDimmedIcon.Invoke(Tabs.RosterTab, false);
         if (kind.Rarity >= OrvaneConfig.LoadedConfig?.RateConfig?.MinDragonRarityRate)
         {
             ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;

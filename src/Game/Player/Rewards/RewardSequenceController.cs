@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Core;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -85,6 +86,11 @@ public sealed class RewardSequenceController : IController
         while (!Navigation.Model.IsViewLoaded(view))
         {
             yield return null;
+        }
+
+        if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
+        {
+            _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
         }
 
         yield return PlayCards(new RewardCards(payload).Deal());
