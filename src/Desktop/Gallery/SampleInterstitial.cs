@@ -14,20 +14,21 @@ internal sealed class SampleInterstitial : IBrimloTimeProvider
 
     public DateTimeOffset GetCurrentTime() => FrameTime.Provider.GetUtcNow();
 
-    /// <param name="picture">None for one that never arrives.</param>
-    public static InterstitialItemModel Of(string template, string? picture, InterstitialBrimloObjectV2 content)
+    public static BrimloEvent.TimeTable FromNow()
     {
-        var clock = new SampleInterstitial();
-        var now = clock.GetCurrentTime();
-        return new(new InterstitialEventV2
-        {
-            Interstitial = content,
-            TemplateId = template,
-            TrackingId = content.TitleLocalization,
-            DownloadedSprite = picture == null ? null : Sprites.Get(picture),
-            Actual = new(now.ToUnixTimeMilliseconds(), (now + Length).ToUnixTimeMilliseconds(), clock),
-        });
+        var now = FrameTime.Provider.GetUtcNow();
+        return new(now.ToUnixTimeMilliseconds(), (now + Length).ToUnixTimeMilliseconds(), new SampleInterstitial());
     }
+
+    /// <param name="picture">None for one that never arrives.</param>
+    public static InterstitialItemModel Of(string template, string? picture, InterstitialBrimloObjectV2 content) => new(new InterstitialEventV2
+    {
+        Interstitial = content,
+        TemplateId = template,
+        TrackingId = content.TitleLocalization,
+        DownloadedSprite = picture == null ? null : Sprites.Get(picture),
+        Actual = FromNow(),
+    });
 
     /// <summary>Puts a special offer into the shop, in the place of a standing one. Gives its id.</summary>
     public static string Offer(string titleKey, string reward, int runes, int limit, string replaces)

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Shop;
 using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Gallery;
@@ -25,6 +26,8 @@ internal static class SampleVillage
             OrvaneConfig.LoadedConfig = Content.Options;
         }
 
+        ApplicationFacade.RegisterModel<ShopModel>();
+        ApplicationFacade.RegisterModel<NurturingModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();
         player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });
         player.BuildingsState = new BuildingsStateData

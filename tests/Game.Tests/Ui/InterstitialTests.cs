@@ -159,6 +159,18 @@ public sealed class InterstitialTests : IDisposable
     }
 
     [Theory]
+    [InlineData("true", "skyvo_rubyfloat", 1)]
+    [InlineData("false", "skyvo_rubyfloat", 0)]
+    [InlineData("true", "unheard_of", 0)]
+    public void Only_a_new_dragon_boasts_of_its_ability(string isNew, string dragon, int banners)
+    {
+        _due.Add("A", $""" "temp": "Dragon", "is_new": {isNew}, "drg": "{dragon}|BIN_DRAGONS" """);
+        Open();
+
+        Assert.Equal(banners, View!.GetComponentsInChildren<InterstitialAbilityBannerComponentBlock>().Count);
+    }
+
+    [Theory]
     [InlineData(4, true)]
     [InlineData(6, false)]
     public void A_picture_is_waited_for_but_not_for_long(int seconds, bool isShown)

@@ -26,6 +26,7 @@ public sealed class RandomTapTests : IDisposable
         _interstitials.Add("dragon", """ "temp": "Dragon", "it": "gac", "fid": "draw_epic", "drg": "skyvo_rubyfloat|BIN_DRAGONS" """);
         _interstitials.Add("page", """ "temp": "News", "it": "url", "fid": "https://example.org" """);
         _interstitials.Add("ended", """ "temp": "Quests", "it": "que" """, hours: 1);
+        ApplicationFacade.RegisterModel<NurturingModel>().LevelUpInformation = new() { DragonUid = "mine", XpCap = 1, MaxTier = 4, AbilityUpgraded = true };
         _interstitials.Schedule.Now = TestInterstitials.Hour;
         ApplicationFacade.GetEventBus<ShopEventBus>().BuyInterstitialOffer.Connect(purchase => (purchase.Callback + purchase.RewardSequenceCallback)!());
     }
@@ -67,7 +68,7 @@ public sealed class RandomTapTests : IDisposable
 
     private void Act(Random random)
     {
-        switch (random.Next(24))
+        switch (random.Next(26))
         {
             case 0:
                 Navigation.ShowPopup<ConfirmationPopupHandler>(out var confirmation);
@@ -103,13 +104,20 @@ public sealed class RandomTapTests : IDisposable
             case 10 when random.Next(5) == 0:
                 Navigation.ClearContext();
                 break;
+            case 11:
+                new TestMail { Type = random.GetItems(Enum.GetValues<MailboxItemType>(), 1)[0], ExpirationTime = 0 }.Show(Navigation);
+                break;
+            case 12 when random.Next(2) == 0:
+                Navigation.ShowPopup<LevelUpPopupHandler>(out var levelUp);
+                levelUp.PlayerDragonData = new() { Id = "skyvo_rubyfloat", AbilityRank = 2 };
+                break;
             default:
                 TapAnything(random);
                 break;
         }
     }
 
-    /// <summary>A patient player answers the errors by their buttons, and closes the rest with the back key, one thing at a time.</summary>
+    /// <summary>A patient player answers errors and new levels by their buttons, and closes the rest with the back key, one thing at a time.</summary>
     private void GetOutOfEverything()
     {
         _game.Settle();
@@ -119,6 +127,10 @@ public sealed class RandomTapTests : IDisposable
             if (model.ErrorPopupRoot!.GameObject.GetComponentsInChildren<Button>() is [.., var topmost])
             {
                 Tap(topmost);
+            }
+            else if (!model.IsToolTipDisplayed() && model.CurrentPopup?.GetComponentsInChildren<LevelProgressComponentBlock>() is [_])
+            {
+                Tap(model.CurrentPopup.GetComponentsInChildren<Button>()[^1]);
             }
             else
             {

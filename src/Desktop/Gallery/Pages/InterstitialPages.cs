@@ -1,5 +1,3 @@
-using Kelvar.Shop;
-using Zodireru.Mvc;
 using static Kelvar.Desktop.Gallery.SampleText;
 
 namespace Kelvar.Desktop.Gallery.Pages;
@@ -67,11 +65,6 @@ internal static class InterstitialPages
     private static PopupPage Page(string name, Func<InterstitialItemModel[]> due) => new(name, _ =>
     {
         SampleVillage.Prepare();
-        if (!ApplicationFacade.IsRegistered<ShopModel>())
-        {
-            ApplicationFacade.RegisterModel<ShopModel>();
-        }
-
         var model = new InterstitialModel();
         model.UnseenInterstitialItems.AddRange(due());
         InterstitialImplementation.ShowInterstitial(new(model));

@@ -14,6 +14,8 @@ internal static class PopupPages
         .. QuestionPages.All,
         .. BlockPages.All,
         .. InterstitialPages.All,
+        .. MessagePages.All,
+        .. DragonLevelPages.All,
         new PopupPage("error", _ => ShowError(ErrorType.DisconnectionSocket)),
         new PopupPage("ban", _ => ShowError(ErrorType.LoginPermanentBan)),
         new PopupPage("waiting", _ =>

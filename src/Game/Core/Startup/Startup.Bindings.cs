@@ -86,6 +86,7 @@ public static partial class Startup
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
         ApplicationFacade.RegisterModel<ShopModel>();
         ApplicationFacade.RegisterModel<InterstitialModel>();
+        ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<NotificationModel>();

@@ -30,4 +30,13 @@ public abstract partial class ComponentBlockBase : Component
     public virtual void Hide() => GameObject.Active = false;
 
     public abstract void ResetState();
+
+    /// <summary>For the inner blocks of a block; those that it doesn't have are skipped.</summary>
+    protected static void HideAndReset(params ReadOnlySpan<ComponentBlockBase?> blocks)
+    {
+        foreach (var block in blocks)
+        {
+            block?.HideAndReset();
+        }
+    }
 }

@@ -12,8 +12,6 @@ public sealed partial class TitleComponentBlock : ComponentBlockBase
     [Authored] private ImageComponentBlock? _backgroundLeftImage;
     [Authored] private ImageComponentBlock? _backgroundRightImage;
 
-    private ComponentBlockBase[]? _allBlocks;
-
     public TextComponentBlock SubtitleText => _subtitleText;
 
     public void Show(string? localizationKey, string? text)
@@ -37,13 +35,7 @@ public sealed partial class TitleComponentBlock : ComponentBlockBase
 
     public override void ResetState()
     {
-        _allBlocks ??= [.. new ComponentBlockBase?[] { _titleText, _subtitleText, _levelText, _backgroundLeftImage, _backgroundRightImage }.OfType<ComponentBlockBase>()];
-        _levelImage?.HideAndReset();
-        foreach (var block in _allBlocks)
-        {
-            block.HideAndReset();
-        }
-
+        HideAndReset(_titleText, _subtitleText, _levelText, _levelImage, _backgroundLeftImage, _backgroundRightImage);
         SetBackgroundActive(true);
     }
 

@@ -14,6 +14,7 @@ public sealed partial class InterstitialGenericPopupView
     [Authored, InterstitialElement("3D Render")] private EnvironmentRenderComponentBlock _environment;
     [Authored, InterstitialElement("Timer")] private TimerComponentBlock _timer;
     [Authored, InterstitialElement("Confirmation Button")] private ConfirmationButtonBlock _confirmButton;
+    [Authored, InterstitialElement("New Ability Banner")] private InterstitialAbilityBannerComponentBlock _abilityBanner;
     [Authored, InterstitialElement("Bargain Sticker")] private InterstitialSaleComponentBlock _bargainSticker;
     [Authored, InterstitialElement("Bonus Sticker")] private InterstitialSaleComponentBlock _bonusSticker;
     [Authored, InterstitialElement("Resources Group")] private InterstitialResourcesComponentBlock _resourcesGroup;

@@ -14,10 +14,13 @@ public sealed partial class KelvarNavigationManager
         yield return LoadTooltipView();
 
         yield return AssetDatabase.LateBindPopupElementManifest();
-        var blocks = new GameObject("RUNTIME-PopupElementPool");
-        ApplicationFacade.RegisterResource(new PopupElementPoolRegistry(
-            [AssetDatabase.PopupElementManifest!, AssetDatabase.InterstitialPopupElementManifest!],
-            blocks.Transform));
+        if (AssetDatabase.PopupElementManifest is not { } popupBlocks || AssetDatabase.InterstitialPopupElementManifest is not { } interstitialBlocks)
+        {
+            throw new InvalidOperationException("The blocks of the popups could not be loaded; the warning before this says why.");
+        }
+
+        var pool = new GameObject("RUNTIME-PopupElementPool");
+        ApplicationFacade.RegisterResource(new PopupElementPoolRegistry([popupBlocks, interstitialBlocks], pool.Transform));
         yield return InitializePopupPool<GenericPopupView>(1);
         yield return InitializePopupPool<InterstitialGenericPopupView>(1);
     }

@@ -26,6 +26,10 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public InfoBoxComponentBlock InfoBox => GetBlock(_manifest.InfoBox);
 
+    public LevelProgressComponentBlock Progress => GetBlock(_manifest.Progress);
+
+    public AbilityComponentBlock Ability => GetBlock(_manifest.Ability);
+
     public ConfirmationButtonBlock ConfirmationButton => GetBlock(_manifest.ConfirmationButton);
 
     /// <summary>First no, then yes.</summary>

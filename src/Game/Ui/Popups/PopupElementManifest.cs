@@ -15,6 +15,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock Spinner { get; set; }
     [Authored] public AnchorComponentBlock Grid { get; set; }
     [Authored] public InfoBoxComponentBlock InfoBox { get; set; }
+    [Authored] public LevelProgressComponentBlock Progress { get; set; }
+    [Authored] public AbilityComponentBlock Ability { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
     [Authored] public YesNoButtonBlock YesNoButtons { get; set; }
     [Authored] public MultiButtonBlock MultiButtons { get; set; }
@@ -47,6 +49,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Spinner;
         yield return Grid;
         yield return InfoBox;
+        yield return Progress;
+        yield return Ability;
         yield return ConfirmationButton;
         yield return YesNoButtons;
         yield return MultiButtons;

@@ -1,0 +1,65 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The ability of a dragon: its name and rank, and a line for each thing it does.</summary>
+public sealed partial class AbilityComponentBlock : ComponentBlockBase
+{
+    private const int EliteDragonAbilityCount = 4;
+    private const int MostPoolEffects = 2;
+
+    [Authored] private TextComponentBlock _title;
+    [Authored] private TextComponentBlock _noRankTitle;
+    [Authored] private AbilityInfoComponentBlock _abilityInfo;
+    [Authored] private AbilityEffectComponentBlock[] _abilityEffects = [];
+    [Authored] private ObjectComponentBlock _glow;
+
+    /// <param name="numberStyleFormat">Markup around each number, such as a colour; may be empty.</param>
+    public void Show(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
+    {
+        Show();
+        _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
+        ShowEffects(ability, palette, rank, numberStyleFormat);
+    }
+
+    /// <summary>For an ability that has just risen.</summary>
+    public void ShowRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
+    {
+        Show(ability, rank, hideRank, palette, numberStyleFormat);
+        _title.ShowWithDefaultLocalization();
+        _glow.Show();
+        _abilityInfo.ExecuteIconAnimation(palette);
+    }
+
+    /// <summary>For one that has stayed as it was: only its name and rank.</summary>
+    public void ShowNoRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
+    {
+        Show();
+        _noRankTitle.ShowWithDefaultLocalization();
+        _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
+    }
+
+    /// <summary>An effect on the board tells all that follows from it, so it is the last line.</summary>
+    public void ShowEffects(AbilityData ability, Palette palette, int rank, string numberStyleFormat)
+    {
+        List<AbilityEffectInfo> effects = [.. ability.Effects ?? [], .. GetPoolEffects(ability).Take(MostPoolEffects)];
+        var onBoard = effects.FindIndex(static effect => effect.TargetType == AbilityContextType.Board);
+        var lines = Math.Min(_abilityEffects.Length, onBoard < 0 ? effects.Count : onBoard + 1);
+        for (var i = 0; i < lines; i++)
+        {
+            var isElite = i == 0 && effects.Count == EliteDragonAbilityCount;
+            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyleFormat);
+        }
+    }
+
+    public override void ResetState() => HideAndReset([_title, _noRankTitle, _glow, _abilityInfo, .. _abilityEffects]);
+
+    private static IEnumerable<AbilityEffectInfo> GetPoolEffects(AbilityData ability)
+    {
+        var start = ability.Guid!.IndexOf(MultiAbilityData.MULTI_ABILITY_PREFIX, StringComparison.Ordinal);
+        var abilities = AbilitiesDatabase.Get();
+        var pools = start >= 0 && MultiAbilityData.IsMultiAbility(ability) ? abilities.GetMultiAbilityData(ability.Guid[start..])?.ContainedPoolIDs : null;
+        return (pools ?? []).Select(abilities.GetAbilityPoolData).OfType<AbilityPoolData>().Select(AbilityPoolData.ExtractSingleEffectFromPool).OfType<AbilityEffectInfo>();
+    }
+}

@@ -1,0 +1,66 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>One thing that an ability does, as a link of a chain.</summary>
+public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
+{
+    [Authored] private ImageComponentBlock _effectIcon;
+    [Authored] private TextComponentBlock _effectText;
+    [Authored] private ImageComponentBlock _effectCircle;
+
+    /// <summary>Ends the chain.</summary>
+    [Authored] private ImageComponentBlock _closedCircle;
+
+    [Authored] private ObjectComponentBlock? _eliteBanner;
+
+    private PromiseBase? _loading;
+
+    /// <summary>An effect that does nothing to dragons or the board has no line.</summary>
+    /// <param name="effectNum">Its place in the ability.</param>
+    public void Show(
+        AbilityEffectInfo effect, string abilityId, int effectNum, bool isLast, Palette palette, int abilityRank, bool eliteAbility, string numberStyleFormat)
+    {
+        HideAndReset();
+        var color = palette.GetSwatch(Swatches.DragonClasses.AbilityIconId);
+        if (effect.TargetType == AbilityContextType.Board)
+        {
+            ShowLine(LocalizationUtils.GetAlphaEffectInfo(effect), color, isLast);
+        }
+        else if (effect.TargetType == AbilityContextType.Dragon && AbilitiesDatabase.Get().GetDragonAbilityFromEffectInfo(effect) is { } behaviour)
+        {
+            ShowLine(LocalizationUtils.GetAbilityEffectInfo(effect, abilityId, effectNum, abilityRank, numberStyleFormat), color, isLast);
+            _eliteBanner?.GameObject.Active = eliteAbility;
+            LoadEffectIcon(behaviour.Type);
+        }
+    }
+
+    /// <summary>An icon that is still on its way would land on the next effect.</summary>
+    public override void ResetState()
+    {
+        _loading?.Cancel();
+        HideAndReset(_effectIcon, _effectText, _effectCircle, _closedCircle, _eliteBanner);
+    }
+
+    private void ShowLine(string? text, Color color, bool isLast)
+    {
+        _effectText.Show(text);
+        _effectCircle.ShowWithColor(color);
+        if (isLast)
+        {
+            _closedCircle.ShowWithColor(color);
+        }
+
+        Show();
+    }
+
+    /// <summary>An effect against one class takes its colour.</summary>
+    private void LoadEffectIcon(DragonBehaviourType type)
+    {
+        var tint = type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
+        _loading = AssetDatabase.GetBattleEffectIcon(type)?.IconSprite.Load()?.AddFulfilled(icon => _effectIcon.ShowWithImage(icon, tint));
+    }
+}
