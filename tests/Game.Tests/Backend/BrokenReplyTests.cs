@@ -14,6 +14,7 @@ public sealed class BrokenReplyTests : IDisposable
     {
         ["no state"] = reply => reply.Remove("content"),
         ["no dragons"] = reply => Content(reply).Remove("drg"),
+        ["null for the dragons"] = reply => Content(reply)["drg"] = null,
         ["no amount"] = reply => Last(reply, "res").Remove("amt"),
         ["text for a level"] = reply => Last(reply, "drg")["lvl"] = "high",
         ["number for a list"] = reply => Content(reply)["trust"] = 3,
@@ -45,6 +46,7 @@ public sealed class BrokenReplyTests : IDisposable
     [Theory]
     [InlineData("no state", "parameter(s) 'content'")]
     [InlineData("no dragons", "parameter(s) 'drg'")]
+    [InlineData("null for the dragons", "parameter(s) 'drg'")]
     [InlineData("no amount", "parameter(s) 'amt'")]
     [InlineData("text for a level", "received System.String and expected System.Int32")]
     [InlineData("number for a list", "received System.Int32 and expected System.Collections.Generic.List")]

@@ -35,7 +35,7 @@ public static partial class SfcSerializer
         List<string>? missing = null;
         foreach (var member in RecordMembers.Of(record.GetType()).All)
         {
-            if (map.TryGetValue(member.Key, out var value))
+            if (map.TryGetValue(member.Key, out var value) && (value != null || record is not ISfcCompleteRecord))
             {
                 Read(member, record, value, map);
             }
