@@ -34,7 +34,7 @@ internal sealed class Popups : Component
         var serverTime = new NetworkTime(FrameTime.Provider);
         serverTime.Update(FrameTime.Provider.GetUtcNow());
         ApplicationFacade.RegisterModel(new TimeModel(serverTime));
-        ApplicationFacade.RegisterResource(new ErrorPopupPool(initialCapacity: 1));
+        ApplicationFacade.RegisterResource(new ErrorPopupPool(Templates.Get<ErrorPopupHandler>(nameof(ErrorPopupHandler)), initialCapacity: 1));
     }
 
     protected override void OnDestroyed()

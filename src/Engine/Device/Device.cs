@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Kelvar.Engine;
 
 /// <summary>What the program may know of the machine it runs on, and the folders it may use there.</summary>
-public static class Device
+public static partial class Device
 {
     /// <summary>The environment variable that chooses another folder for <see cref="PersistentDataPath"/>.</summary>
     public const string DataPathVariable = "KELVAR_DATA";

@@ -26,7 +26,7 @@ public sealed class SceneManagerTests : IDisposable
     public void A_scene_that_joins_others_is_shown_hidden_and_unloaded_as_a_whole()
     {
         var active = Stage.Current.ActiveScene;
-        var meadow = SceneManager.LoadSceneAsync("meadow", SceneMode.Additive).Payload!;
+        var meadow = SceneManager.LoadSceneAsync(new("meadow"), SceneMode.Additive).Payload!;
 
         Assert.Same(active, Stage.Current.ActiveScene);
         var root = Assert.Single(meadow.Scene.Roots);
@@ -49,7 +49,7 @@ public sealed class SceneManagerTests : IDisposable
     public void The_old_scene_is_gone_before_one_that_replaces_it_is_loaded()
     {
         var old = new GameObject("old");
-        var loading = SceneManager.LoadSceneAsync("meadow", SceneMode.Single);
+        var loading = SceneManager.LoadSceneAsync(new("meadow"), SceneMode.Single);
         Assert.False(old.IsAlive);
         Assert.Equal((false, 0.25f), (loading.IsDone, loading.Progress));
 
@@ -59,8 +59,9 @@ public sealed class SceneManagerTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", "Cannot load a scene with a null or empty name")]
-    [InlineData("nowhere", "Could not load Scene or Bundle")]
-    public void A_scene_that_cannot_be_loaded_says_why(string name, string reason) =>
-        Assert.Equal(reason, SceneManager.LoadSceneAsync(name, SceneMode.Additive).FailReason);
+    [InlineData("", null, "Cannot load a scene with a null or empty name")]
+    [InlineData("nowhere", null, "Could not load Scene or Bundle")]
+    [InlineData("meadow", "battle", "The bundle battle brings no scene \"meadow\".")]
+    public void A_scene_that_cannot_be_loaded_says_why(string name, string? bundle, string reason) =>
+        Assert.Equal(reason, SceneManager.LoadSceneAsync(new(name, bundle), SceneMode.Additive).FailReason);
 }

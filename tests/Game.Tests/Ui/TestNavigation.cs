@@ -39,7 +39,7 @@ public sealed class TestNavigation : IServiceProvider, IDisposable
         texts.LoadMainLocalizations();
         ApplicationFacade.RegisterController<BackButtonController>();
         Manager.InitializeManager();
-        ApplicationFacade.RegisterResource(new ErrorPopupPool(initialCapacity: 1));
+        ApplicationFacade.RegisterResource(new ErrorPopupPool(Templates.Get<ErrorPopupHandler>(nameof(ErrorPopupHandler)), initialCapacity: 1));
         Finish(Manager.InitializeViews());
 
         // Throttled events drop what comes in the very first second.

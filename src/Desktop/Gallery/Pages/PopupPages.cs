@@ -13,6 +13,7 @@ internal static class PopupPages
     [
         .. QuestionPages.All,
         .. BlockPages.All,
+        .. DownloadPages.All,
         .. InterstitialPages.All,
         .. MessagePages.All,
         .. DragonLevelPages.All,

@@ -9,7 +9,7 @@ namespace Kelvar;
 /// <content>The downloads: of bundles that somebody waits for, and ahead of their use.</content>
 public static partial class BundleManager
 {
-    private const int MegaByteToByte = 1048576;
+    internal const int MegaByteToByte = 1048576;
 
     private static readonly Dictionary<string, DownloadOperation> DownloadOperations = [];
 
@@ -26,6 +26,9 @@ public static partial class BundleManager
         .Where(IsMissing);
 
     public static bool IsBundleLoadingFromCache(string bundleName, string hash) => BundleCache.Default.IsVersionCached(bundleName, hash);
+
+    /// <summary>At most a minute old.</summary>
+    public static NetworkReachability GetNetworkReachability() => _gate.GetNetworkReachability();
 
     public static void RemoveBundleFromCache(string bundleName) => BundleCache.Default.ClearVersions(bundleName);
 
@@ -101,6 +104,7 @@ public static partial class BundleManager
         }
 
         DownloadOperations.Clear();
+        BundlesApprovedToDownload.Clear();
         _gate = new DownloadGate();
     }
 }

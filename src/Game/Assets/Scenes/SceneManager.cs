@@ -9,21 +9,22 @@ public static partial class SceneManager
 {
     private const int Steps = 4;
 
-    public static ScenePromise<SceneHandle> LoadSceneAsync(string sceneName, SceneMode loadMode) =>
-        LoadSceneAsync(sceneName, loadMode, static (scene, root) => new SceneHandle(scene, root));
+    public static ScenePromise<SceneHandle> LoadSceneAsync(SceneDef scene, SceneMode loadMode) =>
+        LoadSceneAsync(scene, loadMode, static (loaded, root) => new SceneHandle(loaded, root));
 
     /// <param name="makeHandle">Makes the handle from the loaded scene and its root object.</param>
-    public static ScenePromise<THandle> LoadSceneAsync<THandle>(string sceneName, SceneMode loadMode, Func<Scene, GameObject, THandle> makeHandle)
+    public static ScenePromise<THandle> LoadSceneAsync<THandle>(SceneDef scene, SceneMode loadMode, Func<Scene, GameObject, THandle> makeHandle)
         where THandle : SceneHandle =>
-        new(DoLoadSceneAsync(sceneName, loadMode, makeHandle));
+        new(DoLoadSceneAsync(scene, loadMode, makeHandle));
 
     /// <summary>None when no such scene is loaded.</summary>
     public static SceneOperation? UnloadSceneAsync(string sceneName) =>
         Stage.Current.FindScene(sceneName) is { } scene ? Stage.Current.UnloadScene(scene) : null;
 
-    private static IEnumerator DoLoadSceneAsync<THandle>(string sceneName, SceneMode loadMode, Func<Scene, GameObject, THandle> makeHandle)
+    private static IEnumerator DoLoadSceneAsync<THandle>(SceneDef scene, SceneMode loadMode, Func<Scene, GameObject, THandle> makeHandle)
         where THandle : SceneHandle
     {
+        var (sceneName, bundleName) = scene;
         if (string.IsNullOrEmpty(sceneName))
         {
             yield return "Cannot load a scene with a null or empty name";
@@ -38,17 +39,24 @@ public static partial class SceneManager
             GC.Collect();
         }
 
-        if (Stage.Current.LoadScene(sceneName, loadMode) is { } loading)
+        var bundle = string.IsNullOrEmpty(bundleName) ? null : BundleManager.GetBundle(bundleName);
+        while (bundle is { IsDone: false })
         {
-            yield return makeHandle(loading.Scene, GatherUnderRoot(loading.Scene));
+            yield return bundle.Progress.ToStepRange(2, Steps);
         }
-        else
+
+        if (bundle is not null && bundle.Payload?.Contains<GameObject>(sceneName) != true)
         {
-            yield return "Could not load Scene or Bundle";
+            yield return bundle.FailReason ?? AssetManager.TellOnce($"The bundle {bundleName} brings no scene \"{sceneName}\".");
+            yield break;
         }
+
+        yield return Stage.Current.LoadScene(sceneName, loadMode) is { } loading
+            ? makeHandle(loading.Scene, FinalizeSceneLoad(loading.Scene))
+            : "Could not load Scene or Bundle";
     }
 
-    private static GameObject GatherUnderRoot(Scene scene)
+    private static GameObject FinalizeSceneLoad(Scene scene)
     {
         var stage = Stage.Current;
         var active = stage.ActiveScene;
@@ -60,6 +68,7 @@ public static partial class SceneManager
             other.Transform.SetParent(root.Transform);
         }
 
+        AssetManager.CleanupZombieReferences();
         return root;
     }
 }

@@ -44,6 +44,9 @@ public sealed class AnalyticsEventBus : EventBus
     /// <summary>Payload: fileName.</summary>
     public readonly BusEvent<string> CdnAssetDownloadStarted = new();
 
+    /// <summary>What happened, the megabytes a second, and the seconds.</summary>
+    public readonly BusEvent<DownloadAssetsState, float, float> DownloadAllAssets = new();
+
     public readonly BusEvent IdfaStatusChanged = new();
 
     /// <summary>Payload: placementCategory, funnel, rewardId.</summary>

@@ -15,6 +15,9 @@ public static class GameSettings
     /// <summary>Those of the account that was loaded last; the defaults before any was.</summary>
     public static Settings Settings { get; private set; } = new();
 
+    /// <summary>Whether the settings are an account's.</summary>
+    public static bool AreLoaded => _gameSettings != null;
+
     /// <summary>Loads the settings of the account that is logged in.</summary>
     public static void Load()
     {

@@ -1,5 +1,7 @@
 using Kelvar.Core.Chains;
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -15,12 +17,15 @@ public sealed class BootWatch(Chain bootChain)
     /// <summary>The step that doesn't answer; none while the boot gets on.</summary>
     public string? WaitingFor { get; private set; }
 
+    private static bool IsPlayerAsked =>
+        CorePopup.OpenCount > 0 || (ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation) && navigation.CurrentPopup != null);
+
     /// <summary>Called once a frame.</summary>
     public void Update()
     {
         var steps = FindRunningSteps(bootChain).ToList();
         var now = (bootChain.Progress, string.Join(", ", steps.Select(static step => step.Name)));
-        if (now != _last || steps.Count == 0 || CorePopup.OpenCount > 0)
+        if (now != _last || steps.Count == 0 || IsPlayerAsked)
         {
             _last = now;
             _idleTime = 0f;

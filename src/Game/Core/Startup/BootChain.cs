@@ -2,6 +2,7 @@ using Kelvar.Core.Chains;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -52,6 +53,7 @@ public static class BootChain
         new PromiseChainStep("Asset Bundles - Init Asset Db", 0.08f, canFail: true, AssetDatabase.Initialize),
         new PromiseChainStep("Asset Bundles - Load Localization Bundle", 0.04f, canFail: true, DownloadLocalizationBundle),
         new PromiseChainStep("Asset Bundles - Download Bootstrap Bundles", 0.25f, canFail: true, BundleManager.DownloadBootstrapBundles),
+        new EventChainStep("Asset Loading - Global Pool Initialization", 0.01f, Application.InitializeGlobalPools),
         new AsyncChain("View Creation", 0.2f)
         {
             new Chain("Navigation Init", 0.75f)
@@ -60,9 +62,11 @@ public static class BootChain
                 new EventChainStep("Navigation Init - Dispatch Navigation Ready", 0.1f, Application.NavigationReady),
             },
         },
+        new EnumeratorChainStep("Asset Bundles - Wait for Global Pools", 0.01f, Application.GlobalPoolsInitialized.GetYieldInstruction()),
         new EnumeratorChainStep("Asset Bundles - Wait for Models Ready", 0.01f, Application.ModelsReady.GetYieldInstruction()),
-        new PromiseChainStep("Asset Bundles - Open Game", 0.18f, canFail: true, OpenGame),
         AnalyticsStep("Asset Bundles - Log Wait for Online Options Analytics step", 0.02f, "wait for oo"),
+        new EnumeratorChainStep("Asset Bundles - Download Everything", 0.02f, DownloadEverythingPopupHandler.DownloadAllRemoteBundles()),
+        new PromiseChainStep("Asset Bundles - Open Game", 0.18f, canFail: true, OpenGame),
         AnalyticsStep("Asset Bundles - Log Home Scren Analytics step", 0f, "home screen"),
     };
 
@@ -99,22 +103,24 @@ public static class BootChain
     private static Chain Unmonitored() => new("Main (Umonitored)", 0f)
     {
         new EventChainStep("Main - Dispatch Init Done", 0.33f, Application.AppInitDone),
+        new FunctionChainStep("Main - Unload Unused Resources", 0.33f, AssetManager.CleanupZombieReferences),
     };
 
-    private static AggregatePromise OpenGame()
-    {
-        ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
-        return Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
-    }
-
-    private static ScenePromise<SceneManager.SceneHandle> LoadSplashScreen() => SceneManager.LoadSceneAsync("SplashScreen", SceneMode.Additive);
+    private static ScenePromise<SceneManager.SceneHandle> LoadSplashScreen() => SceneManager.LoadSceneAsync(Scenes.Splash, SceneMode.Additive);
 
     private static PromiseBase DownloadAssetDatabaseBundle() => BundleManager.GetBundle(AssetDatabase.BundleName)
         .AddFulfilled(_ => Assets.AssetDatabaseLoaded.Invoke())
         .AddFailed(_ => Assets.AssetDatabaseLoaded.Invoke());
 
-    private static PromiseBase DownloadLocalizationBundle() =>
-        BundleManager.GetBundle("localization").AddFulfilled(_ => Localization.LoadMainLocalizations());
+    /// <summary>Without the bundle the game shows keys for texts, and can still be left.</summary>
+    private static PromiseBase DownloadLocalizationBundle() => BundleManager.GetBundle("localization")
+        .AddFulfilled(_ => Localization.LoadMainLocalizations())
+        .AddFailed(_ => Localization.LoadMainLocalizations());
+
+    /// <summary>Without its first screen the game would stand at the splash screen for ever.</summary>
+    private static PromiseBase OpenGame() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true).AddFailed(static _ =>
+        ApplicationFacade.GetResource<ErrorPopupPool>().Get()
+            .Show(ErrorType.Download, Startup.DoDisconnectAndRebootstrap, LocalizationManager.GetLocalizedValue("global_error_content")));
 
     private static EventChainStep<string> AnalyticsStep(string name, float weight, string step) =>
         new(name, weight, ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapStep, step);

@@ -67,6 +67,7 @@ public static partial class Startup
     private static void BindResources()
     {
         ApplicationFacade.RegisterResource(LocalSaveFile.LoadGame());
+        ApplicationFacade.RegisterResource(new MaterialPool());
         DatabaseManager.SetDatabaseLoader(new RuntimeOptionsDatabaseLoader(new BackendDatabaseSource()));
     }
 

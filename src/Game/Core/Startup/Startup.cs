@@ -56,7 +56,6 @@ public static partial class Startup
         BindManagers();
         BindControllers();
         ApplicationFacade.GetManager<KelvarNavigationManager>().InitializeManager();
-        ApplicationFacade.RegisterResource(new ErrorPopupPool(initialCapacity: 1));
         AppIsBound = true;
         if (invokeBinding)
         {

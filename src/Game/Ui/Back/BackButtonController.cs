@@ -43,7 +43,8 @@ public sealed class BackButtonController : IController
             IsHomeViewLoaded: model.IsViewCached<HomeView>(),
             TutorialActive: _tutorialsModel.IsTutorialActive(),
             LoadingScreenActive: model.LoadingView is { GameObject.ActiveInHierarchy: true },
-            TooltipVisible: model.IsToolTipDisplayed());
+            TooltipVisible: model.IsToolTipDisplayed(),
+            DownloadBundleVisible: model.DownloadBundleView != null);
     }
 
     private void Do(BackButtonAction action)

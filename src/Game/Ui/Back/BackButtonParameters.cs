@@ -9,4 +9,5 @@ public readonly record struct BackButtonParameters(
     bool IsHomeViewLoaded,
     bool TutorialActive,
     bool LoadingScreenActive,
-    bool TooltipVisible);
+    bool TooltipVisible,
+    bool DownloadBundleVisible = false);

@@ -21,6 +21,9 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>The blurred still behind popups.</summary>
     public BlurView? PopupBlur { get; set; }
 
+    /// <summary>The question whether bundles may be downloaded, while it is open.</summary>
+    public DownloadBundlePopupHandler? DownloadBundleView { get; set; }
+
     public bool BottomBarInteractable { get; set; } = true;
 
     public bool TopBarInteractable { get; set; } = true;
@@ -33,6 +36,7 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     {
         LoadingProgress = 0;
         PopupBlur = null;
+        DownloadBundleView = null;
         HomeScene = null;
         LoadingView = null;
         TooltipView = null;

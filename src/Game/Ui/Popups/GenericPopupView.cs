@@ -79,6 +79,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public ScrollListComponentBlock ScrollingList => GetBlock(_manifest.ScrollingList);
 
+    public ObjectComponentBlock DownloadPanel => GetBlock(_manifest.DownloadPanel);
+
     public BufferComponentBlock Buffer => GetBlock(_manifest.Buffer);
 
     protected override void Clear() => ClearPool();

@@ -26,6 +26,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public TextComponentBlock ErrorCode { get; set; }
     [Authored] public TimerComponentBlock Timer { get; set; }
     [Authored] public ObjectComponentBlock ColorWheel { get; set; }
+    [Authored] public ObjectComponentBlock DownloadPanel { get; set; }
     [Authored] public BufferComponentBlock Buffer { get; set; }
     [Authored] public ScrollListComponentBlock ScrollingList { get; set; }
     [Authored] public BuildingUpgradeComponentBlock BuildingUpgrade { get; set; }
@@ -60,6 +61,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return ErrorCode;
         yield return Timer;
         yield return ColorWheel;
+        yield return DownloadPanel;
         yield return Buffer;
         yield return ScrollingList;
         yield return BuildingUpgrade;

@@ -9,8 +9,6 @@ namespace Kelvar;
 /// <summary>Keeps the scenes that lie behind the menus loaded for as long as the menus are there.</summary>
 public sealed partial class MenuScenesView : NavigationView
 {
-    private const string HomeScene = "HomeScene";
-
     private HomeSceneHandle? _home;
 
     public override bool CacheView => false;
@@ -27,7 +25,7 @@ public sealed partial class MenuScenesView : NavigationView
 
     public override IEnumerator OnResolveView()
     {
-        var loading = SceneManager.LoadSceneAsync(HomeScene, SceneMode.Additive, static (scene, root) => new HomeSceneHandle(scene, root));
+        var loading = SceneManager.LoadSceneAsync(Scenes.HomeScreen2D, SceneMode.Additive, static (scene, root) => new HomeSceneHandle(scene, root));
         while (!loading.IsDone)
         {
             yield return loading.Progress;

@@ -60,6 +60,7 @@ internal sealed class DownloadOperation
             _cache.ClearVersions(BundleName);
         }
 
+        yield return _gate.WaitForApproval(this);
         for (var attempt = 1; ; attempt++)
         {
             yield return _gate.Enter(this);
@@ -97,7 +98,9 @@ internal sealed class DownloadOperation
     {
         var request = new RawHttpRequest { Url = _entry.Address, SizeLimit = (int)_entry.Size, Progress = size => Volatile.Write(ref _received, size) };
         var http = ApplicationFacade.GetService<IHttpProtocol>()!;
-        var answer = await Task.Run(() => http.SendAsync(request, _abort.Token, Patience)).ConfigureAwait(false);
+
+        // Checking and storing take too long for a frame.
+        var answer = await http.SendAsync(request, _abort.Token, Patience).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
         if (answer.ResponseCode != 200)
         {
             throw new InvalidDataException($"The server answered with {answer.ResponseCode}.");

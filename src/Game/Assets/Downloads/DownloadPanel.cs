@@ -1,0 +1,60 @@
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>A bar that follows the download of everything, or else all running downloads.</summary>
+public sealed partial class DownloadPanel : Component
+{
+    private const float AsGoodAsDone = 0.995f;
+    private const decimal SmallestSize = 0.1m;
+
+    [Authored] private GameObject _downloadObject;
+    [Authored] private Slider _slider;
+    [Authored] private Label _txtDownloadInfo;
+
+    private DownloadInfo _downloadInfo;
+
+    /// <summary>The megabytes that have come since it is shown.</summary>
+    public double TotalDownloadSize { get; private set; }
+
+    protected override void OnEnabled()
+    {
+        (TotalDownloadSize, _downloadInfo) = (0, default);
+        _downloadObject.Active = false;
+    }
+
+    protected override void OnFrame()
+    {
+        var now = ReadDownloadInfo();
+        if (now == _downloadInfo)
+        {
+            return;
+        }
+
+        _downloadInfo = now;
+        TotalDownloadSize = Math.Max(TotalDownloadSize, now.Progress * (double)now.DownloadSize);
+        _downloadObject.Active = true;
+        if (now.Progress > AsGoodAsDone || now == default)
+        {
+            MaximizeBar();
+        }
+        else
+        {
+            (_slider.Value, _txtDownloadInfo.Text) = (now.Progress, GetDownloadText());
+        }
+    }
+
+    private static DownloadInfo ReadDownloadInfo() => ApplicationFacade.GetModel<ApplicationModel>() is { DownloadPromise: { } all } model
+        ? new DownloadInfo(model.DownloadSize, all.Progress)
+        : BundleManager.GetAllDownloadInfo();
+
+    private void MaximizeBar() => (_slider.Value, _txtDownloadInfo.Text) = (1, LocalizationManager.GetLocalizedValue("global_download_completed"));
+
+    private string GetDownloadText()
+    {
+        var (share, total) = ((decimal)_downloadInfo.Progress, Math.Max(SmallestSize, _downloadInfo.DownloadSize));
+        return string.Format(LocalizationManager.GetLocalizedValue("global_downloading"), $"{share * 100:0.0}", $"{share * total:0.0}", $"{total:0.0}");
+    }
+}
