@@ -16,7 +16,7 @@ public sealed class CdnTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
-    [InlineData("Shop/Offers/a.jpg", "a.jpg")]
+    [InlineData("a.jpg", "a.jpg")]
     [InlineData("a%20b.png?x=1", "a b.png")]
     [InlineData("x/..", null)]
     [InlineData("x/..%2F..%2Fb.jpg", null)]
@@ -51,6 +51,18 @@ public sealed class CdnTests : IDisposable
     }
 
     [Fact]
+    public void A_list_of_versions_that_names_files_elsewhere_deletes_none()
+    {
+        var (inside, outside) = (Directory.CreateDirectory(Path.Combine(_folder, "cache")).FullName, Path.Combine(_folder, "save"));
+        File.WriteAllText(outside, "");
+        File.WriteAllText(Path.Combine(inside, CdnCache.VersionListName), """{"../save": {"LastLoadedDate": 0}, "a": null}""");
+
+        new CdnCache(inside, TimeProvider.System).CleanUp(TimeSpan.Zero);
+
+        Assert.True(File.Exists(outside));
+    }
+
+    [Fact]
     public void Pictures_are_fetched_once_and_a_damaged_one_is_told_and_harms_nobody()
     {
         using var server = new PictureServer();
@@ -68,7 +80,8 @@ public sealed class CdnTests : IDisposable
         Load("Shop/missing.png");
         Assert.Equal([(true, "good.png"), (true, "good.png"), (false, "damaged.png"), (false, "huge.png"), (false, "missing.png")], loaded);
         Assert.Equal(1, server.Requests["/Shop/good.png"]);
-        Assert.Equal(3, ((Sprite)downloader.LoadAssetFromMemory("good.png")!).Size.X);
+        Assert.Equal(3, ((Sprite)downloader.LoadAssetFromMemory("Shop/good.png")!).Size.X);
+        Assert.Equal(3, game.Warnings.Count);
 
         void Load(string url)
         {
@@ -103,6 +116,36 @@ public sealed class CdnTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Pictures_of_one_name_are_told_apart_and_come_from_the_disk_when_the_server_is_away()
+    {
+        using var server = new PictureServer();
+        Assert.Equal([3, 3, 5, 4, 96], Show(server.Url));
+        Assert.Equal(1, server.Requests["/Shop/good.png"]);
+        Assert.Equal([3, 3, 5, 4, 96], Show("http://127.0.0.1:1/"));
+
+        List<float> Show(string address)
+        {
+            using var game = new TestGame(_folder);
+            game.Start();
+            game.RunUntil(() => ApplicationFacade.GetModel<ApplicationModel>().ModelsBound);
+            var downloader = ApplicationFacade.GetManager<CdnManager>().Downloader;
+            var ended = 0;
+            downloader.CdnUrl = address;
+            downloader.OnAssetLoadedEvent += (_, _, _) => ended++;
+            var pictures = new[] { "Shop/good.png", "Shop/good.png", "News/good.png", "Shop/a.pvr", "Shop/missing.png" }.Select(url =>
+            {
+                var picture = new GameObject().AddComponent<Picture>();
+                picture.Art = Sprites.Get("ui/standing_in");
+                picture.GameObject.AddComponent<CdnTextureLoader>().LoadTexture(picture, url, replaceRequired: true);
+                return picture;
+            }).ToList();
+            game.RunUntil(() => ended == 4);
+            game.Stage.Run(frames: 2);
+            return pictures.ConvertAll(picture => picture.Art!.Size.X);
+        }
+    }
+
     /// <summary>Answers on this machine, with a picture that is three pixels wide.</summary>
     private sealed class PictureServer : IDisposable
     {
@@ -129,11 +172,11 @@ public sealed class CdnTests : IDisposable
 
         private static byte[]? Find(string path)
         {
-            using var picture = new SkiaSharp.SKBitmap(3, 2);
-            using var data = picture.Encode(SkiaSharp.SKEncodedImageFormat.Png, 100);
             return path switch
             {
-                "/Shop/good.png" => data.ToArray(),
+                "/Shop/good.png" => CdnPictureTests.Png(3, 2),
+                "/News/good.png" => CdnPictureTests.Png(5, 2),
+                "/Shop//ETC/a.pvr" or "/Shop/ETC/a.pvr" => CdnPictureTests.Texture(6, 4, 4, new byte[8]),
                 "/Shop/damaged.png" => [1, 2, 3],
                 "/Shop/huge.png" => new byte[CdnAssetDownloader.MaxFileSize + 1],
                 _ => null,

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -35,6 +36,10 @@ public sealed class TestGame : IDisposable
             {
                 _errors.Add(message);
             }
+            else if (level == LogLevel.Warning)
+            {
+                Warnings.Enqueue(message);
+            }
         };
         Services = StartServices(port: 0, webPort: 0);
         ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
@@ -46,6 +51,8 @@ public sealed class TestGame : IDisposable
     public TestStage Stage { get; } = new();
 
     public ServiceHost Services { get; private set; }
+
+    public ConcurrentQueue<string> Warnings { get; } = [];
 
     public static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 

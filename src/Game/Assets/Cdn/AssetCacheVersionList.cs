@@ -42,7 +42,10 @@ public sealed class AssetCacheVersionList
     {
         try
         {
-            return File.Exists(_filePath) ? JsonSerializer.Deserialize<Dictionary<string, AssetCacheData>>(File.ReadAllBytes(_filePath)) ?? [] : [];
+            var entries = File.Exists(_filePath) ? JsonSerializer.Deserialize<Dictionary<string, AssetCacheData>>(File.ReadAllBytes(_filePath)) : null;
+
+            // Its names become paths of files that are deleted.
+            return entries?.Where(static entry => entry.Value is not null && CdnCache.IsPlain(entry.Key)).ToDictionary() ?? [];
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

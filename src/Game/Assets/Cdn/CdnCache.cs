@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Kelvar.Engine;
 
 namespace Zodireru.Cdn;
@@ -11,20 +13,27 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
     public const string VersionListName = "AssetCacheVersion.json";
 
     private const long DefaultSizeLimit = 64 << 20;
+    private const int MarkSize = 8;
 
     private readonly AssetCacheVersionList _versions = new(Path.Combine(folder, VersionListName));
 
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The name under which a file is kept: the last part of its address. None when that is no plain name.</summary>
-    public static string? GetFileName(string address)
+    /// <summary>
+    /// The name under which a file is kept: the last part of its path, after a mark for its folder, because folders have files of the
+    /// same name. None when the last part is no plain name.
+    /// </summary>
+    public static string? GetFileName(string path)
     {
-        var name = Uri.UnescapeDataString(address[(address.LastIndexOf('/') + 1)..].Split('?', '#')[0]);
-        var isPlain = name.Length is > 0 and < 128 && name[0] != '.'
-            && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-' or ' ')
-            && !name.StartsWith(VersionListName, StringComparison.OrdinalIgnoreCase);
-        return isPlain ? name : null;
+        var start = path.LastIndexOf('/') + 1;
+        var name = Uri.UnescapeDataString(path[start..].Split('?', '#')[0]);
+        var mark = start == 0 ? "" : Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(path)), 0, MarkSize) + '-';
+        return IsPlain(name) && IsPlain(mark + name) ? mark + name : null;
     }
+
+    internal static bool IsPlain(string name) => name.Length is > 0 and < 160 && name[0] != '.'
+        && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-' or ' ')
+        && !name.StartsWith(VersionListName, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The date of the kept file as the server told it; none when there is no whole file.</summary>
     public string? GetLastModifiedDate(string fileName) => File.Exists(PathOf(fileName)) ? _versions.Get(fileName)?.LastModifiedDate : null;
@@ -32,12 +41,12 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
     public byte[] Read(string fileName)
     {
         var data = File.ReadAllBytes(PathOf(fileName));
-        _versions.Set(fileName, new AssetCacheVersionList.AssetCacheData(_versions.Get(fileName)?.LastModifiedDate, Now));
+        TryTo(() => _versions.Set(fileName, new AssetCacheVersionList.AssetCacheData(_versions.Get(fileName)?.LastModifiedDate, Now)));
         return data;
     }
 
     /// <summary>Keeps a file; what was used longest ago makes room.</summary>
-    public void Write(string fileName, byte[] data, string? lastModifiedDate)
+    public void Write(string fileName, byte[] data, string? lastModifiedDate) => TryTo(() =>
     {
         Delete(fileName);
         var size = data.Length + _versions.GetOldestFirst().Sum(SizeOf);
@@ -49,7 +58,7 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
 
         AtomicFile.Write(PathOf(fileName), stream => stream.Write(data));
         _versions.Set(fileName, new AssetCacheVersionList.AssetCacheData(lastModifiedDate, Now));
-    }
+    });
 
     /// <summary>Deletes what was not used for that long.</summary>
     public void CleanUp(TimeSpan lifeSpan)
@@ -61,7 +70,7 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
         }
     }
 
-    public void Delete(string fileName)
+    public void Delete(string fileName) => TryTo(() =>
     {
         if (File.Exists(PathOf(fileName)))
         {
@@ -69,12 +78,24 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
         }
 
         _versions.Remove(fileName);
+    });
+
+    /// <summary>A disk that takes nothing costs a download next time, and no more.</summary>
+    private void TryTo(Action change)
+    {
+        try
+        {
+            change();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Downloads cannot be kept in {folder}: {error.Message}");
+        }
     }
 
     private long SizeOf(string fileName) => new FileInfo(PathOf(fileName)) is { Exists: true } file ? file.Length : 0;
 
-    /// <summary>The list of versions lies on the disk too, so its names are checked like any other.</summary>
-    private string PathOf(string fileName) => GetFileName(fileName) == fileName
+    private string PathOf(string fileName) => IsPlain(fileName)
         ? Path.Combine(folder, fileName)
         : throw new ArgumentException($"\"{fileName}\" is no name for a file in the cache.", nameof(fileName));
 }

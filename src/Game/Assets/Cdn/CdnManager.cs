@@ -1,12 +1,15 @@
+using Kelvar.Core;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Shop;
 using OmbrelNet.Framework;
 using Zodireru.Cdn;
 using Zodireru.Mvc;
+using Zodireru.Shop;
 
 namespace Kelvar;
 
-/// <summary>Tells the downloader where the server's files are, and reports each download.</summary>
+/// <summary>Tells the downloader where the server's files are, fetches the pictures of live events ahead, and reports each download.</summary>
 public sealed class CdnManager : IManager, ICdnManager
 {
     private const string CacheDirectoryName = "CdnCache";
@@ -14,19 +17,51 @@ public sealed class CdnManager : IManager, ICdnManager
     /// <summary>Pictures of offers are seldom wanted for longer.</summary>
     private static readonly TimeSpan LifeSpan = TimeSpan.FromDays(30);
 
-    private readonly ApplicationEventBus _application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+    private readonly BusConnections _connections = new();
 
     public CdnManager()
     {
         var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
         Downloader.OnAssetLoadStartEvent += analytics.CdnAssetDownloadStarted.Invoke;
         Downloader.OnAssetLoadedEvent += (_, name, _) => analytics.CdnAssetDownloadFinished.Invoke(name);
-        _application.InitOnlineOptionsComplete.Connect(InitializeDownloader);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().InitOnlineOptionsComplete, InitializeDownloader);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, PreloadImages);
     }
 
     public CdnAssetDownloader Downloader { get; } = new(
         ApplicationFacade.GetService<IHttpProtocol>()!,
         new CdnCache(Path.Combine(Device.PersistentDataPath, CacheDirectoryName), FrameTime.Provider));
+
+    /// <summary>Nothing happens without a path: a live event may lack a picture.</summary>
+    public void PreloadImage(string? fullAssetPath, bool replaceRequired = false)
+    {
+        if (!string.IsNullOrEmpty(fullAssetPath) && Downloader.LoadAssetFromMemory(fullAssetPath) is null)
+        {
+            _ = Downloader.LoadTextureAsync(fullAssetPath, replaceRequired);
+        }
+    }
+
+    public void PreloadImages()
+    {
+        foreach (var liveEvent in ApplicationFacade.GetModel<BrimloModel>().BrimloEvents)
+        {
+            switch (liveEvent)
+            {
+                case SpecialOfferEventV2 { SpecialOfferObject: { } offer }:
+                    PreloadImage(string.IsNullOrEmpty(offer.Art) ? null : ShopModel.CdnUrlPath + offer.Art, replaceRequired: true);
+                    PreloadImage(offer.IconImage);
+                    break;
+                case TieredQuestEventV2 { TieredQuest: { } quest }:
+                    PreloadImage(quest.BackgroundImage);
+                    PreloadImage(quest.ButtonImage);
+                    break;
+                case EarlyAccessEventV2 { EarlyAccess: { } access }:
+                    PreloadImage(access.Background);
+                    PreloadImage(access.ButtonImage);
+                    break;
+            }
+        }
+    }
 
     public void Update()
     {
@@ -35,7 +70,7 @@ public sealed class CdnManager : IManager, ICdnManager
     public void Dispose()
     {
         Downloader.CleanUpOldAssets(LifeSpan);
-        _application.InitOnlineOptionsComplete.Disconnect(InitializeDownloader);
+        _connections.Dispose();
     }
 
     private void InitializeDownloader() => Downloader.CdnUrl = OrvaneConfig.OrvaneEnvConfig?.CdnTarget;

@@ -52,7 +52,7 @@ public static class AppleUtil
         var request = new RawHttpRequest { Url = url, SizeLimit = CdnAssetDownloader.MaxFileSize };
         var answer = await ApplicationFacade.GetService<IHttpProtocol>()!.SendAsync(request, CancellationToken.None, Patience);
         return answer.ResponseCode == 200
-            ? CdnAssetDownloader.Decode(SpriteName, answer.Response)
+            ? Sprite.FromPicture($"cdn:{SpriteName}", CdnPicture.Decode(answer.Response))
             : throw new InvalidDataException($"The server answered with {answer.ResponseCode}.");
     }
 }

@@ -10,7 +10,7 @@ internal static class BannerArt
     {
         if (!string.IsNullOrEmpty(art))
         {
-            holder.GetOrAddComponent<CdnTextureLoader>().LoadTexture(image, ShopModel.CdnUrlPath + art);
+            holder.GetOrAddComponent<CdnTextureLoader>().LoadTexture(image, ShopModel.CdnUrlPath + art, replaceRequired: true);
         }
     }
 }
