@@ -55,6 +55,15 @@ public static class AssetBundles
         }
     }
 
+    /// <summary>Whether the program has a file of that bundle.</summary>
+    public static bool IsShipped(string name)
+    {
+        lock (Gate)
+        {
+            return Index.Knows(name) && File.Exists(ShippedPath(name));
+        }
+    }
+
     /// <summary>The name of the bundle that holds a piece, loaded or not.</summary>
     public static string? BundleOf(string piece)
     {

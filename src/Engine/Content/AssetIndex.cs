@@ -37,6 +37,8 @@ public sealed class AssetIndex
 
     internal string? BundleOf(string piece) => _bundles.GetValueOrDefault(piece);
 
+    internal bool Knows(string bundle) => _bundles.ContainsValue(bundle);
+
     internal List<string> NamesIn(string folder)
     {
         var prefix = folder + '/';

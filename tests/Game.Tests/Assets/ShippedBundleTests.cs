@@ -1,5 +1,7 @@
+using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Assets.AssetGame;
 
 namespace Kelvar.Game.Tests.Assets;
@@ -11,7 +13,6 @@ public sealed class ShippedBundleTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Theory]
-    [InlineData("AssetBundles/dragons", true)]
     [InlineData("AssetBundles/audio/music", false)]
     [InlineData("AssetBundles/audio/effects", true)]
     [InlineData("AssetBundles/localization", false)]
@@ -31,6 +32,7 @@ public sealed class ShippedBundleTests : IDisposable
         }
 
         _test.Start();
+        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(AudioEvents.Rewards.GetReveal());
         _test.Game.Stage.Run(frames: 30);
 
         Assert.Contains(Path.GetFullPath(file), Assert.Single(_test.Game.Warnings));

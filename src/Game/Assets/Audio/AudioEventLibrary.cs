@@ -8,24 +8,25 @@ namespace AudioSystem;
 /// <summary>Every sound of the game by the name of its recording, mixed as look/sounds.json says.</summary>
 public static class AudioEventLibrary
 {
-    private static readonly ConcurrentDictionary<string, AudioEvent?> Events = [];
+    private static readonly ConditionalWeakTable<SoundClip, AudioEvent> Events = [];
+    private static readonly ConcurrentDictionary<string, bool> Told = [];
     private static readonly ConcurrentDictionary<string, AudioGroup> Groups = [];
 
     /// <summary>None for one that cannot be played.</summary>
-    public static AudioEvent? Find(string name) => Events.GetOrAdd(name, static name => FindClip(name) is { } clip ? Make(name, clip) : null);
+    public static AudioEvent? Find(string name) => FindClip(name) is { } clip ? Events.GetOrAdd(clip, static (clip, name) => Make(name, clip), name) : null;
 
     /// <summary>Templates name sounds like pictures, also where they are only checked and no game is started.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The tables of the components are registered in the same way.")]
     internal static void Register() => AssetLibrary.Add(Find, SoundClips.PieceOf);
 
-    /// <summary>A sound that is missing or damaged is told once, and silent from then on.</summary>
+    /// <summary>A sound that is missing or damaged is told once; one whose whole bundle is lost has been told with that.</summary>
     private static SoundClip? FindClip(string name)
     {
         var reason = "It is missing";
         try
         {
-            if (SoundClips.Find(name) is { } clip)
+            if (SoundClips.Find(name) is var clip && (clip is not null || AssetLibrary.BundleOf(typeof(SoundClip), name) is not null))
             {
                 return clip;
             }
@@ -35,7 +36,11 @@ public static class AudioEventLibrary
             reason = error.Message.TrimEnd('.');
         }
 
-        Log.Warning($"The sound \"{name}\" stays silent. {reason}. Check its name, or build the program again.");
+        if (Told.TryAdd(name, true))
+        {
+            Log.Warning($"The sound \"{name}\" stays silent. {reason}. Check its name, or build the program again.");
+        }
+
         return null;
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.Json;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -123,8 +122,9 @@ public static class AssetManager
         {
             return (bundle is null ? AssetLibrary.Find<TAsset>(key.Name) : bundle.LoadAsset<TAsset>(key.Name)) ?? (object)TellOnce(Failure());
         }
-        catch (Exception error) when (error is UserErrorException or InvalidDataException or IOException or JsonException or FormatException)
+        catch (Exception error)
         {
+            // Damaged data makes its reader fail in whatever way.
             return TellOnce($"{Failure()}: {error.Message}");
         }
 

@@ -12,9 +12,9 @@ public static partial class BundleManager
     {
         if (BundleManifestHandler.GetBundleEntry(bundleName)?.GetVariant(variance) is not { } entry)
         {
-            yield return AssetManager.TellOnce(BundleManifestHandler.AvailableManifest == ManifestType.None
+            yield return BundleManifestHandler.AvailableManifest == ManifestType.None
                 ? "No bundle manifest loaded"
-                : $"Bundle entry '{bundleName}' not found in manifest");
+                : FindShipped(bundleName) ?? (object)AssetManager.TellOnce($"Bundle entry '{bundleName}' not found in manifest");
             yield break;
         }
 
@@ -43,14 +43,13 @@ public static partial class BundleManager
             yield return null;
         }
 
-        yield return download.Payload ?? FindOlder(bundleName) ?? (object)$"{NotLoaded(entry.Address)} - \nReason:{download.FailReason}";
+        yield return download.Payload ?? FindShipped(bundleName) ?? (object)$"{NotLoaded(entry.Address)} - \nReason:{download.FailReason}";
     }
 
     private static string NotLoaded(string address) => $"Error loading asset bundle: URL={address}";
 
-    /// <summary>What stands in for a bundle that cannot be downloaded: the version that ships with the program.</summary>
-    private static AssetBundle? FindOlder(string bundleName) =>
-        File.Exists(AssetBundles.ShippedPath(bundleName)) ? AssetBundles.Find(bundleName) : null;
+    /// <summary>What stands in for a bundle that cannot be downloaded, or whose manifest is lost.</summary>
+    private static AssetBundle? FindShipped(string bundleName) => AssetBundles.IsShipped(bundleName) ? AssetBundles.Find(bundleName) : null;
 
     /// <summary>None when there are none. One that fails doesn't stop the load: the bundle may do without.</summary>
     private static AggregatePromise? LoadDependencies(ServerManifestEntry entry)

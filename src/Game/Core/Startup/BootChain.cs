@@ -117,10 +117,19 @@ public static class BootChain
         .AddFulfilled(_ => Localization.LoadMainLocalizations())
         .AddFailed(_ => Localization.LoadMainLocalizations());
 
+    private static PromiseBase OpenGame() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)
+        .AddFulfilled(static _ => TellIfContentIsLost())
+        .AddFailed(static _ => TellIfContentIsLost());
+
     /// <summary>Without its first screen the game would stand at the splash screen for ever.</summary>
-    private static PromiseBase OpenGame() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true).AddFailed(static _ =>
-        ApplicationFacade.GetResource<ErrorPopupPool>().Get()
-            .Show(ErrorType.Download, Startup.DoDisconnectAndRebootstrap, LocalizationManager.GetLocalizedValue("global_error_content")));
+    private static void TellIfContentIsLost()
+    {
+        if (!Navigation.Model.IsViewLoaded<HomeView>())
+        {
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get()
+                .Show(ErrorType.Download, Startup.DoDisconnectAndRebootstrap, LocalizationManager.GetLocalizedValue("global_error_content"));
+        }
+    }
 
     private static EventChainStep<string> AnalyticsStep(string name, float weight, string step) =>
         new(name, weight, ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapStep, step);

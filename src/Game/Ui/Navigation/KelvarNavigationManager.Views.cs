@@ -16,7 +16,8 @@ public sealed partial class KelvarNavigationManager
         yield return AssetDatabase.LateBindPopupElementManifest();
         if (AssetDatabase.PopupElementManifest is not { } popupBlocks || AssetDatabase.InterstitialPopupElementManifest is not { } interstitialBlocks)
         {
-            throw new InvalidOperationException("The blocks of the popups could not be loaded; the warning before this says why.");
+            yield return "The blocks of the popups could not be loaded; the warning before this says why.";
+            yield break;
         }
 
         var pool = new GameObject("RUNTIME-PopupElementPool");
@@ -42,7 +43,13 @@ public sealed partial class KelvarNavigationManager
             yield return load.Progress;
         }
 
-        var view = ((TView)load.Payload!).Instantiate(Model.ContextRoot, active: true);
+        if (load.Payload is not TView template)
+        {
+            yield return $"The view <{typeof(TView).Name}> could not be loaded";
+            yield break;
+        }
+
+        var view = template.Instantiate(Model.ContextRoot, active: true);
         keep(view);
         yield return view.OnResolveView();
     }
