@@ -19,6 +19,8 @@ internal sealed class TemplateLibrary(TemplateFiles files)
     /// <summary>Whether the templates are read to find their mistakes.</summary>
     public bool IsCheck { get; init; }
 
+    public TemplateFiles Files => files;
+
     public bool Contains(string name) => files.Contains(name);
 
     public string? PieceOf(string name) => files.PieceOf(name);

@@ -10,6 +10,9 @@ public static class Templates
     /// <summary>Takes the templates from other files from now on.</summary>
     public static void Use(TemplateFiles files) => _library = new TemplateLibrary(files);
 
+    /// <summary>Reads each template anew when it is next needed: what it is made of may have come, or changed, since.</summary>
+    public static void Forget() => Use(Library.Files);
+
     public static IReadOnlyCollection<string> Names => Library.Names;
 
     /// <summary>The template's root object, always the same one. A faulty file ends in one line that says where and what.</summary>

@@ -81,7 +81,7 @@ public sealed class CdnTests : IDisposable
         Assert.Equal([(true, "good.png"), (true, "good.png"), (false, "damaged.png"), (false, "huge.png"), (false, "missing.png")], loaded);
         Assert.Equal(1, server.Requests["/Shop/good.png"]);
         Assert.Equal(3, ((Sprite)downloader.LoadAssetFromMemory("Shop/good.png")!).Size.X);
-        Assert.True(game.Warnings.Count == 3, string.Join("\n", game.Warnings));
+        Assert.Equal(3, game.Warnings.Count);
 
         void Load(string url)
         {

@@ -36,7 +36,7 @@ public sealed class TestGame : IDisposable
             {
                 _errors.Add(message);
             }
-            else if (level == LogLevel.Warning)
+            else if (level == LogLevel.Warning && !message.StartsWith("Work in the background", StringComparison.Ordinal))
             {
                 Warnings.Enqueue(message);
             }
@@ -52,6 +52,7 @@ public sealed class TestGame : IDisposable
 
     public ServiceHost Services { get; private set; }
 
+    /// <summary>Without the failures that nobody waited for: the garbage collector tells those, also of earlier games.</summary>
     public ConcurrentQueue<string> Warnings { get; } = [];
 
     public static ApplicationEventBus Application => ApplicationFacade.GetEventBus<ApplicationEventBus>();

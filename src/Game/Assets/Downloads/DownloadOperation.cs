@@ -44,14 +44,28 @@ internal sealed class DownloadOperation
         _gate.Leave(this);
     }
 
+    /// <summary>Gives the reason why the work has failed, whatever it was; none when it hasn't.</summary>
+    private static async Task<string?> Attempt(Task work)
+    {
+        try
+        {
+            await work.ConfigureAwait(false);
+            return null;
+        }
+        catch (Exception error)
+        {
+            return error.Message;
+        }
+    }
+
     private IEnumerator Run()
     {
         _cache.ClearVersions(BundleName, but: _entry.Version);
         if (_cache.IsVersionCached(BundleName, _entry.Version))
         {
-            var check = Task.Run(() => _entry.Describes(File.ReadAllBytes(CachedFile)));
+            var check = Attempt(Task.Run(() => Verify(File.ReadAllBytes(CachedFile))));
             yield return Follow(check);
-            if (check is { IsCompletedSuccessfully: true, Result: true })
+            if (check.Result is null)
             {
                 yield return Load();
             }
@@ -64,16 +78,15 @@ internal sealed class DownloadOperation
         for (var attempt = 1; ; attempt++)
         {
             yield return _gate.Enter(this);
-            var request = FetchAsync();
+            var request = Attempt(FetchAsync());
             yield return Follow(request);
             _gate.Leave(this);
-            if (request.IsCompletedSuccessfully)
+            if (request.Result is not { } reason)
             {
                 yield return Load();
             }
             else if (attempt == Attempts)
             {
-                var reason = request.Exception?.InnerException?.Message ?? "It was called off.";
                 Log.Warning($"The bundle \"{BundleName}\" cannot be downloaded; the game's own version serves where there is one. {reason}");
                 yield return reason;
             }
@@ -94,6 +107,14 @@ internal sealed class DownloadOperation
     /// <summary>The bundle, or the reason why there is none; either ends the routine.</summary>
     private object Load() => AssetBundles.LoadFromFile(BundleName, CachedFile) ?? (object)"It is no bundle for this version of the game.";
 
+    private void Verify(byte[] data)
+    {
+        if (!_entry.Describes(data))
+        {
+            throw new InvalidDataException("Its size or checksum is not what the server has announced.");
+        }
+    }
+
     private async Task FetchAsync()
     {
         var request = new RawHttpRequest { Url = _entry.Address, SizeLimit = (int)_entry.Size, Progress = size => Volatile.Write(ref _received, size) };
@@ -106,11 +127,7 @@ internal sealed class DownloadOperation
             throw new InvalidDataException($"The server answered with {answer.ResponseCode}.");
         }
 
-        if (!_entry.Describes(answer.Response))
-        {
-            throw new InvalidDataException("Its size or checksum is not what the server has announced.");
-        }
-
+        Verify(answer.Response);
         _abort.Token.ThrowIfCancellationRequested();
         _cache.Store(BundleName, _entry.Version, answer.Response);
     }

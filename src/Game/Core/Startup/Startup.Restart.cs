@@ -66,6 +66,7 @@ public static partial class Startup
 
             Deinitialize();
             DatabaseManager.FlushAll();
+            Templates.Forget();
             yield return null;
 
             RuntimeHook.Deinitialize();
