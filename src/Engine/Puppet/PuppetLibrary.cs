@@ -11,8 +11,6 @@ public sealed class PuppetLibrary(string folder)
     private readonly ContentShelf<PuppetModel> _shelf =
         new(folder, static (name, read) => read(name) is { } data ? new PuppetModel(name, PuppetFigure.Read(data), read) : null);
 
-    public IReadOnlyCollection<string> Names => _shelf.Names;
-
     /// <summary>None for an unknown name.</summary>
     public PuppetModel? Find(string name) => _shelf.Find(name);
 

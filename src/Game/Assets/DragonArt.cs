@@ -5,21 +5,18 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The looks of all kinds of dragons, by the kind's id.</summary>
+/// <summary>The puppets of all kinds of dragons, for where nothing can wait. Screens load theirs with <see cref="DragonAssetUtility"/>.</summary>
 public static class DragonArt
 {
     /// <summary>Shown for a kind that has no look of its own.</summary>
-    public const string Fallback = "_FallbackDragon";
-
-    private static readonly PuppetLibrary Library = new("dragons");
+    public const string Fallback = AssetDatabase.FallbackDragonKey;
 
     /// <summary>The ids of all kinds that have a look.</summary>
-    public static IEnumerable<string> Kinds =>
-        Library.Names.Where(name => name.EndsWith("/baby", StringComparison.Ordinal)).Select(name => name.Split('/')[0]);
+    public static IEnumerable<string> Kinds => AssetDatabase.DragonIds;
 
     /// <summary>The puppet of a kind in a growth form, for a <see cref="Puppet"/> to show.</summary>
     public static PuppetModel GetModel(string kindId, DragonForm form) =>
-        Library.Find(NameOf(kindId, form)) ?? Library.Find(NameOf(Fallback, form))
+        AssetDatabase.GetDragon(kindId)?.GetDragonTier(form).Model3DHr.LoadSync()?.GetComponent<Puppet>()?.Model
         ?? throw new UserErrorException("The dragons of the content are missing. Build the program again.");
 
     /// <summary>A square picture of the dragon's head, for cards.</summary>
@@ -28,7 +25,5 @@ public static class DragonArt
     /// <summary>Templates name puppets and portraits, also where they are only checked and no game is started.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The tables of the components are registered in the same way.")]
-    internal static void Register() => Library.AddToAssets();
-
-    private static string NameOf(string kindId, DragonForm form) => $"{kindId}/{form.ToString().ToLowerInvariant()}";
+    internal static void Register() => new PuppetLibrary("dragons").AddToAssets();
 }

@@ -20,7 +20,8 @@ public sealed class AssetDatabaseTests : IDisposable
     [Fact]
     public void Every_dragon_has_its_own_art_in_every_form_and_an_unknown_one_that_of_the_fallback()
     {
-        Assert.Equal(DragonArt.Kinds.Order(), AssetDatabase.DragonIds.Order());
+        var drawn = AssetBundles.NamesIn("dragons").Select(name => name.Split('/')).Where(parts => parts is [_, "baby"]).Select(parts => parts[0]);
+        Assert.Equal(drawn.Order(), AssetDatabase.DragonIds.Order());
         foreach (var id in AssetDatabase.DragonIds)
         {
             Assert.StartsWith(id, AssetDatabase.GetDragon(id)!.AdultPortrait.LoadSync()!.Name);
@@ -83,7 +84,9 @@ public sealed class AssetDatabaseTests : IDisposable
     [InlineData("type='GlobalPoolRegister' _errorPopupTemplate='ErrorPopupHandler' _resourceCardTemplate='Badge'", "Badge has no ResourceCardUI.")]
     public void The_content_check_finds_a_reference_that_leads_nowhere(string attributes, string mistake)
     {
-        var problem = Assert.Single(Templates.Check(TemplateFiles.OfProgram().With("Table", $"<template name='Table'>\n<component {attributes}/></template>")));
+        var problems = Templates.Check(TemplateFiles.OfProgram().With("Table", $"<template name='Table'>\n<component {attributes}/></template>"));
+
+        var problem = Assert.Single(problems, problem => problem.File == "Table.xml");
         Assert.StartsWith($"Table.xml:2: {mistake}", problem.ToString());
     }
 

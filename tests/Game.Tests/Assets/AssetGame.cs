@@ -1,10 +1,8 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
-using Kelvar.LocalServices;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -15,7 +13,7 @@ namespace Kelvar.Game.Tests.Assets;
 internal sealed class AssetGame : IDisposable
 {
     private readonly string _disk = Directory.CreateTempSubdirectory("assets").FullName;
-    private readonly Dictionary<string, Dictionary<string, string>> _published = [];
+    private readonly Dictionary<string, string> _versions = [];
     private readonly (string Content, Func<long> Space, Func<NetworkReachability> Network) _device =
         (Device.ContentPath, Device.ReadFreeSpace, Device.ReadReachability);
 
@@ -30,8 +28,6 @@ internal sealed class AssetGame : IDisposable
     public static ErrorPopupHandler? Error => Screens.Model.ErrorPopupRoot!.GameObject.GetComponentInChildren<ErrorPopupHandler>() is { IsOpen: true } open ? open : null;
 
     public TestGame Game => _game ??= new TestGame(_disk);
-
-    private string Served => Path.Combine(_disk, "services", ServiceHost.AssetFolder);
 
     public static (string, byte[]) Template(string name, string inside = "") =>
         ($"templates/{name}", Encoding.UTF8.GetBytes($"<template name='{name.Split('/')[^1]}'>{inside}</template>"));
@@ -52,18 +48,17 @@ internal sealed class AssetGame : IDisposable
         Announce(name);
     }
 
-    /// <summary>Lists the server's file of a bundle as it is now.</summary>
+    /// <summary>Says what the server's file of a bundle is now.</summary>
     public void Announce(string name, string dependencies = "")
     {
-        var data = File.ReadAllBytes(FileOf(name));
-        var checksum = Convert.ToHexStringLower(SHA256.HashData(data));
-        _published[name] = new() { ["name"] = name, ["hash"] = checksum[..32], ["crc"] = checksum, ["size"] = $"{data.Length}", ["dependencies"] = dependencies };
-        File.WriteAllText(Path.Combine(Served, BundleKeys.InlineManifestPath), JsonSerializer.Serialize(_published));
+        var checksum = Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(FileOf(name))));
+        _versions[name] = checksum[..BundleKeys.HashDigits];
+        File.WriteAllText(FileOf(name) + ".meta", $"name={name};hash={_versions[name]};crc={checksum};dependencies={dependencies}");
     }
 
-    public string FileOf(string name) => Path.Combine(Served, AssetBundles.Folder, name);
+    public string FileOf(string name) => Path.Combine(_disk, "services", "Files", "Assets", BundleKeys.SubTarget, name);
 
-    public string VersionOf(string name) => _published[name]["hash"];
+    public string VersionOf(string name) => _versions[name];
 
     /// <summary>Lets the game run from a copy of its files, and gives the path of one of them.</summary>
     public string ShippedFile(string name)

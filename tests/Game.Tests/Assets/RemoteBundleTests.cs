@@ -32,14 +32,16 @@ public sealed class RemoteBundleTests : IDisposable
         Assert.Equal("Hello", LocalizationManager.GetLocalizedValue("greeting"));
         Assert.True(BundleManager.WillLoadBundleOnDisk("battle"));
         Assert.Equal(["localization", Village], CacheUtility.GetCachedBundlesAndVersions().Keys);
+        var cached = BundleManager.GetBundle(Village).Payload!.Path;
         _test.Quit();
 
-        File.Delete(_test.FileOf(Village));
+        File.SetLastWriteTimeUtc(cached, DateTime.UnixEpoch);
         _test.Publish("localization", Greeting("Ahoy"));
         _test.Start();
         _test.Game.Stage.Find<GameObject>("maypole");
         Assert.Equal("Ahoy", LocalizationManager.GetLocalizedValue("greeting"));
         Assert.Equal([_test.VersionOf("localization")], CacheUtility.GetCachedBundlesAndVersions()["localization"]);
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(cached));
         Assert.Empty(_test.Game.Warnings);
 
         static (string, byte[]) Greeting(string text) =>
@@ -73,19 +75,18 @@ public sealed class RemoteBundleTests : IDisposable
     [Fact]
     public void A_bundle_that_does_not_arrive_whole_is_told_once_and_the_shipped_one_serves()
     {
-        string[] names = ["battle", "gallery", "longer", "foreign"];
+        string[] names = ["gallery", "withdrawn", "longer", "foreign"];
         Array.ForEach(names, name => _test.Publish(name, Template($"New{name}")));
-        var whole = File.ReadAllBytes(_test.FileOf("longer"));
-        File.WriteAllBytes(_test.FileOf("battle"), [.. File.ReadAllBytes(_test.FileOf("battle")).SkipLast(1), 0]);
-        File.Delete(_test.FileOf("gallery"));
-        File.AppendAllText(_test.FileOf("longer"), "more");
         File.WriteAllText(_test.FileOf("foreign"), "no bundle at all");
-        _test.Announce("foreign");
         _test.Start();
+        var whole = File.ReadAllBytes(_test.FileOf("longer"));
+        File.WriteAllBytes(_test.FileOf("gallery"), [.. File.ReadAllBytes(_test.FileOf("gallery")).SkipLast(1), 0]);
+        File.Delete(_test.FileOf("withdrawn"));
+        File.AppendAllText(_test.FileOf("longer"), "more");
 
         var loads = Array.ConvertAll(names, name => BundleManager.GetBundle(name));
         _test.Finish(new AggregatePromise([.. loads], canFail: true));
-        Assert.Equal([AssetBundles.ShippedPath("battle"), AssetBundles.ShippedPath("gallery"), null, null], loads.Select(load => load.Payload?.Path));
+        Assert.Equal([AssetBundles.ShippedPath("gallery"), null, null, null], loads.Select(load => load.Payload?.Path));
         Assert.Matches("^Error loading asset bundle: URL=http://.*/longer - \nReason:.", loads[2].FailReason);
         Assert.All(names, name => Assert.Single(_test.Game.Warnings, line => line.Contains(name)));
         Assert.Empty(CacheUtility.GetCachedBundlesAndVersions());
@@ -118,7 +119,7 @@ public sealed class RemoteBundleTests : IDisposable
         _test.Game.RunUntil(() => Error != null);
         var before = AssetManager.GetAsset<GameObject>("Stall", "dragons");
 
-        Startup.DoDisconnectAndRebootstrap();
+        Startup.RetryBoot();
         _test.Game.RunUntil(() => !Startup.AppIsBound);
         Device.ReadFreeSpace = static () => long.MaxValue;
         _test.Game.RunUntil(() => IsHome);

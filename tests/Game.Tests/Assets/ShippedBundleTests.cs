@@ -13,6 +13,7 @@ public sealed class ShippedBundleTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Theory]
+    [InlineData("AssetBundles/dragons", true)]
     [InlineData("AssetBundles/audio/music", false)]
     [InlineData("AssetBundles/audio/effects", true)]
     [InlineData("AssetBundles/localization", false)]

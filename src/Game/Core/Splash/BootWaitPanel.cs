@@ -1,7 +1,5 @@
 using Kelvar.Engine;
-using OmbrelNet.GameServer;
 using OmbrelNet.Localization;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -31,11 +29,7 @@ public sealed partial class BootWaitPanel : Component
         }
     }
 
-    public void OnRetry()
-    {
-        ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectBootRetryException("The boot didn't get on."));
-        Startup.DoRebootstrap();
-    }
+    public void OnRetry() => Startup.RetryBoot();
 
     public void OnQuit() => Stage.Current.Quit();
 }

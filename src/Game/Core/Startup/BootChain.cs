@@ -117,9 +117,13 @@ public static class BootChain
         .AddFulfilled(_ => Localization.LoadMainLocalizations())
         .AddFailed(_ => Localization.LoadMainLocalizations());
 
-    private static PromiseBase OpenGame() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)
-        .AddFulfilled(static _ => TellIfContentIsLost())
-        .AddFailed(static _ => TellIfContentIsLost());
+    private static PromiseBase OpenGame()
+    {
+        ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
+        return Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)
+            .AddFulfilled(static _ => TellIfContentIsLost())
+            .AddFailed(static _ => TellIfContentIsLost());
+    }
 
     /// <summary>Without its first screen the game would stand at the splash screen for ever.</summary>
     private static void TellIfContentIsLost()
@@ -127,7 +131,7 @@ public static class BootChain
         if (!Navigation.Model.IsViewLoaded<HomeView>())
         {
             ApplicationFacade.GetResource<ErrorPopupPool>().Get()
-                .Show(ErrorType.Download, Startup.DoDisconnectAndRebootstrap, LocalizationManager.GetLocalizedValue("global_error_content"));
+                .Show(ErrorType.Download, Startup.RetryBoot, LocalizationManager.GetLocalizedValue("global_error_content"));
         }
     }
 

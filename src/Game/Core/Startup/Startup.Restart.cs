@@ -22,6 +22,13 @@ public static partial class Startup
     /// <summary>Restarts and closes the game-server session first.</summary>
     public static void DoDisconnectAndRebootstrap() => Restart(disconnectGameServer: true);
 
+    /// <summary>Restarts with a new session of the same player, when the boot didn't get to the game.</summary>
+    public static void RetryBoot()
+    {
+        ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectBootRetryException("The boot didn't get on."));
+        DoRebootstrap();
+    }
+
     /// <summary>Ends the game for good. Called by the host between two frames.</summary>
     public static void ShutDown()
     {

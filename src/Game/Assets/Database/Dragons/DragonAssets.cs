@@ -16,7 +16,7 @@ public sealed partial class DragonAssets : Component
     public RuntimeAnimatorControllerBundledRef BattleAnimController { get; set; }
 
     [Authored]
-    public AnimationClipBundledRef HomeScreenAnimation { get; set; }
+    public AnimationClipBundledRef HomeScreenAnimationClip { get; set; }
 
     [Authored]
     public float HomeScreenScale { get; set; } = 1;

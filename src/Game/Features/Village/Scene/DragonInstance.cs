@@ -1,32 +1,53 @@
-using Kelvar.Engine;
 using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>A dragon that flies over the village along its anchor's track.</summary>
+/// <summary>A dragon that flies over the village along its anchor's track, as soon as its art is there. Without it the track stays empty.</summary>
 internal sealed class DragonInstance
 {
     private const string Flight = "Flight";
     private const string CharactersLayer = "Characters";
 
-    private readonly GameObject _instance;
-    private readonly AnimationPlayer _player;
+    private readonly AggregatePromise _loading;
+    private GameObject? _instance;
+    private AnimationPlayer? _player;
 
-    public DragonInstance(PuppetModel model, float scale, RectTransform anchor)
+    public DragonInstance(DragonAssets? assets, DragonForm form, RectTransform anchor)
     {
-        _instance = new GameObject(model.Name, anchor) { Layer = RenderLayers.Of(CharactersLayer) };
-        _instance.Transform.LocalScale = new Vector3(scale, scale, 1);
-        var puppet = _instance.AddComponent<Puppet>();
-        (puppet.Model, puppet.HasShadow, puppet.HasContour, puppet.CatchesPointer) = (model, false, true, false);
-        _player = _instance.AddComponent<AnimationPlayer>();
+        var (model, clip) = (assets?.GetDragonTier(form).Model3DLr.Load(), assets?.HomeScreenAnimationClip.Load());
+        _loading = new AggregatePromise([model, clip], canFail: true);
+        _loading.AddFulfilled(_ =>
+        {
+            if (model?.Payload is { } template && clip?.Payload is { } flight && anchor.IsAlive)
+            {
+                Show(template.Instantiate(anchor), assets!.HomeScreenScale, flight);
+            }
+        });
+    }
+
+    public void PlayAnim() => _player?.Play(Flight);
+
+    public void Dispose()
+    {
+        _loading.Cancel();
+        _instance?.Destroy();
+    }
+
+    private void Show(GameObject instance, float scale, AnimationController flight)
+    {
+        _instance = instance;
+        instance.Layer = RenderLayers.Of(CharactersLayer);
+        instance.Transform.LocalScale = new Vector3(scale, scale, 1);
+        var puppet = instance.GetComponent<Puppet>()!;
+        (puppet.HasShadow, puppet.HasContour, puppet.CatchesPointer) = (false, true, false);
+        _player = instance.AddComponent<AnimationPlayer>();
 
         // Each has a pace of its own, or all would beat their wings like one.
         _player.Speed = float.Lerp(0.85f, 1.15f, Random.Shared.NextSingle());
-        _player.AddClip(Flight, Animations.Get("dragon/flight"));
+        _player.AddClip(Flight, flight);
         PlayAnim();
     }
-
-    public void PlayAnim() => _player.Play(Flight);
-
-    public void Dispose() => _instance.Destroy();
 }

@@ -38,8 +38,5 @@ public sealed partial class WorldMapSceneView
         .DistinctBy(static dragon => dragon.Data?.Species);
 
     private static DragonInstance CreateDragon(PlayerDragonData dragon, RectTransform track) =>
-        new(
-            DragonArt.GetModel(dragon.Id, (DragonForm)Math.Min(dragon.Tier, (int)DragonForm.BroadWing)),
-            AssetDatabase.GetDragon(dragon.Id)?.HomeScreenScale ?? 1,
-            track);
+        new(AssetDatabase.GetDragon(dragon.Id), (DragonForm)Math.Min(dragon.Tier, (int)DragonForm.BroadWing), track);
 }
