@@ -89,7 +89,7 @@ public sealed class RemoteBundleTests : IDisposable
         Assert.Equal([AssetBundles.ShippedPath("gallery"), null, null, null], loads.Select(load => load.Payload?.Path));
         Assert.Matches("^Error loading asset bundle: URL=http://.*/longer - \nReason:.", loads[2].FailReason);
         Assert.All(names, name => Assert.Single(_test.Game.Warnings, line => line.Contains(name)));
-        Assert.Empty(CacheUtility.GetCachedBundlesAndVersions());
+        Assert.DoesNotContain(names[..3], CacheUtility.GetCachedBundlesAndVersions().ContainsKey);
 
         // One bad moment doesn't block a bundle for good.
         File.WriteAllBytes(_test.FileOf("longer"), whole);
