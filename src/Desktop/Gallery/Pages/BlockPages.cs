@@ -18,6 +18,7 @@ internal static class BlockPages
         Page("buttons", Buttons),
         Page("info-box", InfoBox),
         Page("availability", Availabilities),
+        Page("notice", Notice),
     ];
 
     private static void Texts(GenericPopupView view)
@@ -128,7 +129,7 @@ internal static class BlockPages
         box.Resources.Show("<sprite=3> 4500   <sprite=2> 800");
         box.Splitter.Show();
         box.InfoText.Show(Say("Until it is done, the boats stay in the harbour.", "Bis er fertig ist, bleiben die Boote im Hafen."));
-        box.ResourceCapacity.Show(Say("Room for <sprite=2> 1200", "Platz für <sprite=2> 1200"));
+        box.ResourceCapacity.Show("<sprite=2> 800 <sprite=9> <color=#63F559>1200");
         box.WaitTime.Show(Say("Building time: 2h 30m", "Bauzeit: 2 Std. 30 Min."));
         box.WarningBanner.Show(Say("What doesn't fit into the store is lost.", "Was nicht mehr ins Lager passt, geht leider verloren."));
         box.DoNotShowAgain.Text.Show(Say("Don't ask again", "Nicht mehr fragen"));
@@ -154,6 +155,15 @@ internal static class BlockPages
 
         void Show(Availability availability, bool isGreen = false) =>
             Add<AvailabilityComponentBlock>(view, "AvailabilityBlock").Show(availability, isGreen, view.OnBackOut);
+    }
+
+    private static void Notice(GenericPopupView view)
+    {
+        view.Title.ShowWithLocalization("global_hub_fishery");
+        view.Message.Show(Say("A second boat lies at the pier.", "Am Steg liegt ein zweites Boot."));
+        var notice = Add<TopBannerComponentBlock>(view, "SampleNotice");
+        notice.ShowNotification();
+        notice.GetComponent<ImagesContainer>()!.SetColor(Color.Parse("Kit/Gold"));
     }
 
     private static ButtonsComponentBlock.ButtonDefinition Button(string english, string german, string color) =>

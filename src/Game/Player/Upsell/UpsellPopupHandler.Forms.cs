@@ -80,7 +80,7 @@ public sealed partial class UpsellPopupHandler
 
     private void ShowCapacity(CapacityType capacityType)
     {
-        PopupView.InfoBox.Capacity.ShowCapacity(Capacity, capacityType);
+        PopupView.InfoBox.ExtraCapacity.ShowCapacity(Capacity, capacityType);
         PopupView.InfoBox.Show();
     }
 

@@ -50,11 +50,7 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
 
     public void ShowDescription(Availability availability) => _description.Show(Describe(availability));
 
-    public override void ResetState()
-    {
-        _description.HideAndReset();
-        _confirmButton.HideAndReset();
-    }
+    public override void ResetState() => HideAndReset(_description, _confirmButton);
 
     /// <summary>Events and quests have no names here, so a dragon that only they bring counts as special.</summary>
     private static string Describe(Availability availability)

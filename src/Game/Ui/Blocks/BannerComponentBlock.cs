@@ -20,11 +20,5 @@ public sealed partial class BannerComponentBlock : ComponentBlockBase
 
     public void Show(DragonClass classType) => Show(Swatches.DragonClasses.GetBannerBackground(classType));
 
-    public override void ResetState()
-    {
-        foreach (var image in _bannerImages)
-        {
-            image.HideAndReset();
-        }
-    }
+    public override void ResetState() => HideAndReset([.. _bannerImages]);
 }

@@ -5,8 +5,6 @@ namespace Kelvar;
 /// <summary>A box for whatever a popup has to add. Its users fill the parts they need and show the box; features add their own parts.</summary>
 public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
 {
-    private ComponentBlockBase[]? _allBlocks;
-
     [Authored] public TextComponentBlock Title { get; set; }
     [Authored] public TextComponentBlock Resources { get; set; }
     [Authored] public ObjectComponentBlock Splitter { get; set; }
@@ -15,14 +13,8 @@ public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
     [Authored] public TextComponentBlock WaitTime { get; set; }
     [Authored] public WarningComponentBlock WarningBanner { get; set; }
     [Authored] public TextComponentBlock ResourceCapacity { get; set; }
-    [Authored] public CapacityComponentBlock Capacity { get; set; }
+    [Authored] public CapacityComponentBlock ExtraCapacity { get; set; }
 
-    public override void ResetState()
-    {
-        _allBlocks ??= [Title, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, Capacity];
-        foreach (var block in _allBlocks)
-        {
-            block.HideAndReset();
-        }
-    }
+    public override void ResetState() =>
+        HideAndReset(Title, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, ExtraCapacity);
 }

@@ -16,9 +16,5 @@ public sealed partial class UnlockLevelComponentBlock : ComponentBlockBase
         Show();
     }
 
-    public override void ResetState()
-    {
-        _levelText.HideAndReset();
-        _text.HideAndReset();
-    }
+    public override void ResetState() => HideAndReset(_levelText, _text);
 }

@@ -30,8 +30,7 @@ public sealed partial class InterstitialThumbnailComponentBlock : ComponentBlock
     public override void ResetState()
     {
         _loading?.Cancel();
-        _image.HideAndReset();
-        Border.HideAndReset();
+        HideAndReset(_image, Border);
         (InterstitialId, _callback, _loading) = ("", null, null);
     }
 

@@ -31,10 +31,5 @@ public sealed partial class CapacityComponentBlock : ComponentBlockBase
         Show();
     }
 
-    public override void ResetState()
-    {
-        _currentCount.HideAndReset();
-        _futureCount.HideAndReset();
-        _icon.HideAndReset();
-    }
+    public override void ResetState() => HideAndReset(_currentCount, _futureCount, _icon);
 }

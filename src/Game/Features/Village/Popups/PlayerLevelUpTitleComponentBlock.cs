@@ -26,7 +26,6 @@ public sealed partial class PlayerLevelUpTitleComponentBlock : ComponentBlockBas
     public override void ResetState()
     {
         _animator.Timeline.Rebind();
-        _title.HideAndReset();
-        _level.HideAndReset();
+        HideAndReset(_title, _level);
     }
 }

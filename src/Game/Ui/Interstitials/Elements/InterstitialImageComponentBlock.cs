@@ -25,8 +25,7 @@ public sealed partial class InterstitialImageComponentBlock : ComponentBlockBase
     public override void ResetState()
     {
         RuntimeHook.StopRoutine(_loadingRoutine);
-        _image.HideAndReset();
-        _loadingSpinner.HideAndReset();
+        HideAndReset(_image, _loadingSpinner);
     }
 
     private IEnumerator WaitForLoading(InterstitialEventV2 eventData)
