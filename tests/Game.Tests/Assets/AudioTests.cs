@@ -15,6 +15,7 @@ public sealed class AudioTests : IDisposable
     public AudioTests()
     {
         ApplicationFacade.RegisterEventBus<LoginEventBus>();
+        ApplicationFacade.RegisterEventBus<AudioEventBus>();
         _audio = ApplicationFacade.RegisterManager<AudioManager>();
         _music = ApplicationFacade.RegisterManager<GlobalMusicManager>();
     }
@@ -117,6 +118,71 @@ public sealed class AudioTests : IDisposable
         _stage.Open("GreenButton");
         _stage.Tap("GreenButton");
         Assert.Contains("ui/click", _audio.ListActiveSources());
+    }
+
+    [Fact]
+    public void A_sound_that_ends_during_its_fade_still_gives_its_place_back()
+    {
+        var id = _audio.PlayAudioEvent(Tone("short", seconds: 0.3f));
+        _audio.Stop(id, fadeOutTime: 2, _audio.Release);
+        Run(1);
+        Assert.False(_audio.IsIdValid(id));
+    }
+
+    [Theory]
+    [InlineData("""PlayAudioLoopOnEnter" """)]
+    [InlineData("""PlayAudioDelay" _loop="true" """)]
+    public void The_loop_of_a_state_pauses_comes_back_once_and_ends_with_the_state(string hook)
+    {
+        var events = ApplicationFacade.GetEventBus<AudioEventBus>();
+        var animator = Animate($"""<component type="{hook} state="busy" _audio="dragon/petting_loop"/>""");
+        Action[] steps = [() => animator.Play("busy"), events.StopSfxLoop.Invoke, events.ResumeSfxLoop.Invoke, events.ResumeSfxLoop.Invoke, () => animator.Play("rest")];
+
+        Assert.Equal([1, 0, 1, 1, 0], steps.Select(step =>
+        {
+            step();
+            Run(0.1f);
+            return Playing().Count();
+        }));
+        Assert.StartsWith("Sources in use: 0 ", _audio.ListActiveSources());
+    }
+
+    [Fact]
+    public void The_sound_at_the_end_of_a_state_plays_every_time_and_keeps_no_place()
+    {
+        var animator = Animate("""<component type="PlayAudioDelay" state="busy" _triggerOn="OnExit" _audio="ui/click"/>""");
+        for (var time = 0; time < 2; time++)
+        {
+            animator.Play("busy");
+            animator.Play("rest");
+            Assert.Contains("ui/click", _audio.ListActiveSources());
+            Run(2);
+            Assert.StartsWith("Sources in use: 0 ", _audio.ListActiveSources());
+        }
+    }
+
+    [Fact]
+    public void The_catalogue_has_every_sound_that_the_game_asks_for_and_none_for_what_does_not_exist()
+    {
+        var getters = typeof(AudioEvents).GetNestedTypes().SelectMany(static category => category.GetMethods()).Where(static method => method.IsStatic);
+        foreach (var getter in getters)
+        {
+            object[][] cases = getter.GetParameters() is not [{ ParameterType: var type }] ? [[]]
+                : type.IsEnum ? [.. Enum.GetValues(type).Cast<object>().Where(static value => (int)value >= 0).Select(static value => new[] { value })]
+                : [[1], [12]];
+            Assert.All(cases, values => Assert.True(
+                getter.Invoke(null, values) is AudioEvent or AudioBundledRef { ReferenceIsNull: false }, $"{getter.Name}({string.Join(' ', values)})"));
+        }
+
+        Assert.Null(AudioEvents.Battle.GetCascadeLevel(99));
+        Assert.Null(AssetDatabase.AudioEventAsset.GetAudioEventPair("Nowhere", "Reveal").Event);
+    }
+
+    private Animator Animate(string hook)
+    {
+        var animator = _stage.Open($"""<template name="Sounding">{hook}</template>""").AddComponent<Animator>();
+        animator.Controller = AnimationReader.Read("""<animation><state name="rest"/><state name="busy"/></animation>""", "sounding");
+        return animator;
     }
 
     private static SimpleAudioEvent Tone(

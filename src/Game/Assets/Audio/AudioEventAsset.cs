@@ -1,20 +1,23 @@
-using AudioSystem;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The sounds that the game asks for by category and name: every recording in a folder of "events".</summary>
+/// <summary>The sounds that the game asks for by category and name: each folder of "events" is a category, each recording in it a pair.</summary>
 public sealed class AudioEventAsset
 {
     private const string Folder = "events";
 
-    /// <summary>None for an unknown category or name.</summary>
-    public AudioEvent? GetAudioEvent(string categoryId, string id) => AudioEventLibrary.Find($"{Folder}/{categoryId}/{id}");
+    private Dictionary<string, AudioEventCategory> Categories => field ??= SoundClips.Names
+        .Select(static sound => (Sound: sound, Path: sound.Split('/')))
+        .Where(static found => found.Path is [Folder, _, _])
+        .GroupBy(static found => found.Path[1], static found => new AudioEventPair(found.Path[2], found.Sound))
+        .ToDictionary(static pairs => pairs.Key, static pairs => new AudioEventCategory(pairs.Key, pairs));
 
-    public List<string> GetCategoryIds() => [.. NamesBelow(Folder).Select(static name => name[..name.IndexOf('/')]).Distinct()];
+    public AudioEventCategory? GetAudioEventCategory(string categoryId) => Categories.GetValueOrDefault(categoryId);
 
-    public List<string> GetAudioIds(string categoryId) => [.. NamesBelow($"{Folder}/{categoryId}")];
+    /// <summary>An empty pair for an unknown category or name.</summary>
+    public AudioEventPair GetAudioEventPair(string categoryId, string pairId) =>
+        GetAudioEventCategory(categoryId)?.GetAudioEventPair(pairId) ?? new AudioEventPair();
 
-    private static IEnumerable<string> NamesBelow(string folder) =>
-        SoundClips.Names.Where(name => name.StartsWith(folder + '/', StringComparison.Ordinal)).Select(name => name[(folder.Length + 1)..]);
+    public List<string> GetCategoryIds() => [.. Categories.Keys];
 }

@@ -18,6 +18,8 @@ public sealed class AudioEventHandle(AudioSource source, int index)
     /// <summary>The place in the low half, the number of the claim in the high half.</summary>
     public int UniqueId => (_counter << 16) | index;
 
+    public static int GetIndexFromId(int id) => id & 0xFFFF;
+
     public void Claim(AudioEvent audioEvent)
     {
         // An id of 0 means no sound, so no claim has the number 0.

@@ -37,7 +37,7 @@ public sealed partial class AudioManager
             return free;
         }
 
-        var lowest = _handles.Where(handle => handle.Event!.Group == audioEvent.Group).MinBy(static handle => handle.Event!.Priority);
+        var lowest = GetLowestPriorityHandle(audioEvent.Group);
         if (lowest is null || lowest.Event!.Priority > audioEvent.Priority)
         {
             return null;
@@ -47,9 +47,12 @@ public sealed partial class AudioManager
         return lowest;
     }
 
+    private AudioEventHandle? GetLowestPriorityHandle(AudioGroup? group) =>
+        _handles.Where(handle => handle.Event!.Group == group).MinBy(static handle => handle.Event!.Priority);
+
     private AudioEventHandle? GetHandle(int id)
     {
-        var index = id & 0xFFFF;
+        var index = AudioEventHandle.GetIndexFromId(id);
         return id != 0 && index < _handles.Length && _handles[index] is { IsInUse: true } handle && handle.UniqueId == id ? handle : null;
     }
 }

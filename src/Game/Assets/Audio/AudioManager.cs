@@ -4,6 +4,8 @@ using Zodireru.Mvc;
 
 namespace AudioSystem;
 
+public delegate void AudioIdCallback(int id);
+
 /// <summary>
 /// Plays all sounds of the game. It knows how many may sound at once and which gives way. A caller that keeps the id of a sound
 /// can stop it later; an id whose place has been taken by another sound does nothing.
@@ -85,7 +87,7 @@ public sealed partial class AudioManager : IManager
     }
 
     /// <summary>Stops a sound, which keeps its place.</summary>
-    public void Stop(int id, float fadeOutTime = 0, Action<int>? callback = null)
+    public void Stop(int id, float fadeOutTime = 0, AudioIdCallback? callback = null)
     {
         if (GetHandle(id) is not { } handle)
         {
@@ -93,7 +95,7 @@ public sealed partial class AudioManager : IManager
         }
         else if (fadeOutTime > 0 && handle.Source.Voice.IsPlaying)
         {
-            handle.Source.Fade(0, fadeOutTime, StopNow);
+            handle.Event!.FadeOut(handle.Source, fadeOutTime, _ => StopNow());
         }
         else
         {
@@ -116,15 +118,13 @@ public sealed partial class AudioManager : IManager
             return;
         }
 
-        handle.Source.SetLevel(fadeInTime > 0 ? 0 : 1);
-        if (!handle.Source.Voice.IsPlaying)
-        {
-            handle.Source.Voice.Play();
-        }
-
         if (fadeInTime > 0)
         {
-            handle.Source.Fade(1, fadeInTime);
+            handle.Event!.FadeIn(handle.Source, fadeInTime, 1);
+        }
+        else
+        {
+            handle.Source.Start(level: 1);
         }
 
         handle.Event!.UpdateSource(handle.Source);

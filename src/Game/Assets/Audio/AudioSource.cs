@@ -10,7 +10,7 @@ public sealed class AudioSource(SoundVoice voice)
     private float _length;
     private float _passed;
     private float _lastTime;
-    private Action? _done;
+    private DoneFadingDelegate? _done;
 
     public SoundVoice Voice { get; } = voice;
 
@@ -23,7 +23,7 @@ public sealed class AudioSource(SoundVoice voice)
     /// <param name="level">The level to reach.</param>
     /// <param name="duration">In seconds.</param>
     /// <param name="done">Called once at the end.</param>
-    public void Fade(float level, float duration, Action? done = null)
+    public void Fade(float level, float duration, DoneFadingDelegate? done = null)
     {
         (_from, _to, _length, _passed, _lastTime) = (Level, level, duration * Voice.Pitch, 0, Voice.Time);
         _done = done;
@@ -33,25 +33,36 @@ public sealed class AudioSource(SoundVoice voice)
     /// <summary>Sets the level at once.</summary>
     public void SetLevel(float level) => (Level, IsFading, _done) = (level, false, null);
 
+    /// <summary>Lets the sound play at that level; one that plays already goes on.</summary>
+    public void Start(float level)
+    {
+        SetLevel(level);
+        if (!Voice.IsPlaying)
+        {
+            Voice.Play();
+        }
+    }
+
+    /// <summary>A fade ends with its sound at the latest, or whoever waits for it would wait for ever.</summary>
     public void UpdateFade()
     {
-        if (!IsFading || !Voice.IsPlaying)
+        if (!IsFading)
         {
             return;
         }
 
         // A loop that went round has gone back to its beginning.
         var step = Voice.Time - _lastTime;
-        _passed += step < 0 ? step + Voice.Clip!.Length : step;
+        _passed += step < 0 ? step + (Voice.Clip?.Length ?? 0) : step;
         _lastTime = Voice.Time;
-        var progress = _length <= 0 ? 1 : Math.Clamp(_passed / _length, 0, 1);
+        var progress = _length <= 0 || !Voice.IsPlaying ? 1 : Math.Clamp(_passed / _length, 0, 1);
         Level = _from + ((_to - _from) * progress);
         if (progress >= 1)
         {
             IsFading = false;
             var done = _done;
             _done = null;
-            done?.Invoke();
+            done?.Invoke(this);
         }
     }
 

@@ -7,23 +7,24 @@ using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>Plays a sound when its animator enters or leaves a state.</summary>
+/// <summary>Plays a sound when its animator enters or leaves a state. One that begins with the state ends with it at the latest.</summary>
 public sealed partial class PlayAudioDelay : StateHook
 {
-    [Authored] private AudioEvent _audio;
+    [Authored] private AudioBundledRef _audio;
     [Authored] private Trigger _triggerOn = Trigger.OnEnter;
 
     /// <summary>Holds the sound as long as the state lasts, and brings it back after a pause of all such sounds.</summary>
     [Authored] private bool _loop;
 
-    /// <summary>In seconds of game time. A state that ends sooner still gets its sound.</summary>
+    /// <summary>In seconds of game time. A state that ends sooner still gets its sound, unless that would never end.</summary>
     [Authored] private float _delay;
 
     [Authored] private bool _adjustPitchToSpeed = true;
 
     private readonly BusConnections _connections = new();
+    private AudioEvent? _event;
     private int _audioId;
-    private bool _playing;
+    private bool _isInState;
 
     public enum Trigger
     {
@@ -31,32 +32,21 @@ public sealed partial class PlayAudioDelay : StateHook
         OnExit = 1,
     }
 
+    private bool IsPlaying => AudioPlayer.Current?.IsIdValid(_audioId) ?? false;
+
     public void PlayImmediate()
     {
-        if (_playing)
-        {
-            return;
-        }
-
         if (_loop)
         {
             Hold();
         }
-        else
+        else if (!IsPlaying)
         {
-            AudioPlayer.PlayOnce(_audio);
+            AudioPlayer.PlayOnce(_event);
         }
     }
 
-    public void Stop()
-    {
-        _playing = false;
-        if (AudioPlayer.Current is { } player && player.IsIdValid(_audioId))
-        {
-            player.Stop(_audioId);
-            player.Release(_audioId);
-        }
-    }
+    public void Stop() => AudioPlayer.Current?.Release(_audioId);
 
     protected override void OnStateEntered(Animator animator, StateInfo state)
     {
@@ -70,7 +60,8 @@ public sealed partial class PlayAudioDelay : StateHook
         _connections.Connect(events.ResumeSfxLoop, PlayImmediate);
         _connections.Connect(events.SfxDisabled, Stop);
         _connections.Connect(events.StopSfxLoop, Stop);
-        if (_audio is SimpleAudioEvent sound)
+        (_event, _isInState) = (_audio.LoadSync(), true);
+        if (_event is SimpleAudioEvent sound)
         {
             sound.Pitch = _adjustPitchToSpeed ? state.State.Speed : sound.Pitch;
             sound.NormalizedStartTime = state.NormalizedTime;
@@ -84,11 +75,12 @@ public sealed partial class PlayAudioDelay : StateHook
 
     protected override void OnStateLeft(Animator animator, StateInfo state)
     {
+        _isInState = false;
         if (_triggerOn == Trigger.OnExit)
         {
             PlayDelayed();
         }
-        else if (_loop)
+        else
         {
             Stop();
         }
@@ -98,11 +90,8 @@ public sealed partial class PlayAudioDelay : StateHook
 
     protected override void OnDestroyed()
     {
-        if (_loop)
-        {
-            Stop();
-        }
-
+        (_event, _isInState) = (null, false);
+        Stop();
         _connections.Dispose();
     }
 
@@ -114,34 +103,23 @@ public sealed partial class PlayAudioDelay : StateHook
         }
         else
         {
-            Start();
+            Hold();
         }
 
         IEnumerator Wait()
         {
             yield return new WaitForSeconds(_delay);
-            Start();
-        }
-    }
-
-    private void Start()
-    {
-        if (_loop && this.IsAlive)
-        {
             Hold();
         }
-        else
-        {
-            AudioPlayer.PlayOnce(_audio);
-        }
     }
 
+    /// <summary>A sound that has ended gives its place back, or it would never play again.</summary>
     private void Hold()
     {
-        if (!_playing && AudioPlayer.Current is { } player)
+        var wouldNeverEnd = !_isInState && _triggerOn == Trigger.OnEnter && _event is SimpleAudioEvent { Loop: true };
+        if (!IsPlaying && !wouldNeverEnd && AudioPlayer.Current is { } player)
         {
-            _audioId = player.PlayAudioEvent(_audio);
-            _playing = player.IsIdValid(_audioId);
+            _audioId = player.PlayAudioEvent(_event, done: Stop);
         }
     }
 }

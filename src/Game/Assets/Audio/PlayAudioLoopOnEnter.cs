@@ -8,21 +8,19 @@ namespace Kelvar;
 /// <summary>Lets a sound go round as long as its animator is in a state.</summary>
 public sealed partial class PlayAudioLoopOnEnter : StateHook
 {
-    [Authored] private AudioEvent _audio;
+    [Authored] private AudioBundledRef _audio;
 
     private readonly BusConnections _connections = new();
     private int _audioId;
 
-    public void Play() => _audioId = AudioPlayer.Current?.PlayAudioEvent(_audio) ?? 0;
-
-    public void Stop()
+    /// <summary>One that goes round already is ended first, or nobody could stop it any more.</summary>
+    public void Play()
     {
-        if (AudioPlayer.Current is { } player && player.AlreadyPlaying(_audioId, _audio))
-        {
-            player.Stop(_audioId);
-            player.Release(_audioId);
-        }
+        Stop();
+        _audioId = AudioPlayer.Current?.PlayAudioEvent(_audio.LoadSync()) ?? 0;
     }
+
+    public void Stop() => AudioPlayer.Current?.Release(_audioId);
 
     protected override void OnStateEntered(Animator animator, StateInfo state)
     {

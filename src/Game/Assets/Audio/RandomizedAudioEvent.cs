@@ -35,7 +35,7 @@ public sealed class RandomizedAudioEvent(string name, Random random) : AudioEven
         }
 
         var voice = source.Voice;
-        voice.Clip = Clips[ChooseClip()];
+        (voice.Clip, voice.Group) = (Clips[ChooseClip()], OutputMixer);
         (voice.Volume, voice.Pitch, voice.Pan) = (Volume.Draw(random) * source.Level, Pitch.Draw(random), Pan.Draw(random));
         voice.Play();
     }

@@ -28,7 +28,7 @@ public sealed class SimpleAudioEvent(string name) : AudioEvent(name)
     public override void Play(AudioSource source)
     {
         var voice = source.Voice;
-        (voice.Clip, voice.Loop) = (Clip, Loop);
+        (voice.Clip, voice.Loop, voice.Group) = (Clip, Loop, OutputMixer);
         if (Clip is not null)
         {
             voice.Time = Clip.Length * (NormalizedStartTime % 1);
