@@ -25,6 +25,7 @@ internal static class GalleryPages
         new LanguagesPage(),
         .. IconsPage.All,
         new EffectsPage(),
+        new EffectTestPage(),
         .. PopupPages.All,
         new BattlePage(),
         new DragonsPage(DragonForm.Baby, "Hatchlings"),

@@ -32,7 +32,7 @@ internal sealed class BattlePage : GalleryPage
         AddTexts(sheet);
     }
 
-    private static void AddScenery(Sheet sheet)
+    internal static void AddScenery(Sheet sheet)
     {
         foreach (var layer in (string[])["1sky", "2far", "3village", "4ground", "5front"])
         {
