@@ -1,41 +1,45 @@
 using System.Text.Json;
+using Kelvar.Engine;
 
 namespace Kelvar.ContentBuilder;
 
-/// <summary>The texts of the game: one JSON file for each area and language, with a text for each key.</summary>
-public sealed class TextKind : FileByFileKind
+/// <summary>
+/// The texts of the game: one JSON file for each area and language, such as "village_en", with a text for each key. The areas of a
+/// language are joined to one piece, so that a new area needs no entry anywhere.
+/// </summary>
+public sealed class TextKind : ContentKind
 {
+    private const string Joined = "bundle";
+
+    /// <summary>The areas that are loaded at other times: at the very start, and from the server.</summary>
+    private static readonly string[] Apart = ["core", "liveops"];
+
     private static readonly JsonDocumentOptions NoDoubles = new() { AllowDuplicateProperties = false };
 
     public override string Folder => "texts";
 
-    protected override int Version => 1;
-
     /// <summary>The keys of all texts in these files.</summary>
-    public static IReadOnlySet<string> KeysOf(IEnumerable<SourceFile> files)
+    public static IReadOnlySet<string> KeysOf(IEnumerable<SourceFile> files) => files.SelectMany(Read).Select(static text => text.Key).ToHashSet();
+
+    public override void Build(IReadOnlyList<SourceFile> files, BundleWriter bundle, ConversionCache cache)
     {
-        var keys = new HashSet<string>();
-        foreach (var file in files)
+        foreach (var piece in files.GroupBy(PieceOf))
         {
-            using var texts = JsonDocument.Parse(Check(file));
-            keys.UnionWith(texts.RootElement.EnumerateObject().Select(text => text.Name));
+            bundle.Add(piece.Key, JsonSerializer.SerializeToUtf8Bytes(piece.SelectMany(Read).DistinctBy(static text => text.Key).ToDictionary()));
         }
-
-        return keys;
     }
 
-    protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
-    {
-        yield return (file.Name, Check(file));
-    }
+    private static string PieceOf(SourceFile file) => file.Name.LastIndexOf('_') is var end and > 0
+        ? Apart.Contains(file.Name[..end]) ? file.Name : Joined + file.Name[end..]
+        : throw new ContentException(file, "The file's name must end with its language, such as \"village_en.json\".");
 
-    private static byte[] Check(SourceFile file)
+    private static List<KeyValuePair<string, string>> Read(SourceFile file)
     {
         try
         {
             using var texts = JsonDocument.Parse(file.Bytes, NoDoubles);
             return texts.RootElement.ValueKind == JsonValueKind.Object
-                ? file.Bytes
+                ? [.. texts.RootElement.EnumerateObject().Select(static text => KeyValuePair.Create(text.Name, text.Value.ToString()))]
                 : throw new ContentException(file, "The file must hold one object, with a text for each key.");
         }
         catch (JsonException mistake)

@@ -1,8 +1,11 @@
 using System.Text;
+using System.Text.Json;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
+using OmbrelNet.Framework;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Assets;
 
@@ -36,6 +39,34 @@ public sealed class LocalizationTests : IDisposable
         {
             Device.SystemLanguage = before;
         }
+    }
+
+    [Fact]
+    public void In_both_languages_all_content_has_its_words_and_no_gap_is_left_in_them()
+    {
+        using var game = new TestGame();
+        game.Start();
+        game.RunUntil(() => PostLoginHandler.PlayerConnectedToGame && LocalizationManager.ContainsKey("global_coin"));
+        var loader = ApplicationFacade.GetManager<LocalizationLoader>();
+        foreach (var (language, coins) in new[] { (Language.German, "Münzen"), (Language.English, "Coins") })
+        {
+            loader.SetLanguage(language);
+            Assert.Equal(coins, LocalizationUtils.GetResourceName(ResourceType.Coin));
+            Assert.Empty(WordsOfContent().Where(static text => text.AsSpan().ContainsAny("[]{}")).Distinct().ToList());
+        }
+    }
+
+    [Fact]
+    public void The_file_that_was_loaded_first_is_heard_until_it_goes_and_a_damaged_one_adds_nothing()
+    {
+        var first = Load("""{"both": "first", "number": 1.5}""");
+        var second = Load("""{"both": "second"}""");
+        Assert.ThrowsAny<JsonException>(() => Load("[1]"));
+        Assert.Equal(("first", "1.5"), (LocalizationManager.GetLocalizedValue("both"), LocalizationManager.GetLocalizedValue("number")));
+
+        Assert.Equal((true, false), (LocalizationManager.Unload(first), LocalizationManager.Unload(first)));
+        Assert.Equal(("second", "[number]"), (LocalizationManager.GetLocalizedValue("both"), LocalizationManager.GetLocalizedValue("number")));
+        Assert.Equal(second + 1, Load("{}"));
     }
 
     [Theory]
@@ -81,5 +112,26 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("Kostet 5, da", label.Text);
     }
 
-    private static void Load(string texts) => LocalizationManager.Load(new MemoryStream(Encoding.UTF8.GetBytes(texts)));
+    private static IEnumerable<string?> WordsOfContent()
+    {
+        var dragons = DatabaseManager.Content.Dragons.GetTable<DragonData>().ToList();
+        var common = dragons.FindAll(static dragon => dragon.Species.CanBeTrained() && !dragon.Species.IsAlphaSpecies());
+        var abilities = DatabaseManager.Content.Abilities.GetTable<AbilityData>().ToList();
+        Assert.True(common.Count > 0 && abilities.Count > 0);
+        return
+        [
+            .. dragons.Select(static dragon => LocalizationUtils.GetDragonName(dragon.Id!) + LocalizationUtils.GetDragonSpecies(dragon.Species)),
+            .. common.Select(static dragon => LocalizationUtils.GetDragonBioRegion(dragon) + LocalizationUtils.GetDragonBioFireType(dragon)),
+            .. abilities.Select(static ability => LocalizationUtils.GetAbilityTitle(ability.Guid!) + LocalizationUtils.GetSpiritSpeed(ability.SpiritTag)),
+            .. abilities.SelectMany(static ability => (ability.Effects ?? []).Select((effect, at) => LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, at, 1))),
+            .. Enum.GetValues<ResourceType>().Except([ResourceType.Invalid]).Select(LocalizationUtils.GetResourceName),
+            .. Enum.GetValues<Character>().Except([Character.None]).Select(LocalizationUtils.GetCharacterName),
+            .. Enum.GetValues<DragonBehaviourType>().Select(LocalizationUtils.GetDragonBehaviourTypeInfo),
+            .. Enum.GetValues<CardState>().Select(LocalizationUtils.GetCardState),
+            .. SortDragons.StrategyName.Keys.Select(LocalizationUtils.GetSortStrategyName),
+            LocalizationUtils.GetLegalsText(),
+        ];
+    }
+
+    private static int Load(string texts) => LocalizationManager.Load(new MemoryStream(Encoding.UTF8.GetBytes(texts)));
 }

@@ -29,12 +29,12 @@ internal sealed class EffectNumbers(AbilityEffectInfo effect, DragonBehaviourTyp
 
     private float? ChooseNumber(string key)
     {
-        if (type.IsDurationRelevant() && (key.Contains("_turn_num", StringComparison.Ordinal) || key.Contains("_hits_num", StringComparison.Ordinal)))
+        if (type.IsDurationRelevant() && LocalizationUtils.DurationRelevantSuffixes.Any(key.Contains))
         {
             return effect.Duration;
         }
 
-        if (key.Contains("_times_num", StringComparison.Ordinal))
+        if (key.Contains(LocalizationUtils.AbilityBarrageTargetSuffix, StringComparison.Ordinal))
         {
             return effect.BarrageTargetCount;
         }

@@ -1,73 +1,130 @@
+using System.Text.Json;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
 /// <summary>
-/// Loads the game's texts in the player's language: first those of the start and the errors, then all others. Texts that a
-/// language lacks are shown in English.
+/// Loads the game's texts in the player's language: first those of the start and the errors, then all others, and after the login
+/// those of live events. The keys of a file that is missing or damaged show in brackets.
 /// </summary>
-public sealed class LocalizationLoader : IManager
+public sealed partial class LocalizationLoader : IManager
 {
-    /// <summary>What <see cref="ApplicationEventBus.LocalizationLoaded"/> calls the texts of the start and the errors.</summary>
-    public const string CoreLocalization = "core";
-
-    /// <summary>What <see cref="ApplicationEventBus.LocalizationLoaded"/> calls all other texts together.</summary>
+    /// <summary>The prefix of the file that holds all texts but the first.</summary>
     public const string MainLocalization = "bundle";
 
-    private readonly HashSet<string> _loadedFiles = [];
-    private readonly Language _language;
+    private const string CoreBundle = "ui/core";
+    private const string MainBundle = "localization";
+
+    private readonly ApplicationEventBus _application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+    private readonly Dictionary<string, int> _loadedFiles = [];
+    private Promise<LocalizationConfig, string>? _configPromise;
+    private LocalizationConfig? _config;
+    private Language _language;
 
     public LocalizationLoader()
     {
         var language = Device.SystemLanguage.ToLanguage();
         _language = LocalSaveFile.SupportedLanguages.Contains(language) ? language : Language.English;
-        ApplicationFacade.GetService<ILanguageInformationUpdater>()?.Set(_language, null);
+        TellLanguage();
+        _application.GetLiveOpsLocalization.Connect(GetLiveOpsLocalization);
     }
-
-    /// <summary>Whether all texts are there.</summary>
-    public bool IsLoaded { get; private set; }
 
     public void Update()
     {
     }
 
-    public void Dispose() => LocalizationManager.UnloadAll();
-
-    public void LoadCoreLocalization() => Load(CoreLocalization, static area => area == CoreLocalization);
-
-    public void LoadMainLocalizations()
+    public void Dispose()
     {
-        Load(MainLocalization, static area => area != CoreLocalization);
-        IsLoaded = true;
+        _application.GetLiveOpsLocalization.Disconnect(GetLiveOpsLocalization);
+        StopListeningToDownloads();
+        _configPromise?.Cancel();
+        (_config, _configPromise) = (null, null);
+        UnloadAll();
     }
 
-    /// <summary>A file is named by its area and its language, such as "village_en".</summary>
-    private static (string Area, string Language) Split(string file)
+    public bool IsLocalizationLoaded() => _loadedFiles.Count > 0;
+
+    public string GetLocalizationFileName(string filePrefix) => _config?.GetFileName(filePrefix, _language) ?? $"{filePrefix}.json";
+
+    public PromiseBase LoadCoreLocalization() => WithConfig(config => Load(config.CoreLocalization, CoreBundle));
+
+    public void LoadMainLocalizations() => WithConfig(config => config.Localizations.ForEach(prefix => Load(prefix, MainBundle)));
+
+    public PromiseBase LoadAll()
     {
-        var end = file.LastIndexOf('_');
-        return (file[..end], file[(end + 1)..]);
+        var core = LoadCoreLocalization();
+        LoadMainLocalizations();
+        return core;
     }
 
-    private void Load(string localization, Predicate<string> isWanted)
+    public void SetLanguage(Language language)
     {
-        var files = TextAsset.Names.Where(file => isWanted(Split(file).Area)).ToList();
-
-        // The first text of a key is the one that is heard.
-        foreach (var language in new[] { _language, Language.English })
+        if (language != _language)
         {
-            var code = LanguageHelper.GetISO639_1(language);
-            foreach (var file in files.Where(file => Split(file).Language == code && _loadedFiles.Add(file)))
-            {
-                if (AssetManager.GetAssetSync<TextAsset>(file) is { } texts)
-                {
-                    LocalizationManager.Load(new MemoryStream(texts.Bytes));
-                }
-            }
+            _language = language;
+            TellLanguage();
+            ReloadAll();
+        }
+    }
+
+    public void ReloadAll()
+    {
+        UnloadAll();
+        LoadAll();
+    }
+
+    public void UnloadAll()
+    {
+        LocalizationManager.UnloadAll();
+        _loadedFiles.Clear();
+    }
+
+    public PromiseBase Load(string filePrefix, string bundle)
+    {
+        if (_loadedFiles.ContainsKey(filePrefix))
+        {
+            var nothingToDo = new Promise<TextAsset?, string>();
+            nothingToDo.Fulfill(null);
+            return nothingToDo;
         }
 
-        ApplicationFacade.GetEventBus<ApplicationEventBus>().LocalizationLoaded.Invoke(localization);
+        // While a bundle is on its way, the language may change or the same file be asked for again.
+        var fileName = GetLocalizationFileName(filePrefix);
+        return AssetManager.GetAsset<TextAsset>(Path.GetFileNameWithoutExtension(fileName), bundle).AddFulfilled(texts =>
+        {
+            if (fileName == GetLocalizationFileName(filePrefix) && TryAdd(filePrefix, texts.Bytes))
+            {
+                _application.LocalizationLoaded.Invoke(filePrefix);
+            }
+        });
+    }
+
+    private void TellLanguage() => ApplicationFacade.GetService<ILanguageInformationUpdater>()?.Set(_language, null);
+
+    private Promise<LocalizationConfig, string> WithConfig(Action<LocalizationConfig> load)
+    {
+        if (_configPromise is null or { CurrentState: PromiseBase.State.Failed })
+        {
+            _configPromise = AssetManager.GetAsset<LocalizationConfig>(nameof(LocalizationConfig), CoreBundle).AddFulfilled(config => _config = config);
+        }
+
+        return _configPromise.AddFulfilled(load);
+    }
+
+    private bool TryAdd(string file, byte[] texts)
+    {
+        try
+        {
+            return !_loadedFiles.ContainsKey(file) && _loadedFiles.TryAdd(file, LocalizationManager.Load(new MemoryStream(texts)));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            Log.Warning($"The texts of \"{file}\" are damaged, so their keys are shown. {error.Message}");
+            return false;
+        }
     }
 }

@@ -9,9 +9,23 @@ namespace Kelvar;
 public static partial class LocalizationUtils
 {
     public const string AbilityInfoSuffix = "_mstr";
+    public const string AbilityAmountSuffix = "_num";
+    public const string AbilityBarrageTargetSuffix = "_times_num";
+    public const string AbilitySpecificColorSuffix = "_color";
 
     /// <summary>Abilities of multi-hits have no underscore behind this in the identifiers of their effects.</summary>
     private const string MultiHitPrefix = "AB_MH";
+
+    internal static readonly string[] DurationRelevantSuffixes = ["_turn_num", "_hits_num"];
+
+    private static readonly Dictionary<DragonClass, string> ClassColorLoc = new()
+    {
+        [DragonClass.Defender] = "ab_class_blue",
+        [DragonClass.Tactical] = "ab_class_green",
+        [DragonClass.Savage] = "ab_class_red",
+        [DragonClass.Cunning] = "ab_class_purple",
+        [DragonClass.Valorous] = "ab_class_yellow",
+    };
 
     /// <summary>The description of one effect of an ability. None when the effect does nothing to dragons.</summary>
     /// <param name="effectInfo">The effect.</param>
@@ -68,30 +82,21 @@ public static partial class LocalizationUtils
 
     private static string Fill(string key, EffectNumbers numbers, DragonBehaviourType type)
     {
-        if (key.Contains("_num", StringComparison.Ordinal))
+        if (key.Contains(AbilityAmountSuffix, StringComparison.Ordinal))
         {
             return Format(Localize(key), numbers.Next(key));
         }
 
-        if (!key.Contains("_color", StringComparison.Ordinal))
+        if (!key.Contains(AbilitySpecificColorSuffix, StringComparison.Ordinal))
         {
             return Localize(key);
         }
 
-        return GetClassColor(type.GetTargetedClass()) is { } color ? Format(Localize(key), color) : "";
+        return ClassColorLoc.TryGetValue(type.GetTargetedClass(), out var color) ? Format(Localize(key), Localize(color)) : "";
     }
 
-    private static string Format(string text, string argument) => argument == "" ? text : string.Format(CultureInfo.InvariantCulture, text, argument);
-
-    private static string? GetClassColor(DragonClass dragonClass) => dragonClass switch
-    {
-        DragonClass.Defender => Localize("ab_class_blue"),
-        DragonClass.Tactical => Localize("ab_class_green"),
-        DragonClass.Savage => Localize("ab_class_red"),
-        DragonClass.Cunning => Localize("ab_class_purple"),
-        DragonClass.Valorous => Localize("ab_class_yellow"),
-        _ => null,
-    };
+    /// <summary>Other braces in a text are a translator's, and stay.</summary>
+    private static string Format(string text, string argument) => argument == "" ? text : text.Replace("{0}", argument, StringComparison.Ordinal);
 
     [GeneratedRegex(@"\[([^\[\]]*)\]")]
     private static partial Regex Placeholder();

@@ -10,6 +10,16 @@ public static partial class LocalizationUtils
     public const string DragonSpeciesPrefix = "dragon_species_";
     public const string AbilityTitleSuffix = "_title";
     public const string AlphaAbilityContentFormat = "_content";
+    public const string DragonBioRegionFormat = "dragon_habitat_{0}";
+    public const string DragonBioFireFormat = "dragon_fire_{0}";
+
+    private const int LegalParagraphs = 10;
+
+    private static readonly Dictionary<CardState, string> CardStateLoc = new()
+    {
+        [CardState.Owned] = "nur_bod_owned_tag",
+        [CardState.ParentsKnown] = "nur_bod_seen_tag",
+    };
 
     private static readonly Dictionary<DragonBehaviourType, string> DragonBehaviourLoc = new()
     {
@@ -51,14 +61,27 @@ public static partial class LocalizationUtils
     {
         var id = dragonData.Id ?? "";
         var end = id.IndexOf('_');
-        return Localize($"dragon_habitat_{(end < 2 ? id : id[(end - 2)..end])}".ToLowerInvariant());
+        return Localize(string.Format(DragonBioRegionFormat, end < 2 ? id : id[(end - 2)..end]).ToLowerInvariant());
     }
 
     public static string GetDragonBioFireType(DragonData dragonData) => GetDragonBioFireType(dragonData.Species.GetCode());
 
-    public static string GetDragonBioFireType(string speciesCode) => Localize($"dragon_fire_{speciesCode}");
+    public static string GetDragonBioFireType(string speciesCode) => Localize(string.Format(DragonBioFireFormat, speciesCode));
 
     public static string GetResourceName(ResourceType resource) => Localize($"global_{resource}".ToLowerInvariant());
+
+    public static string GetSortStrategyName(SortDragons.SortStrategy strategy) =>
+        Localize("nur_ros_sort_by_" + SortDragons.StrategyName.GetValueOrDefault(strategy));
+
+    /// <summary>A state that cards have no words for gives its name in the code.</summary>
+    public static string GetCardState(CardState state) => CardStateLoc.TryGetValue(state, out var key) ? Localize(key) : state.ToString();
+
+    /// <summary>The terms of the subscription, a paragraph a line.</summary>
+    public static string GetLegalsText() =>
+        string.Concat(Enumerable.Range(1, LegalParagraphs).Select(static number => Localize($"global_vip_subscription_info_desc_android{number}") + "\n"));
+
+    /// <summary>Whether content has given a key at all.</summary>
+    public static bool CheckLocIsValid(string? key) => !string.IsNullOrEmpty(key);
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 }

@@ -42,7 +42,7 @@ public static class BootChain
     {
         new FunctionChainStep("Asset Bundles - Load Embedded Manifest", 0.01f, BundleManifestHandler.LoadEmbeddedManifest),
         new PromiseChainStep("Asset Bundles - Load Core Embedded Bundles", 0.01f, canFail: true, BundleManager.LoadCoreEmbeddedBundles),
-        new FunctionChainStep("Asset Bundles - Load Core Localization", 0.01f, Localization.LoadCoreLocalization),
+        new PromiseChainStep("Asset Bundles - Load Core Localization", 0.01f, canFail: true, Localization.LoadCoreLocalization),
         new EventChainStep("Asset Bundles - Core Localization Loaded", 0.01f, Assets.CoreLocalizationLoaded),
         new EventChainStep("Asset Bundles - Load Error View", 0.01f, Assets.LoadErrorView),
         new EventChainStep("Asset Bundles - Embedded Asset Loaded", 0.01f, Assets.EmbeddedBundlesLoaded),

@@ -28,12 +28,14 @@ public sealed class PostLoginHandler : IDisposable
         _connections.Connect(SessionReadyCommand.SessionReady, InitSessionReady);
         _connections.Connect(CheaterCommand.CheaterReceived, isCheater => _loginModel.IsCheater = isCheater);
         _connections.Connect(_applicationEventBus.GameDatabaseLoaded, OnDatabaseLoaded);
+        _connections.Connect(_applicationEventBus.LiveOpsLocalizationLoaded, OnLiveOpsLocalizationLoaded);
         _postLoginStateMachine = new StateMachine(
         [
             new State((int)PostLoginState.NotRunning),
             new State((int)PostLoginState.InitSession, OnEnter: InitSessionEnter),
             new State((int)PostLoginState.InitSessionError, OnEnter: InitSessionErrorEnter),
             new State((int)PostLoginState.GetGame, OnEnter: GetGameEnter),
+            new State((int)PostLoginState.LiveOpsLocalization, OnEnter: LiveOpsLocalizationEnter),
             new State((int)PostLoginState.Completed, OnEnter: PostLoginCompletedEnter),
         ]);
     }
@@ -44,6 +46,7 @@ public sealed class PostLoginHandler : IDisposable
         InitSession,
         InitSessionError,
         GetGame,
+        LiveOpsLocalization,
         Completed,
     }
 
@@ -168,7 +171,7 @@ public sealed class PostLoginHandler : IDisposable
         {
             _applicationModel.FirstGetGameDone = true;
             PlayerController.UpdatePlayerGame(response.Data);
-            GoTo(PostLoginState.Completed);
+            GoTo(PostLoginState.LiveOpsLocalization);
         }
     }
 
@@ -177,6 +180,16 @@ public sealed class PostLoginHandler : IDisposable
         if (IsIn(PostLoginState.GetGame))
         {
             ShowError(error, PostLoginState.GetGame);
+        }
+    }
+
+    private void LiveOpsLocalizationEnter() => _applicationEventBus.GetLiveOpsLocalization.Invoke();
+
+    private void OnLiveOpsLocalizationLoaded()
+    {
+        if (IsIn(PostLoginState.LiveOpsLocalization))
+        {
+            GoTo(PostLoginState.Completed);
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class BackButtonController : IController
 
     public void Update()
     {
-        if (!Stage.Current.Keyboard.BackWentDown || !_backButtonModel.CanUseBackButton() || !_localizationLoader.IsLoaded)
+        if (!Stage.Current.Keyboard.BackWentDown || !_backButtonModel.CanUseBackButton() || !_localizationLoader.IsLocalizationLoaded())
         {
             return;
         }

@@ -1,7 +1,7 @@
 namespace OmbrelNet.Localization;
 
 /// <summary>The loaded texts. Where two files hold the same key, the one that was loaded first is heard.</summary>
-public sealed class LocalizationCollection
+public sealed class LocalizationCollection : ILocalizationAccessor
 {
     private readonly SortedList<int, Localization> _data = [];
     private int _lastId;
