@@ -42,6 +42,18 @@ public sealed class SocketManagerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_connection_that_outlives_the_thread_ends_instead_of_waiting_again_and_again()
+    {
+        var (client, server) = await _transport.OpenAsync();
+        await using var _ = server;
+        var reading = client.ReadAsync(new byte[1], 0, 1, 1);
+
+        await Task.Run(_transport.Sockets.Dispose, TestContext.Current.CancellationToken).WaitAsync(Transport.Limit, TestContext.Current.CancellationToken);
+        await Task.WhenAny(reading).WaitAsync(Transport.Limit, TestContext.Current.CancellationToken);
+        Assert.False(reading.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public async Task Scheduled_work_runs_on_one_thread_until_the_thread_ends()
     {
         var threads = await Task.WhenAll(Enumerable.Range(0, 100).Select(_ => ThreadName()));

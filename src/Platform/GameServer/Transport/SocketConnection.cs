@@ -109,11 +109,17 @@ internal sealed class SocketConnection : IConnection
         var ready = wait.IsCompletedSuccessfully ? wait.Result : SocketEvent.None;
         lock (_lock)
         {
-            _wait.Clear();
             if (wait.Exception is { } error)
             {
                 _end.Fail(error.Unwrap());
             }
+            else if (wait.IsCanceled && !_wait.IsGivenUp)
+            {
+                // The socket thread has ended, and would drop every further wait at once.
+                _end.Fail(new SocketException((int)SocketError.OperationAborted));
+            }
+
+            _wait.Clear();
         }
 
         if (ready.HasFlag(SocketEvent.Read))

@@ -11,6 +11,9 @@ internal sealed class SocketWait(ISocketManager manager, TaskScheduler scheduler
 
     public bool IsPending => _cancellation != null;
 
+    /// <summary>Whether the owner itself has called the wait off.</summary>
+    public bool IsGivenUp => _cancellation is { IsCancellationRequested: true };
+
     /// <summary>Waits for these events from now on. A wait for others is given up: its end brings the owner here again.</summary>
     public void Change(SocketEvent events, TimeSpan? timeout)
     {
