@@ -11,8 +11,8 @@ public sealed class TextKind : ContentKind
 {
     private const string Joined = "bundle";
 
-    /// <summary>The areas that are loaded at other times: at the very start, and from the server.</summary>
-    private static readonly string[] Apart = ["core", "liveops"];
+    /// <summary>The area that is loaded before all others.</summary>
+    private const string Apart = "core";
 
     private static readonly JsonDocumentOptions NoDoubles = new() { AllowDuplicateProperties = false };
 
@@ -30,7 +30,7 @@ public sealed class TextKind : ContentKind
     }
 
     private static string PieceOf(SourceFile file) => file.Name.LastIndexOf('_') is var end and > 0
-        ? Apart.Contains(file.Name[..end]) ? file.Name : Joined + file.Name[end..]
+        ? file.Name[..end] == Apart ? file.Name : Joined + file.Name[end..]
         : throw new ContentException(file, "The file's name must end with its language, such as \"village_en.json\".");
 
     private static List<KeyValuePair<string, string>> Read(SourceFile file)

@@ -36,6 +36,9 @@ public sealed class ContentFiles(string folder)
             RequestPath = $"/{Address.TrimEnd('/')}",
             ServeUnknownFileTypes = true,
         });
+
+        // Every login asks for the texts of live events. Until somebody puts a file there, there are none.
+        application.Map($"/{Address}Localization", static (IApplicationBuilder rest) => rest.Run(static context => context.Response.WriteAsync("{}")));
         application.MapGet("/manifest", AnswerManifest);
         application.MapGet("/assets/1.0/{gameKey}/{buildCode}/{platform}", AnswerManifest);
     }

@@ -56,6 +56,29 @@ public sealed class LocalizationTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("""{"feast_title": "Lantern Feast", "global_quit_leave": "Never heard"}""", "Lantern Feast", 0)]
+    [InlineData("""{"feast_title": "Lant""", "[feast_title]", 1)]
+    [InlineData(null, "[feast_title]", 0)]
+    public void The_login_brings_the_texts_of_live_events_and_goes_on_without_them(string? file, string expected, int warnings)
+    {
+        using var game = new TestGame();
+        if (file is not null)
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(game.Services.Web.Files.Folder, "Localization"));
+            Array.ForEach(["en", "de"], language => File.WriteAllText(Path.Combine(folder.FullName, $"liveops_{language}.json"), file));
+        }
+
+        var lines = new List<string>();
+        Log.Sink += (_, line) => lines.Add(line);
+        game.Start();
+        game.RunUntil(() => PostLoginHandler.PlayerConnectedToGame);
+
+        Assert.Equal(expected, LocalizationManager.GetLocalizedValue("feast_title"));
+        Assert.NotEqual("Never heard", LocalizationManager.GetLocalizedValue("global_quit_leave"));
+        Assert.Equal(warnings, lines.Count(static line => line.Contains("liveops", StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void The_file_that_was_loaded_first_is_heard_until_it_goes_and_a_damaged_one_adds_nothing()
     {
