@@ -55,12 +55,20 @@ public sealed class OfferWallTests : IDisposable
         Assert.Equal(1, coins.Showings);
 
         _wall.Dismiss(runes);
-        _served.Game.Stage.Run(frames: 35 * 20, seconds: 1 / 20f);
-        _served.CatchUp();
+        Pass(seconds: 35);
         _served.ChangeOnServer(player => player.Wallet[ResourceType.Rune] = 4321);
-        _served.Game.Stage.Run(frames: 20 * 20, seconds: 1 / 20f);
-        _served.CatchUp();
+        Pass(seconds: 20);
         Assert.Equal(4321, ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune));
+    }
+
+    /// <summary>In small steps: the server answers in real time, and a clock that ran ahead of it would time its answers out.</summary>
+    private void Pass(int seconds)
+    {
+        for (var second = 0; second < seconds; second++)
+        {
+            _served.Game.Stage.Run(frames: 20, seconds: 1 / 20f);
+            _served.CatchUp();
+        }
     }
 
     private sealed class Wall : IOfferWall
