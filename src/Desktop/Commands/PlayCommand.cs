@@ -1,20 +1,13 @@
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
-using Kelvar.Navigation;
-using OmbrelNet.Authentication;
-using SkiaSharp;
-using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>Opens the window and plays.</summary>
 internal sealed class PlayCommand : Command
 {
-    private const int PictureWidth = 576;
-    private const int PictureHeight = 1024;
-
-    /// <summary>Seconds after which nobody waits any longer for the village that shall be pictured.</summary>
-    private const double LongestBoot = 60;
+    private const int WindowWidth = 576;
+    private const int WindowHeight = 1024;
 
     public override string Name => "";
 
@@ -39,37 +32,20 @@ internal sealed class PlayCommand : Command
         using var data = picture == null ? null : new TemporaryDataFolder();
         using var services = server == null ? OwnServices.Start() : null;
         var stage = Stage.Open(TimeProvider.System);
-        using var window = new GameWindow("Kelvar", PictureWidth, PictureHeight, software);
+        using var window = new GameWindow("Kelvar", WindowWidth, WindowHeight, software);
         using var host = new StageHost(window, stage);
         (server ?? services!.WaitForAddresses()).Apply();
         Startup.BootstrapBeforeLoad();
         stage.LoadScene(Startup.FirstScene);
         var start = Startup.BootstrapGame();
-        double? home = null;
+        var shot = picture == null ? null : new VillageShot(picture, seconds);
         while (!stage.HasQuit && !start.IsFaulted)
         {
+            // The boot is some dozens of steps, of which each waits for the next frame.
+            host.Hurries = !start.IsCompleted || (SplashScreenView.IsShown && CorePopup.OpenCount == 0);
             host.RunFrame();
-            if (picture != null && start.IsCompletedSuccessfully)
-            {
-                AcceptTerms();
-            }
-
-            home ??= IsHomeOpen() ? FrameTime.RealtimeSinceStartup : null;
-            if (picture == null)
-            {
-                continue;
-            }
-
-            if (home == null && FrameTime.RealtimeSinceStartup > LongestBoot)
-            {
-                throw new UserErrorException($"No picture was taken: after {LongestBoot} seconds the game still waited for {WhatIsMissing()}.");
-            }
-
-            if (FrameTime.RealtimeSinceStartup >= home + seconds)
-            {
-                Save(host, picture);
-                stage.Quit();
-            }
+            services?.KeepAlive();
+            shot?.Update(host);
         }
 
         if (start.Exception is { } failure)
@@ -79,31 +55,5 @@ internal sealed class PlayCommand : Command
 
         Startup.ShutDown();
         return 0;
-    }
-
-    private static bool IsHomeOpen() =>
-        ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation)
-        && navigation is { CurrentView: HomeView, CurrentPopup: null };
-
-    /// <summary>A step of the start that doesn't answer has been named in the log by then.</summary>
-    private static string WhatIsMissing() =>
-        ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var navigation) && navigation.CurrentPopup is { } popup
-            ? $"an answer in the popup {popup.CurrentHandler?.GetType().Name}"
-            : "the village to open";
-
-    /// <summary>Nobody is there to do it while a picture is taken.</summary>
-    private static void AcceptTerms()
-    {
-        if (ApplicationFacade.GetService<TermsOfService>() is { Agreed: false } terms)
-        {
-            terms.Agree();
-        }
-    }
-
-    private static void Save(StageHost host, string path)
-    {
-        using var picture = host.TakePicture(PictureWidth, PictureHeight);
-        using var file = File.Create(path);
-        picture.Encode(SKEncodedImageFormat.Png, 100).SaveTo(file);
     }
 }

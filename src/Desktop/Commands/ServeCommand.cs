@@ -43,6 +43,9 @@ internal sealed class ServeCommand : Command
         var folder = Path.Combine(Device.PersistentDataPath, "LocalServices");
         await using var services = await ServiceHost.StartAsync(folder, TimeProvider.System, new SecureRandom(), secret, port, webPort);
         Console.WriteLine(new ServiceAddresses(services.GameServer.Port, services.Web.RootUrl));
+
+        // The first player is on the way, and shall not wait for the content.
+        _ = Task.Run(() => services.GameServer.World.Content.Game);
         if (untilInputEnds)
         {
             _ = Task.Run(() =>

@@ -1,54 +1,54 @@
 using System.Diagnostics;
+using System.Globalization;
 using Kelvar.Desktop.Commands;
 using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Services;
 
-/// <summary>The services that the game brings along, as a process of their own that ends with this one.</summary>
+/// <summary>
+/// The services that the game brings along, as a process of their own that ends with this one. When it ends earlier it is started
+/// again at the same addresses, or the player would be left trying to reconnect to nothing.
+/// </summary>
 internal sealed class OwnServices : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
-
     private static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan PauseBetweenStarts = TimeSpan.FromSeconds(5);
 
-    private readonly Process _process;
+    private Process _process = Launch(port: 0, webPort: 0);
+    private ServiceAddresses? _addresses;
+    private long? _lastRevival;
 
-    private OwnServices(Process process) => _process = process;
+    private OwnServices()
+    {
+    }
 
     /// <summary>Starts them and returns at once: they need a moment, in which the window can open.</summary>
-    public static OwnServices Start()
-    {
-        var program = Environment.ProcessPath ?? throw new UserErrorException("The game cannot find its own program file to start its services.");
-        var start = new ProcessStartInfo(program)
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-            Environment = { [Device.DataPathVariable] = Device.PersistentDataPath },
-        };
-
-        // Run by "dotnet", the program's own file is the first word.
-        if (Path.GetFileNameWithoutExtension(program) == "dotnet")
-        {
-            start.ArgumentList.Add(typeof(OwnServices).Assembly.Location);
-        }
-
-        foreach (var word in new[] { "serve", "--port", "0", ServeCommand.UntilInputEnds })
-        {
-            start.ArgumentList.Add(word);
-        }
-
-        return new OwnServices(Process.Start(start)!);
-    }
+    public static OwnServices Start() => new();
 
     public ServerOptions WaitForAddresses()
     {
         var reading = _process.StandardOutput.ReadLineAsync();
         var answered = reading.Wait(Patience);
-        return answered && ServiceAddresses.TryParse(reading.Result, out var addresses)
-            ? new ServerOptions("127.0.0.1", addresses.GamePort, addresses.WebRoot, DevelopmentSecrets.Get(DevelopmentSecrets.GameServer))
+        return answered && ServiceAddresses.TryParse(reading.Result, out _addresses)
+            ? new ServerOptions("127.0.0.1", _addresses.GamePort, _addresses.WebRoot, DevelopmentSecrets.Get(DevelopmentSecrets.GameServer))
             : throw new UserErrorException(answered
                 ? "The game's services could not start: the line above says why."
                 : $"The game's services have not started within {Patience.TotalSeconds} seconds. Start the game again.");
+    }
+
+    /// <summary>Called between frames.</summary>
+    public void KeepAlive()
+    {
+        if (_addresses == null || !_process.HasExited || (_lastRevival is { } last && TimeProvider.System.GetElapsedTime(last) < PauseBetweenStarts))
+        {
+            return;
+        }
+
+        Log.Warning($"The game's services have ended with code {_process.ExitCode} and are started again.");
+        _lastRevival = TimeProvider.System.GetTimestamp();
+        _process.Dispose();
+        _process = Launch(_addresses.GamePort, new Uri(_addresses.WebRoot).Port);
     }
 
     public void Dispose()
@@ -56,5 +56,23 @@ internal sealed class OwnServices : IDisposable
         _process.StandardInput.Close();
         _process.WaitForExit(LongestGoodbye);
         _process.Dispose();
+    }
+
+    private static Process Launch(int port, int webPort)
+    {
+        var program = Environment.ProcessPath ?? throw new UserErrorException("The game cannot find its own program file to start its services.");
+        string[] words =
+        [
+            // Run by "dotnet", the program's own file is the first word.
+            .. Path.GetFileNameWithoutExtension(program) == "dotnet" ? [typeof(OwnServices).Assembly.Location] : Array.Empty<string>(),
+            "serve", "--port", port.ToString(CultureInfo.InvariantCulture), "--web-port", webPort.ToString(CultureInfo.InvariantCulture),
+            ServeCommand.UntilInputEnds,
+        ];
+        return Process.Start(new ProcessStartInfo(program, words)
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            Environment = { [Device.DataPathVariable] = Device.PersistentDataPath },
+        })!;
     }
 }

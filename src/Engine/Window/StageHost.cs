@@ -12,11 +12,16 @@ public sealed unsafe class StageHost : IDisposable
 
     private static readonly TimeSpan LongestLoading = TimeSpan.FromSeconds(5);
 
+    /// <summary>Nanoseconds between frames, and between pictures, in a hurry.</summary>
+    private const long HurriedFrame = 2_000_000;
+    private const long HurriedPicture = 50_000_000;
+
     private readonly GameWindow _window;
     private readonly StageRenderer _renderer = new();
     private readonly Stage _stage;
     private readonly InputTranslator _input;
     private long _nextFrame;
+    private long _nextHurriedPicture;
 
     public StageHost(GameWindow window, Stage stage)
     {
@@ -29,6 +34,12 @@ public sealed unsafe class StageHost : IDisposable
 
     /// <summary>While false, frames leave the window as it is; pictures can still be taken.</summary>
     public bool DrawsFrames { get; set; } = true;
+
+    /// <summary>
+    /// For loading: frames follow each other closely and only some are drawn. None waits for drawings; the window keeps its last
+    /// picture until they are there.
+    /// </summary>
+    public bool Hurries { get; set; }
 
     public void Run()
     {
@@ -77,7 +88,7 @@ public sealed unsafe class StageHost : IDisposable
 
     private void Draw()
     {
-        if (!DrawsFrames)
+        if (!DrawsFrames || (Hurries && !IsHurriedPictureDue()))
         {
             return;
         }
@@ -93,7 +104,18 @@ public sealed unsafe class StageHost : IDisposable
             DrawOn(canvas, size.Width, size.Height);
         }
 
-        _window.Present();
+        if (!Hurries || !Sprites.AnyMissing)
+        {
+            _window.Present();
+        }
+
+        _nextHurriedPicture = (long)SDL_GetTicksNS() + HurriedPicture;
+    }
+
+    private bool IsHurriedPictureDue()
+    {
+        Sprites.Update(_window.Graphics);
+        return !Sprites.AnyMissing && (long)SDL_GetTicksNS() >= _nextHurriedPicture;
     }
 
     private void DrawStretched(SKCanvas canvas, SKSizeI size, int width)
@@ -115,7 +137,7 @@ public sealed unsafe class StageHost : IDisposable
     private void DrawOn(SKCanvas canvas, int width, int height)
     {
         DrawOnce(canvas, width, height);
-        if (Sprites.AnyMissing)
+        if (Sprites.AnyMissing && !Hurries)
         {
             Sprites.Finish(_window.Graphics, LongestWait);
             _renderer.Draw(_stage, canvas, width, height);
@@ -160,7 +182,7 @@ public sealed unsafe class StageHost : IDisposable
     private void WaitForNextFrame()
     {
         var now = (long)SDL_GetTicksNS();
-        var length = (long)(1_000_000_000 / (_stage.TargetFrameRate > 0 ? _stage.TargetFrameRate : _window.RefreshRate));
+        var length = Hurries ? HurriedFrame : (long)(1_000_000_000 / (_stage.TargetFrameRate > 0 ? _stage.TargetFrameRate : _window.RefreshRate));
         _nextFrame = Math.Max(_nextFrame + length, now);
         if (_nextFrame > now)
         {

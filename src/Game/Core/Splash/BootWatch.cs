@@ -42,7 +42,7 @@ public sealed class BootWatch(Chain bootChain)
         }
     }
 
-    private static IEnumerable<ChainStep> FindRunningSteps(ChainBase chain)
+    public static IEnumerable<ChainStep> FindRunningSteps(ChainBase chain)
     {
         var running = chain.Where(static step => step.CurrentState == ChainStepState.InProgress);
         return running.SelectMany(static step => step is ChainBase inner ? FindRunningSteps(inner) : [step]);

@@ -31,10 +31,13 @@ public sealed partial class SplashScreenView : Component
     private readonly BusConnections _connections = new();
     private BootWatch? _bootWatch;
 
+    public static bool IsShown { get; private set; }
+
     private static ApplicationModel Model => ApplicationFacade.GetModel<ApplicationModel>();
 
     protected override void OnCreated()
     {
+        IsShown = true;
         Transform.Root.GameObject.SurviveSceneLoads();
         var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
         _connections.Connect(application.LocalizationLoaded, OnLocalizationLoaded);
@@ -59,7 +62,11 @@ public sealed partial class SplashScreenView : Component
         _waitPanel.Show(_bootWatch?.WaitingFor);
     }
 
-    protected override void OnDestroyed() => _connections.Dispose();
+    protected override void OnDestroyed()
+    {
+        IsShown = false;
+        _connections.Dispose();
+    }
 
     private static string GetRevision()
     {
