@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net.Http;
 using System.Net.Sockets;
 using Kelvar.Engine;
@@ -18,7 +17,7 @@ public sealed class ServeCommandTests : IDisposable
     [Fact]
     public async Task The_services_tell_their_addresses_and_run_until_they_are_stopped()
     {
-        using var program = Start("serve", "--port", "0");
+        using var program = TheProgram.Start(_folder, "serve", "--port", "0");
         var line = await program.StandardOutput.ReadLineAsync().WaitAsync(Limit);
         var words = line!.Split(' ', ',');
 
@@ -47,18 +46,10 @@ public sealed class ServeCommandTests : IDisposable
         taken.Start();
         var port = ((System.Net.IPEndPoint)taken.LocalEndpoint).Port;
 
-        using var program = Start("serve", "--port", port.ToString());
+        using var program = TheProgram.Start(_folder, "serve", "--port", port.ToString());
         var complaint = await program.StandardError.ReadToEndAsync().WaitAsync(Limit);
 
         Assert.Contains($"The port {port} cannot be used", complaint);
         Assert.Single(complaint.TrimEnd().Split('\n'));
-    }
-
-    private Process Start(params string[] arguments)
-    {
-        var program = Path.Combine(AppContext.BaseDirectory, "kelvar.dll");
-        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true };
-        start.Environment["XDG_DATA_HOME"] = _folder;
-        return Process.Start(start)!;
     }
 }

@@ -67,6 +67,13 @@ public sealed class MishapTests : IDisposable
         _game.Enter<HomeView>("leave");
         Assert.Equal(410, Player.GetResourceAmount(ResourceType.Coin));
         Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+
+        // The screens still follow the answers of the new session.
+        _game.Enter<MeadeHallView>("coinHall");
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        Assert.True(_game.Stage.Find<GameObject>("site").Active);
     }
 
     [Theory]

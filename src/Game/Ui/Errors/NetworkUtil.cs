@@ -99,8 +99,13 @@ public static class NetworkUtil
     {
         if (Reconnect.IsAlive)
         {
+            // The event is throttled: fired now, it would swallow that of whoever is about to take in the answer.
+            if (Reconnect.IsOpen)
+            {
+                RuntimeHook.ExecuteNextFrame(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke);
+            }
+
             Reconnect.CloseReconnectPopup();
-            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
             ApplicationFacade.GetEventBus<LoginEventBus>().ReconnectionSuccess.Invoke();
         }
     }

@@ -67,7 +67,7 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
     private void Collect()
     {
         _resourcesEventBus.ResourceCollected.Disconnect(OnResourceCollected);
-        _resourcesEventBus.ResourceCollected.ConnectOnce(OnResourceCollected);
+        _resourcesEventBus.ResourceCollected.Connect(OnResourceCollected);
         _resourcesEventBus.CollectResource.Invoke(_resourceType);
     }
 
@@ -82,10 +82,15 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
 
     private void OnResourceCollected(ResourceType resource, int amount)
     {
-        // One collection is under way at a time, so that of another building has pushed this one aside.
+        _resourcesEventBus.ResourceCollected.Disconnect(OnResourceCollected);
         if (resource != _resourceType)
         {
-            Collect();
+            // One collection is under way at a time, so that of another building has pushed this one aside.
+            if (!_canUpdate)
+            {
+                Collect();
+            }
+
             return;
         }
 

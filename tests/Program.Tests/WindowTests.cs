@@ -1,0 +1,58 @@
+using System.Numerics;
+using Kelvar.Engine;
+using Kelvar.Tests;
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelvar.Program.Tests;
+
+/// <summary>A real window, and the events that its system would send.</summary>
+public sealed unsafe class WindowTests
+{
+    [Fact]
+    public void A_button_is_hit_where_it_is_seen_whatever_size_the_window_is_given()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
+        using var test = new TestStage();
+        using var window = new GameWindow("Test", 288, 512, software: true);
+        using var host = new StageHost(window, test.Stage);
+        var button = test.Open("GreenButton").GetComponent<Button>()!;
+        button.Transform.AnchoredPosition = new Vector2(384, 768);
+        var clicks = 0;
+        button.Click.AddListener(() => clicks++);
+
+        // Wide with bars at the sides, then tall with bars above and below.
+        foreach (var (width, height, x, y) in new[] { (900, 512, 546, 64), (144, 600, 120, 204) })
+        {
+            Resize(width, height);
+            Assert.True(SpinWait.SpinUntil(() => Run(host) && window.PixelSize.Width == (int)(width * window.PixelDensity), TimeSpan.FromSeconds(30)));
+            clicks = 0;
+            Click(host, 240, 64);
+            Assert.Equal(0, clicks);
+            Click(host, x, y);
+            Assert.Equal(1, clicks);
+        }
+    }
+
+    private static bool Run(StageHost host)
+    {
+        host.RunFrame();
+        return true;
+    }
+
+    private static void Resize(int width, int height)
+    {
+        using var windows = SDL_GetWindows()!;
+        SDL_SetWindowSize(windows[0], width, height);
+    }
+
+    private static void Click(StageHost host, float x, float y)
+    {
+        foreach (var type in new[] { SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP })
+        {
+            var happened = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, button = 1, x = x, y = y } };
+            SDL_PushEvent(&happened);
+            host.RunFrame();
+        }
+    }
+}
