@@ -140,7 +140,7 @@ public sealed class FirstMinuteTests : IDisposable
     private void ExpectCounters(string runes, string coins, string fish)
     {
         _game.RunUntil(() => (_game.Read("runes"), _game.Read("coins"), _game.Read("fish")) == (runes, coins, fish));
-        _game.Stage.Run(frames: 70);
+        _game.LetPass(frames: 70);
     }
 
     /// <summary>The village keeps its shape between black bars, and is hit where it is seen.</summary>

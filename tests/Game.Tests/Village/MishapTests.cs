@@ -42,7 +42,7 @@ public sealed class MishapTests : IDisposable
         _game.Game.Start();
 
         GetOver(mishap, until: () => VillageGame.Navigation.Model.CurrentView is HomeView);
-        _game.Stage.Run(frames: 60);
+        _game.LetPass(frames: 60);
         _game.Stage.Tap("coinHall");
         _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
     }
@@ -55,7 +55,7 @@ public sealed class MishapTests : IDisposable
     {
         ArriveAndCollect();
         _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) == 560);
-        _game.Stage.Run(frames: 90);
+        _game.LetPass(frames: 90);
         _game.Enter<MeadeHallView>("coinHall");
         _cable!.PullAt("n.meadhall.upgrade.start", arrives: mishap == Mishap.AnswerLost);
         _game.Stage.Tap("action");
@@ -83,7 +83,7 @@ public sealed class MishapTests : IDisposable
     {
         ArriveAndCollect(pullingAt: ".collect");
         GetOver(mishap, until: () => true);
-        _game.Stage.Run(frames: 660);
+        _game.LetPass(frames: 660);
         if (Player.GetResourceAmount(ResourceType.Coin) == 500)
         {
             _game.Stage.Tap("coinHall");

@@ -49,7 +49,7 @@ internal sealed class VillageGame : IDisposable
 
         Game.Start();
         WaitFor<HomeView>();
-        Stage.Run(frames: 60);
+        LetPass(frames: 60);
     }
 
     /// <summary>The second visit of a player to whom something has happened since the first.</summary>
@@ -72,23 +72,34 @@ internal sealed class VillageGame : IDisposable
     /// <summary>The same where time-outs have to run out.</summary>
     public void HurryUntil(Func<bool> condition) => Game.RunUntil(condition, pace: 50);
 
+    /// <summary>
+    /// Skips some time. Everything that was sent is answered first, or the game would take a busy machine for a slow server and cover
+    /// the screen.
+    /// </summary>
+    public void LetPass(int frames)
+    {
+        var roundTrip = ApplicationFacade.GetManager<IBackend>().GetDatabaseManifest(new GetDatabaseManifestRequest());
+        RunUntil(() => roundTrip.IsDone && CorePopup.OpenCount == 0);
+        Stage.Run(frames);
+    }
+
     public void WaitFor<TView>()
     {
         RunUntil(() => Navigation.Model.CurrentView is TView);
-        Stage.Run(frames: 30);
+        LetPass(frames: 30);
     }
 
     /// <summary>Waits until a popup has come in.</summary>
     public void WaitForPopup<THandler>()
     {
         RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is THandler);
-        Stage.Run(frames: 40);
+        LetPass(frames: 40);
     }
 
     public void WaitForNoPopup()
     {
         RunUntil(() => Navigation.Model.CurrentPopup == null);
-        Stage.Run(frames: 30);
+        LetPass(frames: 30);
     }
 
     public void Enter<TView>(string button)
@@ -124,6 +135,6 @@ internal sealed class VillageGame : IDisposable
         Assert.DoesNotContain("[", ReadPopup<THandler>());
         Stage.Tap(button);
         RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is not THandler);
-        Stage.Run(frames: 20);
+        LetPass(frames: 20);
     }
 }

@@ -51,6 +51,22 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void A_server_whose_clock_is_behind_is_asked_again_but_not_stormed()
+    {
+        GoToCoinHall();
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        var answers = 0;
+        ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().BuildingUpgraded.Connect(() => answers++);
+        ApplicationFacade.GetModel<ApplicationModel>().TimeOffset = 60_000;
+
+        _game.HurryUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+
+        // About once a second of the minute that the two disagree about.
+        Assert.InRange(answers, 1, 62);
+    }
+
+    [Fact]
     public void The_one_builder_hurries_for_runes()
     {
         GoToCoinHall();

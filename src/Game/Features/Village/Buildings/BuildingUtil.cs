@@ -49,6 +49,8 @@ public static class BuildingUtil
     public static long GetTimeLeft(BuildingsStateData.Assignment worker, Upgrade next) =>
         worker.StartTime + (next.Time * TimeModel.MinutesToMsLong) - Now;
 
+    public static long GetTimeSpentInSecond(this BuildingsStateData.Assignment worker) => (Now - worker.StartTime) / TimeModel.SecondsToMsLong;
+
     /// <summary>Minutes that the next upgrade takes.</summary>
     public static int GetUpgradeTime(BuildingType type) => GetNextLevel(type)?.Upgrade?.Time ?? 0;
 

@@ -18,6 +18,7 @@ public abstract partial class GeneratorView : NavigationView
     [Authored] private GameObject _buildingSite;
 
     private RuntimeHook.TimedEvent? _progressUpdate;
+    private int _announcedLevel;
 
     private static ApplicationEventBus ApplicationEvents => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 
@@ -78,11 +79,13 @@ public abstract partial class GeneratorView : NavigationView
         CheckNewUpgrade();
     }
 
-    /// <summary>Once the player has seen what the upgrade brought, the server forgets that it is new.</summary>
+    /// <summary>Once the player has seen what the upgrade brought, the server forgets that it is new. Until it says so, that is remembered here.</summary>
     private void CheckNewUpgrade()
     {
-        if (ApplicationFacade.GetModel<PlayerModel>().BuildingsState.IsBuildingNewlyUpgraded(_buildingType))
+        var level = BuildingUtil.GetLevel(_buildingType);
+        if (level != _announcedLevel && ApplicationFacade.GetModel<PlayerModel>().BuildingsState.IsBuildingNewlyUpgraded(_buildingType))
         {
+            _announcedLevel = level;
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
             popup.BuildingType = _buildingType;
             ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(_buildingType, null);

@@ -41,11 +41,12 @@ public sealed partial class WorldMapIcon : Component
     /// <summary>Shows how long the building is still upgraded, if it is.</summary>
     public bool ShowTimer(BuildingType building)
     {
-        var seconds = BuildingUtil.GetUpgradeTimeLeft(building) / TimeModel.SecondsToMsLong;
+        var total = BuildingUtil.GetUpgradeTime(building) * 60;
+        var seconds = BuildingUtil.FindWorker(building) is { } worker ? total - worker.GetTimeSpentInSecond() : 0;
         var isShown = seconds > 0;
         if (isShown)
         {
-            ShowTimer(seconds, 1 - (seconds / (BuildingUtil.GetUpgradeTime(building) * 60f)));
+            ShowTimer(seconds, 1 - ((float)seconds / total));
         }
         else
         {

@@ -8,7 +8,7 @@ public sealed partial class BottomBarTab : Component
     private const string Show = "show";
     private const string Hide = "hide";
     private const string HideIdleState = "Idle Hide";
-    private const float ClosedAlpha = 0.55f;
+    private const float ClosedAlpha = 0.62f;
 
     /// <summary>Seconds in which every movement of a tab is over.</summary>
     private const float LongestMovement = 10;
