@@ -31,6 +31,7 @@ internal sealed class PlayCommand : Command
 
         using var data = picture == null ? null : new TemporaryDataFolder();
         using var services = server == null ? OwnServices.Start() : null;
+        ShippedContent.Check();
         var stage = Stage.Open(TimeProvider.System);
         using var window = new GameWindow("Kelvar", WindowWidth, WindowHeight, software);
         using var host = new StageHost(window, stage);
