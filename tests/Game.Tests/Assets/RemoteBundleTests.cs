@@ -45,7 +45,7 @@ public sealed class RemoteBundleTests : IDisposable
         Assert.Empty(_test.Game.Warnings);
 
         static (string, byte[]) Greeting(string text) =>
-            ("texts/village_en", [.. Encoding.UTF8.GetBytes($$"""{"greeting": "{{text}}","""), .. AssetBundles.Read("texts/village_en")!.Skip(1)]);
+            ("texts/bundle_en", [.. Encoding.UTF8.GetBytes($$"""{"greeting": "{{text}}","""), .. AssetBundles.Read("texts/bundle_en")!.Skip(1)]);
     }
 
     [Fact]

@@ -26,6 +26,8 @@ public static partial class BundleManager
             return BundlePromise.Settled(shipped, shipped is null ? NotLoaded(AssetBundles.ShippedPath(bundleName)) : null);
         }
 
+        // What is asked for before the other manifests must not settle its dependencies, of which the server may have newer ones.
+        useEmbedded |= BundleManifestHandler.AvailableManifest == ManifestType.Embedded;
         return new ChildBundlePromise(BundlePromises.GetValueOrDefault(bundleName) ?? CreateRootPromise(bundleName, variance, useEmbedded));
     }
 
