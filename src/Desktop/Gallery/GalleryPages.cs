@@ -24,6 +24,7 @@ internal static class GalleryPages
         new TextPage(),
         new LanguagesPage(),
         .. IconsPage.All,
+        new GemsPage(),
         new EffectsPage(),
         new EffectTestPage(),
         .. PopupPages.All,
