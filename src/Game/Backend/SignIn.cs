@@ -43,7 +43,19 @@ public sealed class SignIn(OmbrelNetEventBus listener)
         yield return new LoginResponse(session.AccountId?.ToString(CultureInfo.InvariantCulture) ?? "", session.NewAccount ?? false);
     }
 
-    private IEnumerator RunBootstrap() => Bootstrap.Run(new Bootstrap.Args { Listener = listener });
+    /// <summary>A session that ends during a link is missed by two, and one login serves both.</summary>
+    private IEnumerator RunBootstrap()
+    {
+        if (!Bootstrap.IsRunning)
+        {
+            yield return Bootstrap.Run(new Bootstrap.Args { Listener = listener });
+        }
+
+        while (Bootstrap.IsRunning)
+        {
+            yield return null;
+        }
+    }
 
     private static IEnumerator Unlink(LoginService service)
     {
@@ -72,7 +84,7 @@ public sealed class SignIn(OmbrelNetEventBus listener)
         }
 
         LoginEvents.CredentialChanged.Invoke(service, service.CredentialState == CredentialState.Connected);
-        if (task.Error is { } error)
+        if ((task.Error ?? Bootstrap.Error) is { } error)
         {
             yield return Explain("AddCredential", error.InnerException ?? error, error);
             yield break;

@@ -1,8 +1,12 @@
+using System.Net;
+using System.Net.Sockets;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Login;
@@ -47,6 +51,22 @@ public sealed class LoginPopupTests : IDisposable
         _game.Stage.Find<ErrorPopupHandler>(nameof(ErrorPopupHandler)).ClosePopup();
         _game.RunUntil(() => CorePopup.OpenCount == 0);
         _game.RunUntil(() => CorePopup.OpenCount > 0);
+    }
+
+    [Fact]
+    public void A_service_that_never_answers_ends_in_words_about_the_connection()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        ConfigurationOverrides.Set("RootUrl", $"http://{silent.LocalEndpoint}/");
+        Start();
+
+        _game.RunUntil(() => CorePopup.OpenCount > 0, pace: 30);
+
+        var texts = ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(ErrorType.StatusConnectivity);
+        Assert.Contains(
+            LocalizationManager.GetLocalizedValue(texts.MessageLocId),
+            _game.Stage.Find<ErrorPopupHandler>(nameof(ErrorPopupHandler)).GameObject.GetComponentsInChildren<Label>().Select(static label => label.Text));
     }
 
     [Fact]

@@ -19,6 +19,7 @@ internal static class BlockPages
         Page("info-box", InfoBox),
         Page("availability", Availabilities),
         Page("notice", Notice),
+        Page("subscription-terms", SubscriptionTerms),
     ];
 
     private static void Texts(GenericPopupView view)
@@ -168,6 +169,13 @@ internal static class BlockPages
 
     private static ButtonsComponentBlock.ButtonDefinition Button(string english, string german, string color) =>
         new(null, null, Say(english, german), Color.Parse("Kit/" + color));
+
+    private static void SubscriptionTerms(GenericPopupView view)
+    {
+        view.Title.ShowWithLocalization("global_legal_title");
+        Add<LegalsComponentBlock>(view, "LegalsBlock").Show();
+        view.Grid.Show();
+    }
 
     private static PopupPage Page(string name, Action<GenericPopupView> fill) => new(name, navigation =>
     {

@@ -27,6 +27,11 @@ internal static class PopupPages
         new PopupPage("quit", navigation =>
             Templates.Get<QuitPopupHandler>(nameof(QuitPopupHandler)).Instantiate(navigation.Model.ErrorPopupRoot, active: false).Show()),
         new PopupPage("terms", static _ => LoginPopup.Open<LegalGatePopupHandler>()),
+        new PopupPage("legal", static navigation =>
+        {
+            navigation.ShowPopup<LegalPopupHandler>(out var popup);
+            popup.IsOldEnough = static () => true;
+        }),
         new PopupPage("age", static _ => LoginPopup.Open<CoppaPopupHandler>().Show(
             new(SampleText.Say("12 or younger", "12 oder jünger"), SampleText.Say("13 to 17", "13 bis 17")))),
         new PopupPage("login", static _ =>
@@ -38,7 +43,7 @@ internal static class PopupPages
         new PopupPage("two-accounts", static _ => LoginPopup.Open<CoreMultiLoginSwitchPopupHandler>().SetInfo(
             "000001", [new(1, 4, "000001", "Dragon friend"), new(2, 17, "000002", "Ana#1234")], ConflictResolution.SwitchAccount)),
         new PopupPage("account-change", static _ => LoginPopup.Open<CoreMultiLoginConfirmationPopupHandler>().SetInfo(
-            new("000002", "Level 17\nName: Ana#1234", ConflictResolution.RemoteAccount))),
+            new("000002", SampleText.Say("Level 17", "Stufe 17") + "\nName: Ana#1234", ConflictResolution.RemoteAccount))),
         new PopupPage("sign-in-error", static _ => AppleErrorPopupHandler.Show(null)),
         new PopupPage("collision", static _ => LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>()),
         new PopupPage("banner", navigation =>

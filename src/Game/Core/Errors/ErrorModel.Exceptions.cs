@@ -42,6 +42,7 @@ public sealed partial class ErrorModel
         RequestInvalidResponseException => ErrorType.RequestInvalidResponse,
         RequestNotConnectedException => ErrorType.RequestNotConnected,
         TaskTimeoutException or HandshakeTimeoutException or TimeoutException => ErrorType.TaskTimeout,
+        NetworkException => ErrorType.StatusConnectivity,
         PreferencesInsufficientSpaceException => ErrorType.PreferencesInsufficientSpace,
         PreferencesException => ErrorType.Preferences,
         MissingNonOptionalParameterException => ErrorType.MissingNonOptionalParameter,

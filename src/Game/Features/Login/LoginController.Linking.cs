@@ -29,9 +29,30 @@ public sealed partial class LoginController
         _connections.Connect(questions.MultiLoginCollision, ResolveCollision);
     }
 
-    private void AddCredential(LoginService service) => _backend.AddCredential(service)
-        .AddFulfilled(linked => UpdateLastLoginInfo([linked]))
-        .AddFailed(static error => NetworkUtil.ShowError(error, retryAction: null));
+    private void AddCredential(LoginService service)
+    {
+        _isLoggingWithFacebook = service is Facebook;
+        _backend.AddCredential(service).AddFulfilled(OnCredentialAdded).AddFailed(ShowMultiLoginErrorPopup);
+    }
+
+    private void OnCredentialAdded(LoginService service)
+    {
+        _isLoggingWithFacebook = false;
+        UpdateLastLoginInfo([service]);
+    }
+
+    /// <summary>A link that broke off between two accounts leaves a village on the screen that has no session.</summary>
+    private void ShowMultiLoginErrorPopup(BackendError error)
+    {
+        _isLoggingWithFacebook = false;
+        NetworkUtil.ShowError(error, () =>
+        {
+            if (!_loginModel.IsConnected())
+            {
+                Startup.DoRebootstrap();
+            }
+        });
+    }
 
     private void ResolveConflict(ConflictArgs args)
     {

@@ -24,11 +24,14 @@ public sealed partial class LoginController
     private void OnLoginMethodRequired(LoginMethodRequiredArgs args)
     {
         _loginArgs = args;
-        if (_loginPopupHandler.IsAlive)
+        if (!_loginPopupHandler.IsAlive)
         {
-            return;
+            ShowLoginMethodPopup(args);
         }
+    }
 
+    private void ShowLoginMethodPopup(LoginMethodRequiredArgs args)
+    {
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LoginPrompt");
         _loginPopupHandler = LoginPopup.Open<CoreMultiLoginPopupHandler>();
         foreach (var (type, identifier) in OfferedLogins.Where(login => args.AvailableServices.Any(service => service.Identifier == login.Identifier)))
@@ -44,11 +47,16 @@ public sealed partial class LoginController
     {
         _loginPopupHandler?.Close();
         _loginPopupHandler = null;
+        _isLoggingWithFacebook = type == LoginType.Facebook;
         var identifier = Array.Find(OfferedLogins, login => login.Type == type).Identifier;
         _loginArgs?.SetLoginService(_credentialManager.GetLoginMethod(identifier));
     }
 
-    private void CancelLoginMethod() => _loginArgs?.SetLoginService(null);
+    private void CancelLoginMethod()
+    {
+        _isLoggingWithFacebook = false;
+        _loginArgs?.SetLoginService(null);
+    }
 
     private void OnCoppaGate() => LoginPopup.Open<CoppaPopupHandler>().Show(CoppaPopupHandler.AgeQuestion.OfCountry());
 

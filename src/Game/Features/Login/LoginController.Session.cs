@@ -13,7 +13,11 @@ public sealed partial class LoginController
     /// <summary>The server has forgotten a session that was asleep for so long.</summary>
     private static readonly TimeSpan PirroDisconnectDelay = TimeSpan.FromMinutes(5);
 
+    private const float SecondsForFacebookToAnswer = 2;
+
     private DateTimeOffset _pauseTime;
+    private bool _isLoggingWithFacebook;
+    private RuntimeHook.TimedEvent? _facebookCheck;
 
     private void OnPirroDisconnect(object sender, DisconnectionException? exception)
     {
@@ -41,13 +45,14 @@ public sealed partial class LoginController
                 break;
             default:
                 // Others have yet to hear of the end: they would take the new session for the one that has ended.
-                RuntimeHook.ExecuteNextFrame(DoRelogin);
+                RuntimeHook.ExecuteNextFrame(DoReloginViaPopup);
                 break;
         }
     }
 
-    private void DoRelogin()
+    private void DoReloginViaPopup()
     {
+        _isLoggingWithFacebook = false;
         if (_gameServer.IsConnected)
         {
             return;
@@ -68,10 +73,30 @@ public sealed partial class LoginController
         if (paused)
         {
             _pauseTime = FrameTime.Provider.GetUtcNow();
+            return;
         }
-        else if (FrameTime.Provider.GetUtcNow() - _pauseTime >= PirroDisconnectDelay && _gameServer.IsConnected)
+
+        if (FrameTime.Provider.GetUtcNow() - _pauseTime >= PirroDisconnectDelay && _gameServer.IsConnected)
         {
             _gameServer.Disconnect(new DisconnectionTimeOutException());
+        }
+
+        if (_isLoggingWithFacebook && !_gameServer.IsConnected)
+        {
+            _facebookCheck ??= new RuntimeHook.TimedEvent(CheckFacebook, SecondsForFacebookToAnswer, firstInvoke: false);
+        }
+    }
+
+    /// <summary>Facebook says nothing when the player simply comes back from its page.</summary>
+    private void CheckFacebook()
+    {
+        _facebookCheck!.Dispose();
+        _facebookCheck = null;
+        if (ApplicationFacade.GetService<Facebook>() is { CredentialState: not CredentialState.Connected } facebook)
+        {
+            facebook.AuthenticationTask?.Cancel();
+            facebook.LoginTask.Cancel();
+            facebook.AddCredentialTask.Cancel();
         }
     }
 

@@ -52,6 +52,7 @@ public sealed partial class LoginController : IController
     {
         _postLoginHandler.Dispose();
         _connections.Dispose();
+        _facebookCheck?.Dispose();
         _bootstrap.Disconnected -= OnPirroDisconnect;
         RuntimeHook.OnApplicationPaused -= OnApplicationPaused;
     }
@@ -60,10 +61,12 @@ public sealed partial class LoginController : IController
 
     private void OnLoginSuccess(LoginResponse response)
     {
+        _isLoggingWithFacebook = false;
         _loginModel.SetConnected(doingPostLogin: true);
         UpdateLastLoginInfo(_credentialManager.LoginMethods);
         GameSettings.Load();
         Stage.Current.TargetFrameRate = GameSettings.Settings.PowerSaverEnabled ? 30 : 60;
+        _bootstrap.Disconnected -= OnPirroDisconnect;
         _bootstrap.Disconnected += OnPirroDisconnect;
         _loginEventBus.LoginSuccess.Invoke();
         _postLoginHandler.StartPostLogin();
@@ -78,13 +81,14 @@ public sealed partial class LoginController : IController
 
     private void OnLoginError(BackendError error)
     {
+        _isLoggingWithFacebook = false;
         Log.Warning(error.Message);
         if (NetworkUtil.Reconnect.IsAlive)
         {
             NetworkUtil.Reconnect.CloseReconnectPopup();
         }
 
-        NetworkUtil.ShowError(error, DoRelogin);
+        NetworkUtil.ShowError(error, DoReloginViaPopup);
     }
 
     /// <summary>Remembers when each of the ways to log in was last good for this player.</summary>

@@ -11,7 +11,7 @@ namespace OmbrelNet.Authentication.Implementation;
 [method: Framework.Inject]
 public sealed class LoginServiceVisitor(ILoginRequestHelper helper, IPreferences preferences) : ILoginServiceVisitor
 {
-    private const string PreferenceKey = "Visitor";
+    public const string PreferenceKey = "Visitor";
 
     public CredentialState CredentialState { get; set; }
 

@@ -9,7 +9,7 @@ public sealed partial class CoreMultiLoginConfirmationPopupHandler : LoginPopup
 {
     [Authored] private Label _saveDescription;
     [Authored] private Label _customerSupportKey;
-    [Authored] private TextComponentBlock _visitorWarning;
+    [Authored] private WarningComponentBlock _visitorWarning;
 
     private MultiLoginConfirmationDisplayInfo? _displayInfo;
 
@@ -18,6 +18,7 @@ public sealed partial class CoreMultiLoginConfirmationPopupHandler : LoginPopup
         _displayInfo = displayInfo;
         _saveDescription.Text = displayInfo.SaveDescription;
         _customerSupportKey.Text = LocalizationManager.GetLocalizedValue("global_multilogin_customerkey") + displayInfo.CustomerKey;
+        _visitorWarning.Show(LocalizationManager.GetLocalizedValue("global_multilogin_visitor_warning"));
         _visitorWarning.GameObject.Active = displayInfo.Resolution == ConflictResolution.RemoteAccount;
     }
 

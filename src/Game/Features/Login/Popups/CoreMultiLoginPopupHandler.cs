@@ -24,6 +24,7 @@ public sealed partial class CoreMultiLoginPopupHandler : LoginPopup
             _ => (_visitorButton, _visitorLastLoginInfo, "global_multilogin_visitor"),
         };
         button.ShowButton(new(() => LoginEvents.SetLoginMethod.Invoke(type), key));
+        button.Transform.Parent!.GameObject.Active = true;
         info.GameObject.Active = daysSinceLastLogin != null;
         if (daysSinceLastLogin is { } days)
         {

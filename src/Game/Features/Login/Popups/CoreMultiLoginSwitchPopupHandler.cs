@@ -41,7 +41,7 @@ public sealed partial class CoreMultiLoginSwitchPopupHandler : LoginPopup
 
     private static void WriteSave(AccountDetails details, Label save, Label customerKey)
     {
-        save.Text = $"{Localize("global_multilogin_level")}{details.PlayerLevel}\n{Localize("global_multilogin_gamerid")}{details.GamerId}\n";
+        save.Text = $"{Localize("global_multilogin_level")}{details.PlayerLevel}\n{Localize("global_multilogin_gamerid")}{details.GamerId}";
         customerKey.Text = Localize("global_multilogin_customerkey") + details.CustomerKey;
     }
 

@@ -1,0 +1,107 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Login;
+
+/// <summary>A player on a new device signs in as the user whom his old village belongs to.</summary>
+public sealed class AccountSwitchTests : IDisposable
+{
+    private readonly string _disk = Directory.CreateTempSubdirectory("switch").FullName;
+    private TestGame _game;
+
+    public AccountSwitchTests() => _game = new TestGame(_disk);
+
+    private static Facebook Facebook => ApplicationFacade.GetService<Facebook>()!;
+
+    private static long? AccountId => ApplicationFacade.GetService<ISessionInformation>()!.AccountId;
+
+    private static bool IsPlaying => ApplicationFacade.TryGetModel<LoginModel>(out var login) && login.IsConnected();
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_disk, recursive: true);
+    }
+
+    [Fact]
+    public void Two_taps_lead_back_to_it()
+    {
+        AskToSwitch();
+        Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
+
+        _game.RunUntil(() => IsPlaying && AccountId == 1);
+        Assert.IsType<GameVisitor>(ApplicationFacade.GetService<Visitor>());
+    }
+
+    [Fact]
+    public void When_the_services_end_between_the_two_accounts_he_is_told_and_gets_there_later()
+    {
+        AskToSwitch();
+        Action? revive = null;
+        ApplicationFacade.GetService<IGameServer>()!.Disconnected += (_, _) => revive ??= _game.KillServices();
+        Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
+
+        var error = WaitFor<ErrorPopupHandler>();
+        revive!();
+        error.ClosePopup();
+
+        _game.RunUntil(() => IsPlaying && AccountId == 1);
+    }
+
+    private void AskToSwitch()
+    {
+        StartAndLink();
+        _game.RunUntil(() => !Facebook.AddCredentialTask.IsRunning);
+        Assert.Null(Facebook.AddCredentialTask.Error);
+        _game.Dispose();
+        ForgetTheDevice();
+
+        _game = new TestGame(_disk);
+        StartAndLink();
+        Assert.Equal(2, AccountId);
+        Tap<CoreMultiLoginSwitchPopupHandler>("switch");
+    }
+
+    private void StartAndLink()
+    {
+        ConfigurationOverrides.Set(TestUserProof.FacebookUserKey, "ana");
+        _game.Start();
+        var questions = ApplicationFacade.GetEventBus<BackendEventBus>();
+        var (isAsked, isReady) = (false, false);
+        questions.LoginMethodRequired.ConnectOnce(_ => isAsked = true);
+        TestGame.Application.AppInitDone.ConnectOnce(() => isReady = true);
+        _game.RunUntil(() => isAsked || isReady);
+        ApplicationFacade.GetEventBus<LoginEventBus>().SetLoginMethod.Invoke(LoginType.Visitor);
+        _game.RunUntil(() => isReady);
+        ApplicationFacade.GetEventBus<LoginEventBus>().AddCredential.Invoke(Facebook);
+        _game.Stage.Run();
+    }
+
+    private void ForgetTheDevice()
+    {
+        var services = Path.Combine(_disk, "services");
+        foreach (var file in Directory.GetFiles(_disk, "*", SearchOption.AllDirectories).Where(file => !file.StartsWith(services, StringComparison.Ordinal)))
+        {
+            File.Delete(file);
+        }
+    }
+
+    private TPopup WaitFor<TPopup>() where TPopup : CorePopup
+    {
+        TPopup? popup = null;
+        var root = ApplicationFacade.GetModel<Kelvar.Navigation.KelvarNavigationModel>().ErrorPopupRoot!;
+        _game.RunUntil(() => (popup = root.GameObject.GetComponentInChildren<TPopup>()) is { GameObject.ActiveInHierarchy: true });
+        _game.Stage.Run(frames: 60);
+        return popup!;
+    }
+
+    private void Tap<TPopup>(string button) where TPopup : CorePopup
+    {
+        WaitFor<TPopup>();
+        _game.Stage.Tap(button);
+    }
+}
