@@ -54,6 +54,24 @@ public sealed class AssetDatabaseTests : IDisposable
         Assert.Equal("_FallbackTemplate", AssetDatabase.GetInterstitialTemplate(null)!.Id);
     }
 
+    [Fact]
+    public void Every_picture_of_the_village_stands_in_the_table_of_templates() => Assert.All(
+        AssetBundles.NamesIn("templates/village/pictures"),
+        name => Assert.Equal(name, AssetDatabase.TemplateAsset.GetTemplate(name)?.AssetName));
+
+    [Fact]
+    public void A_manifest_gives_what_can_be_loaded_and_refuses_a_name_that_it_lacks()
+    {
+        var manifest = _stage.Open("""
+            <template name='List'><component type='AssetManifest'><_assets>
+              <item assetName='icons/egg' bundleName='ui/core'/><item assetName='icons/egg' bundleName='battle'/>
+            </_assets></component></template>
+            """).GetComponent<AssetManifest>()!;
+
+        Assert.Equal([Sprites.Get("icons/egg")], manifest.LoadAll<Sprite>().Payload!);
+        Assert.Equal("Could not find asset 'egg' in manifest", Assert.Throws<KeyNotFoundException>(() => manifest.Load<Sprite>("egg")).Message);
+    }
+
     [Theory]
     [InlineData("AB_MH7_1", "AB_MH7_1")]
     [InlineData("AB_MH7_2", "AB_MH7")]

@@ -166,6 +166,37 @@ public sealed class RemoteBundleTests : IDisposable
         Assert.Equal(PromiseBase.State.Cancelled, _test.Finish(third).CurrentState);
     }
 
+    [Fact]
+    public void A_variant_of_the_server_is_taken_only_by_who_asks_for_it()
+    {
+        _test.Publish("gallery", Template("Stall"));
+        File.AppendAllText(_test.FileOf("gallery") + ".meta", ";variant=hd");
+        _test.Start();
+
+        Assert.True(BundleManifestHandler.VariantExists("gallery", "hd"));
+        Assert.False(BundleManifestHandler.GetBundleEntry("gallery")!.GetVariant("sd")!.IsRemote);
+        Assert.Equal(0, BundleManager.AllRemoteAssetsSize());
+        Assert.NotNull(_test.Finish(AssetManager.GetAsset<GameObject>("Stall", "gallery", "hd")).Payload);
+    }
+
+    [Theory]
+    [InlineData("1.2.7", true)]
+    [InlineData("1.3.0", false)]
+    [InlineData("2.0.0", false)]
+    public void Only_the_first_versions_of_the_game_empty_the_cache_and_only_once(string gameVersion, bool isEmptied)
+    {
+        var version = new string('a', 32);
+        _ = _test.Game;
+        ConfigurationOverrides.Set("GameVersion", gameVersion);
+        BundleCache.Default.Store("old", version, [1]);
+        _test.Game.StartWithViews();
+        Assert.Equal(!isEmptied, BundleManager.IsBundleLoadingFromCache("old", version));
+
+        BundleCache.Default.Store("new", version, [1]);
+        BundleManifestHandler.ClearCache();
+        Assert.True(BundleManager.IsBundleLoadingFromCache("new", version));
+    }
+
     [Theory]
     [InlineData("../outside", null)]
     [InlineData("a/../../outside", null)]

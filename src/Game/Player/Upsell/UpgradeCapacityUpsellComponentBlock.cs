@@ -49,8 +49,8 @@ public sealed partial class UpgradeCapacityUpsellComponentBlock : ComponentBlock
         var isBuilding = capacityType is CapacityType.Fishery or CapacityType.Meadery;
         (_upgradeTransform.GameObject.Active, _capacityTransform.Parent!.GameObject.Active) = (isBuilding, !isBuilding);
         _iconInstance = isBuilding
-            ? Templates.Find($"{capacityType}_Upgrade")?.Instantiate(_upgradeTransform)
-            : Templates.Find($"{capacityType}_Capacity")?.Instantiate(_capacityTransform);
+            ? AssetDatabase.TemplateAsset.CreateInstance($"{capacityType}_Upgrade", _upgradeTransform)
+            : AssetDatabase.TemplateAsset.CreateInstance($"{capacityType}_Capacity", _capacityTransform);
     }
 }
 

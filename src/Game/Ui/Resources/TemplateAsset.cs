@@ -20,6 +20,9 @@ public sealed partial class TemplateAsset : Component
         return template;
     }
 
+    /// <summary>A copy of that template below the anchor. None for an unknown name, or while its bundle has yet to come.</summary>
+    public GameObject? CreateInstance(string id, Transform anchor) => GetTemplate(id)?.LoadSync()?.Instantiate(anchor);
+
     public sealed partial class TemplatePair
     {
         [Authored]

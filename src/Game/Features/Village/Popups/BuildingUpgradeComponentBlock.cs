@@ -10,7 +10,7 @@ public sealed partial class BuildingUpgradeComponentBlock : ComponentBlockBase
 
     public void Show(BuildingType type)
     {
-        Templates.Find($"{type}_Upgrade")?.Instantiate(_anchor);
+        AssetDatabase.TemplateAsset.CreateInstance($"{type}_Upgrade", _anchor);
         Show();
     }
 

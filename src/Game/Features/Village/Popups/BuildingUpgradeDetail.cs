@@ -77,7 +77,7 @@ public sealed partial class BuildingUpgradeDetail : Component
 
     private void Show(string picture, string description, string statistics, string count = "")
     {
-        Templates.Find(picture)?.Instantiate(_iconAnchor);
+        AssetDatabase.TemplateAsset.CreateInstance(picture, _iconAnchor);
         (_count.Text, _count.GameObject.Active) = (count, count.Length > 0);
         (_description.Text, _description.GameObject.Active) = (description, description.Length > 0);
         _statistics.Text = statistics;

@@ -58,7 +58,7 @@ public sealed partial class LevelUpDetail : Component
 
     private void Show(string icon, string key, string stats = "")
     {
-        Templates.Find(icon)?.Instantiate(_iconAnchor);
+        AssetDatabase.TemplateAsset.CreateInstance(icon, _iconAnchor);
         _text.Text = LocalizationManager.GetLocalizedValue(key);
         _stats.Text = stats;
     }
