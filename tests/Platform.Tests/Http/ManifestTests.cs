@@ -77,6 +77,7 @@ public sealed class ManifestTests
 
     [Theory]
     [InlineData("{}")]
+    [InlineData("""[{"filename":"a","checksum":"abc"}]""")]
     [InlineData("""[{"filename":"a","size":1024}]""")]
     [InlineData("""[{"filename":"a"},{"filename":"A"}]""")]
     public void A_list_with_a_mistake_is_refused_as_a_whole(string json) => Assert.ThrowsAny<Exception>(() => Load(json));

@@ -23,7 +23,7 @@ public static class AssetManager
         where TAsset : class
     {
         var key = KeyOf<TAsset>(assetName, bundleName);
-        if (LoadedAssets.GetValueOrDefault(key)?.AliveTarget is TAsset loaded)
+        if (FindLoaded<TAsset>(key) is { } loaded)
         {
             return AssetPromise<TAsset>.Of(loaded);
         }
@@ -40,8 +40,13 @@ public static class AssetManager
         }
 
         var key = KeyOf<TAsset>(assetName, bundleName);
+        if (FindLoaded<TAsset>(key) is { } loaded)
+        {
+            return loaded;
+        }
+
         return key.Bundle.Length > 0 && BundleManager.FindLoaded(key.Bundle) is { } bundle
-            ? Take<TAsset>(key, bundle) as TAsset
+            ? Remember(key, Take<TAsset>(key, bundle) as TAsset)
             : GetAsset<TAsset>(assetName, key.Bundle, bundleVariance).Payload;
     }
 
@@ -84,18 +89,21 @@ public static class AssetManager
     {
         var root = new AssetPromise<TAsset>(LoadAsset<TAsset>(key, bundleVariance));
         AssetPromises[key] = root;
-        root.AddFulfilled(asset => OnAssetLoaded(key, asset)).AddFailed(_ => AssetPromises.Remove(key));
+        root.AddFulfilled(asset => Remember(key, asset)).AddFulfilled(_ => AssetPromises.Remove(key)).AddFailed(_ => AssetPromises.Remove(key));
         return root;
     }
 
+    private static TAsset? FindLoaded<TAsset>(AssetKey key) where TAsset : class => LoadedAssets.GetValueOrDefault(key)?.AliveTarget as TAsset;
+
     /// <summary>Without a game nothing says when the assets at hand are exchanged, so none is remembered.</summary>
-    private static void OnAssetLoaded(AssetKey key, object asset)
+    private static TAsset? Remember<TAsset>(AssetKey key, TAsset? asset) where TAsset : class
     {
-        AssetPromises.Remove(key);
-        if (CurrentLoadMode == AssetLoadMode.UseBundles)
+        if (asset is not null && CurrentLoadMode == AssetLoadMode.UseBundles)
         {
             LoadedAssets[key] = new EngineWeakReference(asset);
         }
+
+        return asset;
     }
 
     private static IEnumerator LoadAsset<TAsset>(AssetKey key, string? bundleVariance) where TAsset : class

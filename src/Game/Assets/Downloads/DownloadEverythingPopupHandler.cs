@@ -124,6 +124,7 @@ public sealed class DownloadEverythingPopupHandler : PopupHandlerBase<GenericPop
     {
         if (End(LayoutState.Completed, DownloadAssetsState.Finished))
         {
+            _downloadPanel!.MaximizeBar();
             DownloadCompleted?.Invoke();
         }
     }

@@ -19,6 +19,8 @@ public sealed partial class DownloadPanel : Component
     /// <summary>The megabytes that have come since it is shown.</summary>
     public double TotalDownloadSize { get; private set; }
 
+    public void MaximizeBar() => (_slider.Value, _txtDownloadInfo.Text) = (1, LocalizationManager.GetLocalizedValue("global_download_completed"));
+
     protected override void OnEnabled()
     {
         (TotalDownloadSize, _downloadInfo) = (0, default);
@@ -28,7 +30,7 @@ public sealed partial class DownloadPanel : Component
     protected override void OnFrame()
     {
         var now = ReadDownloadInfo();
-        if (now == _downloadInfo)
+        if (now == _downloadInfo || now == default)
         {
             return;
         }
@@ -36,7 +38,7 @@ public sealed partial class DownloadPanel : Component
         _downloadInfo = now;
         TotalDownloadSize = Math.Max(TotalDownloadSize, now.Progress * (double)now.DownloadSize);
         _downloadObject.Active = true;
-        if (now.Progress > AsGoodAsDone || now == default)
+        if (now.Progress > AsGoodAsDone)
         {
             MaximizeBar();
         }
@@ -49,8 +51,6 @@ public sealed partial class DownloadPanel : Component
     private static DownloadInfo ReadDownloadInfo() => ApplicationFacade.GetModel<ApplicationModel>() is { DownloadPromise: { } all } model
         ? new DownloadInfo(model.DownloadSize, all.Progress)
         : BundleManager.GetAllDownloadInfo();
-
-    private void MaximizeBar() => (_slider.Value, _txtDownloadInfo.Text) = (1, LocalizationManager.GetLocalizedValue("global_download_completed"));
 
     private string GetDownloadText()
     {
