@@ -66,7 +66,8 @@ internal sealed class FragmentCutter
         if (Typography.Current.Sprites.TryGetValue((int)piece.Value, out var sprite))
         {
             var size = Sprites.Get(sprite.Art).Size;
-            _fragments.Add(new Fragment(piece.Format, sprite.Height * piece.Format.Size * size.X / size.Y) { Sprite = sprite });
+            var width = (sprite.Height * size.X / size.Y) + (2 * InlineSprite.SideGap);
+            _fragments.Add(new Fragment(piece.Format, width * piece.Format.Size) { Sprite = sprite });
         }
     }
 

@@ -104,7 +104,8 @@ internal sealed class TextSetter
             {
                 var height = sprite.Height * fragment.Format.Size * _size;
                 var middle = foot - (BaselineBelowMiddle * fragment.Format.Size * _size);
-                _sprites.Add((Engine.Sprites.Get(sprite.Art), SKRect.Create(x, middle - (height / 2), fragment.Width * _size, height)));
+                var gap = InlineSprite.SideGap * fragment.Format.Size * _size;
+                _sprites.Add((Engine.Sprites.Get(sprite.Art), SKRect.Create(x + gap, middle - (height / 2), (fragment.Width * _size) - (2 * gap), height)));
             }
 
             x += fragment.Width * _size;

@@ -40,4 +40,8 @@ public sealed record Typography
 /// <summary>A drawing among letters.</summary>
 /// <param name="Art">Name of the drawing.</param>
 /// <param name="Height">Its height as a multiple of the letters' size.</param>
-public sealed record InlineSprite(string Art, float Height = 1.15f);
+public sealed record InlineSprite(string Art, float Height = 1.15f)
+{
+    /// <summary>The room on either side, as a share of the letters' size. Without it their outline would cover the drawing's edge.</summary>
+    internal const float SideGap = 0.1f;
+}
