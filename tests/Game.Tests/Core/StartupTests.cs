@@ -44,6 +44,25 @@ public sealed class StartupTests : IDisposable
         Assert.All(buses, bus => Assert.False(bus.IsAlive));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void The_game_can_end_in_any_frame_of_a_restart_and_stays_ended(int frames)
+    {
+        _game.Start();
+        Startup.DoRebootstrap();
+        _game.Stage.Run(frames);
+
+        Startup.ShutDown();
+        _game.Stage.Run(frames: 6);
+
+        Assert.Empty(_game.TakeErrors());
+        Assert.False(Startup.AppIsBound);
+    }
+
     /// <summary>Restarts and gives the old event bus, which lives on only when somebody outside still listens for it.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     private WeakReference Restart()

@@ -15,6 +15,7 @@ namespace Kelvar;
 public static partial class Startup
 {
     private static bool _restarting;
+    private static Routine? _lastRestart;
 
     /// <summary>Restarts without touching the game-server session.</summary>
     public static void DoRebootstrap() => Restart(disconnectGameServer: false);
@@ -32,6 +33,8 @@ public static partial class Startup
     /// <summary>Ends the game for good. Called by the host between two frames.</summary>
     public static void ShutDown()
     {
+        _lastRestart?.Stop();
+        _lastRestart = null;
         RemoveAllObjects();
         Stage.Current.RunFrame();
         Deinitialize();
@@ -52,7 +55,7 @@ public static partial class Startup
         if (!_restarting)
         {
             _restarting = true;
-            Stage.Current.Routines.Start(RebootstrapGame());
+            _lastRestart = Stage.Current.Routines.Start(RebootstrapGame());
         }
     }
 
