@@ -53,7 +53,11 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
             }
         }
 
-        DragonAssetTemplates.Add(FilesOf(source, new DragonKind()), pieces);
+        foreach (var (name, text) in DragonAssetTemplates.Make(source))
+        {
+            pieces.Add(BuiltTemplate.Folder + name, System.Text.Encoding.UTF8.GetBytes(text));
+        }
+
         new BundlePacker(new BundleLayout(new SourceFile(Path.Combine(source, "bundles.xml"), "bundles")), pieces).Write(target);
         cache.RemoveUnused();
     }

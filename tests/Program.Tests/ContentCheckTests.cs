@@ -16,6 +16,10 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), FilesOf(new TextKind())));
 
     [Fact]
+    public void The_templates_have_no_mistakes_and_may_name_those_that_the_build_makes() =>
+        Assert.Empty(new TemplateCheck().FindMistakes(Path.Combine(Repository(), "content")));
+
+    [Fact]
     public void No_language_lacks_a_text_or_a_placeholder()
     {
         Assert.Empty(new TextCheck().FindMistakes(Path.Combine(Repository(), "content")));

@@ -1,25 +1,17 @@
-using System.Text;
-using Kelvar.ContentBuilder.Bundles;
-
 namespace Kelvar.ContentBuilder.Dragons;
 
 /// <summary>Gives each kind of dragon that has no template with its assets that of the fallback dragon, under its own id.</summary>
-internal static class DragonAssetTemplates
+public static class DragonAssetTemplates
 {
     private const string Fallback = "_FallbackDragon";
 
-    public static void Add(IEnumerable<SourceFile> dragonFiles, SortedDictionary<string, byte[]> pieces)
+    /// <summary>The templates that are made, each with its name below content/templates.</summary>
+    public static IEnumerable<(string Name, string Text)> Make(string source)
     {
-        var templates = BuiltTemplate.Among(pieces).ToLookup(static template => template.Name, static template => template.Piece);
-        if (templates[Fallback].FirstOrDefault() is not { } pattern)
-        {
-            return;
-        }
-
-        var text = Encoding.UTF8.GetString(pieces[pattern]);
-        foreach (var kind in dragonFiles.Where(file => file.Extension == ".xml" && !templates.Contains(file.Name)))
-        {
-            pieces[pattern.Replace(Fallback, kind.Name)] = Encoding.UTF8.GetBytes(text.Replace(Fallback, kind.Name));
-        }
+        var written = ContentBuild.FilesOf(source, new TemplateKind()).ToLookup(static file => Path.GetFileName(file.Name));
+        return from pattern in written[Fallback].Take(1)
+               from kind in ContentBuild.FilesOf(source, new DragonKind())
+               where kind.Extension == ".xml" && !written.Contains(kind.Name)
+               select (pattern.Name.Replace(Fallback, kind.Name), pattern.Text.Replace(Fallback, kind.Name));
     }
 }

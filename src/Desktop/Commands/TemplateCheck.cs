@@ -1,3 +1,4 @@
+using Kelvar.ContentBuilder.Dragons;
 using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Commands;
@@ -7,6 +8,14 @@ internal sealed class TemplateCheck : IContentCheck
 {
     public string What => "templates";
 
-    public IEnumerable<string> FindMistakes(string contentFolder) =>
-        Templates.Check(TemplateFiles.FromFolder(Path.Combine(contentFolder, "templates"))).Select(problem => problem.ToString());
+    public IEnumerable<string> FindMistakes(string contentFolder)
+    {
+        var files = TemplateFiles.FromFolder(Path.Combine(contentFolder, "templates"));
+        foreach (var (name, text) in DragonAssetTemplates.Make(contentFolder))
+        {
+            files.With(Path.GetFileName(name), text);
+        }
+
+        return Templates.Check(files).Select(problem => problem.ToString());
+    }
 }
