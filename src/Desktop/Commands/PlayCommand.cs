@@ -37,7 +37,7 @@ internal sealed class PlayCommand : Command
         using var host = new StageHost(window, stage);
         (server ?? services!.WaitForAddresses()).Apply();
         Startup.BootstrapBeforeLoad();
-        stage.LoadScene(Startup.FirstScene);
+        _ = stage.LoadScene(Startup.FirstScene) ?? throw new UserErrorException("The game cannot start without its first scene. Build the program again.");
         var start = Startup.BootstrapGame();
         var shot = picture == null ? null : new VillageShot(picture, seconds);
         while (!stage.HasQuit && !start.IsFaulted)

@@ -25,7 +25,7 @@ internal sealed class TemplateLibrary(TemplateFiles files)
 
     public string? PieceOf(string name) => files.PieceOf(name);
 
-    public string Hint(string name) => Spelling.Hint(name, files.Names);
+    public string Hint(string name) => files.Contains(name) ? " Its bundle cannot be read." : Spelling.Hint(name, files.Names);
 
     /// <summary>The template, ready for use together with everything it refers to; none when there is no such file.</summary>
     public Template? Find(string name)

@@ -167,6 +167,20 @@ public sealed class RemoteBundleTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_that_was_loaded_before_the_server_answered_is_still_brought_up_to_date()
+    {
+        _test.Publish("gallery", Template("Stall"));
+        _test.Game.Start();
+        _test.Game.RunUntil(() => BundleManifestHandler.AvailableManifest != ManifestType.None);
+        BundleManifestHandler.LoadInlineManifest();
+        Assert.Equal(AssetBundles.ShippedPath("gallery"), BundleManager.GetBundle("gallery").Payload!.Path);
+
+        _test.Finish(BundleManifestHandler.DownloadAndLoadRemoteManifest());
+
+        Assert.NotNull(_test.Finish(AssetManager.GetAsset<GameObject>("Stall", "gallery")).Payload);
+    }
+
+    [Fact]
     public void A_variant_of_the_server_is_taken_only_by_who_asks_for_it()
     {
         _test.Publish("gallery", Template("Stall"));

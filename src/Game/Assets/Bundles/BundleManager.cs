@@ -56,6 +56,15 @@ public static partial class BundleManager
         PromisesToCancel.Add(root);
     }
 
+    /// <summary>What was loaded before the server's manifest came may be outdated, so the next request for it looks again.</summary>
+    internal static void ForgetFinishedLoads()
+    {
+        foreach (var (bundleName, _) in BundlePromises.Where(static load => load.Value.IsDone))
+        {
+            BundlePromises.Remove(bundleName);
+        }
+    }
+
     /// <summary>Nothing steps the loads of this boot any more, so the next one must not join them.</summary>
     internal static void Forget()
     {

@@ -39,6 +39,7 @@ public static partial class BundleManifestHandler
         }
 
         AvailableManifest = ManifestType.Remote;
+        BundleManager.ForgetFinishedLoads();
     }
 
     /// <summary>The first versions of the game empty the cache, once on each device.</summary>
