@@ -45,14 +45,20 @@ public static class ComponentTypes
     /// <summary>A template may name a component before any code of its assembly has run.</summary>
     private static bool UseAllAssemblies()
     {
-        foreach (var name in Assembly.GetEntryAssembly()?.GetReferencedAssemblies() ?? [])
+        UseReferencesOf(Assembly.GetEntryAssembly(), []);
+        return true;
+    }
+
+    private static void UseReferencesOf(Assembly? assembly, HashSet<string> seen)
+    {
+        foreach (var name in assembly?.GetReferencedAssemblies() ?? [])
         {
-            if (name.Name?.StartsWith("Kelvar.", StringComparison.Ordinal) == true)
+            if (name.Name?.StartsWith("Kelvar", StringComparison.OrdinalIgnoreCase) == true && seen.Add(name.Name))
             {
-                RuntimeHelpers.RunModuleConstructor(Assembly.Load(name).ManifestModule.ModuleHandle);
+                var referenced = Assembly.Load(name);
+                RuntimeHelpers.RunModuleConstructor(referenced.ManifestModule.ModuleHandle);
+                UseReferencesOf(referenced, seen);
             }
         }
-
-        return true;
     }
 }
