@@ -54,9 +54,9 @@ internal sealed class LoopbackListener : IDisposable
                 receive(await listener.AcceptSocketAsync().ConfigureAwait(false));
             }
         }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        catch (Exception error) when (error is SocketException or InvalidOperationException)
         {
-            // The listener was disposed.
+            // The listener was disposed, during the wait for a client or between two waits.
         }
     }
 }
