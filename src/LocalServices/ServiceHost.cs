@@ -1,8 +1,5 @@
 using System.Reflection;
 using Kelvar.Engine;
-using Kelvar.LocalServices.Accounts;
-using Kelvar.LocalServices.GameServer;
-using Kelvar.LocalServices.Web;
 
 namespace Kelvar.LocalServices;
 

@@ -1,5 +1,3 @@
-using Kelvar.LocalServices.Accounts;
-
 namespace Kelvar.LocalServices;
 
 /// <summary>What all services share: the accounts, the time, chance, and the text that signatures are made with.</summary>

@@ -1,15 +1,53 @@
+using System.Numerics;
+using System.Xml.Linq;
 using Kelvar.Engine;
 using Microsoft.Extensions.Time.Testing;
+using SkiaSharp;
 
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
 
 namespace Kelvar.Tests;
 
 /// <summary>A stage without a window whose clock stands still until the test moves it. A mistake in any hook fails the test.</summary>
-public sealed partial class TestStage : IDisposable
+public sealed class TestStage : IDisposable
 {
     private readonly SynchronizationContext? _outer = SynchronizationContext.Current;
     private readonly List<Exception> _errors = [];
+    private readonly StageRenderer _renderer = new();
+    private Transform? _screen;
+
+    /// <summary>Drags from the middle of an object, in some steps of one frame each.</summary>
+    public void Drag(string name, Vector2 way, int steps = 10)
+    {
+        var start = MiddleOf(name);
+        MoveTo(start);
+        Stage.Input.PressPointer();
+        for (var i = 1; i <= steps; i++)
+        {
+            MoveTo(start + (way * i / steps));
+        }
+
+        Stage.Input.ReleasePointer();
+        Run();
+    }
+
+    public void Press(Key key, bool withShift = false)
+    {
+        Stage.Input.PressKey(key, withShift);
+        Run();
+    }
+
+    /// <summary>The screen as it is now, for looking at it or asking for the colour of a pixel.</summary>
+    public SKBitmap TakePicture(int width = 576, int height = 1024)
+    {
+        var picture = new SKBitmap(width, height);
+        using var canvas = new SKCanvas(picture);
+        Sprites.PixelsPerUnit = StageRenderer.Fit(width, height).Height / StageSpace.Size.Y;
+        _renderer.Draw(Stage, canvas, width, height);
+        Sprites.Finish(null, TimeSpan.FromSeconds(20));
+        _renderer.Draw(Stage, canvas, width, height);
+        return picture;
+    }
 
     public TestStage()
     {
@@ -52,5 +90,77 @@ public sealed partial class TestStage : IDisposable
         {
             throw error;
         }
+    }
+
+    /// <summary>Puts a copy of a template on the screen: one of the content by its name, or one that is written out here.</summary>
+    public GameObject Open(string template)
+    {
+        if (template.StartsWith('<'))
+        {
+            var name = XElement.Parse(template).Attribute("name")!.Value;
+            Templates.Use(TemplateFiles.OfProgram().With(name, template));
+            template = name;
+        }
+
+        _screen ??= new GameObject("screen").AddComponent<Canvas>().Transform;
+        var view = Templates.Get(template).Instantiate(_screen);
+        Run();
+        return view;
+    }
+
+    /// <summary>The component of the one active object with that name.</summary>
+    public T Find<T>(string name) where T : class
+    {
+        var found = Stage.Scenes.SelectMany(scene => scene.Roots)
+            .SelectMany(root => root.GetComponentsInChildren<Transform>())
+            .Where(node => node.GameObject.Name == name && node.GameObject.ActiveInHierarchy)
+            .ToList();
+        Assert.True(found.Count == 1, $"There are {found.Count} active objects named \"{name}\".");
+        return found[0].GameObject as T ?? found[0].GetComponent<T>() ?? throw new InvalidOperationException($"{name} has no {typeof(T).Name}.");
+    }
+
+    /// <summary>Taps the middle of an object. Fails when something else lies over it.</summary>
+    public void Tap(string name) => Press(name, seconds: 0.05f);
+
+    /// <summary>Presses the middle of an object for some time.</summary>
+    public void Press(string name, float seconds)
+    {
+        MoveTo(MiddleOf(name));
+        var under = new List<GameObject>();
+        Stage.Pointer.FindAt(Stage.Pointer.Position, under);
+        var target = Find<Transform>(name);
+        Assert.True(under.Count > 0 && under[0].Transform.IsChildOf(target), $"\"{under.FirstOrDefault()?.Name}\" lies over \"{name}\".");
+        Stage.Input.PressPointer();
+        Run(frames: Math.Max(1, (int)(seconds * 60)));
+        Stage.Input.ReleasePointer();
+        Run();
+    }
+
+    public void Type(string text)
+    {
+        Stage.Input.TypeText(text);
+        Run();
+    }
+
+    /// <summary>Writes the screen into a PNG file below the system's folder for temporary files, and gives its path.</summary>
+    public string SavePicture(string name)
+    {
+        using var picture = TakePicture(1152, 2048);
+        var path = Path.Combine(Path.GetTempPath(), name + ".png");
+        using var file = File.Create(path);
+        picture.Encode(file, SKEncodedImageFormat.Png, 100);
+        return path;
+    }
+
+    private void MoveTo(Vector2 position)
+    {
+        Stage.Input.MovePointer(position);
+        Run();
+    }
+
+    private Vector2 MiddleOf(string name)
+    {
+        var place = Find<Transform>(name).GameObject.Transform;
+        return StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Center, 0)));
     }
 }

@@ -1,5 +1,5 @@
 using Kelvar.Data;
-using Kelvar.LocalServices.Rules;
+using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 
 namespace Kelvar.Desktop.Gallery;

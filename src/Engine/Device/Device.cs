@@ -1,9 +1,10 @@
 using System.Globalization;
+using System.Net.NetworkInformation;
 
 namespace Kelvar.Engine;
 
 /// <summary>What the program may know of the machine it runs on, and the folders it may use there.</summary>
-public static partial class Device
+public static class Device
 {
     /// <summary>The environment variable that chooses another folder for <see cref="PersistentDataPath"/>.</summary>
     public const string DataPathVariable = "KELVAR_DATA";
@@ -42,5 +43,41 @@ public static partial class Device
             ? all
             : Environment.GetEnvironmentVariable("LANG");
         return locale is { Length: > 0 } ? locale : CultureInfo.InstalledUICulture.Name;
+    }
+
+    public static Func<NetworkReachability> ReadReachability { get; set; } = AskNetworkCards;
+
+    /// <summary>The room that is left in <see cref="PersistentDataPath"/>, in bytes.</summary>
+    public static Func<long> ReadFreeSpace { get; set; } = AskDisk;
+
+    private static NetworkReachability AskNetworkCards()
+    {
+        try
+        {
+            var kinds = NetworkInterface.GetAllNetworkInterfaces()
+                .Where(static card => card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+                .Select(static card => card.NetworkInterfaceType)
+                .ToList();
+            return kinds.Count == 0 ? NetworkReachability.NotReachable
+                : kinds.TrueForAll(static kind => kind is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2) ? NetworkReachability.ViaCarrierDataNetwork
+                : NetworkReachability.ViaLocalAreaNetwork;
+        }
+        catch (NetworkInformationException)
+        {
+            return NetworkReachability.ViaLocalAreaNetwork;
+        }
+    }
+
+    /// <summary>A disk that doesn't tell is taken for roomy: writing will show.</summary>
+    private static long AskDisk()
+    {
+        try
+        {
+            return new DriveInfo(Path.GetFullPath(PersistentDataPath)).AvailableFreeSpace;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return long.MaxValue;
+        }
     }
 }

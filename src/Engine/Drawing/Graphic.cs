@@ -5,6 +5,11 @@ namespace Kelvar.Engine;
 /// <summary>What is seen of an object: a tinted thing that fills its rectangle and can catch the pointer.</summary>
 public abstract partial class Graphic : Component
 {
+    private Color _tintFrom = Color.White;
+    private Color _tint = Color.White;
+    private double _tintStart;
+    private float _tintTime;
+
     /// <summary>Tint and opacity; white leaves the graphic as it was drawn.</summary>
     [Authored]
     public virtual Color Color { get; set; } = Color.White;
@@ -27,4 +32,24 @@ public abstract partial class Graphic : Component
 
     /// <summary>Whether a point of the object's own space belongs to it.</summary>
     public virtual bool Contains(Vector2 point) => Transform.Rect.Contains(point);
+
+    /// <summary>The colour to draw with: its own, multiplied by what its widget lays over it at the moment.</summary>
+    public Color DrawnColor => Color * Tint;
+
+    /// <summary>What a widget lays over the colour to show its state, such as "pressed".</summary>
+    public Color Tint
+    {
+        get
+        {
+            var share = _tintTime <= 0 ? 1 : (float)((FrameTime.RealtimeSinceStartup - _tintStart) / _tintTime);
+            return share >= 1 ? _tint : Color.Lerp(_tintFrom, _tint, share);
+        }
+    }
+
+    /// <summary>Changes the tint over some seconds of real time.</summary>
+    public void FadeTint(Color tint, float seconds)
+    {
+        _tintFrom = Tint;
+        (_tint, _tintTime, _tintStart) = (tint, seconds, seconds > 0 ? FrameTime.RealtimeSinceStartup : 0);
+    }
 }

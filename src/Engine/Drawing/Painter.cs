@@ -1,11 +1,68 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Kelvar.Engine;
 
 /// <summary>What a graphic draws with. The stage has placed the canvas already: zero is the rectangle's upper left corner, y runs down.</summary>
-public partial class Painter
+public class Painter
 {
+    /// <summary>Below this scale a texture is drawn from its smaller copies, or fine lines would flicker.</summary>
+    private const float Reduced = 0.7f;
+
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
+    private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest, SKMipmapMode.None);
+    private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
     private readonly SKPaint _paint = new();
+    private readonly SKPoint[] _sides = new SKPoint[12];
+    private readonly SKPoint[] _corners = new SKPoint[4];
+    private readonly Stack<(Sprite? Mask, SKRect Area, SKMatrix Matrix)> _clips = new();
+    private readonly SKPaint _layer = new();
+
+    /// <summary>Draws the sprite over the area, moved by shares of its size. What leaves on one side comes in on the other.</summary>
+    public void DrawMoved(Sprite sprite, SKRect area, Vector2 offset, Color color, Material? material = null) =>
+        DrawPattern(sprite, area, offset, PaintOf(color, material));
+
+    private readonly SKPaint _fill = new() { IsAntialias = true };
+    private readonly SKPaint _many = new();
+
+    /// <summary>Draws the sprite over the area. One with fixed edges keeps them; others are stretched as a whole.</summary>
+    public void Draw(Sprite sprite, SKRect area, Color color, Material? material = null) =>
+        Draw(sprite, area, sprite.Slice, color, material);
+
+    public void Draw(Sprite sprite, SKRect area, Insets slice, Color color, Material? material = null)
+    {
+        if (area.Width <= 0 || area.Height <= 0 || color.A * Opacity <= 0)
+        {
+            return;
+        }
+
+        var scale = PixelsPerUnit * MathF.Max(area.Width / sprite.Frame.Width, area.Height / sprite.Frame.Height);
+        if (!slice.IsZero)
+        {
+            scale = PixelsPerUnit;
+        }
+
+        if (Sprites.TextureOf(sprite, scale) is not { } texture)
+        {
+            return;
+        }
+
+        var paint = PaintOf(color, material);
+        var sampling = scale < texture.PixelsPerUnit * Reduced ? Smaller : Smooth;
+        if (slice.IsZero)
+        {
+            DrawPart(texture, sprite.Frame, area, texture.Shows, sampling, paint);
+        }
+        else
+        {
+            DrawSliced(sprite, texture, area, slice, sampling, paint);
+        }
+    }
+
+    private readonly SKPaint _ink = new() { IsAntialias = true };
+    private readonly SKPaint _outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+    private readonly SKPaint _group = new();
 
     public SKCanvas Canvas { get; set; } = null!;
 
@@ -38,5 +95,320 @@ public partial class Painter
         _paint.ColorFilter = ColorFilters.Of(color, material);
         _paint.BlendMode = material?.BlendMode ?? SKBlendMode.SrcOver;
         return _paint;
+    }
+
+    /// <summary>Draws the sprite over the area, curled like a tail.</summary>
+    internal void Draw(Sprite sprite, SKRect area, Bend bend, Color color, Material? material)
+    {
+        var scale = area.Width / sprite.Frame.Width;
+        if (Sprites.TextureOf(sprite, PixelsPerUnit * scale) is not { } texture)
+        {
+            return;
+        }
+
+        var toArea = SKMatrix.CreateScaleTranslation(scale, scale, area.Left - (sprite.Frame.Left * scale), area.Top - (sprite.Frame.Top * scale));
+        var shown = toArea.MapRect(texture.Shows);
+        for (var side = 0; side < 4; side++)
+        {
+            _corners[side] = CornerOf(texture.Pixels, side);
+            BendSide(CornerOf(shown, side), CornerOf(shown, (side + 1) % 4), bend, _sides.AsSpan(side * 3));
+        }
+
+        var paint = PaintOf(color, material);
+        paint.Shader = texture.Page.Shader;
+        Canvas.DrawPatch(_sides, null, _corners, paint);
+        paint.Shader = null;
+    }
+
+    private static SKPoint CornerOf(SKRect rect, int clockwise) =>
+        new(clockwise is 1 or 2 ? rect.Right : rect.Left, clockwise < 2 ? rect.Top : rect.Bottom);
+
+    /// <summary>The start and the two handles of the curve that passes through the bent side's ends and thirds.</summary>
+    private static void BendSide(Vector2 from, Vector2 to, Bend bend, Span<SKPoint> curve)
+    {
+        var (start, end) = (bend.Apply(from), bend.Apply(to));
+        var (first, second) = (bend.Apply(Vector2.Lerp(from, to, 1 / 3f)), bend.Apply(Vector2.Lerp(from, to, 2 / 3f)));
+        curve[0] = start;
+        curve[1] = ((18 * first) - (9 * second) - (5 * start) + (2 * end)) / 6;
+        curve[2] = ((18 * second) - (9 * first) - (5 * end) + (2 * start)) / 6;
+    }
+
+    /// <summary>Shows what is drawn from now on only where the sprite has colour, until the clip that called this ends.</summary>
+    public void Mask(Sprite sprite, SKRect area)
+    {
+        Canvas.SaveLayer(_layer);
+        _clips.Pop();
+        _clips.Push((sprite, area, Canvas.TotalMatrix));
+    }
+
+    internal void BeginClip(IClip clip, SKMatrix matrix)
+    {
+        Canvas.Save();
+        Canvas.SetMatrix(matrix);
+        _clips.Push(default);
+        clip.Clip(this);
+    }
+
+    internal void EndClip()
+    {
+        var (mask, area, matrix) = _clips.Pop();
+        if (mask is not null)
+        {
+            Canvas.SetMatrix(matrix);
+            Opacity = 1;
+            Cut(mask, area);
+            Canvas.Restore();
+        }
+
+        Canvas.Restore();
+    }
+
+    private void Cut(Sprite mask, SKRect area)
+    {
+        if (Sprites.TextureOf(mask, PixelsPerUnit) is { } texture)
+        {
+            var paint = PaintOf(Color.White, null);
+            paint.BlendMode = SKBlendMode.DstIn;
+            Canvas.SaveLayer(paint);
+            DrawPart(texture, mask.Frame, area, texture.Shows, Smooth, PaintOf(Color.White, null));
+            Canvas.Restore();
+        }
+    }
+
+    /// <summary>From here to <see cref="EndOverlay"/> is what an overlay is laid on.</summary>
+    public void BeginOverlay(SKRect bounds) => Canvas.SaveLayer(bounds, _layer);
+
+    /// <summary>Lays a moved sprite on what was drawn since <see cref="BeginOverlay"/>, and nowhere else.</summary>
+    public void EndOverlay(Sprite sprite, SKRect area, Vector2 offset)
+    {
+        var paint = PaintOf(Color.White, null);
+        paint.BlendMode = SKBlendMode.SrcATop;
+        DrawPattern(sprite, area, offset, paint);
+        Canvas.Restore();
+    }
+
+    /// <summary>Draws coloured triangles. With a sprite, their texture places are units of it from its upper left corner.</summary>
+    internal void Draw(SKVertices triangles, Sprite? sprite, Color color, Material? material)
+    {
+        var paint = PaintOf(color, material);
+        paint.Shader = sprite is null ? null : SpriteShapes.PatternOf(sprite);
+        Canvas.DrawVertices(triangles, SKBlendMode.Modulate, paint);
+        paint.Shader = null;
+    }
+
+    private void DrawPattern(Sprite sprite, SKRect area, Vector2 offset, SKPaint paint)
+    {
+        var start = new Vector2(offset.X, -offset.Y) * sprite.Size;
+        Canvas.Save();
+        Canvas.Translate(area.Left, area.Top);
+        Canvas.Scale(area.Width / sprite.Size.X, area.Height / sprite.Size.Y);
+        Canvas.Translate(-start.X, -start.Y);
+        paint.Shader = SpriteShapes.PatternOf(sprite);
+        Canvas.DrawRect(start.X, start.Y, sprite.Size.X, sprite.Size.Y, paint);
+        paint.Shader = null;
+        Canvas.Restore();
+    }
+
+    /// <summary>Covers the area with one colour.</summary>
+    public void Fill(SKRect area, Color color)
+    {
+        _fill.ColorF = color.WithAlpha(color.A * Opacity).ToSkia();
+        Canvas.DrawRect(area, _fill);
+    }
+
+    /// <summary>Covers the whole surface with a picture of it, wherever the canvas stands.</summary>
+    internal void DrawScreen(SKImage picture, Color color)
+    {
+        Canvas.Save();
+        Canvas.ResetMatrix();
+        Canvas.DrawImage(picture, SKRect.Create(SurfaceSize.Width, SurfaceSize.Height), Smooth, PaintOf(color, null));
+        Canvas.Restore();
+    }
+
+    /// <summary>
+    /// Corners keep their size, edges stretch along themselves, the middle stretches both ways. What the drawing paints
+    /// beyond its frame, such as a shadow, belongs to the corners and edges.
+    /// </summary>
+    private void DrawSliced(Sprite sprite, Texture texture, SKRect area, Insets slice, SKSamplingOptions sampling, SKPaint paint)
+    {
+        var shrink = MathF.Min(1, MathF.Min(area.Width / (slice.Left + slice.Right + 0.01f), area.Height / (slice.Top + slice.Bottom + 0.01f)));
+        var (frame, kept, all) = (sprite.Frame, slice.Scale(shrink), texture.Shows);
+        Span<float> fromX = [all.Left, frame.Left + slice.Left, frame.Right - slice.Right, all.Right];
+        Span<float> fromY = [all.Top, frame.Top + slice.Top, frame.Bottom - slice.Bottom, all.Bottom];
+        Span<float> toX =
+        [
+            area.Left - ((frame.Left - all.Left) * shrink), area.Left + kept.Left,
+            area.Right - kept.Right, area.Right + ((all.Right - frame.Right) * shrink),
+        ];
+        Span<float> toY =
+        [
+            area.Top - ((frame.Top - all.Top) * shrink), area.Top + kept.Top,
+            area.Bottom - kept.Bottom, area.Bottom + ((all.Bottom - frame.Bottom) * shrink),
+        ];
+        CutBetweenPixels(toX, toY);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var from = new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]);
+                var to = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
+                if (from.Width > 0 && from.Height > 0 && to.Width > 0 && to.Height > 0)
+                {
+                    DrawPart(texture, from, to, from, sampling, paint);
+                }
+            }
+        }
+    }
+
+    /// <summary>Moves the cuts between the pieces to whole pixels, or the background would shine through them as thin lines.</summary>
+    private void CutBetweenPixels(Span<float> x, Span<float> y)
+    {
+        var matrix = Canvas.TotalMatrix;
+        if (matrix is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 })
+        {
+            return;
+        }
+
+        for (var cut = Rests ? 0 : 1; cut < (Rests ? 4 : 3); cut++)
+        {
+            x[cut] = (MathF.Round((x[cut] * matrix.ScaleX) + matrix.TransX) - matrix.TransX) / matrix.ScaleX;
+            y[cut] = (MathF.Round((y[cut] * matrix.ScaleY) + matrix.TransY) - matrix.TransY) / matrix.ScaleY;
+        }
+    }
+
+    /// <summary>Draws what the texture shows of a part of the drawing, where <paramref name="frame"/> covers <paramref name="area"/>.</summary>
+    private void DrawPart(Texture texture, SKRect frame, SKRect area, SKRect part, SKSamplingOptions sampling, SKPaint paint)
+    {
+        var seen = SKRect.Intersect(part, texture.Shows);
+        if (seen.Width <= 0 || seen.Height <= 0)
+        {
+            return;
+        }
+
+        var (stretchX, stretchY) = (area.Width / frame.Width, area.Height / frame.Height);
+        var to = SKRect.Create(
+            area.Left + ((seen.Left - frame.Left) * stretchX), area.Top + ((seen.Top - frame.Top) * stretchY),
+            seen.Width * stretchX, seen.Height * stretchY);
+        var k = texture.PixelsPerUnit;
+        var from = SKRect.Create(
+            texture.Pixels.Left + ((seen.Left - texture.Shows.Left) * k), texture.Pixels.Top + ((seen.Top - texture.Shows.Top) * k),
+            seen.Width * k, seen.Height * k);
+        if (Rests && sampling == Smooth && FindPixels(from, to) is { } pixels)
+        {
+            var matrix = Canvas.TotalMatrix;
+            Canvas.ResetMatrix();
+            DrawPiece(texture.Page.Image, from, pixels, Exact, paint);
+            Canvas.SetMatrix(matrix);
+        }
+        else
+        {
+            DrawPiece(texture.Page.Image, from, to, sampling, paint);
+        }
+    }
+
+    /// <summary>The whole pixels of the surface that take the piece as it is; none when it is turned or stretched.</summary>
+    private SKRect? FindPixels(SKRect from, SKRect to)
+    {
+        const float tolerance = 0.02f;
+        var matrix = Canvas.TotalMatrix;
+        var isSameSize = matrix is { SkewX: 0, SkewY: 0 }
+            && MathF.Abs((matrix.ScaleX * to.Width) - from.Width) < tolerance
+            && MathF.Abs((matrix.ScaleY * to.Height) - from.Height) < tolerance;
+        var corner = matrix.MapPoint(to.Left, to.Top);
+        return isSameSize ? SKRect.Create(MathF.Round(corner.X), MathF.Round(corner.Y), from.Width, from.Height) : null;
+    }
+
+    /// <summary>What every drawing comes down to: a part of an image, stretched over an area.</summary>
+    protected virtual void DrawPiece(SKImage image, SKRect from, SKRect to, SKSamplingOptions sampling, SKPaint paint) =>
+        Canvas.DrawImage(image, from, to, sampling, paint);
+
+    /// <summary>Draws many pieces of one image at once, each with a place and colour of its own.</summary>
+    public virtual void DrawMany(SKImage image, SKRect[] pieces, SKRotationScaleMatrix[] places, SKColor[] colors, bool additive)
+    {
+        _many.BlendMode = additive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        Canvas.DrawAtlas(image, pieces, places, colors, SKBlendMode.Modulate, Smooth, _many);
+    }
+
+    /// <summary>Draws the text into the area, at the edge or middle that it is aligned to.</summary>
+    public virtual void Draw(TextLayout text, SKRect area, VerticalAlign vertical, Color color)
+    {
+        var x = text.Align switch { TextAlign.Left => area.Left, TextAlign.Center => area.MidX, _ => area.Right };
+        var free = area.Height - text.Size.Y;
+        var y = area.Top + (vertical switch { VerticalAlign.Top => 0, VerticalAlign.Middle => free / 2, _ => free });
+        var opacity = Math.Clamp(color.A * Opacity, 0, 1);
+        if (opacity <= 0)
+        {
+            return;
+        }
+
+        var growth = text.FontSize / text.Style.Size;
+        var isGroup = opacity < 1 && text.Style.Outline > 0;
+        if (isGroup)
+        {
+            BeginGroup(opacity);
+        }
+
+        DrawOutline(text, x, y, growth, isGroup ? 1 : opacity);
+        foreach (var (ink, letters) in text.Inks)
+        {
+            var own = ink ?? color;
+            _ink.Shader = ink is null ? text.GradientFrom(color, x, y) : null;
+            _ink.ColorF = new SKColorF(own.R, own.G, own.B, (ink?.A ?? 1) * (isGroup ? 1 : opacity));
+            Canvas.DrawText(letters, x, y, _ink);
+        }
+
+        DrawSprites(text, x, y, isGroup ? 1 / Math.Max(Opacity, 0.001f) : color.A);
+        if (isGroup)
+        {
+            Canvas.Restore();
+        }
+    }
+
+    /// <summary>Letters that fade do so together with their outline, which would shine through otherwise.</summary>
+    private void BeginGroup(float opacity)
+    {
+        _group.ColorF = new SKColorF(1, 1, 1, opacity);
+        Canvas.SaveLayer(_group);
+    }
+
+    private void DrawOutline(TextLayout text, float x, float y, float growth, float opacity)
+    {
+        if (text.Style.Outline <= 0)
+        {
+            return;
+        }
+
+        var color = text.Style.OutlineColor;
+        _outline.ColorF = new SKColorF(color.R, color.G, color.B, color.A * opacity);
+        _outline.StrokeWidth = text.Style.Outline * growth;
+        foreach (var (_, letters) in text.Inks)
+        {
+            if (text.Style.Drop > 0)
+            {
+                Canvas.DrawText(letters, x, y + (text.Style.Drop * growth), _outline);
+            }
+
+            Canvas.DrawText(letters, x, y, _outline);
+        }
+    }
+
+    private void DrawSprites(TextLayout text, float x, float y, float opacity)
+    {
+        foreach (var (sprite, place) in text.Sprites)
+        {
+            var area = place;
+            area.Offset(x, y);
+            Draw(sprite, area, new Color(1, 1, 1, opacity));
+        }
+    }
+}
+
+/// <summary>A curl about a point: nothing turns there, and what is <paramref name="Reach"/> away turns clockwise by all the degrees.</summary>
+internal readonly record struct Bend(Vector2 Root, float Reach, float Degrees)
+{
+    public Vector2 Apply(Vector2 point)
+    {
+        var share = Vector2.DistanceSquared(point, Root) / (Reach * Reach);
+        return Vector2.Transform(point, Matrix3x2.CreateRotation(float.DegreesToRadians(Degrees * share), Root));
     }
 }

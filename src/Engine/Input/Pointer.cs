@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>The mouse or finger: its state in this frame, and the events that it raises on the objects under it.</summary>
-public sealed partial class Pointer
+public sealed class Pointer
 {
     private readonly Stage _stage;
     private readonly HitTest _hitTest = new();
@@ -13,6 +13,8 @@ public sealed partial class Pointer
     private GameObject? _clicked;
     private GameObject? _dragged;
     private bool _isDragging;
+    private List<GameObject> _hovered = [];
+    private List<GameObject> _hoveredNow = [];
 
     internal Pointer(Stage stage) => _stage = stage;
 
@@ -131,4 +133,31 @@ public sealed partial class Pointer
     }
 
     private void Send<T>(GameObject? target, Action<T, PointerEvent> call) where T : class => Handlers.Send(target, call, _event);
+
+    /// <summary>Everything from the topmost object up to its root counts as entered.</summary>
+    private void Hover(GameObject? top)
+    {
+        _hoveredNow.Clear();
+        for (Transform? node = top?.Transform; node is not null; node = node.Parent)
+        {
+            _hoveredNow.Add(node.GameObject);
+        }
+
+        (_hovered, _hoveredNow) = (_hoveredNow, _hovered);
+        foreach (var left in _hoveredNow)
+        {
+            if (!_hovered.Contains(left))
+            {
+                Send<IPointerExitHandler>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
+            }
+        }
+
+        foreach (var entered in _hovered)
+        {
+            if (!_hoveredNow.Contains(entered))
+            {
+                Send<IPointerEnterHandler>(entered, static (handler, pointer) => handler.OnPointerEnter(pointer));
+            }
+        }
+    }
 }

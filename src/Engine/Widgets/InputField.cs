@@ -1,11 +1,17 @@
+using System.Numerics;
+
 namespace Kelvar.Engine;
 
 /// <summary>A text that the player writes.</summary>
 [Element("input", typeof(Picture))]
-public partial class InputField : Widget
+public partial class InputField : Widget, IPointerClickHandler, IDragHandler, IKeyboardTarget
 {
     private readonly TextCursor _cursor = new();
     private string _composition = "";
+    private Caret? _caret;
+
+    /// <summary>How far the text has moved to the left to keep the caret in sight.</summary>
+    private float _scrolled;
 
     /// <summary>Setting it from code reports the change too, inside the call.</summary>
     [Authored]
@@ -115,5 +121,176 @@ public partial class InputField : Widget
         }
 
         ShowCaret();
+    }
+
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        Focus();
+        Move(PlaceAt(pointer.WorldPosition), selects: false);
+    }
+
+    /// <summary>Selects from where the drag began.</summary>
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (!IsFocused)
+        {
+            Focus();
+            _cursor.MoveTo(PlaceAt(StageSpace.ToWorld(pointer.PressPosition)));
+        }
+
+        Move(PlaceAt(pointer.WorldPosition), selects: true);
+    }
+
+    protected override void OnStart()
+    {
+        _caret = new GameObject("Caret", Transform).AddComponent<Caret>();
+        _caret.Transform.SiblingIndex = 1;
+        _caret.CatchesPointer = false;
+        ShowCaret();
+    }
+
+    private void ShowCaret()
+    {
+        if (!_caret.IsAlive)
+        {
+            return;
+        }
+
+        KeepCaretInSight();
+        _caret.GameObject.Active = IsFocused;
+        _caret.Show(Label, _cursor, _composition.Length);
+    }
+
+    private void KeepCaretInSight()
+    {
+        var carets = Label.Layout.Carets;
+        if (LineBreaks || Label.Align != TextAlign.Left || carets.Length == 0)
+        {
+            return;
+        }
+
+        var caret = carets[Math.Min(_cursor.Position + _composition.Length, carets.Length - 1)].X;
+        var wanted = IsFocused ? Math.Clamp(_scrolled, MathF.Max(0, caret - Label.Transform.Size.X), caret) : 0;
+        Label.Transform.AnchoredPosition -= new Vector2(wanted - _scrolled, 0);
+        _scrolled = wanted;
+    }
+
+    /// <summary>The gap between letters that is nearest to a point of the world.</summary>
+    private int PlaceAt(Vector3 world)
+    {
+        var point = Label.Transform.InverseTransformPoint(world);
+        var carets = Label.Layout.Carets;
+        var nearest = 0;
+        for (var i = 1; i < carets.Length; i++)
+        {
+            nearest = Distance(i) < Distance(nearest) ? i : nearest;
+        }
+
+        return Math.Min(nearest, Text.Length);
+
+        float Distance(int at)
+        {
+            var place = Caret.PlaceOf(Label, at);
+            return MathF.Abs(place.X - point.X) + (10 * MathF.Max(0, MathF.Abs(place.Y - (Label.Layout.FontSize / 2) - point.Y) - (Label.Layout.FontSize / 2)));
+        }
+    }
+
+    public virtual bool OnKey(Key key, bool withShift)
+    {
+        switch (key)
+        {
+            case Key.Left:
+                Move(_cursor.HasSelection && !withShift ? _cursor.Start : TextCursor.Previous(Text, _cursor.Position), withShift);
+                return true;
+            case Key.Right:
+                Move(_cursor.HasSelection && !withShift ? _cursor.End : TextCursor.Next(Text, _cursor.Position), withShift);
+                return true;
+            case Key.Home or Key.Up:
+                Move(0, withShift);
+                return true;
+            case Key.End or Key.Down:
+                Move(Text.Length, withShift);
+                return true;
+            case Key.Backspace:
+                Erase(TextCursor.Previous(Text, _cursor.Position));
+                return true;
+            case Key.Delete:
+                Erase(TextCursor.Next(Text, _cursor.Position));
+                return true;
+            case Key.Enter:
+                Enter();
+                return true;
+            case Key.Back:
+                Stage.Current.Keyboard.Focus(null);
+                return true;
+            default:
+                return OnClipboardKey(key);
+        }
+    }
+
+    public virtual void OnText(string text) => Write(text);
+
+    public virtual void OnComposition(string text)
+    {
+        _composition = text;
+        Show();
+    }
+
+    public virtual void OnFocus(bool hasFocus)
+    {
+        _composition = "";
+        _cursor.MoveTo(Text.Length);
+        Show();
+    }
+
+    private bool OnClipboardKey(Key key)
+    {
+        if (key == Key.SelectAll)
+        {
+            _cursor.SelectAll(Text);
+            Show();
+        }
+        else if (key == Key.Paste)
+        {
+            Write(Clipboard.Read());
+        }
+        else if (key is Key.Copy or Key.Cut && _cursor.HasSelection)
+        {
+            Clipboard.Write(Text[_cursor.Start.._cursor.End]);
+            if (key == Key.Cut)
+            {
+                Write("");
+            }
+        }
+
+        return key is Key.SelectAll or Key.Paste or Key.Copy or Key.Cut;
+    }
+
+    private void Enter()
+    {
+        if (LineBreaks)
+        {
+            Write("\n");
+        }
+        else
+        {
+            Submit.Invoke(Text);
+        }
+    }
+
+    private void Erase(int until)
+    {
+        if (!_cursor.HasSelection)
+        {
+            _cursor.MoveTo(until, selects: true);
+        }
+
+        Write("");
+    }
+
+    private void Move(int position, bool selects)
+    {
+        _cursor.MoveTo(position, selects);
+        Show();
     }
 }

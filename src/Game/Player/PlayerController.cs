@@ -1,15 +1,18 @@
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>Brings the server's state of the player into the models, collects what the village produces, and keeps the book of dragons.</summary>
-public sealed partial class PlayerController : IController
+public sealed class PlayerController : IController
 {
     private readonly BusConnections _connections = new();
     private readonly ResourcesEventBus _resourcesEventBus = ApplicationFacade.GetEventBus<ResourcesEventBus>();
     private bool _isSendingCollectRequest;
+    private readonly BookEventBus _bookEventBus = ApplicationFacade.GetEventBus<BookEventBus>();
+    private bool _bookOfDragonsClaimInProgress;
 
     public PlayerController()
     {
@@ -66,5 +69,177 @@ public sealed partial class PlayerController : IController
         _resourcesEventBus.ResourceCollected.Invoke(type, gained);
         Player.SetResources(answer.UpdatedResources);
         ApplicationFacade.GetEventBus<TrackingEventBus>().HomeResourceEarned.Invoke(type, gained);
+    }
+
+    /// <summary>The dragons of the first tutorial enter the book when it is over.</summary>
+    private void RegisterRoster()
+    {
+        var basic = ApplicationFacade.GetModel<TutorialsModel>().TutorialStates.GetValueOrDefault(TutorialsModel.BasicTutorialId);
+        if (Player.Dragons.OwnedCount == 0 && basic?.OverallState == TutorialOverallState.Done)
+        {
+            _bookEventBus.RegisterRoster.Invoke();
+        }
+    }
+
+    private static void SendRegisterRosterRequest() => Backend.GetBookState(new GetBookStateRequest()).AddFulfilled(answer =>
+    {
+        Player.ResetOwnedDragons(answer.OwnedDragons);
+        Player.SetBookState(answer.BookState);
+    });
+
+    private void SendClaimBookReward(string familyId, int count)
+    {
+        if (_bookOfDragonsClaimInProgress)
+        {
+            return;
+        }
+
+        _bookOfDragonsClaimInProgress = true;
+        Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count })
+            .AddFulfilled(OnClaimBookReward)
+            .AddFailed(_ => _bookOfDragonsClaimInProgress = false)
+            .AddCancelled(() => _bookOfDragonsClaimInProgress = false);
+    }
+
+    private void OnClaimBookReward(ClaimBookRewardResponse answer)
+    {
+        _bookOfDragonsClaimInProgress = false;
+        Player.SetResources(answer.UpdatedResources);
+        Player.SetOwnedDragons(answer.OwnedDragons);
+        Player.SetBookState(answer.BookState);
+        _bookEventBus.OnRewardClaimed.Invoke(answer.FamilyId, answer.Count, answer.Rewards);
+    }
+
+    /// <summary>The order matters: later steps read what earlier ones have set.</summary>
+    public static void UpdatePlayerGame(PlayerGameData data)
+    {
+        if (data.TimeOffset is { } offset)
+        {
+            ApplicationFacade.GetModel<ApplicationModel>().TimeOffset = offset.Map.Offset;
+        }
+
+        var player = Player;
+        player.ShopState = data.ShopState;
+        player.CapacityState = data.CapacityState;
+        player.Hatchery = data.Hatchery;
+        player.BuildingsState = data.BuildingState;
+        player.SubscriptionData = data.SubscriptionData;
+        player.ArenaData.Private = data.ArenaPrivateData ?? player.ArenaData.Private;
+        player.ArenaData.Remote = data.ArenaRemoteData ?? player.ArenaData.Remote;
+        player.SetDragons(data.Dragons);
+        player.ResetOwnedDragons(data.OwnedDragons);
+        player.SetBookState(data.BookState);
+        player.GuildData = data.GuildData;
+        Refill(player.Eggs, data.Eggs, egg => egg.Uid);
+        Refill(player.BreedSpots, data.Breeding.BreedSpots, spot => spot.Id);
+        ApplicationFacade.GetModel<BreedingModel>().SetBoostState(data.Breeding);
+        ApplicationFacade.GetEventBus<BreedingEventBus>().RestoreBreedSpot.Invoke();
+        TakeTeams(player, data.TeamState);
+        data.Generators.ForEach(player.UpdateProducer);
+        player.ClearResources();
+        player.SetResources(data.Resources);
+        player.UpdateCanBreed();
+        player.SetTrusts(data.TrustPoints);
+        player.SetAlphaRulesSeen(data.MiscellaneousData?.AlphaRulesSeen);
+        player.UpdateBreedingCache();
+        player.SetFeatureAvailability(data.FeatureAvailability);
+        UpdateOtherModels(data);
+    }
+
+    private static void UpdateOtherModels(PlayerGameData data)
+    {
+        var account = ApplicationFacade.GetModel<AccountModel>();
+        account.UpdateData(data.AccountData);
+        account.UpdateSystemPromptData(data.SystemPromptTrackingDatas);
+        ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(data.TieredQuestStateData, updateSync: true, triggersBus: true);
+        ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = data.DraftsStateData;
+        var videos = ApplicationFacade.GetModel<RewardVideoModel>();
+        videos.RewardVideosStateData = data.RewardVideosStateData;
+        videos.LookForUpdate();
+    }
+
+    /// <summary>The teams that the player is putting together stay as they are.</summary>
+    private static void TakeTeams(PlayerModel player, TeamStateData state)
+    {
+        var isEditing = ApplicationFacade.GetManager<KelvarNavigationManager>().IsLoaded("BattleInfoView")
+            || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        if (!isEditing)
+        {
+            player.SetTeams(state.Teams);
+            player.CurrentlySelectedTeamIndex = state.CurrentTeamIndex;
+        }
+
+        player.ServerTeams.Clear();
+        player.ServerTeams.AddRange(state.Teams);
+    }
+
+    private static void Refill<T>(Dictionary<string, T> held, List<T> received, Func<T, string> keyOf)
+    {
+        held.Clear();
+        foreach (var item in received)
+        {
+            held[keyOf(item)] = item;
+        }
+    }
+
+    private static void RequestExplorationData() => Backend.GetExplorationData(new GetExplorationDataRequestV2())
+        .AddFulfilled(answer => ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(answer.ExplorationState))
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, RequestExplorationData, inBootstrap: false));
+
+    private static void RequestTutorialStates() => Backend.GetTutorialStates(new GetTutorialStatesRequest())
+        .AddFulfilled(TakeTutorialStates)
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, RequestTutorialStates, inBootstrap: false));
+
+    private static void TakeTutorialStates(GetTutorialStatesResponse answer)
+    {
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        tutorials.UpdateTutorialStates(answer.TutorialStateList);
+        tutorials.TutorialProgressWasReset = answer.TutorialProgressReset;
+        tutorials.TutorialStatesObtained = true;
+        tutorials.UpdateGuildTutorial();
+        tutorials.UpdateArenaTutorial();
+        TakeCheckPoint(answer);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived.Invoke();
+    }
+
+    /// <summary>A player who was put back to a check point has again what was there then.</summary>
+    private static void TakeCheckPoint(GetTutorialStatesResponse answer)
+    {
+        var player = Player;
+        if (answer.UpdatedResources is { } resources)
+        {
+            player.SetResources(resources);
+        }
+
+        if (answer.UpdatedDragons is { } dragons)
+        {
+            player.SetDragons(dragons);
+        }
+
+        if (answer.ExplorationState is { } position)
+        {
+            ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(position);
+        }
+
+        if (answer.Teams is { } teams)
+        {
+            player.SetTeams(teams);
+        }
+
+        answer.BreedSpots?.ForEach(spot => player.BreedSpots[spot.Id] = spot);
+        player.Hatchery = answer.Hatchery ?? player.Hatchery;
+        player.BuildingsState = answer.Buildings ?? player.BuildingsState;
+    }
+
+    /// <summary>The event that began last decides. Without one the everyday look comes back.</summary>
+    private static void LoadThruskSkin()
+    {
+        var newest = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents
+            .OfType<ThruskSkinEventV2>()
+            .Where(season => GenericValidator.IsValid(season, season.TemporalName))
+            .OrderBy(season => season.Actual.UtcBeginAt)
+            .LastOrDefault();
+        Player.ThruskSkinBundle = ThruskSkinUtil.GetSkinName(newest?.SkinBundle ?? MainThruskSkin.Default);
+        Player.NurturingSkinBundle = ThruskSkinUtil.GetSkinName(newest?.NurturingSkinBundle ?? NurtureThruskSkin.Default);
     }
 }

@@ -1,4 +1,3 @@
-using Kelvar.LocalServices.Rules;
 using OmbrelNet.Framework;
 
 namespace Kelvar.LocalServices.GameServer;

@@ -1,4 +1,3 @@
-using Kelvar.LocalServices.Accounts;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
-using Kelvar.LocalServices.Accounts;
 using Microsoft.AspNetCore.Http;
 using OmbrelNet.WebServices;
 using HttpMethod = OmbrelNet.Framework.HttpMethod;

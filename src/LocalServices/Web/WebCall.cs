@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Kelvar.LocalServices.Accounts;
 using OmbrelNet.Framework;
 
 namespace Kelvar.LocalServices.Web;

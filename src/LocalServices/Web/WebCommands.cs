@@ -7,14 +7,14 @@ using OmbrelNet.WebServices;
 
 namespace Kelvar.LocalServices.Web;
 
-/// <summary>The commands of the web services. Those of guilds, friends and leaderboards say that they are not offered.</summary>
+/// <summary>Takes the commands of the web services, checks who has sent them, and wraps their answers.</summary>
 internal sealed class WebCommands(ServiceWorld world)
 {
     private const string NotOffered = "This service is not offered here yet.";
     private const string CookieCommand = "socialNetworkData";
 
     private readonly Callers _callers = new(world);
-    private readonly GamerIds _gamerIds = new(world.Accounts, world.Random);
+    private readonly WebCommandTable _commands = new(world);
     private readonly AccountCommands _accounts = new(world);
 
     public void Map(WebApplication application)
@@ -65,19 +65,5 @@ internal sealed class WebCommands(ServiceWorld world)
         }
     }
 
-    private object CarryOut(string command, WebCall call) => command switch
-    {
-        // Nothing is ever put off here.
-        RateLimiterStateEntries.Command => new RateLimiterStateEntriesResponseList(),
-        "accountCredential" => _accounts.GetCredentials(call),
-        "accountCredentialInfos" => _accounts.GetCredentialInfos(call),
-        "notificationConfiguration" => new NotificationConfigurationResponse { CloudMessaging = new CloudMessaging() },
-        "accountGamerId" => GamerIds.Get(call.Player),
-        "cachedAccountGamerIds" => _gamerIds.Find(call),
-        "currentAccountGamerIdChangeState" => GamerIds.GetChangeState(call.Player),
-        "changeAccountGamerId" => _gamerIds.Change(call.Player, call.ReadBody<ChangeGamerIdBody>()),
-        "changeAccountGamerIdIconId" => _gamerIds.ChangeIcon(call.Player, call.ReadBody<ChangeGamerIdIconIdBody>()),
-        "reportGamerId" => _gamerIds.Report(call.Player, call.ReadBody<ReportGamerIdBody>()),
-        _ => throw new WebRefusal(NotOffered),
-    };
+    private object CarryOut(string command, WebCall call) => (_commands.Find(command) ?? throw new WebRefusal(NotOffered))(call);
 }

@@ -2,7 +2,7 @@ using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
-using KeptPlayer = Kelvar.LocalServices.Rules.Player;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Backend;
 

@@ -1,7 +1,7 @@
 using Kelvar.Data;
 using Kelvar.LocalServices.GameServer;
-using Kelvar.LocalServices.Rules;
-using KeptPlayer = Kelvar.LocalServices.Rules.Player;
+using Kelvar.LocalServices.Features;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Backend;
 

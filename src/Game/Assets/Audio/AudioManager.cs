@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -10,17 +11,18 @@ public delegate void AudioIdCallback(int id);
 /// Plays all sounds of the game. It knows how many may sound at once and which gives way. A caller that keeps the id of a sound
 /// can stop it later; an id whose place has been taken by another sound does nothing.
 /// </summary>
-public sealed partial class AudioManager : IManager
+public sealed class AudioManager : IManager
 {
     /// <summary>The id that is given while sound effects are switched off.</summary>
     public const int SwitchedOff = -1;
 
+    private readonly BusConnections _connections = new();
     private readonly AudioEventHandle[] _handles = [.. Sound.Mixer.Voices.Select(static (voice, index) => new AudioEventHandle(new AudioSource(voice), index))];
     private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
 
     public AudioManager()
     {
-        _loginEventBus.LoginSuccess.Connect(OnLogin);
+        _connections.Connect(_loginEventBus.LoginSuccess, OnLogin);
         Widget.Sounded += OnWidgetSounded;
     }
 
@@ -46,7 +48,7 @@ public sealed partial class AudioManager : IManager
 
     public void Dispose()
     {
-        _loginEventBus.LoginSuccess.Disconnect(OnLogin);
+        _connections.Dispose();
         Widget.Sounded -= OnWidgetSounded;
         foreach (var handle in _handles)
         {
@@ -191,4 +193,57 @@ public sealed partial class AudioManager : IManager
     private void OnLogin() => SfxEnabled = GameSettings.Settings.SfxEnabled;
 
     private void OnWidgetSounded(SoundClip sound) => PlayAudioEventOneOff(AudioEventLibrary.Find(sound.Name));
+
+    private AudioEventHandle? TryStart(AudioEvent? audioEvent)
+    {
+        if (audioEvent is null || !CheckPlayLimit(audioEvent) || GetOrEvictHandle(audioEvent) is not { } handle)
+        {
+            return null;
+        }
+
+        handle.Claim(audioEvent);
+        audioEvent.Play(handle.Source);
+        return handle;
+    }
+
+    private bool CheckPlayLimit(AudioEvent audioEvent)
+    {
+        int ofEvent = 0, ofGroup = 0;
+        foreach (var handle in _handles)
+        {
+            ofEvent += handle.Event == audioEvent ? 1 : 0;
+            ofGroup += handle.Event is { Group: { } group } && group == audioEvent.Group ? 1 : 0;
+        }
+
+        return IsBelow(ofEvent, audioEvent.MaxSimultaneousSounds) && IsBelow(ofGroup, audioEvent.Group?.MaxSimultaneousSounds ?? 0);
+    }
+
+    private static bool IsBelow(int count, int limit) => limit < 1 || count < limit;
+
+    /// <summary>A sound can only push out one of its own group that is no more important.</summary>
+    private AudioEventHandle? GetOrEvictHandle(AudioEvent audioEvent)
+    {
+        if (Array.Find(_handles, static handle => !handle.IsInUse) is { } free)
+        {
+            return free;
+        }
+
+        var lowest = GetLowestPriorityHandle(audioEvent.Group);
+        if (lowest is null || lowest.Event!.Priority > audioEvent.Priority)
+        {
+            return null;
+        }
+
+        lowest.Free();
+        return lowest;
+    }
+
+    private AudioEventHandle? GetLowestPriorityHandle(AudioGroup? group) =>
+        _handles.Where(handle => handle.Event!.Group == group).MinBy(static handle => handle.Event!.Priority);
+
+    private AudioEventHandle? GetHandle(int id)
+    {
+        var index = AudioEventHandle.GetIndexFromId(id);
+        return id != 0 && index < _handles.Length && _handles[index] is { IsInUse: true } handle && handle.UniqueId == id ? handle : null;
+    }
 }

@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using AudioSystem;
 using Zodireru.Mvc;
 
@@ -6,12 +7,13 @@ namespace Kelvar;
 /// <summary>Keeps one piece of music and one background sound playing across screens, as long as the player wants music.</summary>
 public sealed class GlobalMusicManager : IManager
 {
+    private readonly BusConnections _connections = new();
     private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
     private readonly MusicTrack _music = new(ApplicationFacade.GetManager<AudioManager>());
     private readonly MusicTrack _ambience = new(ApplicationFacade.GetManager<AudioManager>());
     private bool _musicEnabled = true;
 
-    public GlobalMusicManager() => _loginEventBus.LoginSuccess.Connect(OnLogin);
+    public GlobalMusicManager() => _connections.Connect(_loginEventBus.LoginSuccess, OnLogin);
 
     /// <summary>Switching music on plays what was last asked for.</summary>
     public bool MusicEnabled
@@ -38,7 +40,7 @@ public sealed class GlobalMusicManager : IManager
     {
     }
 
-    public void Dispose() => _loginEventBus.LoginSuccess.Disconnect(OnLogin);
+    public void Dispose() => _connections.Dispose();
 
     public void PlayMusic(AudioEvent audioEvent, float fadeDuration) => _music.Play(audioEvent, fadeDuration, MusicEnabled);
 

@@ -1,4 +1,6 @@
+using System.Collections;
 using Kelvar.Engine;
+using Ombrel.Assets;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -9,8 +11,10 @@ namespace Kelvar;
 /// Loads bundles with all they depend on, from the program's files or from the asset server, and keeps them loaded. All who ask for
 /// a bundle share one load; what ships with the program is there when the call returns.
 /// </summary>
-public static partial class BundleManager
+public static class BundleManager
 {
+    internal const int MegaByteToByte = 1048576;
+
     private static readonly Dictionary<string, AssetBundle> LoadedBundles = [];
     private static readonly Dictionary<string, RootBundlePromise> BundlePromises = [];
     private static readonly Dictionary<string, List<string>> DependencyMap = [];
@@ -30,6 +34,16 @@ public static partial class BundleManager
         useEmbedded |= BundleManifestHandler.AvailableManifest == ManifestType.Embedded;
         return new ChildBundlePromise(BundlePromises.GetValueOrDefault(bundleName) ?? CreateRootPromise(bundleName, variance, useEmbedded));
     }
+
+    private static readonly Dictionary<string, DownloadOperation> DownloadOperations = [];
+    private static DownloadGate _gate = new();
+
+    /// <summary>Fetches a bundle ahead of its use. Where there is nothing to fetch, the promise is fulfilled without a bundle.</summary>
+    public static BundlePromise DownloadBundle(string bundleName, string? variant = null) =>
+        BundleManifestHandler.AvailableManifest != ManifestType.Remote ? BundlePromise.Settled(null)
+        : BundleManifestHandler.GetBundleEntry(bundleName)?.GetVariant(variant) is not { } entry
+            ? BundlePromise.Settled(null, $"No bundle {bundleName} present in the manifest")
+            : IsMissing(entry) ? GetDownload(entry).Promise : BundlePromise.Settled(null);
 
     /// <summary>The bundles that the start needs before any server has answered.</summary>
     public static AggregatePromise LoadCoreEmbeddedBundles() => GetConfiguredBundles("CoreEmbeddedBundles", useEmbedded: true);
@@ -108,4 +122,151 @@ public static partial class BundleManager
     }
 
     private static void OnBundleLoaded(AssetBundle bundle) => LoadedBundles[bundle.Name] = bundle;
+
+    /// <summary>The bundles that the player lets the game download over a mobile network.</summary>
+    public static HashSet<string> BundlesApprovedToDownload { get; } = [];
+
+    private static ApplicationModel Application => ApplicationFacade.GetModel<ApplicationModel>();
+
+    private static IEnumerable<ServerManifestEntry> MissingBundles => BundleManifestHandler.GetAllBundlesInManifest()
+        .Select(static name => BundleManifestHandler.GetBundleEntry(name)!.GetVariant(null))
+        .OfType<ServerManifestEntry>()
+        .Where(IsMissing);
+
+    public static bool IsBundleLoadingFromCache(string bundleName, string hash) => BundleCache.Default.IsVersionCached(bundleName, hash);
+
+    /// <summary>At most a minute old.</summary>
+    public static NetworkReachability GetNetworkReachability() => _gate.GetNetworkReachability();
+
+    public static void RemoveBundleFromCache(string bundleName) => BundleCache.Default.ClearVersions(bundleName);
+
+    /// <summary>The megabytes of all that is not downloaded yet.</summary>
+    public static decimal AllRemoteAssetsSize() => ToMegabytes(MissingBundles.Sum(static entry => entry.Size));
+
+    /// <summary>None when everything is there. When one bundle fails the promise does, and the others go on.</summary>
+    public static AggregatePromise? DownloadAllRemoteAssets()
+    {
+        Application.DownloadSize = AllRemoteAssetsSize();
+        List<PromiseBase?> downloads = [.. MissingBundles.ToList().Select(static entry => GetDownload(entry).Promise)];
+        if (downloads.Count == 0)
+        {
+            OnAllAssetDownloaded();
+            return null;
+        }
+
+        var all = Application.DownloadPromise = new AggregatePromise(downloads, canFail: false);
+        all.AddFulfilled(static _ => OnAllAssetDownloaded()).AddFailed(static _ => OnAllAssetDownloadCanceled()).AddCancelled(OnAllAssetDownloadCanceled);
+        return all;
+    }
+
+    public static void CancelAllDownloads() => Application.DownloadPromise?.Cancel();
+
+    /// <summary>All running downloads together.</summary>
+    public static DownloadInfo GetAllDownloadInfo() => DownloadOperations.Count == 0
+        ? default
+        : new(DownloadOperations.Values.Sum(static it => it.DownloadSizeInMb), DownloadOperations.Values.Average(static it => it.Promise.Progress));
+
+    public static DownloadInfo GetBiggestDownloadDownloading() =>
+        DownloadOperations.Values.MaxBy(static it => it.DownloadSizeInMb) is { } biggest ? new(biggest.DownloadSizeInMb, biggest.Promise.Progress) : default;
+
+    internal static decimal ToMegabytes(long bytes) => Math.Round((decimal)bytes / MegaByteToByte, 1);
+
+    private static bool IsMissing(ServerManifestEntry entry) => entry.IsRemote && !IsBundleLoadingFromCache(entry.BundleName, entry.Version);
+
+    private static DownloadOperation GetDownload(ServerManifestEntry entry)
+    {
+        var address = entry.Address;
+        if (!DownloadOperations.TryGetValue(address, out var download))
+        {
+            DownloadOperations[address] = download = new DownloadOperation(entry, _gate);
+            download.Promise.AddFulfilled(_ => Drop()).AddFailed(_ => Drop()).AddCancelled(Drop);
+            download.Promise.StartProcessing();
+        }
+
+        return download;
+
+        void Drop() => DownloadOperations.Remove(address);
+    }
+
+    private static void OnAllAssetDownloaded()
+    {
+        GameSettings.Settings.LastVersionDownloaded = ApplicationFacade.GetService<IBuildInformation>()!.GameVersion;
+        GameSettings.Save();
+        OnAllAssetDownloadCanceled();
+    }
+
+    private static void OnAllAssetDownloadCanceled() => (Application.DownloadPromise, Application.DownloadSize) = (null, 0);
+
+    private static void ForgetDownloads()
+    {
+        foreach (var download in DownloadOperations.Values)
+        {
+            download.Abort();
+        }
+
+        DownloadOperations.Clear();
+        BundlesApprovedToDownload.Clear();
+        _gate = new DownloadGate();
+    }
+
+    private static IEnumerator LoadBundle(string bundleName, string? variance, bool useEmbedded)
+    {
+        if (BundleManifestHandler.GetBundleEntry(bundleName)?.GetVariant(variance) is not { } entry)
+        {
+            yield return BundleManifestHandler.AvailableManifest == ManifestType.None
+                ? "No bundle manifest loaded"
+                : FindShipped(bundleName) ?? (object)AssetManager.TellOnce($"Bundle entry '{bundleName}' not found in manifest");
+            yield break;
+        }
+
+        var dependencies = useEmbedded ? null : LoadDependencies(entry);
+        var steps = dependencies is null ? 1 : 2;
+        while (dependencies is { IsDone: false })
+        {
+            yield return dependencies.Progress.ToStepRange(0, steps);
+        }
+
+        if (!entry.IsRemote)
+        {
+            yield return AssetBundles.LoadFromFile(bundleName, entry.URL) ?? (object)NotLoaded(entry.URL);
+            yield break;
+        }
+
+        var download = GetDownload(entry).Promise;
+        while (!download.IsDone)
+        {
+            yield return download.Progress.ToStepRange(steps - 1, steps);
+        }
+
+        if (download.CurrentState == PromiseBase.State.Cancelled)
+        {
+            BundlePromises[bundleName].Cancel();
+            yield return null;
+        }
+
+        yield return download.Payload ?? FindShipped(bundleName) ?? (object)$"{NotLoaded(entry.Address)} - \nReason:{download.FailReason}";
+    }
+
+    private static string NotLoaded(string address) => $"Error loading asset bundle: URL={address}";
+
+    /// <summary>What stands in for a bundle that cannot be downloaded, or whose manifest is lost.</summary>
+    private static AssetBundle? FindShipped(string bundleName) => AssetBundles.IsShipped(bundleName) ? AssetBundles.Find(bundleName) : null;
+
+    /// <summary>None when there are none. One that fails doesn't stop the load: the bundle may do without.</summary>
+    private static AggregatePromise? LoadDependencies(ServerManifestEntry entry)
+    {
+        var requested = DependencyMap[entry.BundleName] = [];
+        var requests = new List<PromiseBase?>();
+        foreach (var dependency in entry.Dependencies.Where(dependency => !CheckDependencyRecursively(dependency, entry.BundleName)))
+        {
+            requested.Add(dependency);
+            requests.Add(GetBundle(dependency));
+        }
+
+        return requests.Count == 0 ? null : new AggregatePromise(requests, canFail: true);
+    }
+
+    /// <summary>Whether a bundle is the other one or waits for it, so that the other must not wait for it in turn.</summary>
+    private static bool CheckDependencyRecursively(string bundleName, string other) =>
+        bundleName == other || DependencyMap.GetValueOrDefault(bundleName)?.Exists(next => CheckDependencyRecursively(next, other)) == true;
 }

@@ -1,17 +1,29 @@
+using System.Collections;
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Assets;
+using OmbrelNet.Framework;
+using OmbrelNet.Utilities;
+using OmbrelNet.WebServices;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
 /// <summary>Knows which bundles there are, and for each whether it ships with the program or has to be downloaded.</summary>
-public static partial class BundleManifestHandler
+public static class BundleManifestHandler
 {
     public const string IsRemoteKey = "is_remote";
     public const string IsRemoteTrue = "1";
     public const string IsRemoteFalse = "0";
+
+    private const string CacheClearedKey = "CacheCleared";
+    private const int CacheClearedVersion = 2;
+    private const int Attempts = 3;
+    private const float SecondsBetweenAttempts = 3;
 
     private static readonly Dictionary<string, BundleManifest> Registry = [];
 
@@ -70,5 +82,90 @@ public static partial class BundleManifestHandler
     {
         Registry.TryAdd(entry.BundleName, new BundleManifest());
         Registry[entry.BundleName].RegisterVariant(variant, entry);
+    }
+
+    /// <summary>When the server doesn't answer, the game goes on with the bundles that it was shipped with.</summary>
+    public static EnumeratorPromise DownloadAndLoadRemoteManifest() => new(FetchRemoteManifest().ToRecursive(), autoMoveNext: true);
+
+    /// <summary>Takes the bundles that are new, or differ from the shipped ones.</summary>
+    public static void ProcessRemoteManifest(ServerManifest serverManifest)
+    {
+        foreach (var entry in serverManifest.Assets.Values.Where(IsForThisProgram).Select(AsRemote).Where(IsUsable))
+        {
+            var known = GetBundleEntry(entry.BundleName)?.GetVariant(null);
+            if (known is null)
+            {
+                Register(null, entry);
+            }
+            else if (CrcOf(entry) is not { } crc || crc != CrcOf(known))
+            {
+                Register(entry.Metadata.GetValueOrDefault(BundleKeys.Variant), entry);
+            }
+        }
+
+        AvailableManifest = ManifestType.Remote;
+        BundleManager.ForgetFinishedLoads();
+    }
+
+    /// <summary>The first versions of the game empty the cache, once on each device.</summary>
+    public static void ClearCache()
+    {
+        var preferences = ApplicationFacade.GetService<IPreferences>()!;
+        if (VerifyClearCache(preferences, ApplicationFacade.GetService<IBuildInformation>()!.GameVersion) && BundleCache.Default.Clear())
+        {
+            preferences.Set(CacheClearedKey, CacheClearedVersion);
+            preferences.SaveToDisk();
+        }
+    }
+
+    private static bool VerifyClearCache(IPreferences preferences, string gameVersion) =>
+        gameVersion.Split('.') is ["1", var second, ..]
+        && int.TryParse(second, CultureInfo.InvariantCulture, out var minor) && minor <= CacheClearedVersion
+        && !(preferences.TryGet<int>(CacheClearedKey, out var cleared) && cleared == CacheClearedVersion);
+
+    private static IEnumerator FetchRemoteManifest()
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var fetch = ApplicationFacade.GetService<ManifestFactory>()!.Create();
+            yield return fetch.Run();
+            switch (fetch.Error)
+            {
+                case null:
+                    ProcessRemoteManifest(fetch.Response);
+                    yield break;
+                case ManifestNoAssetsException:
+                    yield break;
+                case var error when attempt == Attempts:
+                    Log.Warning($"The asset server does not tell what it has ({error.Message}) The game goes on with its own content.");
+                    yield break;
+            }
+
+            yield return new WaitForSecondsRealtime(SecondsBetweenAttempts);
+        }
+    }
+
+    private static bool IsForThisProgram(ServerManifestEntry entry) => entry.Name.StartsWith(BundleKeys.SubTarget, StringComparison.OrdinalIgnoreCase);
+
+    private static string? CrcOf(ServerManifestEntry entry) => entry.Metadata.GetValueOrDefault(BundleKeys.Crc);
+
+    private static ServerManifestEntry AsRemote(ServerManifestEntry entry) => entry with
+    {
+        Metadata = new Dictionary<string, string>(entry.Metadata) { [IsRemoteKey] = IsRemoteTrue },
+        Size = entry.Size == 0 && long.TryParse(entry.Metadata.GetValueOrDefault(BundleKeys.Size), CultureInfo.InvariantCulture, out var size)
+            ? size
+            : entry.Size,
+    };
+
+    /// <summary>Name and version become folders, and the download has to fit into the memory.</summary>
+    private static bool IsUsable(ServerManifestEntry entry)
+    {
+        var isUsable = BundleCache.Accepts(entry.BundleName, entry.Version) && entry.Size is > 0 and <= DownloadOperation.LargestBundle;
+        if (!isUsable)
+        {
+            Log.Warning($"The asset server's file \"{entry.Name}\" is left out: its name, version or size is not that of a bundle.");
+        }
+
+        return isUsable;
     }
 }

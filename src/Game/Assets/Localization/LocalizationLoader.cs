@@ -1,7 +1,9 @@
 using System.Text.Json;
+using Kelvar.Core;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
+using Zodireru.Cdn;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -11,26 +13,30 @@ namespace Kelvar;
 /// Loads the game's texts in the player's language: first those of the start and the errors, then all others, and after the login
 /// those of live events. The keys of a file that is missing or damaged show in brackets.
 /// </summary>
-public sealed partial class LocalizationLoader : IManager
+public sealed class LocalizationLoader : IManager
 {
     /// <summary>The prefix of the file that holds all texts but the first.</summary>
     public const string MainLocalization = "bundle";
 
     private const string CoreBundle = "ui/core";
     private const string MainBundle = "localization";
+    private const string CdnFolder = "Localization";
 
+    private readonly BusConnections _connections = new();
     private readonly ApplicationEventBus _application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
     private readonly Dictionary<string, int> _loadedFiles = [];
     private Promise<LocalizationConfig, string>? _configPromise;
     private LocalizationConfig? _config;
     private Language _language;
+    private CdnAssetDownloader? _downloader;
+    private string _liveOpsFile = "";
 
     public LocalizationLoader()
     {
         var language = Device.SystemLanguage.ToLanguage();
         _language = LocalSaveFile.SupportedLanguages.Contains(language) ? language : Language.English;
         TellLanguage();
-        _application.GetLiveOpsLocalization.Connect(GetLiveOpsLocalization);
+        _connections.Connect(_application.GetLiveOpsLocalization, GetLiveOpsLocalization);
     }
 
     public void Update()
@@ -39,7 +45,7 @@ public sealed partial class LocalizationLoader : IManager
 
     public void Dispose()
     {
-        _application.GetLiveOpsLocalization.Disconnect(GetLiveOpsLocalization);
+        _connections.Dispose();
         StopListeningToDownloads();
         _configPromise?.Cancel();
         (_config, _configPromise) = (null, null);
@@ -126,5 +132,42 @@ public sealed partial class LocalizationLoader : IManager
             Log.Warning($"The texts of \"{file}\" are damaged, so their keys are shown. {error.Message}");
             return false;
         }
+    }
+
+    public void GetLiveOpsLocalization()
+    {
+        StopListeningToDownloads();
+        var downloader = ApplicationFacade.GetManager<CdnManager>().Downloader;
+        if (_config is null || string.IsNullOrEmpty(downloader.CdnUrl))
+        {
+            _application.LiveOpsLocalizationLoaded.Invoke();
+            return;
+        }
+
+        (_downloader, _liveOpsFile) = (downloader, GetLocalizationFileName(_config.LiveOpsLocalization));
+        downloader.OnAssetLoadedEvent += OnDownloaded;
+        _ = downloader.LoadTextAsync($"{CdnFolder}/{_liveOpsFile}");
+    }
+
+    private void OnDownloaded(bool success, string fileName, object? asset)
+    {
+        if (fileName != _liveOpsFile)
+        {
+            return;
+        }
+
+        if (asset is CdnText texts)
+        {
+            TryAdd(fileName, texts.Text);
+        }
+
+        StopListeningToDownloads();
+        _application.LiveOpsLocalizationLoaded.Invoke();
+    }
+
+    private void StopListeningToDownloads()
+    {
+        _downloader?.OnAssetLoadedEvent -= OnDownloaded;
+        _downloader = null;
     }
 }

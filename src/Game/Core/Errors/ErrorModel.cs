@@ -1,10 +1,17 @@
+using System.Net.Sockets;
 using Kelvar.Data;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.Utilities;
+using OmbrelNet.WebServices;
 using Zodireru.Mvc;
+using static Kelvar.Data.ErrorType;
 
 namespace Kelvar;
 
 /// <summary>Knows what to tell the player about each error.</summary>
-public sealed partial class ErrorModel : IModel
+public sealed class ErrorModel : IModel
 {
     private const string _networkErrorTitle = "global_error_network_title";
     private const string _purchasingTitle = "global_error_iap_title";
@@ -46,5 +53,257 @@ public sealed partial class ErrorModel : IModel
         {
             _errors.Add(errorType, errorData);
         }
+    }
+
+    private void AddArenaErrors()
+    {
+        Add(_arenaTitle, "global_arena_error_defeat_season_over", ArenaServerBattleLostSeasonOver);
+        Add(_arenaTitle, "global_arena_error_defeat_inactivity", ArenaServerBattleLostInactivity, ArenaJoinBattleOverLoop);
+        Add(_arenaTitle, "global_arena_error_not_enough_trophies", ArenaCollectNotEnoughTrophies);
+        Add(_arenaTitle, "global_arena_error_already_collected", ArenaCollectAlreadyClaimed);
+        Add(_arenaTitle, "global_arena_error_collect_no_reward", ArenaCollectNoReward);
+        Add(_arenaTitle, "global_arena_error_unavailable", ArenaFeatureUnavailable);
+        Add(_arenaTitle, "global_arena_error_level", ArenaLevelRequired);
+        Add(_arenaTitle, "global_arena_error_join_generic", ArenaJoinBattleOver, ArenaJoinBattleSave);
+        Add(_arenaTitle, "global_arena_error_join_energy", ArenaJoinBattleNotEnoughEnergy);
+        Add(_arenaTitle, "global_arena_error_join_season_over", ArenaJoinBattleSeasonOver);
+        Add(_arenaTitle, "global_arena_error_join_match", ArenaJoinBattleNotMatched);
+        Add(_arenaTitle, "global_arena_error_no_offensive_battle", ArenaEndBattleNoOffensiveBattle);
+        Add(_arenaTitle, "global_arena_error_opponent_already_loaded",
+            ArenaMatchmakingOpponentAlreadyLoaded, ArenaMatchmakingOpponentAlreadySet);
+        Add(_arenaTitle, "global_arena_error_fail_to_read",
+            ArenaMatchmakingOpponentFailToRead, ArenaMatchmakingOpponentExpiredNoOpponent,
+            ArenaMatchmakingOpponentExpiredNotExpired, ArenaRequestBotMatchmakingAlreadySet,
+            ArenaRequestBotMatchmakingIncorrectAttempt, ArenaMatchmakingOpponentIsSelf, ArenaMatchmakingOpponentInvalidTrophies,
+            ArenaMatchmakingOpponentEmptyDefense, ArenaMatchmakingRetryWonAgainstOpponent);
+        Add(_arenaTitle, "global_arena_error_already_fought", ArenaMatchmakingOpponentAlreadyFought);
+        Add(_arenaTitle, "global_arena_error_already_rejected", ArenaMatchmakingOpponentAlreadyRejected);
+        Add(_arenaTitle, "global_arena_error_too_many_rerolls", ArenaMatchmakingRerollTooMany);
+        Add(_arenaTitle, "global_arena_error_not_enough_runes", ArenaMatchmakingRerollNotEnoughRunes);
+        Add(_arenaTitle, "global_arena_error_not_matched",
+            ArenaMatchmakingRerollNotMatched, ArenaLeaderboardSeasonOver, ArenaMatchmakingRevengeBattleNotFound);
+        Add(_arenaTitle, "global_arena_error_revenge_too_many", ArenaMatchmakingRevengeTooManyRevenges);
+        Add(_arenaTitle, "global_arena_error_revenge_expired", ArenaMatchmakingRevengeBattleExpired);
+        Add(_arenaTitle, "global_arena_error_revenge_already_taken", ArenaMatchmakingRevengeAlreadyTaken);
+        Add(_arenaTitle, "global_arena_error_retry_max_attemps", ArenaMatchmakingRetryMaxAttempts);
+        Add(_arenaTitle, "global_arena_error_retry_too_many", ArenaMatchmakingRetryTooManyRetries);
+        Add(_arenaTitle, "global_arena_error_retry_expired", ArenaMatchmakingRetryBattleExpired);
+        Add(_arenaTitle, "global_arena_error_retry_opponent_not_found", ArenaMatchmakingRetryOpponentNotFound);
+        Add(_arenaTitle, "global_arena_error_protection_upsell_not_enough_runes", ArenaProtectionUpsellNotEnoughRunes);
+        Add(_arenaTitle, "global_arena_error_opponent_protected", ArenaOpponentProtected);
+        Add(_arenaTitle, "global_arena_error_end_season", ArenaEndSeasonNotOver, ArenaNoSeasonToEnd);
+    }
+
+    /// <summary>The end of the last ban that refused a login; none when it was for ever. It outlives a restart.</summary>
+    public static DateTimeOffset? EndOfBan { get; private set; }
+
+    /// <summary>The error that an exception stands for: that of the first known kind among it and its causes.</summary>
+    public static ErrorType GetErrorTypeForException(Exception? exception)
+    {
+        for (; exception != null; exception = exception.InnerException)
+        {
+            if (Recognize(exception) is { } errorType)
+            {
+                return errorType;
+            }
+        }
+
+        return ErrorType.Unknown;
+    }
+
+    private static ErrorType? Recognize(Exception exception) => exception switch
+    {
+        LoginException login => RecognizeLogin(login),
+        DisconnectionException disconnection => RecognizeDisconnection(disconnection),
+        StatusException status => RecognizeStatus(status),
+        ManifestException manifest => RecognizeManifest(manifest),
+        WebServicesRequestException request => RecognizeWebRequest(request),
+        AddCredentialException linking => RecognizeLinking(linking),
+        BootstrapException question => RecognizeQuestion(question),
+        AuthenticationInitializationException => ErrorType.AuthentificationInitialization,
+        AuthenticationLoginException => ErrorType.AuthentificationLogin,
+        RequestInvalidException => ErrorType.RequestInvalid,
+        RequestInvalidResponseException => ErrorType.RequestInvalidResponse,
+        RequestNotConnectedException => ErrorType.RequestNotConnected,
+        TaskTimeoutException or HandshakeTimeoutException or TimeoutException => ErrorType.TaskTimeout,
+        NetworkException => ErrorType.StatusConnectivity,
+        PreferencesInsufficientSpaceException => ErrorType.PreferencesInsufficientSpace,
+        PreferencesException => ErrorType.Preferences,
+        MissingNonOptionalParameterException => ErrorType.MissingNonOptionalParameter,
+        TypeMismatchException => ErrorType.TypeMismatch,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeLogin(LoginException exception)
+    {
+        if (exception is LoginBannedException ban)
+        {
+            EndOfBan = ban.BanEnd;
+            return ban.BanEnd == null ? ErrorType.LoginPermanentBan : ErrorType.LoginTemporaryBan;
+        }
+
+        return exception switch
+        {
+            LoginOutOfDateException => ErrorType.LoginOutOfDate,
+            LoginInvalidException => ErrorType.LoginInvalid,
+            LoginRequestException => ErrorType.LoginRequest,
+            LoginInternalException => ErrorType.LoginInternal,
+            LoginUnavailableException => ErrorType.LoginUnavailable,
+            _ => null,
+        };
+    }
+
+    private static ErrorType? RecognizeDisconnection(DisconnectionException exception) => exception switch
+    {
+        DisconnectionBumpException => ErrorType.DisconnectionBump,
+        DisconnectionKickException => ErrorType.DisconnectionKick,
+        DisconnectionReachabilityException => ErrorType.DisconnectionReachability,
+        DisconnectionTimeOutException => ErrorType.DisconnectionTimeOut,
+        DisconnectionThirdPartyException => ErrorType.DisconnectionThirdParty,
+        DisconnectionManualException => ErrorType.DisconnectionManual,
+        DisconnectionSocketException or { InnerException: SocketException } => ErrorType.DisconnectionSocket,
+        DisconnectionShutdownException => ErrorType.DisconnectionShutdown,
+        DisconnectionInternalAccountSwitchException => ErrorType.DisconnectionInternalAccountSwitch,
+        DisconnectionManualAccountSwitchException => ErrorType.DisconnectionManualAccountSwitch,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeStatus(StatusException exception) => exception switch
+    {
+        StatusConfigurationException => ErrorType.StatusConfiguration,
+        StatusOfflineException => ErrorType.StatusOffline,
+        StatusConnectivityException => ErrorType.StatusConnectivity,
+        StatusFailedException => ErrorType.StatusFailed,
+        StatusRetiredException or StatusUnknownBuildKeyException => ErrorType.StatusRetired,
+        StatusSslCertificateException => ErrorType.StatusSslException,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeLinking(AddCredentialException exception) => exception switch
+    {
+        AddCredentialInvalidServiceException => ErrorType.AddCredentialInvalidService,
+        AddCredentialStatusException => ErrorType.AddCredentialStatus,
+        AddCredentialAccountSwitchException => ErrorType.AddCredentialAccountSwitch,
+        AddCredentialDisableCredentialsException => ErrorType.AddCredentialDisableCredentials,
+        AddCredentialRequestException => ErrorType.AddCredentialRequest,
+        AddCredentialBindingException => ErrorType.AddCredentialBinding,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeQuestion(BootstrapException exception) => exception switch
+    {
+        BootstrapListenerException => ErrorType.BootstrapListener,
+        BootstrapCoppaException => ErrorType.BootstrapCoppa,
+        BootstrapLoginMethodException => ErrorType.BootstrapLoginMethod,
+        BootstrapTermsOnlineOptionException => ErrorType.BootstrapTermsOnlineOption,
+        BootstrapTermsUnchangedException => ErrorType.BootstrapTermsUnchanged,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeManifest(ManifestException exception) => exception switch
+    {
+        ManifestFetchFailedException => ErrorType.ManifestFetchFailed,
+        ManifestParseFailedException => ErrorType.ManifestParseFailed,
+        ManifestNoAssetsException => ErrorType.ManifestNoAssets,
+        ManifestUnauthorizedException => ErrorType.ManifestUnauthorized,
+        ManifestServerErrorException => ErrorType.ManifestServer,
+        _ => null,
+    };
+
+    private static ErrorType? RecognizeWebRequest(WebServicesRequestException exception) => exception switch
+    {
+        WebServicesRequestInvalidException => ErrorType.WebServicesRequestInvalid,
+        WebServicesRequestDisabledException => ErrorType.WebServicesRequestDisabled,
+        WebServicesRequestInternalException => ErrorType.WebServicesRequestInternal,
+        WebServicesRequestTokenException => ErrorType.WebServicesRequestToken,
+        WebServicesRequestFormatException => ErrorType.WebServicesRequestFormat,
+        WebServicesRequestOverloadException => ErrorType.WebServicesRequestOverload,
+        WebServicesRequestJsonException => ErrorType.WebServicesRequestJson,
+        _ => null,
+    };
+
+    private void AddFeatureErrors()
+    {
+        Add(_genericTitle, "global_error_login_facebook", AuthentificationInitialization);
+        Add(_genericTitle, "global_error_upsell_resources", UpsellRequiredResources);
+        Add(_genericTitle, "global_error_gamerid_too_many_attempts", GamerIdTooManyAttempts);
+        Add(_genericTitle, "global_error_gamerid_unsupported_char", GamerIdUnsupportedCharacter);
+        Add(_genericTitle, "global_error_gamerid_default", GamerId);
+        Add(_genericTitle, "global_error_gamerid_burnt", GamerIdBurnt);
+        Add(_genericTitle, "global_error_gamerid_refused", GamerIdRefused);
+        Add(_genericTitle, "global_error_gamerid_taken", GamerIdTaken);
+        Add(_genericTitle, "global_error_gamerid_timeout", GamerIdTimeout);
+        Add(_genericTitle, "global_error_book_of_dragon_invalid_parent", BookOfDragonInvalidParent);
+        Add(_genericTitle, "global_error_mail_claim_fail", Mail);
+        Add(_genericTitle, "global_error_mail_claim_fail_rewards", MailNoRewards);
+        Add(_genericTitle, "global_error_interstitial_expired", InterstitialExpired);
+        Add(_genericTitle, "global_error_gacha_not_available", GachaNotAvailable);
+        Add(_genericTitle, "global_error_gacha_not_enough_resources", GachaNotEnoughResources);
+    }
+
+    private void AddShopErrors()
+    {
+        Add(_purchasingTitle, "global_error_iap_product_unavailable", IapProductUnavailable);
+        Add(_purchasingTitle, "global_error_iap_apple_denied", IapIosDenied);
+        Add(_purchasingTitle, "global_error_iap_google_denied", IapGplayDenied);
+        Add(_purchasingTitle, "global_error_iap_transaction_server_error", IapTransactionServerError);
+        Add(_purchasingTitle, "global_error_iap_store_unavailable",
+            IapAppNotKnown, IapNoProductsAvailable, IapFailedToInitialize);
+        Add(_purchasingTitle, "global_error_iap_denied", IapInitPurchasingUnavailable, IapPurchasingUnavailable);
+        Add(_purchasingTitle, "global_error_iap_unknown_error", IapPurchaseUnknown);
+        Add(_purchasingTitle, "global_error_gacha_not_enough_resources", ShopNotEnoughRunes);
+        Add(_purchasingTitle, "global_error_iap_no_longer", ShopNoSuchOffer);
+        Add(_purchasingTitle, "global_error_iap_sold_out", ShopOfferOutOfStock);
+    }
+
+    private void AddGuildErrors()
+    {
+        Add(_genericTitle, "global_guild_error_guild_with_same_name", GuildAliasTaken);
+        Add(_genericTitle, "global_guild_error_limit_reached", GuildJoinLimitReached);
+        Add(_genericTitle, "global_guild_error_player_already_guilded", UserAlreadyInAnotherGuild);
+        Add(_genericTitle, "global_guild_error_guild_not_empty", GuildNotEmpty);
+        Add(_genericTitle, "global_guild_error_alias_too_small", GuildAliasTooSmall);
+        Add(_genericTitle, "global_guild_error_guild_notfound", GuildAcceptInviteGuildNotFound);
+        Add(_genericTitle, "global_guild_error_join_limit", GuildAcceptInviteJoinLimit);
+        Add(_genericTitle, "global_guild_error_guild_full", GuildAcceptInviteFull);
+        Add(_genericTitle, "global_guild_error_accept_join_guild_full", GuildAcceptJoinGuildFull);
+        Add(_genericTitle, "global_guild_error_world_alpha_connect",
+            GuildAlphaEventGetLoopTokenFailed, GuildAlphaEventLoopJoinFailed, GuildAlphaEventLoopCreateFailed,
+            GuildAlphaEventGoToServerFailed, GuildAlphaEventValidationFailed, GuildAlphaEventTimeout,
+            GuildAlphaEventValidationTimeout, GuildAlphaEventInitSessionFailed, GuildAlphaEventInitSessionTimeout);
+        Add(_genericTitle, "global_guild_error_generic",
+            GuildUnknown, Guild, GuildAcceptInviteGuildMaster, GuildAcceptInviteInvitationNotFound, GuildAcceptInviteConcurrent,
+            GuildAcceptJoinNotFound, GuildAcceptJoinInternalError, DraftBoxNotExisting, DraftBoxPriceNotAvailable,
+            DraftBoxNotEnoughResources, DraftBoxNoRemainingItem, DraftBoxNotRefreshable, DraftBoxRewardTypeInvalid,
+            DraftMeterNotReadyToClaim, RewardVideoPlacementNotExisting, RewardVideoPlacementOnCooldown,
+            RewardVideoNotEnoughResource, RewardVideoCheatRewardGuidNotValid, VideoRewardNotAvailable);
+    }
+
+    private void AddNetworkErrors()
+    {
+        Add(new ErrorData(_networkErrorTitle, "global_error_bad_connectivity", _errorReconnect),
+            LoginInvalid, LoginTimeout, DisconnectionReachability, StatusConnectivity, TaskTimeout);
+        Add(new ErrorData(_networkErrorTitle, "global_error_login", _errorRetry),
+            LoginRequest, LoginInternal, LoginUnavailable, AuthentificationToken, AuthentificationLogin,
+            AddCredentialInvalidService, AddCredentialStatus, AddCredentialAccountSwitch, AddCredentialDisableCredentials,
+            AddCredentialRequest, StatusConfiguration, StatusFailed, InitSessionFailed);
+        Add(new ErrorData("global_error_game_update_title", "global_error_game_update", "global_error_download_button"),
+            LoginOutOfDate, StatusRetired);
+        Add(new ErrorData("global_error_temporary_ban_title", "global_error_ban_message", _errorRetry), LoginTemporaryBan);
+        Add(new ErrorData("global_error_permanent_ban_title", "global_error_ban_message", _errorRetry), LoginPermanentBan);
+        Add(new ErrorData(_errorDisconnected, "global_error_network_message", _errorReconnect),
+            DisconnectionManual, DisconnectionThirdParty, DisconnectionSocket, DisconnectionShutdown,
+            DisconnectionInternalAccountSwitch, DisconnectionManualAccountSwitch, DisconnectionKick, DisconnectionTimeOut);
+        Add(new ErrorData(_errorDisconnected, "global_error_authentification_otherlogin", _errorReconnect), DisconnectionBump);
+        Add(new ErrorData("global_error_rebootstrap_title", "global_error_rebootstrap", _errorReconnect),
+            DisconnectionOnlineOptionsRebootstrap);
+        Add(new ErrorData(_networkErrorTitle, "global_error_login_already_added", _errorAcknowledge), AddCredentialBinding);
+        Add(new ErrorData("global_error_maintenance_title", "global_error_maintenance", _errorRetry), StatusOffline);
+        Add(new ErrorData(_networkErrorTitle, "global_error_ssl", _errorReconnect), StatusSslException);
+        Add(new ErrorData(_networkErrorTitle, "global_error_manifest", _errorRetry),
+            ManifestFetchFailed, ManifestParseFailed, ManifestNoAssets, ManifestUnauthorized, ManifestServer);
+        Add(new ErrorData("global_error_disk_space_title", "global_error_disk_space", _errorRetry),
+            PreferencesInsufficientSpace, DownloadInsufficientSpace);
+        Add(new ErrorData(_networkErrorTitle, "global_error_download", _errorRetry), Download);
     }
 }

@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Core.Chains;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
@@ -9,13 +10,14 @@ namespace Kelvar;
 /// <summary>Starts the boot chain when everything is bound, and tells the game when its session has ended.</summary>
 public sealed class ApplicationController : IController
 {
+    private readonly BusConnections _connections = new();
     private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
     private readonly IGameServer? _gameServer = ApplicationFacade.GetService<IGameServer>();
 
     public ApplicationController()
     {
         _applicationEventBus.BindingDone.ConnectOnce(ExecuteStartupSequence);
-        _applicationEventBus.TryRateGame.Connect(TryRateGame);
+        _connections.Connect(_applicationEventBus.TryRateGame, TryRateGame);
         if (_gameServer != null)
         {
             _gameServer.Disconnected += OnDisconnected;
@@ -28,7 +30,7 @@ public sealed class ApplicationController : IController
 
     public void Dispose()
     {
-        _applicationEventBus.TryRateGame.Disconnect(TryRateGame);
+        _connections.Dispose();
         if (_gameServer != null)
         {
             _gameServer.Disconnected -= OnDisconnected;

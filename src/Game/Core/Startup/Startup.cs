@@ -1,5 +1,12 @@
+using System.Collections;
+using AudioSystem;
+using Kelvar.Core.Chains;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Kelvar.Shop;
+using Kelvar.Tweens;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
@@ -11,10 +18,13 @@ namespace Kelvar;
 /// Starts the game: first the event buses and the frame hook, then, once the client framework runs, everything that is bound
 /// in the service locator. The game's own boot begins when <see cref="ApplicationEventBus.BindingDone"/> fires.
 /// </summary>
-public static partial class Startup
+public static class Startup
 {
     /// <summary>The scene that the program begins with.</summary>
     public const string FirstScene = "Main";
+
+    private static bool _restarting;
+    private static Routine? _lastRestart;
 
     /// <summary>Whether everything is registered: from the end of the binding until a restart tears it down.</summary>
     public static bool AppIsBound { get; private set; }
@@ -73,5 +83,210 @@ public static partial class Startup
         ApplicationFacade.ClearAllResources();
         AssetManager.Reset(AssetLoadMode.UseLocal);
         AppIsBound = false;
+    }
+
+    private static void BindEventBuses()
+    {
+        ApplicationFacade.RegisterEventBus<AchievementsEventBus>();
+        ApplicationFacade.RegisterEventBus<AnalyticsEventBus>();
+        ApplicationFacade.RegisterEventBus<AppFlowEventBus>();
+        ApplicationFacade.RegisterEventBus<ArenaEventBus>();
+        ApplicationFacade.RegisterEventBus<AssetEventBus>();
+        ApplicationFacade.RegisterEventBus<ApplicationEventBus>();
+        ApplicationFacade.RegisterEventBus<AudioEventBus>();
+        ApplicationFacade.RegisterEventBus<BattleEventBus>();
+        ApplicationFacade.RegisterEventBus<BookEventBus>();
+        ApplicationFacade.RegisterEventBus<BreedingEventBus>();
+        ApplicationFacade.RegisterEventBus<BuildingEventBus>();
+        ApplicationFacade.RegisterEventBus<CameraEventBus>();
+        ApplicationFacade.RegisterEventBus<CdnEventBus>();
+        ApplicationFacade.RegisterEventBus<CoppaEventBus>();
+        ApplicationFacade.RegisterEventBus<BrimloEventBus>();
+        ApplicationFacade.RegisterEventBus<DialogueEventBus>();
+        ApplicationFacade.RegisterEventBus<DraftsEventBus>();
+        ApplicationFacade.RegisterEventBus<DragonCardStateEventBus>();
+        ApplicationFacade.RegisterEventBus<ExplorationEventBus>();
+        ApplicationFacade.RegisterEventBus<FloatingNotificationEventBus>();
+        ApplicationFacade.RegisterEventBus<HatcheryEventBus>();
+        ApplicationFacade.RegisterEventBus<LoginEventBus>();
+        ApplicationFacade.RegisterEventBus<MissionsEventBus>();
+        ApplicationFacade.RegisterEventBus<NavigationEventBus>();
+        ApplicationFacade.RegisterEventBus<NotificationEventBus>();
+        ApplicationFacade.RegisterEventBus<ZazAvadadEventBus>();
+        ApplicationFacade.RegisterEventBus<NurturingEventBus>();
+        ApplicationFacade.RegisterEventBus<QuestsEventBus>();
+        ApplicationFacade.RegisterEventBus<RefillEventBus>();
+        ApplicationFacade.RegisterEventBus<ResourcesEventBus>();
+        ApplicationFacade.RegisterEventBus<RewardSequenceEventBus>();
+        ApplicationFacade.RegisterEventBus<RewardVideoEventBus>();
+        ApplicationFacade.RegisterEventBus<SettingsEventBus>();
+        ApplicationFacade.RegisterEventBus<ShopEventBus>();
+        ApplicationFacade.RegisterEventBus<SubscriptionEventBus>();
+        ApplicationFacade.RegisterEventBus<TieredQuestsEventBus>();
+        ApplicationFacade.RegisterEventBus<TooltipEventBus>();
+        ApplicationFacade.RegisterEventBus<TutorialsEventBus>();
+        ApplicationFacade.RegisterEventBus<UpgradeBuildingEventBus>();
+        ApplicationFacade.RegisterEventBus<UpsellEventBus>();
+        ApplicationFacade.RegisterEventBus<WorldAlphaEventBus>();
+        ApplicationFacade.RegisterEventBus<WorldMapEventBus>();
+        ApplicationFacade.RegisterEventBus<DraftBoxEventBus>();
+        ApplicationFacade.RegisterEventBus<TrackingEventBus>();
+    }
+
+    private static void BindResources()
+    {
+        ApplicationFacade.RegisterResource(LocalSaveFile.LoadGame());
+        ApplicationFacade.RegisterResource(new MaterialPool());
+        DatabaseManager.SetDatabaseLoader(new RuntimeOptionsDatabaseLoader(new BackendDatabaseSource()));
+    }
+
+    private static void BindModels()
+    {
+        ApplicationFacade.RegisterModel<AccountModel>();
+        ApplicationFacade.RegisterModel<ApplicationModel>();
+        ApplicationFacade.RegisterModel<ArenaModel>();
+        ApplicationFacade.RegisterModel<BackButtonModel>();
+        ApplicationFacade.RegisterModel<BrimloModel>();
+        ApplicationFacade.RegisterModel<BreedingModel>();
+        ApplicationFacade.RegisterModel<DraftsModel>();
+        ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<LoginModel>();
+        ApplicationFacade.RegisterModel<GameSyncModel>();
+        ApplicationFacade.RegisterModel<PlayerModel>();
+        ApplicationFacade.RegisterModel<ExplorationModelV2>();
+        ApplicationFacade.RegisterModel<ShopModel>();
+        ApplicationFacade.RegisterModel<InterstitialModel>();
+        ApplicationFacade.RegisterModel<NurturingModel>();
+        ApplicationFacade.RegisterModel<TutorialsModel>();
+        ApplicationFacade.RegisterModel<TieredQuestsModel>();
+        ApplicationFacade.RegisterModel<NotificationModel>();
+        ApplicationFacade.RegisterModel<RewardSequenceModel>();
+        ApplicationFacade.RegisterModel<RewardVideoModel>();
+        ApplicationFacade.RegisterModel(
+            new TimeModel(ApplicationFacade.GetService<INetworkTimeProvider>()!.GetNetworkTime<Backend.Pirro1>()));
+    }
+
+    private static void BindManagers()
+    {
+        ApplicationFacade.RegisterManager<CanvasManager>();
+        ApplicationFacade.RegisterManager<CdnManager>();
+        ApplicationFacade.RegisterManager<ChainUpdater>();
+        ApplicationFacade.RegisterManager<KelvarNavigationManager>();
+        ApplicationFacade.RegisterManager<LocalizationLoader>();
+        ApplicationFacade.RegisterManager<AudioManager>();
+        ApplicationFacade.RegisterManager<GlobalMusicManager>();
+        ApplicationFacade.RegisterManager<TweenManager>();
+        ApplicationFacade.RegisterManager(new RewardVideoManager(new NoVideoMediator()));
+        ApplicationFacade.RegisterManager(new TapjoyManager(new NoOfferWall()));
+        ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
+    }
+
+    private static void BindControllers()
+    {
+        ApplicationFacade.RegisterController<ApplicationController>();
+        ApplicationFacade.RegisterController<BackButtonController>();
+        ApplicationFacade.RegisterController<GameSyncController>();
+        ApplicationFacade.RegisterController<OnlineOptionsController>();
+        ApplicationFacade.RegisterController<LoginController>();
+        ApplicationFacade.RegisterController<PlayerController>();
+        ApplicationFacade.RegisterController<RefillController>();
+        ApplicationFacade.RegisterController<RewardSequenceController>();
+        ApplicationFacade.RegisterController<UpsellController>();
+        ApplicationFacade.RegisterController<BuildingController>();
+        ApplicationFacade.RegisterController<UpgradeController>();
+        ApplicationFacade.RegisterController<InGameNotificationController>();
+    }
+
+    /// <summary>Restarts without touching the game-server session.</summary>
+    public static void DoRebootstrap() => Restart(disconnectGameServer: false);
+
+    /// <summary>Restarts and closes the game-server session first.</summary>
+    public static void DoDisconnectAndRebootstrap() => Restart(disconnectGameServer: true);
+
+    /// <summary>Restarts with a new session of the same player, when the boot didn't get to the game.</summary>
+    public static void RetryBoot()
+    {
+        ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectBootRetryException("The boot didn't get on."));
+        DoRebootstrap();
+    }
+
+    /// <summary>Ends the game for good. Called by the host between two frames.</summary>
+    public static void ShutDown()
+    {
+        _lastRestart?.Stop();
+        _lastRestart = null;
+        RemoveAllObjects();
+        Stage.Current.RunFrame();
+        Deinitialize();
+        RuntimeHook.Deinitialize();
+        (ApplicationFacade.GetServiceProvider() as IFramework)?.Dispose();
+        ApplicationFacade.BindServiceProvider(null);
+        Stage.Current.RunFrame();
+    }
+
+    private static void Restart(bool disconnectGameServer)
+    {
+        if (disconnectGameServer)
+        {
+            ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectionManualException());
+        }
+
+        // Two restarts side by side would tear down what the other has just bound.
+        if (!_restarting)
+        {
+            _restarting = true;
+            _lastRestart = Stage.Current.Routines.Start(RebootstrapGame());
+        }
+    }
+
+    /// <summary>
+    /// Each step has a frame of its own, because what the engine destroys goes at the end of a frame. The stage itself runs
+    /// this routine: the frame hook is among what is replaced.
+    /// </summary>
+    private static IEnumerator RebootstrapGame()
+    {
+        try
+        {
+            // Whoever asks for the restart may do so between two frames, where this one would count as over too early.
+            yield return null;
+
+            RemoveAllObjects();
+            RuntimeHook.Disable();
+            yield return null;
+
+            Deinitialize();
+            DatabaseManager.FlushAll();
+            Templates.Forget();
+            yield return null;
+
+            RuntimeHook.Deinitialize();
+            RuntimeHook.Initialize();
+            yield return null;
+
+            GC.Collect();
+            BootstrapGame(invokeBinding: false, bindEventBuses: true);
+            Stage.Current.LoadScene(FirstScene);
+            yield return null;
+        }
+        finally
+        {
+            _restarting = false;
+        }
+
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().BindingDone.Invoke();
+    }
+
+    /// <summary>Leaves the stage to the frame hook and the client framework.</summary>
+    private static void RemoveAllObjects()
+    {
+        Stage.Current.LoadScene(Stage.EmptyScene);
+        var framework = (ApplicationFacade.GetServiceProvider()?.GetService(typeof(IEngineObjectManager)) as IEngineObjectManager)?.Object;
+        foreach (var root in Stage.Current.PermanentScene.Roots.ToList())
+        {
+            if (root != framework && root.GetComponent<RuntimeHook>() == null)
+            {
+                root.Destroy();
+            }
+        }
     }
 }

@@ -1,8 +1,11 @@
 using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.Localization;
 using OmbrelNet.Utilities;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -10,9 +13,24 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <summary>Logs the player in, answers what the login asks, and brings him back when the session ends.</summary>
-public sealed partial class LoginController : IController
+public sealed class LoginController : IController
 {
     private const string PreferencesKey = "LastLoginInfo.json";
+
+    /// <summary>Where the server tells the level and the customer key of each account.</summary>
+    private const string MultiLoginCommonStorageKey = "mlsi";
+
+    private const float SecondsForFacebookToAnswer = 2;
+
+    private static readonly (LoginType Type, string Identifier)[] OfferedLogins =
+    [
+        (LoginType.Visitor, LoginServiceIdentifiers.Visitor),
+        (LoginType.Facebook, LoginServiceIdentifiers.Facebook),
+        (LoginType.GooglePlay, LoginServiceIdentifiers.Google),
+    ];
+
+    /// <summary>The server has forgotten a session that was asleep for so long.</summary>
+    private static readonly TimeSpan PirroDisconnectDelay = TimeSpan.FromMinutes(5);
 
     private readonly BusConnections _connections = new();
     private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
@@ -23,6 +41,16 @@ public sealed partial class LoginController : IController
     private readonly Preferences _lastLoginInfo = new(ApplicationFacade.GetService<IDirectoryManager>()!, PreferencesKey, encrypt: false);
     private readonly IBackend _backend = ApplicationFacade.GetManager<IBackend>();
     private readonly PostLoginHandler _postLoginHandler;
+    private CoreMultiLoginSwitchPopupHandler? _multiLoginSwitchPopupHandler;
+    private CoreMultiLoginConfirmationPopupHandler? _multiLoginConfirmationPopupHandler;
+    private CoreMultiLoginCollisionPopupHandler? _multiLoginCollisionPopupHandler;
+    private ConflictArgs? _conflictArgs;
+    private CollisionArgs? _collisionArgs;
+    private CoreMultiLoginPopupHandler? _loginPopupHandler;
+    private LoginMethodRequiredArgs? _loginArgs;
+    private DateTimeOffset _pauseTime;
+    private bool _isLoggingWithFacebook;
+    private RuntimeHook.TimedEvent? _facebookCheck;
 
     public LoginController()
     {
@@ -101,4 +129,309 @@ public sealed partial class LoginController : IController
 
         _lastLoginInfo.SaveToDisk();
     }
+
+    // Further sign-ins for the player's account, and what to do when they belong to another one.
+
+    private void ConnectLinking(BackendEventBus questions)
+    {
+        _connections.Connect(_loginEventBus.AddCredential, AddCredential);
+        _connections.Connect(_loginEventBus.ResolveConflict, OnConflictResolved);
+        _connections.Connect(_loginEventBus.ResolveCollision, OnCollisionResolved);
+        _connections.Connect(_loginEventBus.ShowMultiLoginConfirmationPopup, OnShowMultiLoginConfirmationPopup);
+        _connections.Connect(questions.MultiLoginConflict, ResolveConflict);
+        _connections.Connect(questions.MultiLoginCollision, ResolveCollision);
+    }
+
+    private void AddCredential(LoginService service)
+    {
+        _isLoggingWithFacebook = service is Facebook;
+        _backend.AddCredential(service).AddFulfilled(OnCredentialAdded).AddFailed(ShowMultiLoginErrorPopup);
+    }
+
+    private void OnCredentialAdded(LoginService service)
+    {
+        _isLoggingWithFacebook = false;
+        UpdateLastLoginInfo([service]);
+    }
+
+    /// <summary>A link that broke off between two accounts leaves a village on the screen that has no session.</summary>
+    private void ShowMultiLoginErrorPopup(BackendError error)
+    {
+        _isLoggingWithFacebook = false;
+        NetworkUtil.ShowError(error, () =>
+        {
+            if (!_loginModel.IsConnected())
+            {
+                Startup.DoRebootstrap();
+            }
+        });
+    }
+
+    private void ResolveConflict(ConflictArgs args)
+    {
+        _conflictArgs = args;
+        var own = ApplicationFacade.GetService<IAccountInformation>()!.AccountId();
+        var request = new CommonStorageReadRequest { KeyId = MultiLoginCommonStorageKey, AccountIds = [own, args.OtherAccountId] };
+        _backend.GetAccountsInfo(request)
+            .AddFulfilled(response => ShowMultiLoginSwitchPopup(response.Store ?? [], args))
+            .AddFailed(error => NetworkUtil.ShowError(error, () => args.Resolve(ConflictResolution.Cancel)));
+    }
+
+    private void ShowMultiLoginSwitchPopup(IEnumerable<CommonStorageStore> stores, ConflictArgs args)
+    {
+        if (!_multiLoginSwitchPopupHandler.IsAlive)
+        {
+            _multiLoginSwitchPopupHandler = LoginPopup.Open<CoreMultiLoginSwitchPopupHandler>();
+            _multiLoginSwitchPopupHandler.SetInfo(
+                ApplicationFacade.GetService<ISessionInformation>()!.CustomerId,
+                [.. stores.Select(Describe)],
+                args.AvailableResolutions.FirstOrDefault(static way => way != ConflictResolution.Cancel));
+        }
+    }
+
+    private static AccountDetails Describe(CommonStorageStore store) => new(
+        store.OwnerAccountId,
+        Convert.ToInt64(store.Content?.GetValueOrDefault("lvl") ?? 0),
+        store.Content?.GetValueOrDefault("ck") as string ?? "",
+        LocalizationManager.GetLocalizedValue("gamerid_fallback_name"));
+
+    private void OnShowMultiLoginConfirmationPopup(bool show, MultiLoginConfirmationDisplayInfo? displayInfo)
+    {
+        if (!show)
+        {
+            _multiLoginConfirmationPopupHandler?.Close();
+            _multiLoginConfirmationPopupHandler = null;
+        }
+        else if (!_multiLoginConfirmationPopupHandler.IsAlive)
+        {
+            _multiLoginConfirmationPopupHandler = LoginPopup.Open<CoreMultiLoginConfirmationPopupHandler>();
+            _multiLoginConfirmationPopupHandler.SetInfo(displayInfo!);
+        }
+    }
+
+    private void OnConflictResolved(ConflictResolution resolution)
+    {
+        OnShowMultiLoginConfirmationPopup(false, null);
+        _multiLoginSwitchPopupHandler?.Close();
+        _multiLoginSwitchPopupHandler = null;
+        _conflictArgs?.Resolve(resolution);
+    }
+
+    private void ResolveCollision(CollisionArgs args)
+    {
+        _collisionArgs = args;
+        if (!_multiLoginCollisionPopupHandler.IsAlive)
+        {
+            _multiLoginCollisionPopupHandler = LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>();
+        }
+    }
+
+    private void OnCollisionResolved(CollisionResolution resolution)
+    {
+        _multiLoginCollisionPopupHandler?.Close();
+        _multiLoginCollisionPopupHandler = null;
+        _collisionArgs?.Resolve(resolution);
+    }
+
+    // The questions of the login, and the player's answers.
+
+    private void OnLoginMethodRequired(LoginMethodRequiredArgs args)
+    {
+        _loginArgs = args;
+        if (!_loginPopupHandler.IsAlive)
+        {
+            ShowLoginMethodPopup(args);
+        }
+    }
+
+    private void ShowLoginMethodPopup(LoginMethodRequiredArgs args)
+    {
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LoginPrompt");
+        _loginPopupHandler = LoginPopup.Open<CoreMultiLoginPopupHandler>();
+        foreach (var (type, identifier) in OfferedLogins.Where(login => args.AvailableServices.Any(service => service.Identifier == login.Identifier)))
+        {
+            _loginPopupHandler.Offer(type, GetDaysSinceLastLogin(identifier));
+        }
+    }
+
+    private int? GetDaysSinceLastLogin(string identifier) =>
+        _lastLoginInfo.TryGet<DateTimeOffset>(identifier, out var time) ? (int)(FrameTime.Provider.GetUtcNow() - time).TotalDays : null;
+
+    private void SetLoginMethod(LoginType type)
+    {
+        _loginPopupHandler?.Close();
+        _loginPopupHandler = null;
+        _isLoggingWithFacebook = type == LoginType.Facebook;
+        var identifier = Array.Find(OfferedLogins, login => login.Type == type).Identifier;
+        _loginArgs?.SetLoginService(_credentialManager.GetLoginMethod(identifier));
+    }
+
+    private void CancelLoginMethod()
+    {
+        _isLoggingWithFacebook = false;
+        _loginArgs?.SetLoginService(null);
+    }
+
+    private void OnCoppaGate() => LoginPopup.Open<CoppaPopupHandler>().Show(CoppaPopupHandler.AgeQuestion.OfCountry());
+
+    private void OnGdprGate(int ageLimit) => OnCoppaGate();
+
+    private void CoppaSelectAge(LegislationState state)
+    {
+        CoppaGdprUtil.FindOpenQuestion().SetState(state);
+        _loginEventBus.CoppaStatusChanged.Invoke();
+    }
+
+    private void OnTermsOfServiceGate(TermsOfServiceResult result) =>
+        LoginPopup.Open<LegalGatePopupHandler>().ShowCoppaTextButton(ApplicationFacade.GetService<Coppa>()!.CurrentState);
+
+    private void AcceptLegalGate()
+    {
+        var terms = ApplicationFacade.GetService<TermsOfService>()!;
+        if (terms.CurrentUrl.Length == 0)
+        {
+            terms.CurrentUrl = LocalizationManager.GetLocalizedValue("global_legal_terms_url");
+        }
+
+        terms.Agree();
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LegalGateAccepted");
+    }
+
+    /// <summary>Shows the terms again when they or the privacy policy have changed since the last start.</summary>
+    private void CheckLegalVersion()
+    {
+        var options = OrvaneConfig.LoadedConfig?.GeneralConfig;
+        var termsChanged = HasChanged("TermsOfServiceVersion", options?.TermsOfServiceVersion ?? 0);
+        var privacyChanged = HasChanged("PrivacyPolicyVersion", options?.PrivacyPolicyVersion ?? 0);
+        _lastLoginInfo.SaveToDisk();
+        if (termsChanged || privacyChanged)
+        {
+            LoginPopup.Open<LegalGatePopupHandler>();
+        }
+        else
+        {
+            _loginEventBus.LegalVersionChecked.Invoke();
+        }
+    }
+
+    private bool HasChanged(string key, int version)
+    {
+        var isOther = _lastLoginInfo.TryGet<int>(key, out var seen) && seen != version;
+        _lastLoginInfo.Set(key, version);
+        return isOther;
+    }
+
+    private void ShowTermsPopup() => OpenPage("global_legal_terms_url");
+
+    private void ShowPrivacyPopup() => OpenPage("global_legal_privacy_url");
+
+    /// <summary>Pages without an address of their own stand with the web services.</summary>
+    private static void OpenPage(string key)
+    {
+        var root = ApplicationFacade.GetService<INetworkInformation>()!.RootUrl;
+        WebAddress.Open(new Uri(new Uri(root), LocalizationManager.GetLocalizedValue(key)).AbsoluteUri);
+    }
+
+    // What follows when the session ends, and what ends it from this side.
+
+    private void OnPirroDisconnect(object sender, DisconnectionException? exception)
+    {
+        _loginModel.SetDisconnected();
+        _postLoginHandler.StopPostLogin();
+        var cause = exception?.InnerException ?? exception;
+        if (cause is DisconnectionInternalAccountSwitchException or DisconnectionManualAccountSwitchException)
+        {
+            return;
+        }
+
+        _bootstrap.Disconnected -= OnPirroDisconnect;
+        switch (cause)
+        {
+            case DisconnectionManualException or DisconnectBootRetryException or AllCredentialRemovedException:
+                break;
+            case DisconnectionShutdownException:
+                NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionShutdown, ""), retryAction: null);
+                break;
+            case DisconnectionBumpException:
+                NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionBump, ""), Startup.DoRebootstrap);
+                break;
+            case DisconnectOnlineOptionsException:
+                NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionOnlineOptionsRebootstrap, ""), Startup.DoRebootstrap);
+                break;
+            default:
+                // Others have yet to hear of the end: they would take the new session for the one that has ended.
+                RuntimeHook.ExecuteNextFrame(DoReloginViaPopup);
+                break;
+        }
+    }
+
+    private void DoReloginViaPopup()
+    {
+        _isLoggingWithFacebook = false;
+        if (_gameServer.IsConnected)
+        {
+            return;
+        }
+
+        // During the boot the splash screen says it already.
+        if (PostLoginHandler.PlayerConnectedToGame)
+        {
+            NetworkUtil.CreateReconnectIfRequired();
+            NetworkUtil.Reconnect!.SetReconnectingText();
+        }
+
+        DoLogin();
+    }
+
+    private void OnApplicationPaused(bool paused)
+    {
+        if (paused)
+        {
+            _pauseTime = FrameTime.Provider.GetUtcNow();
+            return;
+        }
+
+        if (FrameTime.Provider.GetUtcNow() - _pauseTime >= PirroDisconnectDelay && _gameServer.IsConnected)
+        {
+            _gameServer.Disconnect(new DisconnectionTimeOutException());
+        }
+
+        if (_isLoggingWithFacebook && !_gameServer.IsConnected)
+        {
+            _facebookCheck ??= new RuntimeHook.TimedEvent(CheckFacebook, SecondsForFacebookToAnswer, firstInvoke: false);
+        }
+    }
+
+    /// <summary>Facebook says nothing when the player simply comes back from its page.</summary>
+    private void CheckFacebook()
+    {
+        _facebookCheck!.Dispose();
+        _facebookCheck = null;
+        if (ApplicationFacade.GetService<Facebook>() is { CredentialState: not CredentialState.Connected } facebook)
+        {
+            facebook.AuthenticationTask?.Cancel();
+            facebook.LoginTask.Cancel();
+            facebook.AddCredentialTask.Cancel();
+        }
+    }
+
+    private void OnSessionDisconnected()
+    {
+        if (_loginModel.IsConnected())
+        {
+            _gameServer.Disconnect(new DisconnectSessionOverException("Session was killed on the server for being idle for too long."));
+        }
+    }
+
+    private void OnRebootstrapRequired() =>
+        _gameServer.Disconnect(new DisconnectOnlineOptionsException("Online Options Changed, rebootstrap required"));
 }
+
+/// <summary>The server has other options or content than the game plays with.</summary>
+public sealed class DisconnectOnlineOptionsException(string message) : DisconnectionException(message);
+
+/// <summary>The player begins the boot anew. Unlike a manual end of the session this is no wish to log in as somebody else.</summary>
+public sealed class DisconnectBootRetryException(string message) : DisconnectionException(message);
+
+/// <summary>The server has closed the session because nothing happened in it.</summary>
+public sealed class DisconnectSessionOverException(string message) : DisconnectionException(message);

@@ -1,5 +1,6 @@
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
@@ -8,7 +9,7 @@ namespace Kelvar;
 /// <summary>
 /// Watches the clock for resources that refill with time. The server adds what has grown; the game only asks when something should have.
 /// </summary>
-public sealed partial class RefillController : IController
+public sealed class RefillController : IController
 {
     /// <summary>Milliseconds between two questions about the same energy.</summary>
     private const long EnergyRequestsCooldown = 10_000;
@@ -23,6 +24,9 @@ public sealed partial class RefillController : IController
     private float _elapsedSinceLastEnergiesRefresh;
     private bool _isSendingEnergyRequest;
     private bool _forceUpdateEnergies;
+    private float _elapsedSinceLastRerollRefresh;
+    private bool _isSendingArenaRerollRequest;
+    private bool _forceUpdateArenaReroll;
 
     public RefillController()
     {
@@ -106,5 +110,51 @@ public sealed partial class RefillController : IController
                 ApplicationFacade.GetEventBus<TrackingEventBus>().SpendEnergy.Invoke(energy.Type, spent);
             }
         }
+    }
+
+    private void UpdateReroll()
+    {
+        if (_isSendingArenaRerollRequest)
+        {
+            return;
+        }
+
+        _elapsedSinceLastRerollRefresh += FrameTime.UnscaledDeltaTime;
+        if (_forceUpdateArenaReroll || _elapsedSinceLastRerollRefresh > SecondsBetweenLooks)
+        {
+            _elapsedSinceLastRerollRefresh = 0;
+            if (_forceUpdateArenaReroll || IsRerollDue())
+            {
+                _forceUpdateArenaReroll = false;
+                SendRefillArenaRerollRequest();
+            }
+        }
+    }
+
+    private bool IsRerollDue() =>
+        OrvaneConfig.LoadedConfig?.ArenaConfig is { } rules
+        && _playerModel.ArenaData.Private is { } arena
+        && _playerModel.GetResourceAmount(ResourceType.ArenaReroll) < rules.MaxRerollCapacity
+        && Now > arena.RerollTimestamp + (rules.RerollFillRate * TimeModel.SecondsToMsLong);
+
+    private void SendRefillArenaRerollRequest()
+    {
+        _isSendingArenaRerollRequest = true;
+        Backend.ArenaRerollAutoRefillRequest(new ArenaRerollAutoRefillRequest())
+            .AddFulfilled(OnRefillArenaRerollSuccess)
+            .AddFailed(_ => _isSendingArenaRerollRequest = false)
+            .AddCancelled(() => _isSendingArenaRerollRequest = false);
+    }
+
+    private void OnRefillArenaRerollSuccess(ArenaRerollAutoRefillResponse answer)
+    {
+        _isSendingArenaRerollRequest = false;
+        _playerModel.SetResources(answer.UpdatedResources);
+        if (_playerModel.ArenaData.Private is { } arena)
+        {
+            arena.RerollTimestamp = answer.Timestamp;
+        }
+
+        _refillEventBus.ArenaRerollUpdated.Invoke();
     }
 }

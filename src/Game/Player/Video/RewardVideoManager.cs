@@ -1,4 +1,7 @@
+using System.Collections;
+using Kelvar.Engine;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -6,10 +9,15 @@ namespace Kelvar;
 /// Shows videos and tells the server of them. The server answers a watched video with a token of its placement, which is spent in a
 /// step of its own.
 /// </summary>
-public sealed partial class RewardVideoManager : IManager
+public sealed class RewardVideoManager : IManager
 {
+    private const int MaxRetryAttempts = 5;
+    private const float SecondsBeforeRetry = 0.5f;
+
     private readonly IRewardVideoMediator _mediator;
     private PlacementCategory? _placementVideoBeingWatched;
+    private bool _hasBeenRepaired;
+    private int _retryAttempts;
 
     public RewardVideoManager(IRewardVideoMediator mediator)
     {
@@ -82,5 +90,95 @@ public sealed partial class RewardVideoManager : IManager
         }
 
         return _mediator.IsInitialized;
+    }
+
+    private static RewardVideoModel Model => ApplicationFacade.GetModel<RewardVideoModel>();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>Exchanges a token for a reward. When that fails the player still has the token.</summary>
+    public void ConsumeRewardForPlacement(PlacementCategory placement) => Backend
+        .ConsumeRewardVideoResource(new ConsumeRewardVideoResourceRequest
+        {
+            PlacementId = placement.Value,
+            AdContext = RewardVideoModel.GetContextForPlacement(placement).ToString(),
+        })
+        .AddFulfilled(OnRewardConsumed);
+
+    /// <summary>Reports the end of a video once more, if there is a sign that it was watched: its token, or the network's limit.</summary>
+    public void RepairRewardVideoState(string placementId)
+    {
+        if (!_hasBeenRepaired
+            && Model.GetStateForPlacement(placementId) is RewardVideoPlacementState.ReadyToCollect or RewardVideoPlacementState.WatchLimitReached)
+        {
+            _hasBeenRepaired = true;
+            OnVideoEnded(placementId);
+        }
+    }
+
+    private static void OnRewardConsumed(ConsumeRewardVideoResourceResponse answer)
+    {
+        var (rewards, previousTrust) = (answer.Rewards ?? new RewardPayload(), Player.CaptureTrust());
+        if (answer.TrustState is { } trust)
+        {
+            Player.SetTrusts(trust);
+        }
+
+        Player.SetResources(answer.UpdatedResources);
+        var newKinds = Player.UpdateDragons(rewards.PlayerDragonsGiven, updateCache: true);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        Events.OnCollectReward.Invoke();
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(
+            new RewardSequencePayload(rewards, newKinds, previousTrust), RewardSequenceStep.PlayAllSteps);
+        Report(PlacementCategory.HomeView, RewardVideoFunnel.AdReward, answer.RewardId);
+    }
+
+    /// <summary>An answer that doesn't tell the state leaves the cooldowns as they are.</summary>
+    private static void TakeState(RewardVideosStateData? state) => Model.RewardVideosStateData = state ?? Model.RewardVideosStateData;
+
+    private void OnVideoRewarded(RewardVideoPlacement reward) => OnVideoEnded(reward.PlacementName);
+
+    private void OnVideoEnded(string placementId)
+    {
+        _placementVideoBeingWatched ??= RewardVideoModel.GetPlacementCategory(placementId);
+        Backend.RewardVideoWatched(new RewardVideoWatchedRequest { PlacementId = _placementVideoBeingWatched?.Value ?? placementId }).AddFulfilled(answer =>
+        {
+            TakeState(answer.RewardVideosStateData);
+            Events.OnVideoStateAfterWatch.Invoke();
+        });
+        Events.OnVideoEnded.Invoke();
+        Report(_placementVideoBeingWatched, RewardVideoFunnel.AdEnd);
+        GetRewards(placementId);
+    }
+
+    private void GetRewards(string placementId) =>
+        Backend.GetVideoRewards(new GetVideoRewardsRequest { PlacementId = placementId }).AddFulfilled(OnTokenReceived).AddFailed(OnTokenRefused);
+
+    private void OnTokenReceived(GetVideoRewardsResponse answer)
+    {
+        _retryAttempts = 0;
+        Player.SetResources(answer.UpdatedResources);
+        TakeState(answer.RewardVideosStateData);
+        Events.OnVideoResourceReceived.Invoke();
+    }
+
+    /// <summary>The server may hear of the video a little later than the game.</summary>
+    private void OnTokenRefused(BackendError error)
+    {
+        if (_placementVideoBeingWatched is { } placement && _retryAttempts < MaxRetryAttempts)
+        {
+            RuntimeHook.StartRoutine(Retry(placement));
+        }
+        else
+        {
+            NetworkUtil.HandleOnlyIfServerError(error, null);
+        }
+    }
+
+    private IEnumerator Retry(PlacementCategory placement)
+    {
+        yield return new WaitForSeconds(SecondsBeforeRetry);
+        _retryAttempts++;
+        GetRewards(placement.Value);
     }
 }

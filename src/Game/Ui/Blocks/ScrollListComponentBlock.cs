@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -11,6 +12,7 @@ public sealed partial class ScrollListComponentBlock : ComponentBlockBase
     [Authored] private PageDot _dotPrefab;
     [Authored] private RectTransform _scrollIndicator;
 
+    private readonly BusConnections _connections = new();
     private readonly List<ItemData> _itemList = [];
     private Action<IScrollableItem>? _onItemSelectedCallback;
 
@@ -32,12 +34,12 @@ public sealed partial class ScrollListComponentBlock : ComponentBlockBase
         _scrollRoot.SnapToIndex(0);
         ShowDot(0);
         _onItemSelectedCallback = onItemSelected;
-        _scrollRoot.EventBus.OnSelectedIndexChange.Connect(OnIndexSelected);
+        _connections.Connect(_scrollRoot.EventBus.OnSelectedIndexChange, OnIndexSelected);
     }
 
     public override void ResetState()
     {
-        _scrollRoot.EventBus.OnSelectedIndexChange.Disconnect(OnIndexSelected);
+        _connections.Dispose();
         _itemList.ForEach(item => ItemPool.Pool(item.Visual));
         _itemList.Clear();
         _scrollIndicator.DestroyChildren();

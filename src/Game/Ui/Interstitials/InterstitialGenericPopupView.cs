@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -23,6 +24,32 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
 
     private readonly List<InterstitialItemModel> _interstitialQueue = [];
     private Action<bool, bool>? _onInterstitialSeen;
+
+    [Authored] private InterstitialThumbnailComponentBlock _carouselThumbnailPrefab;
+    [Authored] private RectTransform _carouselThumbnailRoot;
+    [Authored] private GameObject _carouselPanelRoot;
+
+    /// <summary>Lifts the popup, so that it stands in the middle together with the carousel.</summary>
+    [Authored] private GameObject _popupRiser;
+
+    private readonly List<InterstitialThumbnailComponentBlock> _thumbnailBlocks = [];
+
+    [Authored, InterstitialElement("Title")] private InterstitialTitleComponentBlock _title;
+    [Authored, InterstitialElement("Subtitle")] private InterstitialSubtitleComponentBlock _subtitle;
+    [Authored, InterstitialElement("Description")] private InterstitialMessageComponentBlock _descriptionMessage;
+    [Authored, InterstitialElement("Image")] private InterstitialImageComponentBlock _image;
+    [Authored, InterstitialElement("New Tag")] private InterstitialNewTagComponentBlock _newTag;
+    [Authored, InterstitialElement("Splitter")] private ObjectComponentBlock _splitter;
+    [Authored, InterstitialElement("3D Render")] private EnvironmentRenderComponentBlock _environment;
+    [Authored, InterstitialElement("Timer")] private TimerComponentBlock _timer;
+    [Authored, InterstitialElement("Confirmation Button")] private ConfirmationButtonBlock _confirmButton;
+    [Authored, InterstitialElement("New Ability Banner")] private InterstitialAbilityBannerComponentBlock _abilityBanner;
+    [Authored, InterstitialElement("Bargain Sticker")] private InterstitialSaleComponentBlock _bargainSticker;
+    [Authored, InterstitialElement("Bonus Sticker")] private InterstitialSaleComponentBlock _bonusSticker;
+    [Authored, InterstitialElement("Resources Group")] private InterstitialResourcesComponentBlock _resourcesGroup;
+    [Authored, InterstitialElement("Pack List")] private InterstitialPackListComponentBlock _packGroup;
+    [Authored, InterstitialElement("Runes Visual")] private ObjectComponentBlock _runeAnchor;
+    [Authored, InterstitialElement("Pile VFX")] private ObjectComponentBlock _pileVfxAnchor;
 
     /// <summary>What it was opened with.</summary>
     public InterstitialParameters? Parameters { get; private set; }
@@ -128,6 +155,56 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
         if (CurrentItem is { } item)
         {
             Parameters?.OnInterstitialPressed?.Invoke(item, false);
+        }
+    }
+
+    private GenericPool<InterstitialThumbnailComponentBlock> ThumbnailPool => field ??= new(CreateThumbnail, GetThumbnail, PoolThumbnail, 0);
+
+    public void OnThumbnail(InterstitialItemModel item)
+    {
+        MarkAsSeen();
+        if (item.ValidateWithBrimlo())
+        {
+            ShowInterstitial(item);
+        }
+        else
+        {
+            InterstitialImplementation.ShowExpired();
+        }
+    }
+
+    private static void GetThumbnail(InterstitialThumbnailComponentBlock thumbnail) => thumbnail.Transform.SetAsLastSibling();
+
+    private static void PoolThumbnail(InterstitialThumbnailComponentBlock thumbnail) => thumbnail.HideAndReset();
+
+    private InterstitialThumbnailComponentBlock CreateThumbnail() => _carouselThumbnailPrefab.Instantiate(_carouselThumbnailRoot);
+
+    private void InitializeCarousel(List<InterstitialItemModel> items)
+    {
+        _carouselPanelRoot.Active = _popupRiser.Active = true;
+        foreach (var item in items)
+        {
+            var thumbnail = ThumbnailPool.Get();
+            thumbnail.Show(item.InterstitialEvent.TrackingId, item.InterstitialEvent.TemplateId, () => OnThumbnail(item));
+            _thumbnailBlocks.Add(thumbnail);
+        }
+    }
+
+    private void MarkThumbnail(InterstitialItemModel shown) =>
+        _thumbnailBlocks.ForEach(thumbnail => thumbnail.Border.GameObject.Active = thumbnail.InterstitialId == shown.InterstitialEvent.TrackingId);
+
+    private void ClearCarousel()
+    {
+        _thumbnailBlocks.ForEach(thumbnail => ThumbnailPool.Pool(thumbnail));
+        _thumbnailBlocks.Clear();
+        _carouselPanelRoot.Active = _popupRiser.Active = false;
+    }
+
+    private void ClearAllInternal()
+    {
+        foreach (var element in InterstitialTemplateComponentBlock.CollectElements(this).Values)
+        {
+            element.HideAndReset();
         }
     }
 }

@@ -1,4 +1,6 @@
 using System.Collections;
+using Kelvar.Core;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -10,25 +12,29 @@ namespace Kelvar.Navigation;
 /// The game's navigation: every feature opens its screens, popups and banners here. Views are made from the templates named like
 /// their classes.
 /// </summary>
-public sealed partial class KelvarNavigationManager : NavigationManager<KelvarNavigationModel>, IManager
+public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigationModel>, IManager
 {
     private const string OffsetRoot = "OffsetRoot";
     private const string ViewsManifest = "_ViewsManifest";
+    private const int SortingOrder = 100;
 
+    /// <summary>Behind a popup the screen dims into the blue of the night panels, since shadows are never grey here.</summary>
+    private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
+
+    /// <summary>Needed soon after any menu, and unasked.</summary>
+    private static readonly string[] Followers = [ScreenNames.Dialogue, ScreenNames.RewardSequence];
+
+    private readonly BusConnections _connections = new();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     public KelvarNavigationManager()
     {
         ApplicationFacade.RegisterModel(Model);
-        _navigationEventBus.SetBottomBarInteractable.Connect(SetBottomBarInteractable);
-        _navigationEventBus.SetTopBarInteractable.Connect(SetTopBarInteractable);
+        _connections.Connect(_navigationEventBus.SetBottomBarInteractable, SetBottomBarInteractable);
+        _connections.Connect(_navigationEventBus.SetTopBarInteractable, SetTopBarInteractable);
     }
 
-    public void Dispose()
-    {
-        _navigationEventBus.SetBottomBarInteractable.Disconnect(SetBottomBarInteractable);
-        _navigationEventBus.SetTopBarInteractable.Disconnect(SetTopBarInteractable);
-    }
+    public void Dispose() => _connections.Dispose();
 
     /// <summary>All canvases are there from the start: errors can happen before the views are ready.</summary>
     public override void InitializeManager()
@@ -82,5 +88,164 @@ public sealed partial class KelvarNavigationManager : NavigationManager<KelvarNa
             Model.PreloadedViews.TryAdd(viewClass, template);
             yield return template;
         }
+    }
+
+    /// <summary>The canvas manager takes care of its size. Gives the node below which the popups go.</summary>
+    public static RectTransform CreatePopupCanvas(RectTransform popupRoot, SortingLayer sortingLayer)
+    {
+        var canvas = popupRoot.GameObject.AddComponent<Canvas>();
+        (canvas.SortingLayer, canvas.SortingOrder) = (sortingLayer, SortingOrder);
+        var offsetRoot = new GameObject(OffsetRoot, popupRoot) { Layer = popupRoot.GameObject.Layer };
+        offsetRoot.Transform.Stretch();
+        popupRoot.GameObject.AddComponent<ManagedCanvas>().IPhoneXRoot = offsetRoot.Transform;
+        return offsetRoot.Transform;
+    }
+
+    public static RectTransform CreateTopBannerCanvas(RectTransform topBannerRoot, SortingLayer sortingLayer) =>
+        CreatePopupCanvas(topBannerRoot, sortingLayer);
+
+    protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
+
+    protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
+
+    private void SetPopupBlur(bool isShown)
+    {
+        if (isShown)
+        {
+            Model.PopupBlur?.Show(this);
+        }
+        else
+        {
+            Model.PopupBlur?.Hide(this);
+        }
+    }
+
+    /// <summary>Made before the popup root becomes a canvas, so that it covers all of the canvas and lies below the popups.</summary>
+    private void SetupPopupBackground()
+    {
+        var blur = new GameObject("GaussianBlur", Model.PopupRoot);
+        blur.Transform.Stretch();
+        Model.PopupBlur = blur.AddComponent<BlurView>();
+        blur.GetOrAddComponent<Backdrop>().Color = NightTint;
+        blur.Active = false;
+    }
+
+    /// <summary>None when the game has no such screen.</summary>
+    public static Type? FindView(string name) => Templates.Find(name)?.GetComponent<NavigationView>()?.GetType();
+
+    public bool IsLoaded(string name) => FindView(name) is { } view && Model.IsViewLoaded(view);
+
+    public void ShowLoadingScreen(bool show)
+    {
+        if (Model.LoadingView is { } loading)
+        {
+            loading.GameObject.Active = show;
+        }
+    }
+
+    /// <summary>Goes to a screen of the menus from anywhere, with the bars and the scenes that belong to it.</summary>
+    /// <param name="removeLoadScreen">Whether the loading screen goes when the screen is there.</param>
+    public AggregatePromise LoadMenuViewsWith<T>(bool removeLoadScreen) where T : NavigationView
+    {
+        var promise = GoToMenu<T>();
+        if (removeLoadScreen)
+        {
+            promise.AddFulfilled(_ => ShowLoadingScreen(false));
+        }
+
+        // Behind a loading screen that stays, nobody could do anything.
+        promise.AddFailed(_ => ShowLoadingScreen(false));
+        foreach (var follower in Followers)
+        {
+            Preload(follower);
+        }
+
+        return promise;
+    }
+
+    /// <summary>Goes to the screen of a feature, or tells the player at which level the quests open.</summary>
+    public void TryGoToFeature<T>() where T : NavigationView
+    {
+        if (!ScreenNames.Names(ScreenNames.Quests, typeof(T)) || ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
+        {
+            LoadMenuViewsWith<T>(removeLoadScreen: true);
+            return;
+        }
+
+        BuildingLockedPopupHandler.Show(Feature.Quests, PlayerModel.GetUnlockLevelForFeature(Feature.Quests));
+    }
+
+    /// <summary>Goes to the battle. Whoever started it takes the loading screen away.</summary>
+    public AggregatePromise LoadBattleViews()
+    {
+        ShowLoadingScreen(true);
+        return Model.IsViewLoaded<MenuScenesView>()
+            ? Together(RemoveView<MenuScenesView>(), Add(ScreenNames.Battle))
+            : Together(AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), Add(ScreenNames.Battle));
+    }
+
+    private AggregatePromise GoToMenu<T>() where T : NavigationView
+    {
+        if (IsLoaded(ScreenNames.Battle))
+        {
+            ShowLoadingScreen(true);
+            return Together(RemoveView(FindView(ScreenNames.Battle)!), AddView<MenuScenesView>(), AddView<T>());
+        }
+
+        return Model.IsViewLoaded<MenuScenesView>()
+            ? GoToViewFrom<MenuScenesView, T>()
+            : Together(ClearContext(), AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), AddView<MenuScenesView>(), AddView<T>());
+    }
+
+    private static AggregatePromise Together(params PromiseBase?[] members) => new([.. members], canFail: false);
+
+    private NavigationPromise? Add(string name) => FindView(name) is { } view ? AddView(view) : null;
+
+    private NavigationPromise? Preload(string name) => FindView(name) is { } view ? PreloadView(view) : null;
+
+    protected override IEnumerator DoInitializeViews()
+    {
+        yield return LoadLoadingScreen();
+        yield return LoadTooltipView();
+
+        yield return AssetDatabase.LateBindPopupElementManifest();
+        if (AssetDatabase.PopupElementManifest is not { } popupBlocks || AssetDatabase.InterstitialPopupElementManifest is not { } interstitialBlocks)
+        {
+            yield return "The blocks of the popups could not be loaded; the warning before this says why.";
+            yield break;
+        }
+
+        var pool = new GameObject("RUNTIME-PopupElementPool");
+        ApplicationFacade.RegisterResource(new PopupElementPoolRegistry([popupBlocks, interstitialBlocks], pool.Transform));
+        yield return InitializePopupPool<GenericPopupView>(1);
+        yield return InitializePopupPool<InterstitialGenericPopupView>(1);
+    }
+
+    private IEnumerator LoadLoadingScreen()
+    {
+        yield return LoadPermanentView<LoadingView>(view => Model.LoadingView = view);
+        Model.LoadingView!.GameObject.Active = false;
+    }
+
+    private IEnumerator LoadTooltipView() => LoadPermanentView<TooltipView>(view => Model.TooltipView = view);
+
+    /// <summary>Makes a view that never comes on the stack.</summary>
+    private IEnumerator LoadPermanentView<TView>(Action<TView> keep) where TView : NavigationView
+    {
+        var load = PreloadView<TView>()!;
+        while (!load.IsDone)
+        {
+            yield return load.Progress;
+        }
+
+        if (load.Payload is not TView template)
+        {
+            yield return $"The view <{typeof(TView).Name}> could not be loaded";
+            yield break;
+        }
+
+        var view = template.Instantiate(Model.ContextRoot, active: true);
+        keep(view);
+        yield return view.OnResolveView();
     }
 }

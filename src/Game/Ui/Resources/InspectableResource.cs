@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -11,6 +12,8 @@ public partial class InspectableResource : Component
 
     [Authored]
     public ResourceType ResourceType { get; set; } = ResourceType.Invalid;
+
+    private readonly BusConnections _connections = new();
 
     /// <summary>Whether the tooltip tells how much the player can store.</summary>
     [Authored]
@@ -31,16 +34,10 @@ public partial class InspectableResource : Component
     protected override void OnCreated()
     {
         GameObject.GetOrAddComponent<ResourceInspector>().ReadyInspection(OnResourceInspected);
-        DraftBox.SetUiLocked.Connect(OnSetUiLocked);
+        _connections.Connect(DraftBox.SetUiLocked, OnSetUiLocked);
     }
 
-    protected override void OnDestroyed()
-    {
-        if (ApplicationFacade.HasEventBus<DraftBoxEventBus>())
-        {
-            DraftBox.SetUiLocked.Disconnect(OnSetUiLocked);
-        }
-    }
+    protected override void OnDestroyed() => _connections.Dispose();
 
     private void OnSetUiLocked(bool isLocked) => _uiIsLocked = isLocked;
 }

@@ -15,7 +15,7 @@ namespace OmbrelNet.Authentication;
 /// </summary>
 [Service(typeof(Bootstrap))]
 [Service(typeof(IBootstrap))]
-public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
+public sealed class Bootstrap : Task, IBootstrap, IDisposable
 {
     private readonly ICacheLibrary _cacheLibrary;
     private readonly IConnectivity _connectivity;
@@ -181,6 +181,284 @@ public sealed partial class Bootstrap : Task, IBootstrap, IDisposable
         Manifest?.Cancel();
         _postLoginSequence.Cancel();
         Error = exception ?? new DisconnectionException("The session ended during the login.");
+    }
+
+    // The choice of a way to log in, and the login itself.
+
+    private IEnumerator Login()
+    {
+        if (_args.LoginMethod is not { IsValid: true })
+        {
+            _args.LoginMethod = _credentialManager.GetPrimaryMethod() is { } primary ? _credentialManager.GetLoginMethod(primary) : null;
+        }
+
+        var hasLoggedIn = false;
+        if (_args.LoginMethod == null)
+        {
+            yield return LogInAutomatically();
+            hasLoggedIn = _args.LoginMethod != null;
+        }
+
+        if (_args.LoginMethod == null)
+        {
+            CurrentProcess = "Login method selection";
+            Listener.OnLoginMethodRequired(new LoginMethodRequiredArgs(this, _credentialManager.GetAvailableLoginMethods()));
+            yield return WaitForLoginMethod();
+            CurrentProcess = "Login";
+        }
+
+        if (Continue && !hasLoggedIn)
+        {
+            var method = _args.LoginMethod!;
+            yield return method.LoginTask.Run(_args.ThirdPartyIdentifierProvider, _args.AV2SessionId);
+            yield return FallBack(method);
+        }
+
+        if (Continue)
+        {
+            TakeOver(_args.LoginMethod!);
+        }
+    }
+
+    /// <summary>
+    /// When it fails, the player chooses another way. Where there is none, he has to know of the failure, and the next start
+    /// may try again.
+    /// </summary>
+    private IEnumerator LogInAutomatically()
+    {
+        if (_credentialManager.GetAutoLoginMethod() is not { } automatic)
+        {
+            yield break;
+        }
+
+        yield return automatic.LoginTask.Run(_args.ThirdPartyIdentifierProvider, _args.AV2SessionId);
+        var isOnlyWay = _credentialManager.GetAvailableLoginMethods().Count == 1;
+        if (automatic.LoginTask.Continue || isOnlyWay)
+        {
+            _args.LoginMethod = automatic;
+        }
+
+        if (automatic.LoginTask.Continue)
+        {
+            // Before the attempt is noted: a program that died between the two would no longer know its way in.
+            _credentialManager.SetPrimaryMethod(automatic.Identifier);
+        }
+
+        if (automatic.LoginTask.Continue || !isOnlyWay)
+        {
+            _credentialManager.SetAutoLoginAttempted(automatic.Identifier);
+        }
+    }
+
+    private IEnumerator WaitForLoginMethod()
+    {
+        while (Continue && _args.LoginMethod == null)
+        {
+            yield return null;
+        }
+
+        if (!Continue)
+        {
+            yield break;
+        }
+
+        if (!_args.LoginMethod!.IsValid)
+        {
+            Error = new BootstrapLoginMethodException("Please check that your login method is valid before using it");
+        }
+        else if (_credentialManager.GetLoginMethod(_args.LoginMethod.Identifier) == null)
+        {
+            Error = new BootstrapLoginMethodException("Please register your login method");
+        }
+    }
+
+    /// <summary>A way that doesn't even get to the login is given up for the next one that leads to the account.</summary>
+    private IEnumerator FallBack(LoginService failed)
+    {
+        if (!Continue || failed.LoginTask.Continue || failed.LoginTask.Retriable)
+        {
+            yield break;
+        }
+
+        if (_credentialManager.GetSecondaryMethods().Count == 0)
+        {
+            _credentialManager.ClearPrimaryMethodAndSecondaryCredentials();
+            yield break;
+        }
+
+        _credentialManager.RemoveCredential(failed.Identifier);
+        if (_credentialManager.GetLoginMethod(_credentialManager.GetPrimaryMethod()) is { } next)
+        {
+            _args.LoginMethod = next;
+            yield return next.LoginTask.Run(_args.ThirdPartyIdentifierProvider, _args.AV2SessionId);
+        }
+    }
+
+    private void TakeOver(LoginService method)
+    {
+        CopyTaskState(method.LoginTask);
+        if (!Continue || method.LoginTask.LastResponse is not { } response)
+        {
+            return;
+        }
+
+        _credentialManager.SetPrimaryMethod(method.Identifier);
+        HasAccountChanged = GetLastAccountId() != response.AccountId;
+        HasDeviceChanged = response.LastDeviceUid != _device.DeviceUid;
+    }
+
+    // The steps, each of which ends the run when it leaves an error behind.
+
+    private IBootstrapListener Listener => _args.Listener!;
+
+    protected override IEnumerator RunImpl()
+    {
+        if (Continue && !HardwareProfiler.DoesHaveEnoughSpace())
+        {
+            Error = new PreferencesInsufficientSpaceException();
+        }
+
+        var steps = new (string Name, Func<IEnumerator> Run)[]
+        {
+            ("PreLogin", PreLogin),
+            ("PreLoginLegislation", PreLegislationCheck),
+            ("TermsOfService", () => _legislation.AskTerms(Listener, SetFailure)),
+
+            // Where it fails, only its own login does.
+            ("InitFacebook", () => _facebook.InitializeAsync().Enumerator()),
+            ("Login", Login),
+            ("Token", WaitForToken),
+            ("RequestManagerInitialization", PrepareWebServices),
+            ("PostLoginLegislation", PostLegislationCheck),
+            ("GetCredentials", GetCredentials),
+            ("SecondaryCredentials", _credentialManager.LogSecondaryCredentials),
+            ("PostLogin", () => RunTask(_postLoginSequence)),
+        };
+        foreach (var (name, run) in steps)
+        {
+            if (!Continue || DidLastPreferencesSaveFail())
+            {
+                yield break;
+            }
+
+            CurrentProcess = name;
+            yield return run();
+        }
+
+        Succeed();
+    }
+
+    private void Succeed()
+    {
+        if (!Continue || _args.LoginMethod?.LoginTask.LastResponse is not { } response)
+        {
+            return;
+        }
+
+        _preferences.SaveLastAccountId(response.AccountId);
+        if (!DidLastPreferencesSaveFail())
+        {
+            OnPostLoginEvent?.Invoke(this, EventArgs.Empty);
+        }
+    }
+
+    private IEnumerator RunTask(Task task)
+    {
+        yield return task.Run();
+        CopyTaskState(task);
+    }
+
+    private IEnumerator PreLogin()
+    {
+        yield return RunTask(_status);
+        if (Continue && Manifest != null)
+        {
+            yield return RunTask(Manifest);
+        }
+    }
+
+    private IEnumerator PreLegislationCheck()
+    {
+        yield return _legislation.AskAge(Listener, SetFailure);
+        _legislation.RememberAge();
+    }
+
+    private IEnumerator WaitForToken()
+    {
+        var result = new TaskResult<TokenResult>();
+        yield return new TaskEnumerator<TokenResult>(_tokenController.WaitForTokenAsync(), result);
+        if (result.Error != null)
+        {
+            SetFailure(result.Error is OperationCanceledException ? new TaskTimeoutException(typeof(ISfcTokenController), result.Error) : result.Error);
+        }
+        else if (result.Result.ThirdPartyBumped)
+        {
+            SetFailure(new DisconnectionThirdPartyException(_args.LoginMethod?.Identifier));
+        }
+    }
+
+    private IEnumerator PrepareWebServices()
+    {
+        if (HasAccountChanged || HasDeviceChanged)
+        {
+            _cacheLibrary.Purge(CachePurge.Disk);
+        }
+
+        var result = new TaskResult();
+        yield return new TaskEnumerator(InitializeDispatcher(), result);
+        if (result.Error is { } error)
+        {
+            SetFailure(error is OperationCanceledException ? new TaskCanceledException("The request manager registration was canceled.") : error);
+        }
+    }
+
+    private async System.Threading.Tasks.Task InitializeDispatcher()
+    {
+        await _dispatcherUpdater.InitializeWithRequestManagerPoolAsync(_reflector);
+        await _dispatcherUpdater.InitializeSubscriberAsync();
+    }
+
+    private IEnumerator PostLegislationCheck()
+    {
+        _legislation.CompareWithServer(Listener, _args.LoginMethod!.LoginTask.LastResponse!, HasAccountChanged);
+        yield return _legislation.AskAge(Listener, SetFailure);
+    }
+
+    private IEnumerator GetCredentials()
+    {
+        yield return _credentialManager.GetCredentials();
+        var request = _credentialManager.LastGetCredentials!;
+        if (request.IsCancelled)
+        {
+            SetFailure(new TaskCanceledException("The get credentials request was canceled."));
+        }
+        else if (request.IsError)
+        {
+            SetFailure(request.Error!);
+        }
+        else if (request.Response == null)
+        {
+            SetFailure(new RequestException(request, "The server did not tell the account's credentials."));
+        }
+    }
+
+    private bool DidLastPreferencesSaveFail()
+    {
+        if (_preferences.LastSaveError is { } error)
+        {
+            SetFailure(error);
+        }
+
+        return IsError;
+    }
+
+    /// <summary>The first failure is the one that explains the others.</summary>
+    private void SetFailure(Exception error)
+    {
+        if (!IsError)
+        {
+            Error = error;
+        }
     }
 
     /// <summary>What one login is to do, and who answers its questions.</summary>

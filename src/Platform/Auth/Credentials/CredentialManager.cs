@@ -1,8 +1,11 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Nodes;
 using Ombrel.Support;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
+using OmbrelNet.WebServices;
 
 namespace OmbrelNet.Authentication;
 
@@ -11,7 +14,7 @@ namespace OmbrelNet.Authentication;
 /// that lead to the same account.
 /// </summary>
 [Service(typeof(CredentialManager))]
-public sealed partial class CredentialManager : IDisposable
+public sealed class CredentialManager : IDisposable
 {
     private const string LoginMethodKey = "LoginMethod";
     private const string SecondaryCredentialsKey = "SecondaryCredentials";
@@ -165,6 +168,122 @@ public sealed partial class CredentialManager : IDisposable
         if (args is { State: SfcConnectivityState.Disconnected, Exception: DisconnectionManualException or AllCredentialRemovedException })
         {
             ClearPrimaryMethodAndSecondaryCredentials();
+        }
+    }
+
+    /// <summary>Asks for the account's credentials and lets every service find out where it stands.</summary>
+    public IEnumerator GetCredentials()
+    {
+        var request = LastGetCredentials = new GetCredentialsRequest();
+        yield return _security.Enabled ? GetCredentialsSecurely(request) : request.Send();
+        if (request is { Continue: true, Response: not null })
+        {
+            DetectCredentialStates();
+        }
+    }
+
+    /// <summary>Brings the other credentials of this device into line with the account after a login.</summary>
+    public IEnumerator LogSecondaryCredentials()
+    {
+        var saved = GetAllMethods();
+        foreach (var service in _loginMethods.ToArray())
+        {
+            var isSaved = saved.Contains(service.Identifier);
+            if (service.IsMandatory && service.CredentialState == CredentialState.Bindable)
+            {
+                yield return service.AddCredentialTask!.Run();
+            }
+            else if (service.IsMandatory && !isSaved && service.IsValid)
+            {
+                AddSecondaryMethod(service.Identifier);
+                isSaved = true;
+            }
+
+            if (isSaved && service is { CredentialState: CredentialState.Disconnected, AuthenticationTask: { } signIn })
+            {
+                yield return signIn.Run();
+                service.DetectCredentialState(LastGetCredentials?.Response);
+            }
+
+            if (service.CredentialState != CredentialState.Connected)
+            {
+                service.Logout();
+            }
+        }
+    }
+
+    /// <summary>Moves the credentials of this device to the account that is now logged in.</summary>
+    public IEnumerator AddLocalCredentials(string currentService)
+    {
+        var credentials = GetAllMethods();
+        ClearPrimaryMethodAndSecondaryCredentials();
+        foreach (var service in _loginMethods.ToArray())
+        {
+            if (service.Identifier == currentService || !credentials.Contains(service.Identifier) || service.AddCredentialTask is not { } add)
+            {
+                continue;
+            }
+
+            yield return add.Run();
+            if (add.Continue)
+            {
+                AddSecondaryMethod(service.Identifier);
+            }
+        }
+
+        SetPrimaryMethod(currentService);
+    }
+
+    private void DetectCredentialStates()
+    {
+        foreach (var service in _loginMethods)
+        {
+            service.DetectCredentialState(LastGetCredentials?.Response);
+        }
+    }
+
+    [return: NotNullIfNotNull(nameof(answer))]
+    public static GetCredentialsResponse? TranslateCredentialsResponse(AccountCredentialsResponse? answer) => answer == null ? null : new()
+    {
+        FacebookCredential = answer.Social is { } social
+            ? new CredentialFacebook { Id = social.Id, FirstName = social.FirstName, LastName = social.LastName, Email = social.Email }
+            : null,
+        GameCenterCredential = answer.GameCenter is { } gameCenter ? new CredentialGameCenter { Id = gameCenter.Id } : null,
+        GoogleCredential = answer.GPlay is { } google ? new CredentialGoogle { Id = google.Id } : null,
+        AppleCredential = answer.SignInApple is { } apple ? new CredentialApple { Id = apple.Id, RefreshToken = apple.RefreshToken } : null,
+        VisitorCredential = answer.Visitor is { } visitor ? new CredentialVisitor { Name = visitor.Name, SecretKey = visitor.SecretKey } : null,
+    };
+
+    /// <param name="outcome">Never sent; it ends as if it had been.</param>
+    private static IEnumerator GetCredentialsSecurely(GetCredentialsRequest outcome)
+    {
+        outcome.Initialize();
+        var ticket = new GetCredentialsUuidRequest();
+        yield return ticket.Send();
+        if (ticket is not { Continue: true, Response.Uuid: { } uuid })
+        {
+            Fail(ticket.Error);
+            yield break;
+        }
+
+        var request = new AccountCredentialsRequest(new() { Uuid = uuid }) { TimeToLive = CredentialSecurity.Patience };
+        yield return request.Send();
+        if (request.Continue)
+        {
+            outcome.SetResponse(TranslateCredentialsResponse(request.Payload!.Data));
+        }
+        else
+        {
+            Fail(request.Error);
+        }
+
+        void Fail(Exception? error)
+        {
+            outcome.Error = error;
+            if (error == null)
+            {
+                outcome.SetCancelled();
+            }
         }
     }
 }

@@ -5,7 +5,7 @@ namespace OmbrelNet.Framework.Implementation;
 
 [Service(typeof(INetworkBehaviorInformation))]
 [Service(typeof(INetworkBehaviorInformationUpdater))]
-public sealed partial class NetworkBehaviorInformation : NotifyPropertyChanged, INetworkBehaviorInformation
+public sealed class NetworkBehaviorInformation : NotifyPropertyChanged, INetworkBehaviorInformation, INetworkBehaviorInformationUpdater
 {
     private const int DefaultNumberOfHttpPingRetries = 3;
 
@@ -153,4 +153,40 @@ public sealed partial class NetworkBehaviorInformation : NotifyPropertyChanged, 
         ? DefaultNumberOfHttpPingRetries
         : config.ToNullableInteger("HttpPingRetries")
             ?? throw new FormatException("\"HttpPingRetries\" in the configuration must be a whole number.");
+
+    public void UpdateSfcTimeout(TimeSpan? value) => SfcTimeout = value;
+
+    public void UpdateSfcKeepAliveFrequency(TimeSpan? value) => SfcKeepAliveFrequency = value;
+
+    public void UpdateSfcKeepAliveTimeout(TimeSpan? value) => SfcKeepAliveTimeout = value;
+
+    public void UpdateSfcWaitForTokenTimeout(TimeSpan? value) => SfcWaitForTokenTimeout = value;
+
+    public void UpdateSfcRateLimitOffset(TimeSpan? value) => SfcRateLimitOffset = value;
+
+    public void UpdateSfcNbRetries(int value) => SfcNbRetries = value;
+
+    public void UpdateSfcConnectionBehavior(SfcConnectionBehavior value) => SfcConnection = value;
+
+    public void UpdateSfcDisconnectionBehavior(SfcDisconnectionBehavior value) => SfcDisconnection = value;
+
+    public void UpdateSfcErrorHandlingBehavior(SfcErrorHandlingBehavior value) => SfcErrorHandling = value;
+
+    public void UpdateSfcOfflineQueueingBehavior(SfcOfflineQueueingBehavior value) => SfcOfflineQueueing = value;
+
+    public void UpdateHttpTimeout(TimeSpan? value) => HttpTimeout = value;
+
+    public void UpdateHttpTimeToLive(TimeSpan? value) => HttpTimeToLive = value;
+
+    public void UpdateHttpNbPingRetries(int? value) => HttpNbPingRetries = value ?? DefaultNumberOfHttpPingRetries;
+
+    public void UpdateWsConnectTimeout(TimeSpan? value) => WsConnectTimeout = value;
+
+    public void UpdateWsHandshakeTimeout(TimeSpan? value) => WsHandshakeTimeout = value;
+
+    public void UpdateWsKeepAliveTimeout(TimeSpan? value) => WsKeepAliveTimeout = value;
+
+    public void UpdateWsCloseTimeout(TimeSpan? value) => WsCloseTimeout = value;
+
+    public void UpdateWsReconnectDelay(TimeSpan? value) => WsReconnectDelay = value;
 }

@@ -1,10 +1,11 @@
+using Kelvar.Data;
 using Ombrel.Match3Engine;
 using Ombrel.Match3Engine.Utilities;
 
 namespace Kelvar.Battle;
 
 /// <summary>One live effect, on a dragon or on a cell of the board. Its behaviours do the work when a trigger reaches it.</summary>
-public sealed partial class EffectLogic : ITickable, IBoardViewProvider
+public sealed class EffectLogic : ITickable, IBoardViewProvider
 {
     // Replaced when they change, never written to: a trigger that is running keeps those that it began with.
     private IBehaviourLogic[] _behaviours;
@@ -100,5 +101,223 @@ public sealed partial class EffectLogic : ITickable, IBoardViewProvider
         var copy = new EffectLogic(Model.DeepCopy(), behaviours) { CastTriggerFlag = CastTriggerFlag };
         copy.InitializeBoardCoordinates(BoardRecipientCoordinates);
         return copy;
+    }
+
+    public IBehaviourLogic[] GetBehaviours(bool filterLocked) => filterLocked ? _unlockedBehaviours : _behaviours;
+
+    /// <summary>Brings the unlocked behaviours up to date.</summary>
+    public void UpdateBehavioursCache() => _unlockedBehaviours = Array.Exists(_behaviours, static behaviour => behaviour.IsLocked)
+        ? Array.FindAll(_behaviours, static behaviour => !behaviour.IsLocked)
+        : _behaviours;
+
+    /// <summary>The first unlocked behaviour of the class or of one derived from it, while the effect lasts.</summary>
+    public T? GetBehaviour<T>()
+        where T : class, IBehaviourLogic
+    {
+        if (!Model.Expired)
+        {
+            foreach (var behaviour in _unlockedBehaviours)
+            {
+                if (behaviour is T found)
+                {
+                    return found;
+                }
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>The first unlocked behaviour of exactly the class, while the effect lasts.</summary>
+    public IBehaviourLogic? GetBehaviour(Type exactType)
+    {
+        if (!Model.Expired)
+        {
+            foreach (var behaviour in _unlockedBehaviours)
+            {
+                if (behaviour.GetType() == exactType)
+                {
+                    return behaviour;
+                }
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Takes a behaviour out. An effect with nothing left but its own wear ends, unless told otherwise.</summary>
+    public BattleAction? RemoveBehaviour(Type exactType, bool skipEnd)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        if (GetBehaviour(exactType) is { } behaviour)
+        {
+            actions.AddStep(behaviour.GetDoneAction());
+            _behaviours = Array.FindAll(_behaviours, remaining => remaining != behaviour);
+            UpdateBehavioursCache();
+        }
+
+        if (!skipEnd && Array.TrueForAll(_unlockedBehaviours, static remaining => remaining is DiminishEffectBehaviour))
+        {
+            actions.AddStep(EndEffect(unregisterEndSelf: false));
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>What takes the traces of the behaviours away, for a dragon that drops the effect itself.</summary>
+    public BattleAction? GetRemoveActions()
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            actions.AddStep(behaviour.GetDoneAction());
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    public BattleAction? DiminishAndExpire(int diminishAmount)
+    {
+        var wasExpired = Model.Expired;
+        Model.Diminish(diminishAmount);
+        using var actions = ListPool.GetList<BattleAction>();
+        actions.Add(new DiminishBoardEffectBattleAction(this, Model.DurationRemoved, Duration));
+        if (!wasExpired && Model.NaturalExpired)
+        {
+            actions.AddStep(DirectTrigger(TriggerType.AgeExpiration, skipAgeCheck: true));
+        }
+
+        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
+    }
+
+    /// <summary>Ends the effect before its time. Without the view's own ending, the caller shows another one.</summary>
+    public BattleAction? EndEffect(bool unregisterEndSelf)
+    {
+        Model.ExpireState = EffectModel.ExpiryStatus.Disarmed;
+        if (unregisterEndSelf)
+        {
+            EffectDoneFactory.Unregister(EndView);
+        }
+
+        return Done();
+    }
+
+    public BattleAction? DeleteEffect()
+    {
+        Model.ExpireState = EffectModel.ExpiryStatus.Deleted;
+        return Done();
+    }
+
+    private BattleAction? Done()
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        actions.AddStep(EffectDoneFactory.InvokeToGroup(this, canSoftComplete: false, clear: true));
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            actions.AddStep(behaviour.GetDoneAction());
+            actions.AddStep(behaviour.OnEffectCompleted());
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    private BattleAction? EndView(EffectLogic effect) =>
+        EffectView is { } view ? new DelegateBattleAction(view.ExpireEffect) : null;
+
+    public BattleAction? Cast()
+    {
+        Model.RegisterTurnCast();
+        return Launch();
+    }
+
+    /// <summary>Lets everything in the effect act that listens to the trigger.</summary>
+    public BattleAction? DirectTrigger(TriggerType trigger, bool skipAgeCheck)
+    {
+        if (!skipAgeCheck && Duration != 0 && Model.Age < 1)
+        {
+            return null;
+        }
+
+        using var actions = ListPool.GetList<BattleAction>();
+        var hasActed = false;
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            if (Hears(behaviour, trigger))
+            {
+                hasActed |= actions.AddStep(behaviour.Apply());
+            }
+        }
+
+        if (hasActed)
+        {
+            actions.Add(new TriggerBoardViewBattleAction(this, trigger));
+        }
+
+        if (Model.Expired && trigger != TriggerType.AgeExpiration)
+        {
+            actions.AddStep(Done());
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>Fires a trigger at this effect the way the battle does: its ability reacts when this ends it.</summary>
+    public BattleAction? OnTrigger(TriggerType trigger, bool skipAgeCheck) =>
+        Model.Caster.Battle.ActivateEffectTrigger(this, trigger, skipAgeCheck);
+
+    public BattleAction? Tick(out bool unregister)
+    {
+        unregister = Model.Expired;
+        if (unregister)
+        {
+            return null;
+        }
+
+        var action = OnTrigger(TriggerType.NewTurnTick, skipAgeCheck: false);
+        unregister = Model.Expired;
+        return action;
+    }
+
+    private BattleAction? Launch()
+    {
+        if (Model.Data.TargetType is AbilityContextType.Board or AbilityContextType.Effect)
+        {
+            return new LaunchBehaviourVfxBattleAction(this, GetVfxId());
+        }
+
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            if (behaviour is DragonBehaviourLogic dragonBehaviour && DragonRecipient is { } recipient)
+            {
+                actions.AddStep(dragonBehaviour.OnLaunch(recipient));
+            }
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>The visual has the name of the behaviours without the prefix of three letters.</summary>
+    private string GetVfxId()
+    {
+        const int prefixLength = 3;
+        var guid = Model.Data.BehaviourInfoGuid ?? "";
+        return guid.Length > prefixLength ? guid[prefixLength..] : "";
+    }
+
+    private bool Hears(IBehaviourLogic behaviour, TriggerType trigger)
+    {
+        var own = behaviour.BaseModel.Trigger;
+        if (own != trigger && !own.ActivatesOn(trigger))
+        {
+            return false;
+        }
+
+        return trigger switch
+        {
+            TriggerType.AgeEquals => Model.Age == (int)behaviour.BaseModel.TriggerInputAmount,
+            TriggerType.NewTurnTick when own == TriggerType.CastAndTick => Model.Age >= 1,
+            _ => true,
+        };
     }
 }

@@ -1,13 +1,19 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Ombrel.Match3Engine.Utilities;
 
 namespace Kelvar.Battle;
 
 /// <summary>
 /// The state of one dragon in a battle, and the only way to change it. Each change that can be seen comes back as a step.
 /// </summary>
-public sealed partial class BattleDragonModel
+public sealed class BattleDragonModel
 {
+    private const float StrongFactor = 1.5f;
+    private const float WeakFactor = 0.5f;
+    private const float PlayerDivisor = 3f;
+    private const float EnemyDivisor = 1.5f;
+
     private readonly float _damageCoef;
     private int _spirit;
 
@@ -189,5 +195,432 @@ public sealed partial class BattleDragonModel
         }
 
         return action;
+    }
+
+    // Damage dealt and taken. The order of the draws is a part of the rules.
+
+    public bool IsStrongAgainstDragon(BattleDragonModel other) =>
+        BattleUtil.SpecializationStrengths[ElementColor] == other.ElementColor || HasEffectWithBehaviour<IgnoreColorsDragonBehaviour>();
+
+    public bool IsWeakAgainstDragon(BattleDragonModel other) => BattleUtil.SpecializationWeaknesses[ElementColor] == other.ElementColor;
+
+    public float GetAccuracy() => GetStatWithModifiers<AccuracyModifierDragonBehaviour>();
+
+    /// <summary>In percent.</summary>
+    public float GetCriticalChance() => BaseCritChance + GetStatModifier<CriticalModifierDragonBehaviour>() * 100f;
+
+    public float GetDodgeChance() => GetStatWithModifiers<DodgeModifierDragonBehaviour>() - 1f;
+
+    /// <summary>Whether an attack of this accuracy misses. An attack that cannot miss draws nothing.</summary>
+    public bool TryDodge(float baseAttackChance)
+    {
+        var hitChance = baseAttackChance - GetDodgeChance();
+        return hitChance < 1f && Battle.Rng.NextDouble() > hitChance;
+    }
+
+    /// <summary>1 when nothing modifies attack or defence.</summary>
+    public float GetDamageModifier(BattleDragonModel target) =>
+        Math.Max(0f, GetAttackModifier(target.Class) - target.GetDefenseModifier(Class) + 1f);
+
+    /// <summary>The damage of an attack that hits, at least 1.</summary>
+    public float GetRegularDamageInflictedToDragon(BattleDragonModel target, DamageOrigin origin, out DamageType damageType)
+    {
+        damageType = DamageType.Basic;
+        var roll = Battle.Rng.Next(0.9f, 1f);
+        if (IsStrongAgainstDragon(target))
+        {
+            roll *= StrongFactor;
+            damageType = DamageType.Strong;
+        }
+        else if (IsWeakAgainstDragon(target))
+        {
+            roll *= WeakFactor;
+            damageType = DamageType.Weak;
+        }
+
+        var factor = roll * GetDamageModifier(target) / (IsPlayer ? PlayerDivisor : EnemyDivisor);
+        var coefficient = origin == DamageOrigin.CounterAttack ? _damageCoef : 1f;
+        var defense = BattleMath.Floor(target.BaseDefense * 0.25f);
+        var damage = BattleMath.KeepThreeDecimals(factor * coefficient) * (BaseAttack - defense);
+        return damage <= 0f ? 1f : damage;
+    }
+
+    /// <summary>What abilities multiply. Colours don't matter to them.</summary>
+    public float GetAbilityDamageInflictedToDragon(BattleDragonModel target)
+    {
+        var roll = Battle.Rng.Next(0.9f, 1f);
+        var resisted = 1000f / (target.BaseDefense + 1000) * BaseAttack;
+        return roll * (GetDamageModifier(target) * resisted);
+    }
+
+    /// <summary>Takes damage: first what redirections leave, then the shield, then stamina.</summary>
+    public BattleAction? ReceiveDamage(BattleDamageParameters parameters)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        var value = parameters.Value - Redirect(parameters, actions);
+        var wasExhausted = Exhausted;
+        var removedShield = Math.Clamp(value, 0, Math.Max(Shield, 0));
+        var removedHealth = value - removedShield;
+        var type = Shield >= 1 && removedHealth < 1 ? DamageType.Shield : parameters.DamageType;
+        Shield -= removedShield;
+        if (removedHealth > 0)
+        {
+            Stamina = Math.Max(0, Stamina - removedHealth);
+        }
+
+        if (!wasExhausted)
+        {
+            actions.Add(new ReceiveDamageBattleAction(this, new DamageEvent(
+                removedHealth,
+                removedShield,
+                value,
+                Exhausted,
+                parameters.Attacker,
+                ElementColor,
+                type,
+                parameters.Origin,
+                parameters.TriggerSpecialDamageMessage)));
+            Battle.EventBus.DamageDealt.Invoke(this, value);
+            if (Exhausted)
+            {
+                Fall(actions);
+            }
+        }
+
+        EventBus.Damaged.Invoke(this, parameters.Attacker, value);
+        return wasExhausted ? null : BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    /// <summary>Breaks a part of the shield without touching stamina.</summary>
+    public BattleAction? ReceiveShieldDamage(int valueToRemove, BattleDragonModel attacker, out int removedShield)
+    {
+        removedShield = 0;
+        if (valueToRemove < 1)
+        {
+            return null;
+        }
+
+        removedShield = Math.Min(Shield, valueToRemove);
+        Shield -= removedShield;
+        return new ReceiveDamageBattleAction(this, new DamageEvent(
+            RemovedHealth: 0,
+            valueToRemove,
+            removedShield,
+            Lethal: false,
+            attacker,
+            ElementColor,
+            DamageType.Shield,
+            DamageOrigin.Ability,
+            TriggerSpecialDamageMessage: false));
+    }
+
+    private float GetAttackModifier(DragonClass targetType) =>
+        GetStatWithModifiers<AttackModifierDragonBehaviour>() + GetClassModifier<AttackClassModifierDragonBehaviour>(targetType);
+
+    private float GetDefenseModifier(DragonClass opponentType) =>
+        GetStatWithModifiers<DefenseModifierDragonBehaviour>() + GetClassModifier<DefenseClassModifierDragonBehaviour>(opponentType);
+
+    /// <summary>Gives what others take in the dragon's place.</summary>
+    private int Redirect(BattleDamageParameters parameters, List<BattleAction> actions)
+    {
+        if (GetBehaviour<DamageRedirectionDragonBehaviour>() is not { } redirection || parameters.HasPassed(redirection))
+        {
+            return 0;
+        }
+
+        actions.AddStep(redirection.RedirectDamage(parameters, out var prevented));
+        return prevented;
+    }
+
+    private void Fall(List<BattleAction> actions)
+    {
+        Battle.Logs?.LogExhaust.Invoke(this, Battle.BattleSystem.CurrentWave);
+        EventBus.Exhausted.Invoke(this);
+        Battle.BattleSystem.TakeStepsOfEvents(actions);
+        using var effects = ActiveEffects.ToPooledList();
+        foreach (var effect in effects)
+        {
+            actions.AddStep(effect.DeleteEffect());
+        }
+
+        if (!IsPlayer)
+        {
+            actions.AddStep(Battle.BattleSystem.IncrementResourceGainedCount());
+        }
+    }
+
+    // The effects on a dragon: what it takes, what replaces what, and how to find them.
+
+    /// <summary>The first behaviour of the class, or of one derived from it, among the effects that last.</summary>
+    public T? GetBehaviour<T>()
+        where T : class, IBehaviourLogic
+    {
+        foreach (var effect in ActiveEffects)
+        {
+            if (effect.GetBehaviour<T>() is { } behaviour)
+            {
+                return behaviour;
+            }
+        }
+
+        return null;
+    }
+
+    public EffectLogic? GetEffectWithBehaviour<T>()
+        where T : class, IBehaviourLogic => GetBehaviour<T>()?.ParentEffect;
+
+    public bool HasEffectWithBehaviour<T>()
+        where T : class, IBehaviourLogic => GetBehaviour<T>() is not null;
+
+    /// <summary>
+    /// Takes an effect if it has use for at least one of its behaviours, and lets it act. Newer behaviours replace those of their kind.
+    /// </summary>
+    public BattleAction? GainEffect(EffectLogic newEffect, out bool addEffect)
+    {
+        addEffect = false;
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in newEffect.GetBehaviours(filterLocked: false))
+        {
+            actions.AddStep(TryGainBehaviour(behaviour, newEffect, out var isAccepted));
+            addEffect |= isAccepted;
+        }
+
+        if (addEffect)
+        {
+            newEffect.DragonRecipient = this;
+            newEffect.EffectDoneFactory.Register(RemoveEffect);
+            ActiveEffects.Add(newEffect);
+            actions.AddStep(newEffect.Cast());
+            if (!newEffect.CastTriggerFlag)
+            {
+                actions.AddStep(newEffect.DirectTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
+                newEffect.CastTriggerFlag = true;
+            }
+
+            SortActiveEffects();
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
+    }
+
+    /// <summary>Takes the first behaviour of exactly this class away.</summary>
+    public BattleAction? RemoveBehavior(Type type, bool skipEnd)
+    {
+        foreach (var effect in ActiveEffects)
+        {
+            if (effect.GetBehaviour(type) is not null)
+            {
+                return effect.RemoveBehaviour(type, skipEnd);
+            }
+        }
+
+        return null;
+    }
+
+    public BattleAction? RemoveEffect(EffectLogic effect) => ActiveEffects.Remove(effect) ? EffectRemoved(effect) : null;
+
+    private float GetStatModifier<T>()
+        where T : StatModifierDragonBehaviour => GetBehaviour<T>()?.Value ?? 0f;
+
+    private float GetStatWithModifiers<T>()
+        where T : StatModifierDragonBehaviour => GetBehaviour<T>() is { } modifier ? Math.Max(0f, modifier.Value + 1f) : 1f;
+
+    private float GetClassModifier<T>(DragonClass opponent)
+        where T : StatClassModifierDragonBehaviour =>
+        opponent != DragonClass.Invalid && GetBehaviour<T>() is { } modifier && modifier.TargetClass == opponent ? modifier.Value : 0f;
+
+    private BattleAction? TryGainBehaviour(IBehaviourLogic newBehaviour, EffectLogic parentEffect, out bool isAccepted)
+    {
+        isAccepted = false;
+        if (newBehaviour is not DragonBehaviourLogic { Model.LogicType: var type } || IsRefused(type, parentEffect))
+        {
+            return null;
+        }
+
+        isAccepted = true;
+        switch (newBehaviour)
+        {
+            case StatModifierDragonBehaviour modifier:
+                return ReplaceModifier(modifier, parentEffect.Model.GetEffectMultiplier(), out isAccepted);
+            case EnduranceDragonBehaviour:
+                var removal = RemoveBehavior(typeof(EnduranceDragonBehaviour), skipEnd: true);
+                SetShield(parentEffect.Model.Caster, 0);
+                return removal;
+            default:
+                return IsHeldOnce(newBehaviour) ? RemoveBehavior(newBehaviour.GetType(), skipEnd: true) : null;
+        }
+    }
+
+    private bool IsRefused(DragonBehaviourType type, EffectLogic parentEffect) =>
+        (Exhausted && !type.IsExhaustionIrrelevant())
+        || (type.IsImmuneRelevant() && parentEffect.Model.Caster != this && HasEffectWithBehaviour<ImmunityDragonBehaviour>());
+
+    /// <summary>Whether a dragon can carry only one behaviour of the kind.</summary>
+    private static bool IsHeldOnce(IBehaviourLogic behaviour) => behaviour
+        is MarkDragonBehaviour
+        or DamageRedirectionDragonBehaviour
+        or CurseDragonBehaviour
+        or DamageOvertimeDragonBehaviour
+        or DrainOvertimeDragonBehaviour
+        or HealOvertimeDragonBehaviour
+        or SpiritOvertimeDragonBehaviour;
+
+    /// <summary>A modifier takes the place of one of the same sign. One of the other sign goes, and takes the new one with it.</summary>
+    private BattleAction? ReplaceModifier(StatModifierDragonBehaviour modifier, float effectPower, out bool isAccepted)
+    {
+        isAccepted = true;
+        var kind = modifier.GetType();
+        foreach (var effect in ActiveEffects)
+        {
+            if (effect.GetBehaviour(kind) is StatModifierDragonBehaviour existing)
+            {
+                var power = modifier is AccuracyModifierDragonBehaviour ? -Math.Abs(effectPower) : effectPower;
+                isAccepted = existing.Value * power > 0f;
+                return effect.RemoveBehaviour(kind, skipEnd: true);
+            }
+        }
+
+        return null;
+    }
+
+    private BattleAction? EffectRemoved(EffectLogic effect)
+    {
+        effect.EffectDoneFactory.Unregister(RemoveEffect);
+        return effect.GetRemoveActions();
+    }
+
+    private BattleAction RemoveAllActiveEffects(ReadOnlySpan<DragonBehaviourType> excludedTypes)
+    {
+        var group = new BattleActionGroup(canSoftComplete: false);
+        var kept = new List<EffectLogic>();
+        foreach (var effect in ActiveEffects)
+        {
+            if (HasAnyBehaviour(effect, excludedTypes))
+            {
+                kept.Add(effect);
+            }
+            else
+            {
+                group.Add(EffectRemoved(effect));
+            }
+        }
+
+        ActiveEffects = kept;
+        return group;
+    }
+
+    private BattleAction? RemoveEffectsWithout(List<int> knownTypes)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        using var effects = ActiveEffects.ToPooledList();
+        foreach (var effect in effects)
+        {
+            var isUnknown = effect.GetBehaviours(filterLocked: false).Any(behaviour =>
+                behaviour is DragonBehaviourLogic dragon && !knownTypes.Contains((int)dragon.Model.LogicType));
+            actions.AddStep(isUnknown ? RemoveEffect(effect) : null);
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
+    private static bool HasAnyBehaviour(EffectLogic effect, ReadOnlySpan<DragonBehaviourType> types)
+    {
+        foreach (var behaviour in effect.GetBehaviours(filterLocked: false))
+        {
+            if (behaviour is DragonBehaviourLogic dragon && types.Contains(dragon.Model.LogicType))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Stable, so that equal ids stay in the order of their arrival on every machine.</summary>
+    private void SortActiveEffects()
+    {
+        for (var settled = 1; settled < ActiveEffects.Count; settled++)
+        {
+            for (var i = settled; i > 0 && string.CompareOrdinal(IdOf(i - 1), IdOf(i)) > 0; i--)
+            {
+                (ActiveEffects[i - 1], ActiveEffects[i]) = (ActiveEffects[i], ActiveEffects[i - 1]);
+            }
+        }
+
+        string? IdOf(int index) => ActiveEffects[index].Model.Data.Guid;
+    }
+
+    // Spirit, and the ability that it pays for.
+
+    public bool IsAbilityAvailable() => (IsPlayer || Data.HasAbility) && (Ability.HasDragonEffects() || Ability.HasBoardEffects());
+
+    /// <summary>Whether the rules allow a cast.</summary>
+    public bool CanCastAbilityAfterAnimation() =>
+        CanUseAbilityThisTurn
+        && !Exhausted
+        && Spirit >= SpiritMax
+        && !HasEffectWithBehaviour<LockdownDragonBehaviour>()
+        && IsAbilityAvailable();
+
+    /// <summary>Also waits until the player has been shown that the ability is ready, where there is an actor to show it.</summary>
+    public bool CanCastAbility() =>
+        CanCastAbilityAfterAnimation() && (!IsPlayer || AbilityAnimationReady || DragonInstance is null);
+
+    public bool SpendFullSpirit() => SpendSpirit(SpiritMax);
+
+    public bool SpendSpirit(int amount)
+    {
+        if (!IsAbilityAvailable() || Spirit < amount)
+        {
+            return false;
+        }
+
+        Spirit -= amount;
+        return true;
+    }
+
+    /// <summary>Spirit gained for each point of base spirit.</summary>
+    public float GetCurrentSpiritSpeed() => Math.Max(0f, GetStatModifier<SpiritSpeedModifierDragonBehaviour>() + SpiritGenerationRate);
+
+    public int CalculateSpiritGenerated(int baseAmount) => BattleMath.Floor(GetCurrentSpiritSpeed() * baseAmount);
+
+    /// <summary>
+    /// Gives spirit, or takes it with a negative amount. What a dragon gains beyond its own rate for the base amount may help its opponents.
+    /// </summary>
+    public BattleAction? ReceiveSpirit(ManaTrailData trailData, int amount, int baseAmount)
+    {
+        if (!IsAbilityAvailable() || Exhausted || HasEffectWithBehaviour<BlockSpiritDragonBehaviour>())
+        {
+            return null;
+        }
+
+        var before = Spirit;
+        Spirit = Math.Clamp(before + amount, 0, SpiritMax);
+        var status = Spirit < SpiritMax == before < SpiritMax ? ReceiveSpiritBattleAction.SpiritStatus.Normal
+            : Spirit < SpiritMax ? ReceiveSpiritBattleAction.SpiritStatus.Unmaxed
+            : ReceiveSpiritBattleAction.SpiritStatus.Maxed;
+        var action = new ReceiveSpiritBattleAction(trailData, Spirit - before, status);
+        var surplus = BattleMath.Floor(amount - SpiritGenerationRate * baseAmount);
+        if (before >= SpiritMax || surplus < 1)
+        {
+            return action;
+        }
+
+        using var actions = ListPool.GetList<BattleAction>();
+        actions.Add(action);
+        actions.AddStep(Battle.BattleSystem.TryTriggerCounterSpirit(IsPlayer, surplus));
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
+    }
+
+    /// <summary>The ability has been cast.</summary>
+    public void PostAbilityCast()
+    {
+        if (IsPlayer)
+        {
+            Battle.EventBus.PlayerColorAbilityActivated.Invoke(ElementColor);
+        }
+
+        EventBus.AbilityActivated.Invoke();
+        CanUseAbilityThisTurn = false;
     }
 }

@@ -1,10 +1,14 @@
+using System.Diagnostics.CodeAnalysis;
 using Kelvar.Data;
 
 namespace Kelvar;
 
 /// <content>What battles know about the vocabulary of their content.</content>
-public static partial class EnumExtensions
+public static class EnumExtensions
 {
+    private const string AttackDownKey = "ab_statusfx_decreased_dmg";
+    private const string DefenseDownKey = "ab_statusfx_decreased_def";
+
     private static readonly BehaviourSet TypesPurgeable = new(
         DragonBehaviourType.AttackUp, DragonBehaviourType.AttackUpVsCunning, DragonBehaviourType.AttackUpVsDefender,
         DragonBehaviourType.AttackUpVsSavage, DragonBehaviourType.AttackUpVsTactical, DragonBehaviourType.AttackUpVsValorous,
@@ -41,6 +45,12 @@ public static partial class EnumExtensions
     private static readonly BehaviourSet TypesDamaging = new(
         DragonBehaviourType.Damage, DragonBehaviourType.Drain, DragonBehaviourType.DamageOverTime, DragonBehaviourType.DrainOverTime,
         DragonBehaviourType.Weakening, DragonBehaviourType.AllForOne, DragonBehaviourType.ShieldBuster);
+
+    // Codes stand in the ids of dragons and in the keys of their texts.
+    private static readonly Dictionary<DragonSpecies, string> SpeciesMap = Enum.GetValues<DragonSpecies>()
+        .Where(species => species != DragonSpecies.Invalid)
+        .OrderBy(species => species)
+        .ToDictionary(species => species, CodeOf);
 
     /// <summary>Whether the behaviour harms whom it reaches.</summary>
     public static bool IsHostile(this DragonBehaviourType type) => TypesHostile.Contains(type);
@@ -102,6 +112,141 @@ public static partial class EnumExtensions
     public static bool IsPvpBattleType(this BattleType type) => type is BattleType.PvP or BattleType.TestPvP or BattleType.DefenseTest;
 
     public static bool IsDebugTestBattleType(this BattleType type) => type is BattleType.Test or BattleType.TestPvP;
+
+    public static bool IsHeal(this DragonBehaviourType type) =>
+        type is DragonBehaviourType.Heal or DragonBehaviourType.HealOverTime or DragonBehaviourType.Revitalize;
+
+    public static bool IsClear(this DragonBehaviourType type) =>
+        type is DragonBehaviourType.Cleanse or DragonBehaviourType.IgnoreColors or DragonBehaviourType.Purge;
+
+    /// <summary>Whether the behaviour helps its dragon. A drain helps one and harms the other.</summary>
+    public static bool IsPositive(this DragonBehaviourType type) =>
+        type is DragonBehaviourType.Drain or DragonBehaviourType.DrainOverTime or DragonBehaviourType.Immunity
+        || (type.IsPurgeRelevant() && !type.IsHeal());
+
+    public static bool IsNegative(this DragonBehaviourType type) => type != DragonBehaviourType.Purge && type.IsHostile();
+
+    /// <summary>Whether the text of an ability tells by how much the behaviour changes something.</summary>
+    public static bool IsEffectMultiplierRelevant(this DragonBehaviourType type) => type switch
+    {
+        DragonBehaviourType.CounterSpirit or DragonBehaviourType.Taunt => false,
+        DragonBehaviourType.AccuracyDown or DragonBehaviourType.CriticalDown or DragonBehaviourType.Weakening => true,
+        DragonBehaviourType.SpiritDown or DragonBehaviourType.SpiritDownOverTime or DragonBehaviourType.SpiritSpeedDown => true,
+        _ => type.IsAttackDown() || type.IsDefenseDown() || type.IsPurgeRelevant(),
+    };
+
+    /// <summary>Whether the text of an ability tells how much of the dragon's power the behaviour uses.</summary>
+    public static bool IsPowerMultiplierRelevant(this DragonBehaviourType type) =>
+        type == DragonBehaviourType.Curse || type.DoesDamage();
+
+    public static bool IsDrainMultiplierRelevant(this DragonBehaviourType type) =>
+        type is DragonBehaviourType.Drain or DragonBehaviourType.DrainOverTime;
+
+    public static bool IsReviveRelevant(this DragonBehaviourType type) => type == DragonBehaviourType.Revitalize;
+
+    public static bool IsDurationRelevant(this DragonBehaviourType type) =>
+        type is not (DragonBehaviourType.Cleanse or DragonBehaviourType.Purge or DragonBehaviourType.Revitalize);
+
+    /// <summary>Whether the behaviour only counts against dragons of one class.</summary>
+    public static bool IsClassRelevant(this DragonBehaviourType type) => type.GetTargetedClass() != DragonClass.Invalid;
+
+    /// <summary>The class against which the behaviour counts, which its name tells.</summary>
+    public static DragonClass GetTargetedClass(this DragonBehaviourType type) =>
+        type.ToString().Split("Vs") is [_, var name] ? Enum.Parse<DragonClass>(name) : DragonClass.Invalid;
+
+    /// <summary>The localization key of the lingering status that a harmful behaviour leaves.</summary>
+    public static bool TryGetStatusEffectFromDragonBehaviourType(
+        this DragonBehaviourType logicType, [NotNullWhen(true)] out string? statusEffect)
+    {
+        statusEffect = logicType switch
+        {
+            DragonBehaviourType.DamageOverTime => "ab_statusfx_dmg_overtime",
+            DragonBehaviourType.Lockdown => "ab_statusfx_lockdown",
+            DragonBehaviourType.PreventHealing => "ab_statusfx_prevent_healing",
+            DragonBehaviourType.SpiritDown => "ab_statusfx_decreased_spirit",
+            DragonBehaviourType.SpiritSpeedDown => "ab_statusfx_decreased_spirit_speed",
+            DragonBehaviourType.Weakening => "ab_statusfx_weakened",
+            _ when logicType.IsAttackDown() => AttackDownKey + ColorSuffixOf(logicType.GetTargetedClass()),
+            _ when logicType.IsDefenseDown() => DefenseDownKey + ColorSuffixOf(logicType.GetTargetedClass()),
+            _ => null,
+        };
+        return statusEffect != null;
+    }
+
+    public static bool IsTestBattleType(this BattleType type) => type.IsDebugTestBattleType() || type == BattleType.DefenseTest;
+
+    /// <summary>Whether the battle can drop random rare loot.</summary>
+    public static bool IsBattleRandomLootCompatible(this BattleType type) =>
+        type is BattleType.Exploration or BattleType.Quests or BattleType.TieredQuest or BattleType.Alpha;
+
+    private static bool IsAttackDown(this DragonBehaviourType type) =>
+        type is >= DragonBehaviourType.AttackDown and <= DragonBehaviourType.AttackDownVsValorous;
+
+    private static bool IsDefenseDown(this DragonBehaviourType type) =>
+        type is >= DragonBehaviourType.DefenseDown and <= DragonBehaviourType.DefenseDownVsValorous;
+
+    private static string ColorSuffixOf(DragonClass dragonClass) => dragonClass switch
+    {
+        DragonClass.Cunning => "_purple",
+        DragonClass.Defender => "_blue",
+        DragonClass.Savage => "_red",
+        DragonClass.Tactical => "_green",
+        DragonClass.Valorous => "_yellow",
+        _ => "",
+    };
+
+    public static bool IsCrossSpecies(this DragonSpecies species) => (int)species is >= 500 and <= 999;
+
+    public static bool IsAlphaSpecies(this DragonSpecies species) => (int)species is >= 1000 and <= 1999;
+
+    public static bool CanBeOwned(this DragonSpecies species) =>
+        (species != DragonSpecies.Invalid && (int)species < 1000) || species > DragonSpecies.Boat;
+
+    public static bool CanBeTrained(this DragonSpecies species) => species != DragonSpecies.Invalid && (int)species < 1000;
+
+    public static string GetCode(this DragonSpecies species) => SpeciesMap.GetValueOrDefault(species, "");
+
+    public static DragonSpecies GetSpeciesFromCode(string speciesCode) => SpeciesMap
+        .Where(entry => entry.Value.Equals(speciesCode, StringComparison.OrdinalIgnoreCase))
+        .Select(entry => entry.Key)
+        .FirstOrDefault(DragonSpecies.Invalid);
+
+    private static string CodeOf(DragonSpecies species)
+    {
+        var name = species.ToString().ToLowerInvariant();
+        return species switch
+        {
+            DragonSpecies.Deity => "det",
+            DragonSpecies.Boat => "boat",
+            DragonSpecies.Sheep => "shp",
+            _ when species.IsAlphaSpecies() => "spcl_" + name[..2],
+            _ when species.IsCrossSpecies() => ParentsOf(species),
+            _ => name[..3],
+        };
+    }
+
+    // A cross-bred species is named after its parents.
+    private static string ParentsOf(DragonSpecies species)
+    {
+        var name = species.ToString();
+        var second = name.LastIndexOfAny([.. name.Where(char.IsUpper)]);
+        return (name[..3] + name[second..(second + 3)]).ToLowerInvariant();
+    }
+
+    /// <summary>The resources of a group; the invalid one alone for a group without a list.</summary>
+    public static List<ResourceType> GetTypes(this ResourceGroup group) => group switch
+    {
+        ResourceGroup.Currency =>
+        [
+            ResourceType.Rune, ResourceType.Coin, ResourceType.Fish, ResourceType.HallrimKeys,
+            .. Enum.GetValues<ResourceType>().Where(static type => type is >= ResourceType.ScaleDefenderStandard and <= ResourceType.ScaleValorousFlawless),
+            ResourceType.DragonTokenBasic, ResourceType.DragonTokenPremium, ResourceType.AlphaKeys, ResourceType.AlphaPoints,
+            ResourceType.Medal, ResourceType.Trophy, ResourceType.ArenaReroll,
+        ],
+        ResourceGroup.Egg => [ResourceType.Egg],
+        ResourceGroup.Energy => [ResourceType.PuzzleEnergy, ResourceType.GuildEnergy, ResourceType.PvPEnergy],
+        _ => [ResourceType.Invalid],
+    };
 
     /// <summary>A set of behaviour types in one number: battles ask thousands of times a second.</summary>
     private readonly struct BehaviourSet(params ReadOnlySpan<DragonBehaviourType> types)

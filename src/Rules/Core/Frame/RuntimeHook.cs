@@ -7,7 +7,7 @@ namespace Zodireru.Toolbox;
 /// One object that outlives every scene and relays the engine's callbacks to plain objects as class-wide events, in order of
 /// addition. It runs their routines too, and defers actions to the next frame.
 /// </summary>
-public sealed partial class RuntimeHook : Component
+public sealed class RuntimeHook : Component
 {
     public static HookEvent<bool>? OnApplicationFocused;
     public static HookEvent<bool>? OnApplicationPaused;
@@ -53,4 +53,101 @@ public sealed partial class RuntimeHook : Component
 
     /// <summary>Runs the action in the next frame, after the listeners of <see cref="OnUpdate"/>.</summary>
     public static void ExecuteNextFrame(Action? action) => _nextFrame += action;
+
+    protected override void OnCreated()
+    {
+        Stage.Current.FocusChanged += RelayFocus;
+        Stage.Current.PauseChanged += RelayPause;
+        Stage.Current.Quitting += RelayQuit;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_enabled)
+        {
+            return;
+        }
+
+        OnUpdate?.Invoke();
+        if (_enabled)
+        {
+            _lastNextFrame?.Invoke();
+            _lastNextFrame = null;
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_enabled)
+        {
+            OnLateUpdate?.Invoke();
+            _lastNextFrame = _nextFrame;
+            _nextFrame = null;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        Stage.Current.FocusChanged -= RelayFocus;
+        Stage.Current.PauseChanged -= RelayPause;
+        Stage.Current.Quitting -= RelayQuit;
+        OnDispose?.Invoke();
+        OnApplicationFocused = OnApplicationPaused = null;
+        OnApplicationQuits = OnUpdate = OnLateUpdate = OnDispose = _nextFrame = _lastNextFrame = null;
+    }
+
+    private void RelayFocus(bool focused)
+    {
+        if (_enabled)
+        {
+            OnApplicationFocused?.Invoke(focused);
+        }
+    }
+
+    private void RelayPause(bool paused)
+    {
+        if (_enabled)
+        {
+            OnApplicationPaused?.Invoke(paused);
+        }
+    }
+
+    private void RelayQuit()
+    {
+        if (_enabled)
+        {
+            OnApplicationQuits?.Invoke();
+        }
+    }
+
+    /// <summary>Repeats an action after every so many seconds of game time, until it is disposed.</summary>
+    public sealed class TimedEvent : IDisposable
+    {
+        private readonly Routine? _routine;
+
+        /// <param name="action">What to repeat.</param>
+        /// <param name="delay">Seconds of game time between two runs.</param>
+        /// <param name="firstInvoke">Whether the first run happens now.</param>
+        public TimedEvent(Action action, float delay, bool firstInvoke)
+        {
+            _routine = StartRoutine(Repeat(action, delay, firstInvoke));
+        }
+
+        public void Dispose() => StopRoutine(_routine);
+
+        private static IEnumerator Repeat(Action action, float delay, bool firstInvoke)
+        {
+            if (firstInvoke)
+            {
+                action();
+            }
+
+            var wait = new WaitForSeconds(delay);
+            while (true)
+            {
+                yield return wait;
+                action();
+            }
+        }
+    }
 }

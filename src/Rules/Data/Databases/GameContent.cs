@@ -7,7 +7,7 @@ namespace Kelvar.Data;
 /// The whole static content of the game: its databases and its configuration. Several contents can live side by side, so
 /// rules and servers take one as an argument.
 /// </summary>
-public sealed partial class GameContent
+public sealed class GameContent
 {
     private readonly Dictionary<Type, EcsDatabase> _databases = [];
     private readonly List<(Type Database, Action Then)> _waiting = [];
@@ -89,4 +89,46 @@ public sealed partial class GameContent
             then();
         }
     }
+
+    private List<int> XpForLevels => Curves.PlayerXpForLevelUpCurve?.Curve ?? [];
+
+    /// <summary>The level that goes with all the experience a player has.</summary>
+    public int GetPlayerLevel(int xp)
+    {
+        if (xp < 0)
+        {
+            return 0;
+        }
+
+        var level = 0;
+        long needed = 0;
+        foreach (var step in XpForLevels)
+        {
+            level++;
+            needed += step;
+            if (xp < needed)
+            {
+                break;
+            }
+        }
+
+        return level;
+    }
+
+    /// <summary>All the experience that a level takes.</summary>
+    public int GetXpForPlayerLevel(int level) => XpForLevels.Take(level - 1).Sum();
+
+    public int GetPuzzleEnergyCapacity(int playerLevel) => Curves.GetIntCurveById("energy max").Nearest(playerLevel - 1);
+
+    private IntCurveData? TrainingLevels => Curves.GetIntCurve(Options.GeneralConfig?.TrainingLevelGuid);
+
+    /// <summary>The level a dragon must have reached to train to a tier; out of reach for a tier that does not exist.</summary>
+    public int GetTrainLevel(int tier)
+    {
+        var position = Math.Max(tier - 1, 0);
+        return TrainingLevels is { } levels && position < levels.Count ? levels[position] : int.MaxValue;
+    }
+
+    /// <summary>The tier that goes with a level, for dragons of which only the level is given.</summary>
+    public int GetTierForLevel(int level) => TrainingLevels?.Curve?.TakeWhile(needed => needed < level).Count() ?? 0;
 }

@@ -2,10 +2,51 @@ namespace Kelvar.Data;
 
 /// <summary>Everything the game can give. Rewards can hold other rewards: all of a list, or one drawn by weight.</summary>
 [EcsDatabase("Rewards", "BIN_REWARDS")]
-public sealed partial class RewardsDatabase : EcsDatabase<RewardsDatabase>
+public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
 {
     public const string LootNoiseTableID = "RandomLootNoiseTable";
     public const string RareLootDropsID = "RareLootDrops";
+
+    private const int DeepestList = 32;
+
+    /// <summary>
+    /// The rewards that a reward stands for, lists opened and the extras of running events in front. Chests stay closed.
+    /// </summary>
+    public List<Entity> ExtractRewards(Entity? entity, IRewardContext? context = null)
+    {
+        var rewards = new List<Entity>();
+        Extract(entity, context ?? Content!.RewardContext, rewards, 0);
+        return rewards;
+    }
+
+    /// <summary>How much one grant of a reward gives at the player's level.</summary>
+    public int ExtractAmount(RewardTypeData head, IRewardContext? context = null) => head.Amount switch
+    {
+        null => 0,
+        { AmountType: AmountType.Curve } amount => Content!.Curves.GetIntCurve(amount.AmountCurveGuid)
+            .Nearest((context ?? Content.RewardContext).PlayerLevel - 1),
+        var amount => amount.MaxAmount,
+    };
+
+    /// <summary>Adds up what a reward gives. A drawn reward counts as its first entry.</summary>
+    public Dictionary<Entity, double> FlattenRewards(string? guid, IRewardContext? context = null)
+    {
+        var flat = new Dictionary<Entity, double>();
+        Flatten(GetEntity(guid), context ?? Content!.RewardContext, flat, 1, 0);
+        return flat;
+    }
+
+    /// <summary>Adds up several rewards by what they give. Sheep count as dragons.</summary>
+    public RewardTotals SplitFlattenReward(IEnumerable<string> rewardGuids, IRewardContext? context = null)
+    {
+        var totals = new RewardTotals();
+        foreach (var (entity, amount) in rewardGuids.SelectMany(guid => FlattenRewards(guid, context)))
+        {
+            totals.Add(entity, (int)amount);
+        }
+
+        return totals;
+    }
 
     public RareLootTableData? GetRareLootDropsTable() => FindByName<RareLootTableData>(RareLootDropsID);
 
@@ -42,4 +83,121 @@ public sealed partial class RewardsDatabase : EcsDatabase<RewardsDatabase>
         ExtractRewards(GetEntityByName(rewardName), context);
 
     private static string Suffix(ExplorationMode mode) => mode == ExplorationMode.Vuzezovid ? "_Z" : "";
+
+    /// <summary>The names of all dragon rewards that a reward can give.</summary>
+    public List<string> EvaluateDragonListByName(string? name) => EvaluateDragonList(GetEntityByName(name));
+
+    /// <summary>The names of all dragon rewards that a reward can give.</summary>
+    public List<string> EvaluateDragonList(string? guid) => EvaluateDragonList(GetEntity(guid));
+
+    public List<string> EvaluateDragonList(Entity? entity)
+    {
+        var names = new List<string>();
+        AddDragons(entity, names, 0);
+        return names;
+    }
+
+    /// <summary>Stands the first entry of a list or of a drawn reward for the whole, with the amounts of the whole.</summary>
+    public ContainerPreview PreviewContainer(Entity? container)
+    {
+        var head = container?.GetComponent<RewardTypeData>();
+        var options = container?.GetComponent<WeightedRewardData>()?.RewardGuids;
+        var first = head?.RewardType switch
+        {
+            RewardType.Weighted => GetEntity(options?.Keys.FirstOrDefault()),
+            RewardType.List => GetEntity(container!.GetComponent<ListRewardData>()?.RewardGuids?.FirstOrDefault()),
+            _ => container,
+        };
+        var isAnyScale = head?.RewardType == RewardType.Weighted && options?.Count > 1
+            && (first?.GetComponent<ResourceRewardData>()?.ResourceType.IsScale() ?? false);
+        return new ContainerPreview(first, head?.Amount?.MinAmount ?? 0, head?.Amount?.MaxAmount ?? 0, isAnyScale);
+    }
+
+    private void Extract(Entity? entity, IRewardContext context, List<Entity> rewards, int depth)
+    {
+        if (entity is null)
+        {
+            return;
+        }
+
+        GuardAgainstCycle(entity, depth);
+        foreach (var (_, bonus) in context.BonusRewards.Where(pair => pair.Trigger == entity.Guid))
+        {
+            Extract(GetEntity(bonus), context, rewards, depth + 1);
+        }
+
+        if (entity.GetComponent<RewardTypeData>() is not { RewardType: RewardType.List })
+        {
+            rewards.Add(entity);
+            return;
+        }
+
+        foreach (var member in (entity.GetComponent<ListRewardData>()?.RewardGuids ?? []).Select(GetEntity))
+        {
+            if (member?.GetComponent<RewardTypeData>() is { IsChest: true })
+            {
+                rewards.Add(member);
+            }
+            else if (member?.GetComponent<RewardTypeData>() is not null)
+            {
+                Extract(member, context, rewards, depth + 1);
+            }
+        }
+    }
+
+    private void Flatten(Entity? entity, IRewardContext context, Dictionary<Entity, double> flat, double times, int depth)
+    {
+        var isChest = entity?.GetComponent<RewardTypeData>()?.IsChest ?? false;
+        foreach (var reward in isChest ? [entity!] : ExtractRewards(entity, context))
+        {
+            GuardAgainstCycle(reward, depth);
+            if (reward.GetComponent<RewardTypeData>() is not { } head)
+            {
+                continue;
+            }
+
+            var amount = times * ExtractAmount(head, context);
+            if (head.RewardType != RewardType.Weighted || head.IsChest)
+            {
+                flat[reward] = flat.GetValueOrDefault(reward) + amount;
+            }
+            else if (reward.GetComponent<WeightedRewardData>()?.RewardGuids is { Count: > 0 } options)
+            {
+                Flatten(GetEntity(options.GetAt(0).Key), context, flat, amount, depth + 1);
+            }
+        }
+    }
+
+    private void AddDragons(Entity? entity, List<string> names, int depth)
+    {
+        if (entity?.GetComponent<RewardTypeData>() is not { } head)
+        {
+            return;
+        }
+
+        GuardAgainstCycle(entity, depth);
+        if (head.RewardType == RewardType.Dragon)
+        {
+            names.Add(entity.Name ?? "");
+        }
+
+        IEnumerable<string> members = head.RewardType switch
+        {
+            RewardType.List => entity.GetComponent<ListRewardData>()?.RewardGuids ?? [],
+            RewardType.Weighted => entity.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList() ?? [],
+            _ => [],
+        };
+        foreach (var member in members)
+        {
+            AddDragons(GetEntity(member), names, depth + 1);
+        }
+    }
+
+    private static void GuardAgainstCycle(Entity entity, int depth)
+    {
+        if (depth > DeepestList)
+        {
+            throw new InvalidDataException($"A list around the reward \"{entity.Name}\" holds itself.");
+        }
+    }
 }

@@ -5,7 +5,7 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>Where the player is on the map, and where the server says to go next.</summary>
-public sealed partial class ExplorationModelV2 : IModel
+public sealed class ExplorationModelV2 : IModel
 {
     /// <summary>None before the server has told it.</summary>
     public ExplorationState? ExplorationState { get; private set; }
@@ -76,4 +76,121 @@ public sealed partial class ExplorationModelV2 : IModel
         ClearCurrent();
         ExplorationState = NextExplorationState = null;
     }
+
+    public RegionData? GetCurrentRegionData() => GetRegionData(ExplorationState);
+
+    public RegionData? GetNextRegionData() => GetRegionData(NextExplorationState);
+
+    public Chapter? GetCurrentChapterData() => GetChapterData(ExplorationState);
+
+    public Chapter? GetNextChapterData() => GetChapterData(NextExplorationState);
+
+    public Node? GetCurrentNode() => ExplorationState is { } state ? GetCurrentNode(state) : null;
+
+    /// <summary>The state's node in the chapter where the player is.</summary>
+    public Node? GetCurrentNode(ExplorationState state) => GetCurrentChapterData()?.Nodes?.ElementAtOrDefault(state.CurrentNodeIndex);
+
+    public BattleData? GetCurrentNodeBattleData() => ExplorationState is { } state ? GetCurrentNodeBattleData(state) : null;
+
+    public BattleData? GetCurrentNodeBattleData(ExplorationState state) =>
+        BattleDatabase.Get().GetBattleByNodeIdAndMode(GetCurrentNode(state)?.Id, state.CurrentExplorationMode);
+
+    public int GetCurrentEnergyCost() => GetCurrentNode()?.EnergyCost ?? 0;
+
+    /// <summary>The last node of the region's last chapter.</summary>
+    public bool IsCurrentNodeAlpha() =>
+        GetCurrentChapterData() is { } chapter
+        && chapter.Id == GetCurrentRegionData()?.Chapters?.LastOrDefault()?.Id
+        && ExplorationState!.CurrentNodeIndex + 1 == chapter.Nodes?.Count;
+
+    public int GetChapterNumber(ExplorationState state) => ExplorationUtil.ExtractChapterNumber(GetChapterData(state)?.Id ?? "");
+
+    public DialogueData? GetDialogueData(ExplorationState state, DialogueTiming timing) => DialoguesDatabase.Get().GetDialogue(
+        state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode, timing);
+
+    public Entity? GetNodeVisibleRewardData(ExplorationState state) => RewardsDatabase.Get().GetVisibleNodeReward(
+        state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentNodeIndex + 1, state.CurrentExplorationMode);
+
+    /// <summary>What a win gives: the node's own rewards, and those of its chapter and region unless the node replaces them.</summary>
+    public List<Entity> GetCurrentNodeRewardData()
+    {
+        var (state, rewards) = (ExplorationState!, RewardsDatabase.Get());
+        var (region, chapter, mode) = (state.CurrentRegionNumber, GetChapterNumber(state), state.CurrentExplorationMode);
+        var own = rewards.GetAllNodeRewards(region, chapter, state.CurrentNodeIndex + 1, mode);
+        return GetCurrentNode()?.NodeRewardOverride == true
+            ? own
+            : [.. rewards.GetAllRegionRewards(region, mode), .. rewards.GetAllChapterRewards(region, chapter, mode), .. own];
+    }
+
+    private static RegionData? GetRegionData(ExplorationState? state) =>
+        state == null ? null : ExplorationDatabase.Get().GetRegion(state.CurrentExplorationMode, state.CurrentRegionNumber);
+
+    private static Chapter? GetChapterData(ExplorationState? state) =>
+        GetRegionData(state)?.Chapters?.ElementAtOrDefault(state!.CurrentChapterIndex);
+
+    /// <summary>What kind of step it is from the current position to another.</summary>
+    public RegionDestination GoneTo(ExplorationState newState)
+    {
+        var current = ExplorationState!;
+        if (newState.CurrentExplorationMode == ExplorationMode.Vuzezovid && current.CurrentExplorationMode == ExplorationMode.Normal)
+        {
+            return RegionDestination.FirstVuzezovidRegion;
+        }
+
+        if (current.CurrentExplorationMode == ExplorationMode.Vuzezovid && newState.CurrentRegionNumber != current.CurrentRegionNumber)
+        {
+            return RegionDestination.NewVuzezovidRegion;
+        }
+
+        return newState.CurrentRegionNumber > current.CurrentRegionNumber ? RegionDestination.NewRegion
+            : newState.CurrentChapterIndex > current.CurrentChapterIndex ? RegionDestination.NewChapter
+            : newState.CurrentNodeIndex > current.CurrentNodeIndex ? RegionDestination.NewNode
+            : RegionDestination.NoDestination;
+    }
+
+    /// <summary>Whether the player is at that place or past it.</summary>
+    public bool HasReachedNode(ExplorationMode mode, int regionNumber, int chapterIndex, int nodeIndex, NodeState nodeState)
+    {
+        if (ExplorationState is not { } current)
+        {
+            return false;
+        }
+
+        return mode != current.CurrentExplorationMode
+            ? current.CurrentExplorationMode > mode
+            : (current.CurrentRegionNumber, current.CurrentChapterIndex, current.CurrentNodeIndex, current.CurrentNodeState)
+                .CompareTo((regionNumber, chapterIndex, nodeIndex, nodeState)) >= 0;
+    }
+
+    /// <summary>Counts the regions of the first mode, whatever the current one.</summary>
+    public bool HasReachedRegion(int regionNumber) => ExplorationState?.ExplorationModeStates[0].CurrentRegionNumber >= regionNumber;
+
+    public bool IsReadyForNextRegion() => NextExplorationState != null;
+
+    public bool IsReadyForVuzezovid() =>
+        ExplorationState is { CurrentExplorationMode: ExplorationMode.Vuzezovid } state
+        && state.VuzezovidStartTimestamp < ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    public bool CanEnterExploration() => ExplorationState?.CurrentExplorationMode == ExplorationMode.Normal || IsReadyForVuzezovid();
+
+    public bool IsBeginningOfRegion() => ExplorationState is
+    {
+        CurrentChapterIndex: 0, CurrentNodeIndex: 0, CurrentNodeState: NodeState.NotStarted or NodeState.Started,
+    };
+
+    public EnterChapterCircumstance GetEnterChapterCircumstances() =>
+        IsBeginningOfRegion() ? EnterChapterCircumstance.Beginning
+        : ExplorationState?.CurrentNodeState == NodeState.BattleWon ? EnterChapterCircumstance.WonBattle
+        : EnterChapterCircumstance.Normal;
+
+    /// <summary>Nodes behind the player, and all nodes of the region.</summary>
+    public void GetRegionProgress(out int currentNode, out int nodeNb)
+    {
+        var state = ExplorationState!;
+        nodeNb = GetCurrentRegionData()?.Chapters?.Sum(chapter => chapter.Nodes?.Count ?? 0) ?? 0;
+        currentNode = GetNbNodesInCompletedChapters(state) + state.CurrentNodeIndex + (state.CurrentNodeState == NodeState.Complete ? 1 : 0);
+    }
+
+    public int GetNbNodesInCompletedChapters(ExplorationState state) =>
+        GetRegionData(state)?.Chapters?.Take(state.CurrentChapterIndex).Sum(chapter => chapter.Nodes?.Count ?? 0) ?? 0;
 }

@@ -1,10 +1,22 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Lighting = Kelvar.Battle.BattleModel.DifficultyGraphicSetting;
 
 namespace Kelvar;
 
 /// <summary>The quest lines that are open to the player, and how far each has been played.</summary>
-public sealed partial class TieredQuestsModel : IModel
+public sealed class TieredQuestsModel : IModel
 {
+    private const int EarlyAccessCostFactor = 2;
+
+    /// <summary>Stands in the place of a cost where a lost battle is lost for good.</summary>
+    public const int CannotContinue = -1;
+
+    private const int DefaultContinueCost = 100;
+
     private TieredQuestStateData _state = new();
 
     private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
@@ -55,4 +67,315 @@ public sealed partial class TieredQuestsModel : IModel
     public int GetNewQuestCount() => GetTieredQuestState().Count(IsQuestNew);
 
     public void Clear() => _state = new TieredQuestStateData();
+
+    /// <summary>The quest battle that is being played.</summary>
+    public QuestSetupWrapper? CurrentQuestSetup { get; set; }
+
+    /// <summary>None when the content lacks a part of the battle.</summary>
+    public QuestSetupWrapper? GetQuestSetupWrapper(TieredQuestState quest, string tierId, int completionId)
+    {
+        var content = TieredQuestsDatabase.Get();
+        var tier = quest.TierStates.Find(state => state.TierId == tierId);
+        if (content.GetTieredQuestById(quest.QuestId) is not { } data
+            || tier?.CompletionStates.Find(state => state.CompletionId == completionId) is not { } completion
+            || content.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid) is not { } economy
+            || GetBattleSet(completion.BattleGuid) is not { } battles
+            || battles.BattleDataList?.ElementAtOrDefault(completion.BattleIndex) is not { } battle)
+        {
+            return null;
+        }
+
+        var challengeId = content.GetChallengeDataByEntityGuid(completion.ChallengeGuid)?.Id ?? "";
+        var setup = new BattleModel.BattleSetupInfo
+        {
+            Type = BattleType.TieredQuest,
+            RewardsToGive = RewardsDatabase.Get().GetRewardsForName(economy.RewardId),
+            EnergyCost = new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, economy.EnergyCost),
+            GraphicSetting = GetQuestGraphicSettingDifficultyLevel(battles.Difficulty),
+            BattleTitle = GetQuestTitle(data),
+            EnvironmentId = ExplorationUtil.GetEnvironmentIdString(battles.EnvironmentId),
+            Progress = new BattleModel.BattleProgress(completionId, tier.CompletionStates.Count),
+            ChallengeDataId = challengeId,
+            ChallengeRewardId = challengeId.Length > 0 ? GetCompletionInfo(data, tierId, completionId)?.ChallengeRewardId ?? "" : "",
+            QuestId = data.Id,
+        };
+        return new QuestSetupWrapper(setup, battle, quest.QuestId, tierId, completionId, data.QuestType, battles.Id ?? "");
+    }
+
+    public static Lighting GetQuestGraphicSettingDifficultyLevel(TieredQuestBattleDifficulty questDifficulty) => questDifficulty switch
+    {
+        TieredQuestBattleDifficulty.Medium => Lighting.Dusk,
+        TieredQuestBattleDifficulty.Hard or TieredQuestBattleDifficulty.NoDifficulty => Lighting.Night,
+        _ => Lighting.Day,
+    };
+
+    /// <summary>An event brings its own title, and has none while it is not loaded.</summary>
+    public string GetQuestTitle(TieredQuestData quest) => quest.QuestType switch
+    {
+        TieredQuestType.Resources => GetResourceTitle(quest),
+        TieredQuestType.Scales => GetScaleTitle(quest),
+        TieredQuestType.Event when GetEventRules(quest.Id) is { } rules => LocalizationManager.GetLocalizedValue(rules.TitleLocalizationKey),
+        _ => "",
+    };
+
+    public string GetResourceTitle(TieredQuestData quest) =>
+        LocalizationManager.GetLocalizedValue("global_quests_repeatable_" + quest.Id?.Split('_')[^1]);
+
+    /// <summary>Scales are found on their day of the week, of which Sunday is the first.</summary>
+    public string GetScaleTitle(TieredQuestData quest)
+    {
+        var search = LocalizationManager.GetLocalizedValue("global_quests_scale_search_var_title");
+        if (OrvaneConfig.GetTieredQuestDayInfoForScaleQuest(quest.Id ?? "") is not { } info)
+        {
+            return search;
+        }
+
+        var day = ((DayOfWeek)(info.DayOfTheWeek - 1)).ToString().ToLowerInvariant();
+        return $"{LocalizationManager.GetLocalizedValue($"global_quests_{day}_var_title")} {search}";
+    }
+
+    private static TieredQuestBattleData? GetBattleSet(string guid) =>
+        DatabaseManager.Content.Find<GeneratedBattleDatabase>()?.GetTieredQuestBattleDataByGuid(guid)
+        ?? TieredQuestsDatabase.Get().GetTieredQuestBattleDataByGuid(guid);
+
+    private static TieredQuestCompletionInfo? GetCompletionInfo(TieredQuestData quest, string tierId, int completionId) => quest.QuestTierInfoList?
+        .Find(tier => tier.TierId == tierId)?.TieredQuestCompletionInfoList?
+        .Find(completion => completion.CompletionNumber == completionId);
+
+    /// <summary>Whether the team brings what a challenge asks for. Dragons that the content doesn't know don't count.</summary>
+    public bool HasCompletedChallenge(string challengeId, IEnumerable<PlayerDragonData> dragonList)
+    {
+        if (TieredQuestsDatabase.Get().GetChallengeDataById(challengeId) is not { ChallengeType: ChallengeType.Bring } challenge)
+        {
+            return false;
+        }
+
+        var kinds = dragonList.Select(dragon => dragon.Data).OfType<DragonData>().ToList();
+        if (challenge.ChallengeArgumentType == ChallengeArgumentType.Dragon)
+        {
+            return kinds.Exists(kind => kind.Id == challenge.ArgumentParameter);
+        }
+
+        return GetQualification(challenge) is { } qualifies
+            && (challenge.Amount > 0 ? kinds.Count(qualifies) >= challenge.Amount : challenge.Amount == 0 && !kinds.Any(qualifies));
+    }
+
+    /// <summary>None when the challenge names something that doesn't exist.</summary>
+    private static Func<DragonData, bool>? GetQualification(ChallengeData challenge)
+    {
+        var wanted = challenge.ArgumentParameter ?? "";
+        switch (challenge.ChallengeArgumentType)
+        {
+            case ChallengeArgumentType.Crossbreed:
+                return kind => kind.Species.IsCrossSpecies();
+            case ChallengeArgumentType.Unique:
+                return kind => kind.IsUnique;
+            case ChallengeArgumentType.Color when DragonUtils.GetDragonClassForColorString(wanted) is var color and not DragonClass.Invalid:
+                return kind => kind.ClassType == color;
+            case ChallengeArgumentType.Species when EnumExtensions.GetSpeciesFromCode(wanted) is var species and not DragonSpecies.Invalid:
+                return kind => kind.Species == species;
+            case ChallengeArgumentType.Rarity when DragonUtils.GetDragonRarityFromString(wanted) is var rarity and not DragonRarity.Invalid:
+                return kind => kind.Rarity == rarity;
+            default:
+                return null;
+        }
+    }
+
+    public List<TieredQuestEventV2> BrimloTieredQuestEvents { get; } = [];
+
+    /// <summary>The most important comes first.</summary>
+    public List<EarlyAccessEventV2> BrimloEarlyAccessEvents { get; } = [];
+
+    public TieredQuestEventV2? GetBrimloTieredQuestEventById(string? questId) =>
+        questId == null ? null : BrimloTieredQuestEvents.Find(quest => quest.TieredQuest?.QuestId?.Id == questId);
+
+    public EarlyAccessEventV2? GetEarlyAccessEventById(string? earlyAccessId) =>
+        earlyAccessId == null ? null : BrimloEarlyAccessEvents.Find(access => access.EarlyAccess?.earlyAccessId == earlyAccessId);
+
+    public List<TieredQuestEventV2> GetQuestsForEarlyAccess(string? earlyAccessCampaignName) =>
+        BrimloTieredQuestEvents.FindAll(quest => quest.TemporalName == earlyAccessCampaignName);
+
+    /// <summary>What the home screen advertises: of the running events with a dragon one with an early access, and then the newest.</summary>
+    public TieredQuestEventV2? GetBrimloEventToShow() => BrimloTieredQuestEvents
+        .Where(quest => quest.Actual.IsActive() && !string.IsNullOrEmpty(quest.TieredQuest?.DragonId))
+        .MaxBy(quest => (quest.EarlyAccess != null, quest.Actual.UtcBeginAt));
+
+    public bool DidPlayerBuyEarlyAccess(EarlyAccessEventV2 earlyAccessEvent) =>
+        earlyAccessEvent.EarlyAccess?.earlyAccessId is { } id && _state.EarlyAccessList.Contains(id);
+
+    /// <summary>In milliseconds; below 0 once the quest line is open to everybody.</summary>
+    public long GetEarlyAccessTimeLeft(EarlyAccessEventV2 earlyAccessEvent) => earlyAccessEvent.Actual.UtcEndAt.ToUnixTimeMilliseconds() - Now;
+
+    /// <summary>Of those that the player has not bought. The largest number when there is none.</summary>
+    public long GetEarliestEarlyAccessEndTime() => BrimloEarlyAccessEvents
+        .Where(access => !DidPlayerBuyEarlyAccess(access))
+        .Select(access => access.Actual.UtcEndAt.ToUnixTimeMilliseconds())
+        .DefaultIfEmpty(long.MaxValue)
+        .Min();
+
+    /// <summary>When the list of quest lines changes next.</summary>
+    public long GetEarliestEndTime() => Math.Min(GetEarliestQuestEndTime(), GetEarliestEarlyAccessEndTime());
+
+    /// <summary>In runes. It falls as the free reset comes near, and rises with each reset that the player has paid.</summary>
+    public int GetQuestEventResetCost(TieredQuestState quest) => GetEventRules(quest.QuestId) is { } rules
+        ? GetCostOfWait(GetFreeTimeRemaining(quest), rules.ResetCostCurveId, 1L + quest.EventPaidResetCount, rules.ResetMaxCost)
+        : 0;
+
+    /// <summary>In runes. It falls as the opening to everybody comes near.</summary>
+    public int GetEarlyAccessUnlockCost(TieredQuestState quest, bool isVip)
+    {
+        if (GetBrimloTieredQuestEventById(quest.QuestId)?.EarlyAccess is not { } terms || GetEarlyAccessEventById(terms.earlyAccessId) is not { } sale)
+        {
+            return 0;
+        }
+
+        var (curveId, maximum) = isVip
+            ? (terms.VipUnlockCostCurveId, terms.VipUnlockMaxCost)
+            : (terms.RegularUnlockCostCurveId, terms.RegularUnlockMaxCost);
+        return GetCostOfWait(GetEarlyAccessTimeLeft(sale), curveId, EarlyAccessCostFactor, maximum);
+    }
+
+    /// <summary>A wait that is longer than the curve costs as much as its last point.</summary>
+    public static int GetTimeCostFromIntCurve(IntCurveData costCurves, int hoursRemaining) =>
+        costCurves.Count == 0 ? 0 : costCurves.Nearest(hoursRemaining);
+
+    private static int GetCostOfWait(long milliseconds, string curveId, long factor, int ownMaximum)
+    {
+        if (milliseconds < 0 || CurvesDatabase.Get().GetIntCurveById(curveId) is not { } curve)
+        {
+            return 0;
+        }
+
+        var maximum = ownMaximum > 0 ? ownMaximum : OrvaneConfig.LoadedConfig?.QuestConfig?.EventResetMaxCost ?? 0;
+        var hours = int.CreateSaturating(milliseconds / TimeModel.HoursToMsLong);
+        return (int)Math.Min(factor * GetTimeCostFromIntCurve(curve, hours), maximum);
+    }
+
+    private TieredQuestBrimloObjectV2? GetEventRules(string? questId) => GetBrimloTieredQuestEventById(questId)?.TieredQuest;
+
+    /// <summary>A chest, a sheep by chance, or else the first reward of the kind that the battle is played for.</summary>
+    public TierReward? GetRewardForCompletion(TieredQuestCompletionInfo completion)
+    {
+        var economy = TieredQuestsDatabase.Get().GetTieredQuestEconomyById(completion.TieredQuestEconomyId);
+        if (economy == null || RewardsDatabase.Get().GetEntityByName(economy.RewardId) is not { } whole)
+        {
+            return null;
+        }
+
+        return RewardUtil.GetSingleChestReward(whole.Guid) is { } chest
+            ? new TierReward(chest, whole)
+            : FindRewardToShow(RewardsDatabase.Get().ExtractRewards(whole), economy.QuestRewardType);
+    }
+
+    /// <summary>The second mode's regions are counted on after the first one's. The very first region has no egg quest.</summary>
+    public TieredQuestEconomyData? GetCurrentEggQuestEconomy() => ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() switch
+    {
+        { Mode: ExplorationMode.Vuzezovid } region => GetEggEconomy(ExplorationDatabase.Get().SortedNormalRegionDatas.Count + region.Number),
+        { Number: > 1 } region => GetEggEconomy(region.Number),
+        _ => null,
+    };
+
+    public static bool DoesRewardMatch(Entity rewardEntity, QuestRewardType questRewardType, RewardType rewardType) =>
+        MatchesQuestReward(questRewardType, rewardType)
+        || (rewardEntity.GetComponent<ResourceRewardData>() is { } resource && MatchesQuestReward(questRewardType, resource.ResourceType));
+
+    public static bool MatchesQuestReward(QuestRewardType questRewardType, RewardType rewardType) => (questRewardType, rewardType)
+        is (QuestRewardType.Trust, RewardType.Trust) or (QuestRewardType.Dragon, RewardType.Dragon) or (QuestRewardType.Sheep, RewardType.Sheep);
+
+    public static bool MatchesQuestReward(QuestRewardType questRewardType, ResourceType resourceType) => questRewardType switch
+    {
+        QuestRewardType.Egg => resourceType == ResourceType.Egg,
+        >= QuestRewardType.BlueScale and <= QuestRewardType.Special2 => resourceType.IsScale(),
+        QuestRewardType.Fish => resourceType == ResourceType.Fish,
+        QuestRewardType.Coin => resourceType == ResourceType.Coin,
+        QuestRewardType.Xp => resourceType == ResourceType.Xp,
+        QuestRewardType.Rune => resourceType == ResourceType.Rune,
+        QuestRewardType.BasicToken => resourceType == ResourceType.DragonTokenBasic,
+        QuestRewardType.EpicToken => resourceType == ResourceType.DragonTokenPremium,
+        _ => false,
+    };
+
+    /// <summary>Draws among scales are added up, and count as one when they end the list.</summary>
+    private static TierReward? FindRewardToShow(List<Entity> rewards, QuestRewardType kind)
+    {
+        var scales = 0;
+        foreach (var (index, reward) in rewards.Index())
+        {
+            if (RewardUtil.GetRandomSheepSetup(reward) != null)
+            {
+                return new TierReward(reward.GetComponent<RewardTypeData>()!, reward);
+            }
+
+            var (shown, least, most, isAnyScale) = RewardsDatabase.Get().PreviewContainer(reward);
+            if (isAnyScale)
+            {
+                least = most = scales += least;
+                if (index < rewards.Count - 1)
+                {
+                    continue;
+                }
+            }
+
+            if (shown?.GetComponent<RewardTypeData>() is not { } head)
+            {
+                return null;
+            }
+
+            if (DoesRewardMatch(shown, kind, head.RewardType))
+            {
+                return new TierReward(head, shown, least, most, isAnyScale);
+            }
+        }
+
+        return null;
+    }
+
+    private static TieredQuestEconomyData? GetEggEconomy(int regionNumber) =>
+        TieredQuestsDatabase.Get().GetTieredQuestEconomyDataByRegionNumber(regionNumber);
+
+    public bool IsTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
+        (TieredQuestType)quest.QuestType == TieredQuestType.Event ? IsEventQuestTierLocked(quest, tier) : IsRegularQuestTierLocked(quest, tier);
+
+    /// <summary>The tiers of an event are open, unless the event asks for a victory in the tier before.</summary>
+    public bool IsEventQuestTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
+        GetEventRules(quest.QuestId) is { Locked: true }
+        && quest.TierStates.FindIndex(other => other.TierId == tier.TierId) is > 0 and var index
+        && quest.TierStates[index - 1].CompletionCount == 0;
+
+    public bool IsRegularQuestTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
+        !IsFirstTier(quest, tier)
+        && _state.UnlockedState.GetValueOrDefault(quest.QuestId)?.Contains(tier.TierId) != true;
+
+    public bool IsFirstTier(TieredQuestState quest, TieredQuestTierState tier) => quest.TierStates.FirstOrDefault()?.TierId == tier.TierId;
+
+    /// <summary>The first tier without a victory; the very first when each has one.</summary>
+    public int GetCurrentTierIndex(TieredQuestState quest) => Math.Max(0, quest.TierStates.FindIndex(tier => tier.CompletionCount == 0));
+
+    public bool IsFirstCompletionDone(string questId) => GetTieredQuestStateById(questId)?.TierStates.FirstOrDefault()?.CompletionCount > 0;
+
+    /// <summary>In runes. It rises with each time that the player has paid.</summary>
+    public int GetContinueCost(string questId)
+    {
+        if (GetTieredQuestStateById(questId) is not { } quest)
+        {
+            return DefaultContinueCost;
+        }
+
+        var rules = (TieredQuestType)quest.QuestType == TieredQuestType.Event ? GetEventRules(questId) : null;
+        if (rules is { CanBeContinued: false })
+        {
+            return CannotContinue;
+        }
+
+        var battles = OrvaneConfig.LoadedConfig?.BattleConfig;
+        var curveId = (TieredQuestType)quest.QuestType switch
+        {
+            TieredQuestType.Scales => battles?.DailyQuestContinueCostCurveId,
+            TieredQuestType.Resources => battles?.HourlyQuestContinueCostCurveId,
+            _ => rules?.ContinueCostCurveId,
+        };
+        return string.IsNullOrEmpty(curveId) || CurvesDatabase.Get().GetIntCurveById(curveId) is not { Count: > 0 } curve
+            ? DefaultContinueCost
+            : curve.Nearest(quest.ContinueCount);
+    }
 }

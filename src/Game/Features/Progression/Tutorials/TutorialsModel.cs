@@ -4,10 +4,38 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>How far the player is in the tutorials. Many features ask it before they let the player do something.</summary>
-public sealed partial class TutorialsModel : IModel
+public sealed class TutorialsModel : IModel
 {
+    public const string BasicTutorialId = "Basic";
+    public const string HatcheryTutorialId = "Hatchery";
+    public const string BreedingTutorialId = "Breeding";
+    public const string GuildsTutorialId = "Guilds";
+    public const string ArenaTutorialId = "Arena";
+    public const string TutorialStepLegalGateAccepted = "LegalGateAccepted";
+    public const string TutorialStepLoginPrompt = "LoginPrompt";
+    public const string TutorialStepPushNotifications = "PushNotifications";
+    public const string TutorialStepTapTrain1 = "TapTrain1";
+    public const string TutorialStepTapStart = "TapStart";
+    public const string TutorialStepTapExitNurture1 = "TapExitNurture1";
+    public const string TutorialStepTapExitNurture2 = "TapExitNurture2";
+    public const string TutorialStepTapExitNurture3 = "TapExitNurture3";
+    public const string TutorialStepTapNode2 = "TapNode2";
+    public const string TutorialStepObtainDraftToken = "ObtainDraftToken";
+    public const string TutorialStepTapSingleDraft = "TapSingleDraft";
+    public const string TutorialStepObtainStoryDragon = "ObtainStoryDragon";
+    public const string TutorialStepTapFishery = "TapFishery";
+    public const string TutorialStepSelectDragon1 = "SelectDragonToRelease1";
+    public const string TutorialStepThruskIntroAnimation = "ThruskIntroAnimation";
+    public const string DownloadPopup = "DownloadPopup";
+    public const string TutorialStepViewArena = "ViewArena";
+    public const string TutorialStepFirstKill = "FirstKill";
+    public const string TutorialStepWaitForMatchmaking = "WaitForMatchmaking";
+    public const string TutorialStepWaitForReroll = "WaitForReroll";
+
     private readonly OrderedDictionary<string, TutorialState> _tutorialStates = [];
     private TutorialState? _currentActiveTutorialState;
+    private bool _guildTutorialToDisplay;
+    private bool _arenaUnlocked;
 
     /// <summary>By their ids, in the order in which the server has told them.</summary>
     public IReadOnlyDictionary<string, TutorialState> TutorialStates => _tutorialStates;
@@ -71,4 +99,87 @@ public sealed partial class TutorialsModel : IModel
         TutorialsDatabase.Get().GetTutorialById(state.TutorialId)?.TutorialSteps ?? [];
 
     private bool IsIn(string tutorialId) => GetCurrentTutorialState()?.TutorialId == tutorialId;
+
+    public bool ArenaTutorialFirstDragonKilled { get; set; }
+
+    /// <summary>Whether the player has yet to be shown the guilds.</summary>
+    public bool IsInGuildTutorial() => _guildTutorialToDisplay;
+
+    public void UpdateGuildTutorial() =>
+        _guildTutorialToDisplay |= TutorialStates.GetValueOrDefault(GuildsTutorialId) is { OverallState: not TutorialOverallState.Done };
+
+    public void ResetGuildTutorialSeen() => _guildTutorialToDisplay = false;
+
+    public bool IsArenaUnlocked() => _arenaUnlocked;
+
+    public void UpdateArenaTutorial() =>
+        _arenaUnlocked |= TutorialStates.GetValueOrDefault(ArenaTutorialId) is { OverallState: TutorialOverallState.Done }
+            || IsAtStepOrAfter(ArenaTutorialId, TutorialStepViewArena);
+
+    public void SetArenaUnlockSeen() => _arenaUnlocked = true;
+
+    /// <summary>Counts from 0. -1 for a step that the tutorial doesn't have.</summary>
+    public int GetCurrentTutorialStepIndex() =>
+        GetCurrentTutorialState() is { } state ? GetSteps(state).FindIndex(step => step.Id == state.CurrentStepId) : 0;
+
+    /// <summary>Stays true for one step longer, unless it is the tutorial's first.</summary>
+    public bool IsAtStep(string tutorialId, string stepId)
+    {
+        if (GetCurrentTutorialState() is not { } state || state.TutorialId != tutorialId)
+        {
+            return false;
+        }
+
+        var before = GetCurrentTutorialStepIndex() - 1;
+        return state.CurrentStepId == stepId || (before >= 1 && GetSteps(state)[before].Id == stepId);
+    }
+
+    public bool IsAtStepOrAfter(string tutorialId, string stepId) =>
+        GetCurrentTutorialState() is { } state
+        && state.TutorialId == tutorialId
+        && GetSteps(state).Find(step => step.Id == stepId || step.Id == state.CurrentStepId)?.Id == stepId;
+
+    public bool IsCurrentStepEndedByUserInput() =>
+        GetCurrentTutorialStep()?.EndTrigger?.Type is TutorialEndTriggerType.ClickButton or TutorialEndTriggerType.EndDialogue;
+
+    /// <summary>Whether the player is on the screen to which the current step belongs.</summary>
+    public bool IsInTutorialView() => GetCurrentTutorialStep()?.StepView == CurrentTutorialView;
+
+    public bool CanEndCurrentTutorialStep() => GetCurrentTutorialState()?.CurrentStepState == TutorialStepState.Active;
+
+    /// <summary>Whether the step has become active by this call. A check point can do so again after a reset.</summary>
+    public bool ActivateCurrentTutorialStep()
+    {
+        _currentActiveTutorialState = GetCurrentTutorialState();
+        if (_currentActiveTutorialState is not { } state
+            || (state.CurrentStepState != TutorialStepState.Inactive && !(TutorialProgressWasReset && CheckpointStepNotActivatedYet)))
+        {
+            return false;
+        }
+
+        state.CurrentStepState = TutorialStepState.Active;
+        CheckpointStepNotActivatedYet = false;
+        return true;
+    }
+
+    /// <summary>Ends the current step. False when no tutorial is left.</summary>
+    public bool GoToNextTutorialStep()
+    {
+        if (GetCurrentTutorialState() is not { } state)
+        {
+            return false;
+        }
+
+        if (GetSteps(state).ElementAtOrDefault(GetCurrentTutorialStepIndex() + 1) is { } next)
+        {
+            (state.CurrentStepId, state.CurrentStepState) = (next.Id ?? "", TutorialStepState.Inactive);
+            return true;
+        }
+
+        state.OverallState = TutorialOverallState.Done;
+        _currentActiveTutorialState = null;
+        _currentActiveTutorialState = GetCurrentTutorialState();
+        CheckpointStepNotActivatedYet |= _currentActiveTutorialState != null;
+        return _currentActiveTutorialState != null;
+    }
 }

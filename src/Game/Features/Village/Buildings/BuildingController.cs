@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Zodireru.Mvc;
 
@@ -6,24 +7,21 @@ namespace Kelvar;
 /// <summary>Tells the server that the player enters a building, or builds one that was unlocked.</summary>
 public sealed class BuildingController : IController
 {
+    private readonly BusConnections _connections = new();
     private readonly BuildingEventBus _buildingEventBus = ApplicationFacade.GetEventBus<BuildingEventBus>();
     private bool _buildRequestInProgress;
 
     public BuildingController()
     {
-        _buildingEventBus.EnterBuilding.Connect(SendEnterBuildingRequest);
-        _buildingEventBus.BuildBuilding.Connect(SendBuildBuildingRequest);
+        _connections.Connect(_buildingEventBus.EnterBuilding, SendEnterBuildingRequest);
+        _connections.Connect(_buildingEventBus.BuildBuilding, SendBuildBuildingRequest);
     }
 
     public void Update()
     {
     }
 
-    public void Dispose()
-    {
-        _buildingEventBus.EnterBuilding.Disconnect(SendEnterBuildingRequest);
-        _buildingEventBus.BuildBuilding.Disconnect(SendBuildBuildingRequest);
-    }
+    public void Dispose() => _connections.Dispose();
 
     private static void SendEnterBuildingRequest(BuildingType type, Action? callback)
     {

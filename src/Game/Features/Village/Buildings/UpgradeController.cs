@@ -1,29 +1,39 @@
+using System.Collections;
+using Kelvar.Core;
 using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
 /// <summary>Upgrades buildings: one at a time, for coins, and sooner for runes.</summary>
-public sealed partial class UpgradeController : IController
+public sealed class UpgradeController : IController
 {
+    private const float Step = 1;
+
     private static readonly BuildingType[] UpgradableBuildings =
         [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Breedery, BuildingType.Hatchery, BuildingType.Missions];
 
+    private readonly BusConnections _connections = new();
     private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly UpgradeBuildingEventBus _upgradeEventBus = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
     private bool _operationInProgress;
 
+    /// <summary>Set when the server has found an upgrade not done yet: its clock is a little behind ours.</summary>
+    private bool _wasTooEarly;
+
     public UpgradeController()
     {
-        _applicationEventBus.PlayerGameUpdated.Connect(CheckUpgradeAvailable);
-        _applicationEventBus.AppInitDone.Connect(CheckUpgradeAvailable);
-        _navigationEventBus.ViewLoaded.Connect(CheckForUpgrade);
-        _upgradeEventBus.UpgradeBuilding.Connect(ValidateUpgradeWorker);
-        _upgradeEventBus.SpeedupUpgradeBuilding.Connect(ValidateSpeedUpPurchase);
-        _upgradeEventBus.RegisterUpgradeInProgress.Connect(QueueValidateUpgrade);
+        _connections.Connect(_applicationEventBus.PlayerGameUpdated, CheckUpgradeAvailable);
+        _connections.Connect(_applicationEventBus.AppInitDone, CheckUpgradeAvailable);
+        _connections.Connect(_navigationEventBus.ViewLoaded, CheckForUpgrade);
+        _connections.Connect(_upgradeEventBus.UpgradeBuilding, ValidateUpgradeWorker);
+        _connections.Connect(_upgradeEventBus.SpeedupUpgradeBuilding, ValidateSpeedUpPurchase);
+        _connections.Connect(_upgradeEventBus.RegisterUpgradeInProgress, QueueValidateUpgrade);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -34,15 +44,7 @@ public sealed partial class UpgradeController : IController
     {
     }
 
-    public void Dispose()
-    {
-        _applicationEventBus.PlayerGameUpdated.Disconnect(CheckUpgradeAvailable);
-        _applicationEventBus.AppInitDone.Disconnect(CheckUpgradeAvailable);
-        _navigationEventBus.ViewLoaded.Disconnect(CheckForUpgrade);
-        _upgradeEventBus.UpgradeBuilding.Disconnect(ValidateUpgradeWorker);
-        _upgradeEventBus.SpeedupUpgradeBuilding.Disconnect(ValidateSpeedUpPurchase);
-        _upgradeEventBus.RegisterUpgradeInProgress.Disconnect(QueueValidateUpgrade);
-    }
+    public void Dispose() => _connections.Dispose();
 
     private static void PlayerPays(ResourceType resource, int amount, Action confirm) =>
         ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(resource, amount, confirm, null);
@@ -173,5 +175,47 @@ public sealed partial class UpgradeController : IController
         Player.BuildingsState = buildings;
         _applicationEventBus.PlayerGameUpdated.Invoke();
         _upgradeEventBus.BuildingUpgraded.Invoke();
+    }
+
+    /// <summary>Every new state of the village brings a new watch. Those of older states end without a word.</summary>
+    private void QueueValidateUpgrade(BuildingsStateData.Assignment assignment) => RuntimeHook.StartRoutine(Watch(assignment));
+
+    private IEnumerator Watch(BuildingsStateData.Assignment assignment)
+    {
+        var type = (BuildingType)assignment.AssignedBuilding;
+        var level = BuildingUtil.GetLevel(type) + 1;
+        if (BuildingUtil.GetNextLevel(type)?.Upgrade is not { } next)
+        {
+            yield break;
+        }
+
+        while (_wasTooEarly || BuildingUtil.GetTimeLeft(assignment, next) > 0)
+        {
+            _wasTooEarly = false;
+            yield return new WaitForSeconds(Step);
+        }
+
+        if (Player.BuildingsState.WorkAssignments.Contains(assignment))
+        {
+            SendValidateUpgradeBuildingRequest(type, level);
+        }
+    }
+
+    private void SendValidateUpgradeBuildingRequest(BuildingType type, int level)
+    {
+        if (BuildingCommands.ValidateUpgrade(type) is not { } request)
+        {
+            return;
+        }
+
+        request.ExpectedLevel = level;
+        var promise = Backend.ValidateUpgradeBuilding(request);
+        promise.AddFailed(error =>
+            NetworkUtil.HandleErrorWithRetry(error, () => SendValidateUpgradeBuildingRequest(type, level), inBootstrap: false));
+        promise.AddFulfilled(answer =>
+        {
+            _wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
+            FinishUpgrade(answer.BuildingsState, answer.BuildingParameters);
+        });
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -19,6 +20,7 @@ public abstract partial class GeneratorView : NavigationView
 
     private RuntimeHook.TimedEvent? _progressUpdate;
     private int _announcedLevel;
+    private readonly BusConnections _connections = new();
 
     private static ApplicationEventBus ApplicationEvents => ApplicationFacade.GetEventBus<ApplicationEventBus>();
 
@@ -28,12 +30,12 @@ public abstract partial class GeneratorView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
-        ApplicationEvents.PlayerGameUpdated.Connect(UpdateView);
+        _connections.Connect(ApplicationEvents.PlayerGameUpdated, UpdateView);
         UpdateView();
         CheckNewUpgrade();
         ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(_buildingType, null);
-        UpgradeEvents.BuildingUpgraded.Connect(OnBuildingUpgraded);
-        UpgradeEvents.BuildingStartedUpgrading.Connect(WatchUpgrade);
+        _connections.Connect(UpgradeEvents.BuildingUpgraded, OnBuildingUpgraded);
+        _connections.Connect(UpgradeEvents.BuildingStartedUpgrading, WatchUpgrade);
         WatchUpgrade();
         yield break;
     }
@@ -46,9 +48,7 @@ public abstract partial class GeneratorView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
-        ApplicationEvents.PlayerGameUpdated.Disconnect(UpdateView);
-        UpgradeEvents.BuildingUpgraded.Disconnect(OnBuildingUpgraded);
-        UpgradeEvents.BuildingStartedUpgrading.Disconnect(WatchUpgrade);
+        _connections.Dispose();
         _progressUpdate?.Dispose();
         yield break;
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -11,6 +12,7 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
 {
     private const string CollectState = "Collect";
 
+    private readonly BusConnections _connections = new();
     private readonly ResourcesEventBus _resourcesEventBus = ApplicationFacade.GetEventBus<ResourcesEventBus>();
     private readonly WorldMapIcon _icon;
     private readonly ResourceType _resourceType;
@@ -66,8 +68,8 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
 
     private void Collect()
     {
-        _resourcesEventBus.ResourceCollected.Disconnect(OnResourceCollected);
-        _resourcesEventBus.ResourceCollected.Connect(OnResourceCollected);
+        _connections.Dispose();
+        _connections.Connect(_resourcesEventBus.ResourceCollected, OnResourceCollected);
         _resourcesEventBus.CollectResource.Invoke(_resourceType);
     }
 
@@ -82,7 +84,7 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
 
     private void OnResourceCollected(ResourceType resource, int amount)
     {
-        _resourcesEventBus.ResourceCollected.Disconnect(OnResourceCollected);
+        _connections.Dispose();
         if (resource != _resourceType)
         {
             // One collection is under way at a time, so that of another building has pushed this one aside.
@@ -121,7 +123,7 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
             yield return _icon.Animator.UntilEnded(CollectState);
         }
 
-        _resourcesEventBus.ResourceCollected.Disconnect(OnResourceCollected);
+        _connections.Dispose();
         _canUpdate = true;
         UpdateVisuals();
     }

@@ -21,6 +21,18 @@ public sealed partial class WorldMapSceneView : Component
     [Authored, AnimationNeeds(States = [IntroductionClip], Events = [AnimationEventListener.DestroyEvent])]
     private AnimationPlayer _introduction;
 
+    private readonly List<DragonInstance> _dragonInstances = [];
+
+    [Authored] private RectTransform[] _dragonTrackAnchors = [];
+
+    private readonly Dictionary<BuildingType, GameObject?> _playingUpgrades = [];
+    private readonly Dictionary<BuildingType, GameObject?> _playingInProgress = [];
+
+    [Authored] private GameObject _unlockEffect;
+    [Authored] private GameObject _upgradeEffect;
+    [Authored] private GameObject _breedingEffect;
+    [Authored] private GameObject _hatchingEffect;
+
     private static TutorialsEventBus TutorialEvents => ApplicationFacade.GetEventBus<TutorialsEventBus>();
 
     /// <summary>Lets the buttons over the buildings move along with them.</summary>
@@ -63,6 +75,86 @@ public sealed partial class WorldMapSceneView : Component
     }
 
     private SceneBuilding? FindBuilding(BuildingType type) => Array.Find(_buildings, building => building.Type == type);
+
+    /// <summary>Lets the player's strongest dragons fly, each of another species. A tutorial keeps the sky clear.</summary>
+    public void SetDragons()
+    {
+        if (_dragonInstances.Count > 0)
+        {
+            PlayDragons();
+        }
+        else if (!ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            _dragonInstances.AddRange(FindStrongestDragons().Zip(_dragonTrackAnchors, CreateDragon));
+        }
+    }
+
+    public void PlayDragons() => _dragonInstances.ForEach(static dragon => dragon.PlayAnim());
+
+    public void ClearDragons()
+    {
+        _dragonInstances.ForEach(static dragon => dragon.Dispose());
+        _dragonInstances.Clear();
+    }
+
+    private static IEnumerable<PlayerDragonData> FindStrongestDragons() => ApplicationFacade.GetModel<PlayerModel>().Dragons.AllDragons
+        .Where(static dragon => dragon.Tier > 0)
+        .OrderByDescending(static dragon => dragon.GetPowerRating())
+        .DistinctBy(static dragon => dragon.Data?.Species);
+
+    private static DragonInstance CreateDragon(PlayerDragonData dragon, RectTransform track) =>
+        new(AssetDatabase.GetDragon(dragon.Id), (DragonForm)Math.Min(dragon.Tier, (int)DragonForm.BroadWing), track);
+
+    public void PlayBuildingUnlock(BuildingType type)
+    {
+        SetBuildingLocked(type, false);
+        CreateEffect(type, _unlockEffect);
+    }
+
+    public void PlayBuildingUpgrade(BuildingType type) => Replace(_playingUpgrades, type, _upgradeEffect);
+
+    public void PlayBuildingInProgress(BuildingType type) => Replace(_playingInProgress, type, type switch
+    {
+        BuildingType.Hatchery => _hatchingEffect,
+        BuildingType.Breedery => _breedingEffect,
+        _ => null,
+    });
+
+    /// <summary>Shows the builder's work at these buildings and nowhere else.</summary>
+    public void PlayUpgrades(IReadOnlyCollection<BuildingType> buildings) => Reconcile(_playingUpgrades, buildings, PlayBuildingUpgrade);
+
+    /// <summary>Shows the breeding and hatching in these buildings and nowhere else.</summary>
+    public void PlayInProgress(IReadOnlyCollection<BuildingType> buildings) => Reconcile(_playingInProgress, buildings, PlayBuildingInProgress);
+
+    public void StopAllEffects()
+    {
+        PlayUpgrades([]);
+        PlayInProgress([]);
+    }
+
+    /// <summary>What is under way goes on undisturbed.</summary>
+    private static void Reconcile(Dictionary<BuildingType, GameObject?> playing, IReadOnlyCollection<BuildingType> buildings, Action<BuildingType> play)
+    {
+        foreach (var over in playing.Keys.Except(buildings).ToList())
+        {
+            playing.Remove(over, out var effect);
+            effect?.Destroy();
+        }
+
+        foreach (var building in buildings.Where(building => !playing.GetValueOrDefault(building).IsAlive))
+        {
+            play(building);
+        }
+    }
+
+    private void Replace(Dictionary<BuildingType, GameObject?> playing, BuildingType type, GameObject? template)
+    {
+        playing.GetValueOrDefault(type)?.Destroy();
+        playing[type] = CreateEffect(type, template);
+    }
+
+    private GameObject? CreateEffect(BuildingType type, GameObject? template) =>
+        FindBuilding(type) is { } building ? template?.Instantiate(building.View.Transform) : null;
 }
 
 /// <summary>Where a building stands in the scene.</summary>

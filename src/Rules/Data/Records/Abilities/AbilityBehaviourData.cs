@@ -24,4 +24,6 @@ public partial class AbilityBehaviourData : IComponent
     [Field(10)] public partial bool IsLocked { get; set; }
     [Field(11)] public partial TurnRestriction TriggerTurn { get; set; }
     [Field(12)] public partial bool IsMultiAbilityBehaviour { get; set; }
+
+    internal AbilityBehaviourData Copy() => (AbilityBehaviourData)MemberwiseClone();
 }

@@ -2,7 +2,7 @@ namespace Kelvar.Data;
 
 /// <summary>What a dragon casts in battle.</summary>
 [Record]
-public partial class AbilityData : IComponent
+public partial class AbilityData : IComponent, IContentReader
 {
     [Field(1)] public partial string? Guid { get; set; }
     [Field(2)] public partial string? TestName { get; set; }
@@ -11,4 +11,9 @@ public partial class AbilityData : IComponent
 
     /// <summary>"very slow", "slow", "average", "fast" or "very fast".</summary>
     [Field(5)] public partial string? SpiritTag { get; set; }
+
+    GameContent? IContentReader.Content
+    {
+        set => Effects?.ForEach(effect => effect.Content = value);
+    }
 }

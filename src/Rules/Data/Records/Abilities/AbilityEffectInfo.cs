@@ -55,4 +55,35 @@ public partial class AbilityEffectInfo
     [Field(31)] public partial string? DamageCurve { get; set; }
     [Field(32)] public partial bool PrioritizeSpecialTiles { get; set; }
     [Field(33)] public partial bool ReplaceGem { get; set; }
+
+    internal AbilityEffectInfo Copy() => (AbilityEffectInfo)MemberwiseClone();
+
+    internal GameContent? Content { get; set; }
+
+    public float GetPowerMultiplier(int abilityRank) => Scale(PowerMulti, PowerLevelUp, abilityRank);
+
+    public float GetEffectMultiplier(int abilityRank) => Scale(EffectMulti, EffectLevelUp, abilityRank);
+
+    public float GetDrainMultiplier(int abilityRank) => Scale(DrainMulti, DrainLevelUp, abilityRank);
+
+    public float GetRevitalizeChance(int abilityRank) => Scale(ChanceRev, RevChancesLevelUp, abilityRank);
+
+    public float GetRevitalizedHealthRatio(int abilityRank) => Scale(HealthOnRev, HealthOnRevLevelUp, abilityRank);
+
+    /// <summary>What the rank alone adds to the power.</summary>
+    public float GetPowerModifierValue(int abilityRank) => GetLevelPowerModifierValue(PowerLevelUp, abilityRank);
+
+    public float GetLevelPowerModifierValue(LevelPowerMultiplier modifier, int abilityRank)
+    {
+        if (abilityRank < 1 || modifier == LevelPowerMultiplier.None)
+        {
+            return 0;
+        }
+
+        var curveId = $"c_{modifier.ToString().ToLowerInvariant()}";
+        return (float)(Content?.Curves.GetDoubleCurveById(curveId)).Nearest(abilityRank - 1);
+    }
+
+    private float Scale(double value, LevelPowerMultiplier modifier, int abilityRank) =>
+        GetLevelPowerModifierValue(modifier, abilityRank) + (float)value;
 }

@@ -2,8 +2,13 @@ namespace Kelvar.Data;
 
 /// <summary>One kind of dragon.</summary>
 [Record]
-public partial class DragonData : IComponent, IIdentifiableData, IInspectable
+public partial class DragonData : IComponent, IIdentifiableData, IInspectable, IContentReader
 {
+    private const float GrowthOfLevel = 50f;
+    private const int HighestRatedAbilityLevel = 10;
+
+    private List<BattleSubtag>? _cachedSubtags;
+
     /// <summary>Also the key by which rewards name the kind.</summary>
     [Field(1)] public partial string? Guid { get; set; }
 
@@ -86,4 +91,160 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable
     [Field(43)] public partial string? SubrangeId { get; set; }
     [Field(44)] public partial List<string>? SubtagsId { get; set; }
     [Field(45)] public partial bool IsElite { get; set; }
+
+    public IntCurveData? GetHealthCurve() => Content?.Curves.GetIntCurve(HealthCurve);
+
+    public IntCurveData? GetAttackCurve() => Content?.Curves.GetIntCurve(AttackCurve);
+
+    public IntCurveData? GetDefenseCurve() => Content?.Curves.GetIntCurve(DefenseCurve);
+
+    public IntCurveData? GetXpRequirementCurve() => Content?.Curves.GetIntCurve(XpCurve);
+
+    public IntCurveData? GetFishCostCurve() => Content?.Curves.GetIntCurve(FishCostCurve);
+
+    public IntCurveData? GetReleaseXpCurve() => Content?.Curves.GetIntCurve(ReleaseXpCurve);
+
+    public DoubleCurveData? GetSizeCurve() => Content?.Curves.GetDoubleCurve(SizeCurve);
+
+    public DoubleCurveData? GetCriticalChanceCurve() => Content?.Curves.GetDoubleCurve(CriticalChanceCurve);
+
+    public DoubleTableData? GetSpeciesStatsModifiers() => Content?.Tables.GetTable<DoubleTableData>(SpeciesStatsModifiersTableId);
+
+    public AbilityData? GetAbility() => Content?.Abilities.GetAbilityData(Ability);
+
+    public BattleSpecialty? GetSpecialty() => Content?.BattleRoles.GetBattleSpecialty(SpecialtyId);
+
+    public BattleSpecialty? GetSubSpecialty() => Content?.BattleRoles.GetBattleSpecialty(SubspecialtyId);
+
+    public BattleRange? GetRange() => Content?.BattleRoles.GetBattleRange(RangeId);
+
+    public BattleRange? GetSubRange() => Content?.BattleRoles.GetBattleRange(SubrangeId);
+
+    public List<BattleSubtag> GetSubtags() => SubtagsId is null
+        ? []
+        : _cachedSubtags ??= [.. SubtagsId.Select(id => Content?.BattleRoles.GetBattleSubtag(id)).OfType<BattleSubtag>()];
+
+    /// <summary>All tags of the dragon's role: the main ones, the secondary ones, then the details.</summary>
+    internal IEnumerable<IBattleTag> GetRoles() =>
+        ((IBattleTag?[])[GetSpecialty(), GetRange(), GetSubSpecialty(), GetSubRange(), .. GetSubtags()]).OfType<IBattleTag>();
+
+    private GameContent? Content { get; set; }
+
+    GameContent? IContentReader.Content { set => Content = value; }
+
+    public int GetHp(IDragonProgress dragon) => GetHp(dragon.Level, dragon.Tier);
+
+    public int GetHp(int level, int tier) => Species.IsAlphaSpecies()
+        ? BaseValueHp
+        : Grow(BaseValueHp, HpCoefficient, GetSpeciesStaminaModifier(), GetHealthCurve(), level, tier) * 2;
+
+    public int GetAttack(IDragonProgress dragon) => GetAttack(dragon.Level, dragon.Tier);
+
+    public int GetAttack(int level, int tier) =>
+        Grow(BaseValueAtk, AttackCoefficient, GetSpeciesAttackModifier(), GetAttackCurve(), level, tier);
+
+    public int GetDefense(IDragonProgress dragon) => GetDefense(dragon.Level, dragon.Tier);
+
+    public int GetDefense(int level, int tier) =>
+        Grow(BaseValueDef, DefenseCoefficient, GetSpeciesDefenseModifier(), GetDefenseCurve(), level, tier);
+
+    public float GetSize(int tier) => GetSizeCurve() is { } curve ? (float)curve.Nearest(tier - 1) : 1f;
+
+    /// <summary>In percent.</summary>
+    public float GetCriticalChance(int tier) => (float)GetCriticalChanceCurve().Nearest(tier - 1);
+
+    public float GetSpeciesStaminaModifier() => GetSpeciesModifier("specieHPMod");
+
+    public float GetSpeciesAttackModifier() => GetSpeciesModifier("specieATKMod");
+
+    public float GetSpeciesDefenseModifier() => GetSpeciesModifier("specieDEFMod");
+
+    /// <summary>What the ability adds to the power rating.</summary>
+    public int GetAbilityPowerRatingValue(int abilityLevel)
+    {
+        if (abilityLevel < 1 || Content?.Tables is not { } tables)
+        {
+            return 0;
+        }
+
+        var level = Math.Min(HighestRatedAbilityLevel, abilityLevel);
+        var rarityValue = tables.GetTableById<IntTableData>($"pr_rarity_{(int)Rarity + 1}")?["value"] ?? 0;
+        var effects = GetAbility()?.Effects?.Count ?? 1;
+        var ofEffect = (float)tables.GetValue("coefAbilityBase") * (float)tables.GetValue($"pr_abilityLevel_{level}");
+        return rarityValue + (effects * (int)MathF.Round(ofEffect));
+    }
+
+    public int GetPowerRating(int level, int tier, int abilityLevel) => GetPowerRating(
+        GetAttack(level, tier), GetDefense(level, tier), GetHp(level, tier), GetAbilityPowerRatingValue(abilityLevel));
+
+    public int GetPowerRating(int attackValue, int defenseValue, int hpValue, int abilityValue)
+    {
+        var tables = Content?.Tables;
+        var sum = attackValue * (float)(tables?.GetValue("coefAtkPR") ?? 0);
+        sum += defenseValue * (float)(tables?.GetValue("coefDefPR") ?? 0);
+        sum += hpValue * (float)(tables?.GetValue("coefHealthPR") ?? 0);
+        return abilityValue + (int)MathF.Round(sum * 0.5f);
+    }
+
+    /// <summary>The rating of a fully grown and trained dragon.</summary>
+    public int GetMaxPowerRating() => GetPowerRating(MaxLevel, MaxTier, Content?.Options.NurturingConfig?.AbilityRankMax ?? 0);
+
+    public static DragonForm GetForm(int tier, DragonRarity rarity) => tier switch
+    {
+        < 1 => DragonForm.Baby,
+        1 => DragonForm.ShortWing,
+        >= 3 when rarity is DragonRarity.Epic or DragonRarity.Legendary => DragonForm.GorrumWing,
+        _ => DragonForm.BroadWing,
+    };
+
+    public DragonForm GetForm(int tier) => GetForm(tier, Rarity);
+
+    private static int Grow(int baseValue, int coefficient, float modifier, IntCurveData? curve, int level, int tier)
+    {
+        if (tier < 1 || curve is null)
+        {
+            return baseValue;
+        }
+
+        var value = level * GrowthOfLevel / coefficient;
+        value += baseValue;
+        value += modifier * curve.Nearest(tier - 1);
+        return (int)MathF.Floor(value);
+    }
+
+    private float GetSpeciesModifier(string column) => GetSpeciesStatsModifiers() is { } modifiers ? (float)modifiers[column] : 1f;
+
+    /// <summary>The experience needed to pass a level.</summary>
+    public int GetXpRequirement(int level) => GetXpRequirementCurve().Nearest(level - 1);
+
+    /// <summary>The fish paid for each dragon released into one of this kind.</summary>
+    public int GetFishCostToRelease(int level) => GetFishCostCurve().Nearest(level - 1);
+
+    /// <summary>The experience that a released dragon of this kind gives.</summary>
+    public int GetReleaseXp(int level) => GetReleaseXpCurve().Nearest(level - 1);
+
+    /// <summary>What training to a tier costs.</summary>
+    public OrderedDictionary<ResourceType, int> GetResourceTrainingRequirement(int tier)
+    {
+        if (Content?.Tables.GetTable<StringTableData>(TrainingScaleCurve) is null)
+        {
+            return [];
+        }
+
+        var resources = GetTrainingTable(tier) is { } table ? Content.Tables.GetRequiredResources(table) : [];
+        if (tier >= 2)
+        {
+            resources[ResourceType.Coin] = Content.Curves.GetIntCurve(TrainingCoinCurve).Nearest(tier - 1);
+        }
+
+        return resources;
+    }
+
+    /// <summary>How many more dragons of this kind training to a tier consumes.</summary>
+    public int GetDragonCopyTrainingRequirement(int tier) => GetTrainingTable(tier)?["dragon_copie"] ?? 0;
+
+    private IntTableData? GetTrainingTable(int tier) =>
+        Content?.Tables.GetTable<StringTableData>(TrainingScaleCurve)?[$"Tier{tier}"] is { } tableId
+            ? Content.Tables.GetTableById<IntTableData>(tableId)
+            : null;
 }

@@ -2,8 +2,10 @@ namespace Kelvar.Data;
 
 /// <summary>The drop chance at one difference in power.</summary>
 [Record]
-public partial class ConditionalDropChanceTableDataEntry
+public partial class ConditionalDropChanceTableDataEntry : ISelfValidating
 {
     [Field(1)] public partial int PowerDiff { get; set; }
     [Field(2)] public partial double DropChance { get; set; }
+
+    public bool IsValid(string? fallbackName) => !(DropChance < 0);
 }

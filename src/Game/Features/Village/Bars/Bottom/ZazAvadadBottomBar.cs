@@ -1,10 +1,13 @@
 using System.Collections;
 using AudioSystem;
 using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -21,6 +24,28 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private GameObject _contextualProgressBarPanel;
     [Authored] private Slider _contextualProgressBar;
     [Authored] private TimerComponent _contextualProgressBarTimer;
+    [Authored] private Button _simpleCloseButton;
+    [Authored] private Button _contextualCloseButton;
+    [Authored] private BottomBarContextualButton _contextualButton;
+    [Authored] private Button _sortButton;
+    [Authored] private GameObject _pathOfGloryButtons;
+    [Authored] private Button _goToCurrentButton;
+    [Authored] private Button _goToLeaderboardButton;
+    [Authored] private EnergyDisplay _battleEnergy;
+    [Authored] private EnergyDisplay _arenaEnergy;
+    [Authored] private EnergyDisplay _alphaEnergy;
+    [Authored] private EnergyDisplay _contextualEnergy;
+
+    private RuntimeHook.TimedEvent? _energyRefresh;
+
+    [Authored] private BottomBarTab _dragonsTab;
+    [Authored] private BottomBarTab _arenaTab;
+    [Authored] private BottomBarTab _homeTab;
+    [Authored] private BottomBarTab _guildTab;
+    [Authored] private BottomBarTab _marketTab;
+    [Authored] private GameObject _tabSeparators;
+
+    private BottomBarTab? _activeTab;
 
     public override bool CacheView => false;
 
@@ -117,4 +142,246 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         _contextualProgressBarTimer.SetTime(seconds, endCallback, start);
 
     private void SetProgressBarProgress(float progress) => _contextualProgressBar.Value = progress;
+
+    private static NotificationModel Counts => ApplicationFacade.GetModel<NotificationModel>();
+
+    private static bool HasWonInFirstRegion(int chapterIndex, int nodeIndex) =>
+        ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, chapterIndex, nodeIndex, NodeState.BattleWon);
+
+    private static void ShowCapped(CountBadge badge, int count) => badge.Show(count, isRed: true, NotificationModel.GetDisplayedNotificationValue(count));
+
+    private void ConnectBadges()
+    {
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, RefreshNotifications);
+        _connections.Connect(NavigationEvents.SetAddedRosterNotificationCount, ShowRosterNotification);
+        _connections.Connect(NavigationEvents.SetAddedMarketNotificationCount, ShowMarketNotification);
+    }
+
+    private void RefreshNotifications()
+    {
+        ShowRosterNotification(0);
+        ShowMarketNotification(0);
+        ShowCapped(_guildTab.Badge, Counts.GuildTabCount);
+        ShowCapped(_arenaTab.Badge, Counts.ArenaTabCount);
+        _homeTab.Badge.ShowCounts(Counts.HomeRedBadgeCount, Counts.HomeGreenBadgeCount);
+    }
+
+    /// <param name="withIncrement">What has flown in and isn't counted yet.</param>
+    private void ShowRosterNotification(int withIncrement)
+    {
+        var (red, green) = HasWonInFirstRegion(chapterIndex: 0, nodeIndex: 3)
+            ? (withIncrement + Counts.RosterRedBadgeCount, Counts.RosterGreenBadgeCount)
+            : (0, 0);
+        _dragonsTab.Badge.ShowCounts(red, green);
+    }
+
+    private void ShowMarketNotification(int withIncrement)
+    {
+        var isLearning = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        var (red, green) = HasWonInFirstRegion(chapterIndex: 1, nodeIndex: 0)
+            ? (withIncrement + Counts.MarketRedBadgeCount, isLearning ? 0 : Counts.MarketGreenBadgeCount)
+            : (0, 0);
+        _marketTab.Badge.ShowCounts(red, green);
+    }
+
+    private static ArenaEventBus ArenaEvents => ApplicationFacade.GetEventBus<ArenaEventBus>();
+
+    /// <summary>The first tutorial leads out of the care of a dragon on ways of its own.</summary>
+    public void OnBack()
+    {
+        if (IsAtBasicStep("TapExitNurture1"))
+        {
+            ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+        }
+        else if (IsAtBasicStep("TapExitNurture2") || IsAtBasicStep("TapExitNurture3"))
+        {
+            NavigationEvents.SetLoadingScreenType.Invoke(new(LoadingView.LoadingBarType.Text));
+            ClearBackButtons();
+            GoHome();
+        }
+        else
+        {
+            NavigationEvents.Back.Invoke();
+        }
+    }
+
+    public void OnGoToCurrent() => ArenaEvents.ScrollTo.Invoke(false);
+
+    public void OnGoToLeaderboard() => ArenaEvents.ScrollTo.Invoke(true);
+
+    public void OnSeasonRewards() => ArenaEvents.OpenSeasonRewards.Invoke();
+
+    public void ClearBackButtons() => SetButtonsActive(ButtonLayout.TabsLayout);
+
+    private static bool IsAtBasicStep(string step) => ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, step);
+
+    private void ConnectButtons()
+    {
+        _connections.Connect(NavigationEvents.RefreshContextualButton, RefreshContextualButton);
+        _connections.Connect(NavigationEvents.SetContextualButtonText, text => _contextualButton.ButtonLabel = text);
+        _connections.Connect(NavigationEvents.SetContextualButtonAsInteractable, _contextualButton.SetContextualButtonButtonInteractable);
+        _connections.Connect(NavigationEvents.SetContextualButtonColor, _contextualButton.SetContextualButtonColor);
+        _connections.Connect(ArenaEvents.PlayerTierReached, () => OfferWays(toCurrent: false, toLeaderboard: true));
+        _connections.Connect(ArenaEvents.LeaderboardReached, () => OfferWays(toCurrent: true, toLeaderboard: false));
+    }
+
+    private void SetButtonsActive(ButtonLayout buttons)
+    {
+        Show(_dragonsTab, ButtonLayout.RosterTab);
+        Show(_arenaTab, ButtonLayout.ArenaTab);
+        Show(_homeTab, ButtonLayout.HomeTab);
+        Show(_guildTab, ButtonLayout.GuildTab);
+        Show(_marketTab, ButtonLayout.MarketTab);
+        Show(_simpleCloseButton, ButtonLayout.SimpleCloseButton);
+        Show(_contextualCloseButton, ButtonLayout.ContextualCloseButton);
+        Show(_contextualButton, ButtonLayout.ContextualButton);
+        Show(_sortButton, ButtonLayout.SortButton);
+        _tabSeparators.Active = buttons.HasFlag(ButtonLayout.TabsLayout);
+        _pathOfGloryButtons.Active = buttons.HasFlag(ButtonLayout.PathOfGloryLayout);
+        OfferWays(toCurrent: true, toLeaderboard: true);
+
+        void Show(Component part, ButtonLayout flag) => part.GameObject.Active = buttons.HasFlag(flag);
+    }
+
+    /// <summary>On the path of glory no button leads to where the player is.</summary>
+    private void OfferWays(bool toCurrent, bool toLeaderboard) =>
+        (_goToCurrentButton.Interactable, _goToLeaderboardButton.Interactable) = (toCurrent, toLeaderboard);
+
+    private void RefreshContextualButton(ContextualButtonAttributes attributes)
+    {
+        _contextualButton.SetOnClickContextualAction(attributes.OnClickContextualAction);
+        _contextualButton.SetOnClickSortAction(attributes.OnClickSortAction);
+        _contextualButton.SetContextualButtonButtonInteractable(attributes.IsInteractable);
+        _contextualButton.ButtonLabel = attributes.ButtonLabel;
+        _contextualButton.SetContextualButtonColor(attributes.ButtonColor);
+        _contextualButton.SetUpgradeArrowVisibility(attributes.ShowUpgradeArrow);
+    }
+
+    private static RefillEventBus RefillEvents => ApplicationFacade.GetEventBus<RefillEventBus>();
+
+    private static bool IsPlayerThere => ApplicationFacade.GetModel<ApplicationModel>().ModelsBound;
+
+    private EnergyDisplay[] Energies => field ??= [_battleEnergy, _arenaEnergy, _alphaEnergy, _contextualEnergy];
+
+    private void ConnectEnergies()
+    {
+        _connections.Connect(NavigationEvents.RefreshContextualEnergy, RefreshContextualEnergy);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnEnergiesRefreshed);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, OnEnergiesRefreshed);
+        _connections.Connect(ApplicationFacade.GetEventBus<ResourcesEventBus>().OnResourceChanged, _ => OnEnergiesRefreshed());
+        _connections.Connect(RefillEvents.EnergiesUpdated, OnEnergiesRefreshed);
+        OnEnergiesRefreshed();
+    }
+
+    private void StartEnergyRefresh() => _energyRefresh = new RuntimeHook.TimedEvent(RefreshEnergyTimers, 1, firstInvoke: true);
+
+    private void SetEnergyLayout(EnergiesLayout energies)
+    {
+        _battleEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.BattleEnergy);
+        _arenaEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.PvpEnergy) && Player.IsFeatureOpen(Feature.Arena);
+        _alphaEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.AlphaEnergy) && Player.IsFeatureOpen(Feature.Guild);
+        _contextualEnergy.GameObject.Active = energies.HasFlag(EnergiesLayout.ContextualEnergy);
+    }
+
+    private void RefreshContextualEnergy(ContextualEnergyAttributes attributes)
+    {
+        _contextualEnergy.EnergyType = attributes.EnergyType;
+        _contextualEnergy.RefreshText();
+    }
+
+    private void OnEnergiesRefreshed()
+    {
+        if (IsPlayerThere)
+        {
+            Array.ForEach(Energies, static energy => energy.RefreshText());
+        }
+    }
+
+    private void RefreshEnergyTimers()
+    {
+        if (!IsPlayerThere)
+        {
+            return;
+        }
+
+        var isPointDue = false;
+        foreach (var energy in Energies)
+        {
+            isPointDue |= energy.RefreshTimer();
+        }
+
+        if (isPointDue)
+        {
+            RefillEvents.ForceUpdateEnergies.Invoke();
+        }
+    }
+
+    public RectTransform DragonsAnchor => _dragonsTab.Anchor;
+
+    public RectTransform ArenaAnchor => _arenaTab.Anchor;
+
+    public RectTransform HomeAnchor => _homeTab.Anchor;
+
+    public RectTransform GuildAnchor => _guildTab.Anchor;
+
+    public RectTransform ShopAnchor => _marketTab.Anchor;
+
+    /// <summary>In the order of <see cref="Tabs"/>.</summary>
+    private BottomBarTab[] AllTabs => [_dragonsTab, _arenaTab, _homeTab, _guildTab, _marketTab];
+
+    private void ConnectTabs()
+    {
+        _connections.Connect(NavigationEvents.ForceBottomBarTab, ForceChangeTab);
+        _connections.Connect(NavigationEvents.SetBottomBarDimmedIcon, SetDimmedIcon);
+        SetupTabs();
+    }
+
+    /// <summary>Each screen of the game has its line here; tabs without one stay closed.</summary>
+    private void SetupTabs()
+    {
+        _dragonsTab.SetAction(null);
+        _arenaTab.SetAction(null);
+        _homeTab.SetAction(GoHome);
+        _guildTab.SetAction(null);
+        _marketTab.SetAction(null);
+    }
+
+    private void GoHome()
+    {
+        Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        ChangeTabs(_homeTab);
+    }
+
+    private BottomBarTab? FindTab(Tabs tab) => AllTabs.ElementAtOrDefault((int)tab - 1);
+
+    private void ChangeTabs(BottomBarTab? newTab)
+    {
+        if (newTab != _activeTab)
+        {
+            _activeTab?.SetCurrent(false);
+            _activeTab = newTab;
+            _activeTab?.SetCurrent(true);
+        }
+    }
+
+    private void ForceChangeTab(Tabs tab, EnergiesLayout energies, OthersLayout others, bool instant)
+    {
+        SetEnergyLayout(energies);
+        SetButtonsActive(ButtonLayout.TabsLayout);
+        SetOthersLayout(others);
+        var before = _activeTab;
+        ChangeTabs(FindTab(tab));
+        if (tab == Tabs.None)
+        {
+            Array.ForEach(AllTabs, static each => each.Rest());
+        }
+
+        if (instant)
+        {
+            before?.FinishMovement();
+            _activeTab?.FinishMovement();
+        }
+    }
+
+    private void SetDimmedIcon(Tabs tab, bool dimmed) => FindTab(tab)?.SetDimmed(dimmed, _dimmedDark);
 }

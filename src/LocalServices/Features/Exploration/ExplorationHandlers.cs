@@ -1,0 +1,16 @@
+namespace Kelvar.LocalServices.Features;
+
+internal sealed class GetExplorationDataHandler : PlayerCommandHandler<GetExplorationDataRequestV2, GetExplorationDataResponseV2>
+{
+    protected override GetExplorationDataResponseV2 Handle(GetExplorationDataRequestV2 request, Player player) =>
+        new() { ExplorationState = player.State.Exploration };
+}
+
+internal sealed class NextExplorationNodeHandler : PlayerCommandHandler<NextExplorationNodeRequest, NextExplorationNodeResponse>
+{
+    protected override NextExplorationNodeResponse Handle(NextExplorationNodeRequest request, Player player)
+    {
+        player.Map.GoOn(request);
+        return new NextExplorationNodeResponse { NewExplorationState = player.State.Exploration };
+    }
+}

@@ -1,0 +1,74 @@
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Lets a player in who has shown a credential, and makes an account for one that is new.</summary>
+internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequest, TResponse>
+    where TRequest : BaseLoginRequest<TResponse>
+    where TResponse : BaseLoginResponse, new()
+{
+    private const long OnlineOptionsVersion = 1;
+
+    protected override TResponse Handle(TRequest request, Session session)
+    {
+        var accounts = session.World.Accounts;
+        if (Identify(request, session) is not { } shown)
+        {
+            return new TResponse { Result = LoginResult.CredentialError };
+        }
+
+        var known = accounts.FindOwner(shown.Kind, shown.Name);
+        if (known?.Credentials.Find(credential => credential.Kind == shown.Kind && credential.Name == shown.Name)?.IsProvenBy(shown) == false)
+        {
+            return new TResponse { Result = LoginResult.CredentialError };
+        }
+
+        var before = known ?? accounts.Create(shown);
+        var account = accounts.Change(before.Id, account =>
+        {
+            account.LastLogin = session.World.Clock.GetUtcNow();
+            account.DeviceUid = request.DeviceUid;
+            account.SessionCount++;
+        });
+        session.LogIn(account.Id);
+        return Welcome(before, account, isNew: known == null, session);
+    }
+
+    /// <summary>What the player shows; none when it is worth nothing.</summary>
+    protected abstract Credential? Identify(TRequest request, Session session);
+
+    private static TResponse Welcome(Account before, Account account, bool isNew, Session session) => new()
+    {
+        Result = LoginResult.Success,
+        NewAccount = isNew,
+        Time = session.World.Now,
+        LastLoginDate = before.LastLogin?.ToUnixTimeMilliseconds() ?? 0,
+        AccountId = account.Id,
+        Salt = session.Salt,
+        CustomerId = account.CustomerKey,
+        OnlineOptionsVersion = OnlineOptionsVersion,
+        ProgressionLevel = account.ProgressionLevel,
+        TotalSpent = 0,
+        SessionCount = account.SessionCount,
+        SessionId = account.SessionCount,
+        AgeStatus = LegislationState.Inactive,
+        LastDeviceUid = before.DeviceUid ?? account.DeviceUid,
+    };
+}
+
+/// <summary>The login of a player who names himself.</summary>
+internal sealed class VisitorLoginHandler : LoginHandler<LoginVisitorRequest, LoginVisitorResponse>
+{
+    protected override Credential? Identify(LoginVisitorRequest request, Session session)
+    {
+        if (string.IsNullOrEmpty(request.Name) || string.IsNullOrEmpty(request.SecretKey))
+        {
+            return null;
+        }
+
+        session.Visitor = new CredentialVisitor { Name = request.Name, SecretKey = request.SecretKey };
+        return Credential.OfVisitor(request.Name, request.SecretKey);
+    }
+}

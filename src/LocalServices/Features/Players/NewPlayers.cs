@@ -1,0 +1,79 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Gives new players what they begin with.</summary>
+public static class NewPlayers
+{
+    private const string FirstGift = "new player";
+
+    /// <summary>The village has been at work for so long when its player arrives, who so has something to collect.</summary>
+    private static readonly TimeSpan HeadStart = TimeSpan.FromHours(1);
+
+    private static readonly (ResourceType Resource, BuildingType Building)[] Producers =
+        [(ResourceType.Coin, BuildingType.Meadery), (ResourceType.Fish, BuildingType.Fishery)];
+
+    /// <summary>Features that no service stands behind yet.</summary>
+    private static readonly Feature[] ClosedFeatures =
+        [Feature.Quests, Feature.Guild, Feature.Guild_WorldAlpha, Feature.Subscription, Feature.Arena, Feature.LevelUpOffers, Feature.RandomLoot];
+
+    public static SavedPlayer Create(GameContent content, long now, Random random)
+    {
+        var player = new Player(new SavedPlayer(), content, now, random);
+        FillPurse(player);
+        FormTeam(player);
+        BuildVillage(player);
+        player.Map.Begin();
+
+        var game = player.Game;
+        game.AccountData = new AccountData { CreationTime = now, RatedGame = true };
+        game.SubscriptionData.SubscriptionLevel = 1;
+        game.FeatureAvailability = ClosedFeatures.ToDictionary(feature => feature.ToString(), _ => false);
+        game.MiscellaneousData = new MiscellaneousData();
+        game.SystemPromptTrackingDatas = SystemPromptTrackingDataStorage.CreateDefaultStorage();
+        game.SystemPromptTrackingDatas.ReturningUser = true;
+        game.TieredQuestStateData = new TieredQuestStateData { QuestMigrationDone = true };
+        game.DraftsStateData = new DraftsStateData();
+        game.RewardVideosStateData = new RewardVideosStateData();
+        return player.State;
+    }
+
+    private static void FillPurse(Player player)
+    {
+        player.Wallet[ResourceType.Xp] = 0;
+        player.Rewards.Give(FirstGift);
+        foreach (var (energy, config) in player.Content.Options.EnergyConfig?.EnergyConfigForType ?? [])
+        {
+            player.Wallet[energy] = config.InitialValue;
+        }
+    }
+
+    private static void FormTeam(Player player)
+    {
+        var members = player.Game.Dragons.Take(PlayerTeamData.TeamSize).Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place });
+        player.Game.TeamState.Teams.Add(new PlayerTeamData { Dragons = [.. members] });
+    }
+
+    /// <summary>Everything that takes a player of the first level stands from the beginning; the rest is there to be unlocked.</summary>
+    private static void BuildVillage(Player player)
+    {
+        var game = player.Game;
+        game.BuildingState.WorkAssignments.Add(new BuildingsStateData.Assignment());
+        foreach (var building in (BuildingType[])[BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions])
+        {
+            var isOpen = player.Content.Buildings.Get(building, 1)?.Upgrade?.PlayerMinLevel <= player.PlayerLevel;
+            game.BuildingState.BuildingsLevelsEntryPoint.Add(new() { Building = (int)building, Level = isOpen ? 1 : 0 });
+        }
+
+        foreach (var (resource, building) in Producers)
+        {
+            game.Generators.Add(new ResourceBuildingServerData
+            {
+                ResourceIndex = (int)resource,
+                Level = game.BuildingState.BuildingsLevels[building],
+                ZeroTimestamp = player.Now - (long)HeadStart.TotalMilliseconds,
+            });
+        }
+    }
+}

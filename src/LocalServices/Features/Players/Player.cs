@@ -1,0 +1,88 @@
+using Kelvar.Data;
+using OmbrelNet.Framework;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>A player while a command of his is carried out: what is kept of him, and the rules that change it.</summary>
+public sealed class Player : IRewardContext
+{
+    private readonly List<SfcServerEvent> _news = [];
+
+    public Player(SavedPlayer state, GameContent content, long now, Random random)
+    {
+        (State, Content, Now, Random) = (state, content, now, random);
+        Wallet = new Wallet(this);
+        Energies = new Energies(this);
+        Rewards = new RewardGiver(this);
+        Map = new MapRoad(this);
+        Missions = new MissionBoard(this);
+        Village = new Village(this);
+        Book = new DragonBook(this);
+        Videos = new Videos(this);
+    }
+
+    public SavedPlayer State { get; }
+
+    public PlayerGameData Game => State.Game;
+
+    public GameContent Content { get; }
+
+    /// <summary>Unix milliseconds.</summary>
+    public long Now { get; }
+
+    public Random Random { get; }
+
+    public Wallet Wallet { get; }
+
+    public Energies Energies { get; }
+
+    public RewardGiver Rewards { get; }
+
+    public MapRoad Map { get; }
+
+    public MissionBoard Missions { get; }
+
+    public Village Village { get; }
+
+    public DragonBook Book { get; }
+
+    public Videos Videos { get; }
+
+    /// <summary>What the player is told once the command is answered.</summary>
+    public IReadOnlyList<SfcServerEvent> News => _news;
+
+    public int PlayerLevel => Content.GetPlayerLevel(Wallet[ResourceType.Xp]);
+
+    public PlayerDragonData FindDragon(string uid) => Game.Dragons.Find(dragon => dragon.Uid == uid)
+        ?? throw new CommandException($"The player has no dragon {uid}.", ErrorType.NurturingReleaseDragonUnknown);
+
+    public void Tell(SfcServerEvent news) => _news.Add(news);
+
+    /// <summary>Gives what new levels bring, and fills the energy of the map.</summary>
+    /// <param name="before">The level before the command.</param>
+    public void CelebrateLevels(int before)
+    {
+        var level = PlayerLevel;
+        if (level <= before)
+        {
+            return;
+        }
+
+        var rewards = Enumerable.Range(before + 1, level - before)
+            .Select(reached => Rewards.Give(Content.Options.PlayerConfig?.LevelUpRewardGuid, new LevelReached(reached)))
+            .Aggregate(RewardGiver.Add);
+        Energies.Fill(ResourceType.PuzzleEnergy);
+        Village.OpenBuildings();
+        Tell(new PlayerLeveledUp
+        {
+            BuildingState = Game.BuildingState,
+            ShopState = Game.ShopState,
+            UpdatedResources = Game.Resources,
+            Rewards = rewards,
+            TutorialStateList = State.Tutorials,
+            TeamState = Game.TeamState,
+        });
+    }
+
+    private sealed record LevelReached(int PlayerLevel) : IRewardContext;
+}

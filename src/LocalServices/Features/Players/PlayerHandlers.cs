@@ -1,0 +1,84 @@
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Tells everything that is kept of the player.</summary>
+internal sealed class GetPlayerGameHandler : PlayerCommandHandler<GetPlayerGameRequest, GetPlayerGameResponse>
+{
+    protected override GetPlayerGameResponse Handle(GetPlayerGameRequest request, Player player)
+    {
+        foreach (var energy in player.Content.Options.EnergyConfig?.EnergyConfigForType?.Keys.ToList() ?? [])
+        {
+            player.Energies.Grow(energy);
+        }
+
+        return new GetPlayerGameResponse { Data = player.Game };
+    }
+}
+
+internal sealed class GetPlayerResourcesHandler : PlayerCommandHandler<GetPlayerResourcesRequest, GetPlayerResourcesResponse>
+{
+    protected override GetPlayerResourcesResponse Handle(GetPlayerResourcesRequest request, Player player) =>
+        new() { Resources = player.Game.Resources };
+}
+
+internal sealed class RefillRerollsHandler : PlayerCommandHandler<ArenaRerollAutoRefillRequest, ArenaRerollAutoRefillResponse>
+{
+    protected override ArenaRerollAutoRefillResponse Handle(ArenaRerollAutoRefillRequest request, Player player)
+    {
+        var since = player.Energies.Grow(ResourceType.ArenaReroll).Timestamp;
+        player.Game.ArenaPrivateData?.RerollTimestamp = since;
+        return new ArenaRerollAutoRefillResponse { UpdatedResources = player.Game.Resources, Timestamp = since };
+    }
+}
+
+/// <summary>Keeps the teams, as far as the dragons are the player's own.</summary>
+internal sealed class SaveDragonTeamsHandler : PlayerCommandHandler<SaveDragonTeamsRequest, BackendResponse>
+{
+    protected override BackendResponse Handle(SaveDragonTeamsRequest request, Player player)
+    {
+        foreach (var member in request.Teams.SelectMany(team => team.Dragons))
+        {
+            player.FindDragon(member.Uid);
+        }
+
+        player.Game.TeamState.Teams = request.Teams;
+        return new BackendResponse();
+    }
+}
+
+/// <summary>Sells what is missing of a resource for runes, at the rate that the options name.</summary>
+internal sealed class UpsellBuyResourceHandler : PlayerCommandHandler<UpsellBuyResourceRequest, UpsellBuyResourceResponse>
+{
+    protected override UpsellBuyResourceResponse Handle(UpsellBuyResourceRequest request, Player player)
+    {
+        var options = player.Content.Options;
+        if (!Enum.TryParse<ResourceType>(request.ResourceID, out var resource) || !options.HasCurrencyConversionRateForResource(resource)
+            || !int.TryParse(request.ResourceAmount, out var amount) || amount <= 0)
+        {
+            throw new CommandException($"{request.ResourceAmount} {request.ResourceID} can't be bought.", ErrorType.ShopNoSuchOffer);
+        }
+
+        var cost = Math.Max((int)Math.Ceiling(amount * options.GetCurrencyConversionRateForResource(resource)), 1);
+        player.Wallet.Spend(ResourceType.Rune, cost, ErrorType.ShopNotEnoughRunes);
+        player.Wallet[resource] += amount;
+        return new UpsellBuyResourceResponse { UpdatedResources = player.Game.Resources };
+    }
+}
+
+/// <summary>Remembers that the player has read the rules of a kind of alpha, so that they are shown once.</summary>
+internal sealed class AlphaRuleSeenHandler : PlayerCommandHandler<AlphaRuleSeenRequest, AlphaRuleSeenResponse>
+{
+    protected override AlphaRuleSeenResponse Handle(AlphaRuleSeenRequest request, Player player)
+    {
+        var species = (DragonSpecies)request.AlphaSpecies;
+        if (!Enum.IsDefined(species) || !species.IsAlphaSpecies())
+        {
+            throw new CommandException($"{species} is no kind of alpha.", CommandException.ServerError);
+        }
+
+        var seen = (player.Game.MiscellaneousData ??= new MiscellaneousData()).AlphaRulesSeen;
+        seen[species.ToString()] = true;
+        return new AlphaRuleSeenResponse { AlphaRulesSeen = seen };
+    }
+}

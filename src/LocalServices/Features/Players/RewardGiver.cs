@@ -1,0 +1,135 @@
+using Kelvar.Data;
+using Zodireru.Toolbox;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Gives the player rewards of the content. What is won is kept whole, however full the village's stores are.</summary>
+public sealed class RewardGiver(Player player)
+{
+    private const int FirstTier = 1;
+
+    private RewardsDatabase Rewards => player.Content.Rewards;
+
+    /// <param name="reward">The name or the guid of a reward; nothing is given for one that does not exist.</param>
+    /// <param name="context">Stands in for the player where the size of a reward depends on the level.</param>
+    public RewardPayload Give(string? reward, IRewardContext? context = null) => Give(Rewards.GetEntity(reward) ?? Rewards.GetEntityByName(reward), context);
+
+    public RewardPayload Give(Entity? reward, IRewardContext? context = null)
+    {
+        var given = new RewardPayload();
+        Give(reward, context ?? player, given);
+        return given;
+    }
+
+    /// <summary>Puts the second gift into the first.</summary>
+    public static RewardPayload Add(RewardPayload first, RewardPayload second)
+    {
+        foreach (var (resource, amount) in second.RawResourcesGiven)
+        {
+            Add(first.RawResourcesGiven, resource, amount);
+        }
+
+        foreach (var (dragon, points) in second.RawTrustsGiven.Concat(second.RawTrustsOverflow))
+        {
+            NoteTrust(first, dragon, points, wasComplete: second.RawTrustsOverflow.ContainsKey(dragon));
+        }
+
+        first.PlayerDragonsGiven.AddRange(second.PlayerDragonsGiven);
+        return first;
+    }
+
+    private static void Add<T>(Dictionary<T, int> amounts, T key, int amount)
+        where T : notnull => amounts[key] = amounts.GetValueOrDefault(key) + amount;
+
+    /// <summary>The game is told where the trust stands, not what was added, and of each dragon once.</summary>
+    private static void NoteTrust(RewardPayload given, string dragonId, int points, bool wasComplete)
+    {
+        given.RawTrustsGiven.Remove(dragonId);
+        (wasComplete || given.RawTrustsOverflow.ContainsKey(dragonId) ? given.RawTrustsOverflow : given.RawTrustsGiven)[dragonId] = points;
+    }
+
+    private void Give(Entity? reward, IRewardContext context, RewardPayload given)
+    {
+        if (reward?.GetComponent<RewardTypeData>() is not { } head)
+        {
+            return;
+        }
+
+        var amount = AmountOf(head, context);
+        switch (head.RewardType)
+        {
+            case RewardType.List:
+                reward.GetComponent<ListRewardData>()?.RewardGuids?.ForEach(member => Give(Rewards.GetEntity(member), context, given));
+                break;
+            case RewardType.Weighted when reward.GetComponent<WeightedRewardData>()?.RewardGuids is { Count: > 0 } options:
+                for (; amount > 0; amount--)
+                {
+                    Give(Rewards.GetEntity(player.Random.WeightedRandom(options)), context, given);
+                }
+
+                break;
+            case RewardType.Resource:
+                GiveResource(reward.GetComponent<ResourceRewardData>()!.ResourceType, amount, given);
+                break;
+            case RewardType.Trust:
+                GiveTrust(reward.GetComponent<TrustRewardData>()!.DragonId!, amount, given);
+                break;
+            case RewardType.Dragon or RewardType.Sheep:
+                GiveDragons(reward.GetComponent<DragonRewardData>()?.DragonGuid ?? reward.GetComponent<SheepRewardData>()?.SheepGuid, amount, given);
+                break;
+        }
+    }
+
+    private int AmountOf(RewardTypeData head, IRewardContext context) => head.Amount is { AmountType: AmountType.Value } amount
+        ? player.Random.Next(amount.MinAmount, Math.Max(amount.MinAmount, amount.MaxAmount) + 1)
+        : Rewards.ExtractAmount(head, context);
+
+    private void GiveResource(ResourceType resource, int amount, RewardPayload given)
+    {
+        player.Wallet[resource] += amount;
+        Add(given.RawResourcesGiven, (int)resource, amount);
+    }
+
+    /// <summary>Trust that is complete brings its dragon and starts over with the rest.</summary>
+    private void GiveTrust(string dragonId, int points, RewardPayload given)
+    {
+        var trust = player.Game.TrustPoints.Find(trust => trust.DragonId == dragonId);
+        if (trust == null)
+        {
+            player.Game.TrustPoints.Add(trust = new TrustPointsData { DragonId = dragonId });
+        }
+
+        trust.Points += points;
+        var required = player.Content.Dragons.GetDragonById(dragonId)?.RequiredTrust ?? 0;
+        var wasComplete = required > 0 && trust.Points >= required;
+        for (; wasComplete && trust.Points >= required; trust.Points -= required)
+        {
+            given.PlayerDragonsGiven.Add(GiveDragon(dragonId));
+        }
+
+        NoteTrust(given, dragonId, trust.Points, wasComplete);
+    }
+
+    private void GiveDragons(string? guid, int count, RewardPayload given)
+    {
+        var kind = player.Content.Dragons.GetDragonByEntityGuid(guid) ?? player.Content.Dragons.GetDragonByGuid(guid)
+            ?? throw new InvalidDataException($"A reward gives the dragon {guid}, which the content doesn't have.");
+        for (; count > 0; count--)
+        {
+            given.PlayerDragonsGiven.Add(GiveDragon(kind.Id!));
+        }
+    }
+
+    /// <summary>Gives a young dragon of a kind.</summary>
+    public PlayerDragonData GiveDragon(string kind, int level = 1, int tier = FirstTier)
+    {
+        var dragon = new PlayerDragonData { Uid = Guid.NewGuid().ToString(), Id = kind, Level = level, Tier = tier, AbilityRank = 1 };
+        player.Game.Dragons.Add(dragon);
+        if (!player.Game.OwnedDragons.Contains(kind))
+        {
+            player.Game.OwnedDragons.Add(kind);
+        }
+
+        return dragon;
+    }
+}

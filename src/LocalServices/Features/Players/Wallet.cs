@@ -1,0 +1,36 @@
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>The player's resources.</summary>
+public sealed class Wallet(Player player)
+{
+    public int this[ResourceType type]
+    {
+        get => Find(type)?.Amount ?? 0;
+        set
+        {
+            if (Find(type) is { } resource)
+            {
+                resource.Amount = value;
+            }
+            else
+            {
+                player.Game.Resources.Add(new ResourceData { Type = type, Amount = value });
+            }
+        }
+    }
+
+    /// <param name="shortage">What the player is told when there is not enough.</param>
+    public void Spend(ResourceType type, int amount, ErrorType shortage)
+    {
+        if (amount < 0 || this[type] < amount)
+        {
+            throw new CommandException($"This takes {amount} {type}, and the player has {this[type]}.", shortage);
+        }
+
+        this[type] -= amount;
+    }
+
+    private ResourceData? Find(ResourceType type) => player.Game.Resources.Find(resource => resource.Type == type);
+}

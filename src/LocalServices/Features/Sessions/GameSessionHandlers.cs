@@ -1,0 +1,79 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Opens the game's session, and tells which content there is.</summary>
+internal sealed class InitHandler : CommandHandler<InitRequest, InitResponse>
+{
+    private const string Version = "1.0.0";
+
+    protected override InitResponse Handle(InitRequest request, Session session)
+    {
+        session.Push(new SessionReadyCommand());
+        return new InitResponse
+        {
+            Status = "ready",
+            OnlineOptionsVersion = 1,
+            ServerExtensionVersion = Version,
+            DatabaseHashes = new(session.World.Content.Served.Hashes),
+        };
+    }
+}
+
+internal sealed class GetDatabaseManifestHandler : CommandHandler<GetDatabaseManifestRequest, GetDatabaseManifestResponse>
+{
+    protected override GetDatabaseManifestResponse Handle(GetDatabaseManifestRequest request, Session session) =>
+        new() { DatabaseHashes = new(session.World.Content.Served.Hashes) };
+}
+
+internal sealed class GetDatabaseHandler : CommandHandler<GetDatabaseRequest, GetDatabaseResponse>
+{
+    protected override GetDatabaseResponse Handle(GetDatabaseRequest request, Session session)
+    {
+        var content = session.World.Content.Served;
+        var pieces = content.GetDatabase(request.OptionId)
+            ?? throw new CommandException($"There is no content database \"{request.OptionId}\".", CommandException.ServerError);
+        return new GetDatabaseResponse { Hash = content.Hashes[request.OptionId], TruncatedDatabase = pieces };
+    }
+}
+
+internal sealed class OnlineOptionHandler : CommandHandler<OnlineOptionsReadRequest, OnlineOptionsReadResponse>
+{
+    protected override OnlineOptionsReadResponse Handle(OnlineOptionsReadRequest request, Session session) => new()
+    {
+        Key = request.Key,
+        Value = session.World.Content.Served.GetOption(request.Key ?? "")
+            ?? throw new CommandException($"There is no online option \"{request.Key}\".", CommandException.ServerError),
+    };
+}
+
+/// <summary>Hands out the configuration. Keys that are not known are left out.</summary>
+internal sealed class OnlineOptionsHandler : CommandHandler<OnlineOptionsReadBatchRequest, OnlineOptionsReadBatchResponse>
+{
+    protected override OnlineOptionsReadBatchResponse Handle(OnlineOptionsReadBatchRequest request, Session session) => new()
+    {
+        Batch =
+        [
+            .. from key in request.Key ?? []
+               let value = GetOption(key, session.World)
+               where value != null
+               select new BasicOnlineOption { Key = key, Value = value },
+        ],
+    };
+
+    /// <summary>The content cannot know at which port its files will stand.</summary>
+    private static string? GetOption(string key, ServiceWorld world)
+    {
+        var text = world.Content.Served.GetOption(key);
+        if (key != ServedContent.EnvironmentOption || world.CdnUrl == null)
+        {
+            return text;
+        }
+
+        var environment = SerializationUtils.DeserializeFromObjectJson<OrvaneEnvironmentConfig>(text!);
+        environment.CdnTarget = string.IsNullOrEmpty(environment.CdnTarget) ? world.CdnUrl : environment.CdnTarget;
+        return SerializationUtils.SerializeToObjectJsonString(environment);
+    }
+}

@@ -1,0 +1,14 @@
+using OmbrelNet.WebServices;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>What every client asks the web services at its start.</summary>
+internal sealed class SessionWebCommands : IWebFeature
+{
+    public void Offer(WebCommandTable commands)
+    {
+        // Nothing is ever put off here.
+        commands.Add(RateLimiterStateEntries.Command, _ => new RateLimiterStateEntriesResponseList());
+        commands.Add("notificationConfiguration", _ => new NotificationConfigurationResponse { CloudMessaging = new CloudMessaging() });
+    }
+}
