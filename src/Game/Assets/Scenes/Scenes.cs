@@ -1,9 +1,26 @@
+using System.Text.RegularExpressions;
+using Kelvar.Data;
+
 namespace Kelvar;
 
 /// <summary>The scenes of the game.</summary>
-public static class Scenes
+public static partial class Scenes
 {
     public static readonly SceneDef Splash = new("SplashScreen");
 
     public static readonly SceneDef HomeScreen2D = new("HomeScene", "scenes/homescreen2d");
+
+    /// <summary>The scene of a chapter of the map, which is named like "map_region_forest_chap101".</summary>
+    public static SceneDef GetExplorationScene(string sceneName) =>
+        new(sceneName, $"scenes/exploration/{ChapterName().Match(sceneName).Groups[1].Value}/{sceneName}".ToLowerInvariant());
+
+    /// <param name="regionId">The landscape in lower case.</param>
+    public static SceneDef GetExplorationBattleScene(string regionId, BattleEnvironmentType environmentType)
+    {
+        var name = $"battle_{regionId}_{environmentType.ToString().ToLowerInvariant()}_01";
+        return new SceneDef(name, $"scenes/battle/{name}");
+    }
+
+    [GeneratedRegex(@"map_region_(.+)_chap\d+", RegexOptions.IgnoreCase)]
+    private static partial Regex ChapterName();
 }

@@ -107,6 +107,21 @@ public sealed class CubicBezierCurve
 
     public Vector3 GetTangentAtDistance(float d) => GetCurvePointAtDistance(d).Tangent;
 
+    /// <summary>Turns the z axis of an object along a direction of travel, keeping it as upright as it can be.</summary>
+    public static Quaternion GetRotationFromTangent(Vector3 tangent)
+    {
+        const float Tiny = 1e-10f;
+        if (tangent.LengthSquared() < Tiny)
+        {
+            return Quaternion.Identity;
+        }
+
+        var forward = Vector3.Normalize(tangent);
+        var across = Vector3.Cross(Vector3.UnitY, forward);
+        var side = across.LengthSquared() < Tiny ? Vector3.UnitX : Vector3.Normalize(across);
+        return Quaternion.CreateFromRotationMatrix(Matrix4x4.CreateWorld(Vector3.Zero, -forward, Vector3.Cross(forward, side)));
+    }
+
     private static Vector3 Normalize(Vector3 vector) => vector == Vector3.Zero ? vector : Vector3.Normalize(vector);
 
     private Vector3 AddSample(float t, Vector3 previous)

@@ -27,6 +27,8 @@ public sealed class ExplorationDatabase : EcsDatabase<ExplorationDatabase>
 
     public RegionData? GetRegion(ExplorationMode mode, int number) => FindByName<RegionData>($"{mode}_{number}");
 
+    public RegionData? GetRegion(ExplorationState state) => GetRegion(state.CurrentExplorationMode, state.CurrentRegionNumber);
+
     /// <summary>The node's place in its chapter; -1 when it is not one of its own.</summary>
     public int GetNodeIndex(Node nodeData, Chapter chapterData) => chapterData.Nodes?.IndexOf(nodeData) ?? -1;
 

@@ -48,6 +48,20 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         return totals;
     }
 
+    public static RewardTypeData? GetRewardTypeData(Entity? entity) => entity?.GetComponent<RewardTypeData>();
+
+    public static ResourceRewardData? GetResourceReward(Entity? entity) => entity?.GetComponent<ResourceRewardData>();
+
+    public static ListRewardData? GetListReward(Entity? entity) => entity?.GetComponent<ListRewardData>();
+
+    public static WeightedRewardData? GetWeightedReward(Entity? entity) => entity?.GetComponent<WeightedRewardData>();
+
+    public static DragonRewardData? GetDragonReward(Entity? entity) => entity?.GetComponent<DragonRewardData>();
+
+    public static TrustRewardData? GetTrustReward(Entity? entity) => entity?.GetComponent<TrustRewardData>();
+
+    public static SheepRewardData? GetSheepReward(Entity? entity) => entity?.GetComponent<SheepRewardData>();
+
     public RareLootTableData? GetRareLootDropsTable() => FindByName<RareLootTableData>(RareLootDropsID);
 
     public NoiseTableData? GetLootNoiseTable() => FindByName<NoiseTableData>(LootNoiseTableID);
@@ -111,6 +125,16 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         var isAnyScale = head?.RewardType == RewardType.Weighted && options?.Count > 1
             && (first?.GetComponent<ResourceRewardData>()?.ResourceType.IsScale() ?? false);
         return new ContainerPreview(first, head?.Amount?.MinAmount ?? 0, head?.Amount?.MaxAmount ?? 0, isAnyScale);
+    }
+
+    /// <summary>The same in place. What is no reward leaves the amounts as they are.</summary>
+    public void GetRewardEntityFromList(ref Entity? listEntity, ref int minAmount, ref int maxAmount, out bool isAllScaleReward)
+    {
+        isAllScaleReward = false;
+        if (GetRewardTypeData(listEntity) is not null)
+        {
+            (listEntity, minAmount, maxAmount, isAllScaleReward) = PreviewContainer(listEntity);
+        }
     }
 
     private void Extract(Entity? entity, IRewardContext context, List<Entity> rewards, int depth)

@@ -123,7 +123,7 @@ public sealed class ExplorationModelV2 : IModel
     }
 
     private static RegionData? GetRegionData(ExplorationState? state) =>
-        state == null ? null : ExplorationDatabase.Get().GetRegion(state.CurrentExplorationMode, state.CurrentRegionNumber);
+        state == null ? null : ExplorationDatabase.Get().GetRegion(state);
 
     private static Chapter? GetChapterData(ExplorationState? state) =>
         GetRegionData(state)?.Chapters?.ElementAtOrDefault(state!.CurrentChapterIndex);
