@@ -18,6 +18,7 @@ public partial class BattleManager
 
     private IEnumerator<float>? _delayedAutoPlay;
     private double _autoPlayResumes;
+    private AutoplayMode _autoPlayOnReconnect;
 
     public AutoplayMode AutoPlay { get; private set; }
 
@@ -43,6 +44,30 @@ public partial class BattleManager
     }
 
     public void ToggleAutoPlayMode() => SetAutoPlayMode(AutoPlayEnabled ? AutoplayMode.Off : AutoplayMode.Auto);
+
+    /// <summary>Autoplay rests while there is no connection.</summary>
+    public void PlayerDisconnect()
+    {
+        if (AutoPlayEnabled)
+        {
+            _autoPlayOnReconnect = AutoPlay;
+            SetAutoPlayMode(AutoplayMode.Off);
+        }
+    }
+
+    /// <summary>Takes up what a lost connection interrupted. The last turn against an alpha is left to the player.</summary>
+    public void RestoreAutoplay()
+    {
+        var mode = _autoPlayOnReconnect;
+        _autoPlayOnReconnect = AutoplayMode.Off;
+        if (mode != AutoplayMode.Off && !BattleSystem.IsLastAlphaTurn)
+        {
+            SetAutoPlayMode(mode);
+        }
+    }
+
+    /// <summary>Stops autoplay without telling anybody, so that the next battle begins with the player's choice.</summary>
+    public void OnFleeBattle() => AutoPlay = _autoPlayOnReconnect = AutoplayMode.Off;
 
     /// <summary>One turn of autoplay: casts what is ready or, when nothing is, makes a move. The values are the seconds to wait.</summary>
     protected IEnumerator<float> DelayedAutoPlay(bool first)

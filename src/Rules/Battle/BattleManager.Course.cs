@@ -15,14 +15,15 @@ public partial class BattleManager
         arrival.Add(BattleSystem.CreateInitialWave());
         arrival.Add(board);
 
-        var firstTurn = new BattleActionGroup(canSoftComplete: true);
+        var firstTurn = new BattleActionGroup(canSoftComplete: false);
         firstTurn.Add(new BoardFilterBattleAction(show: false));
         firstTurn.Add(new AbilityFilterBattleAction(show: false));
         firstTurn.Add(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnStart));
 
-        var opening = new BattleActionChain(canSoftComplete: true);
+        var opening = new BattleActionChain(canSoftComplete: false);
         opening.Add(arrival);
         opening.Add(Type.IsAlpha() ? new ChangeAlphaCountdownBattleAction(BattleSystem.TurnsRemaining) : null);
+        opening.Add(new DelegateBattleAction(EventBus.BattleOpened.Invoke));
         opening.Add(firstTurn);
         return opening;
     }
@@ -38,6 +39,7 @@ public partial class BattleManager
         group.Add(Type.IsAlpha() ? BattleSystem.ResetTurnsRemaining() : null);
         group.Add(BattleSystem.ResetStunCount());
         group.Add(new BoardFilterBattleAction(show: false));
+        group.Add(new AbilityFilterBattleAction(show: false));
         PlayAction(group);
     }
 }

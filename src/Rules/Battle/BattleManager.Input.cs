@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Ombrel.Match3Engine;
 
 namespace Kelvar.Battle;
@@ -5,6 +6,11 @@ namespace Kelvar.Battle;
 /// <content>Takes what the player does on the board, and tells the board view what came of it.</content>
 public partial class BattleManager
 {
+    private const float SecondsBetweenCasts = 0.1f;
+
+    private readonly BusConnections _connections = new();
+    private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
+    private double _nextCastAt;
     private BaseTile? _draggingTile;
 
     /// <summary>What the board view reports.</summary>
@@ -21,10 +27,42 @@ public partial class BattleManager
         InputEventBus.EnteredTile.Connect(EnteredTile);
         InputEventBus.ReleasedTile.Connect(ReleasedTile);
         InputEventBus.TileTapped.Connect(TappedTile);
-        EventBus.AbilityCast.Connect(dragon => AbilityCast(dragon));
-        EventBus.ContinuePurchased.Connect(ContinuePurchased);
-        EventBus.FocusedDragonReset.Connect(BattleSystem.ResetFocusDragon);
+        _connections.Connect(EventBus.AbilityCast, AbilityCastInternal);
+        _connections.Connect(EventBus.ContinuePurchased, ContinuePurchased);
+        _connections.Connect(EventBus.FocusedDragonReset, BattleSystem.ResetFocusDragon);
         EventBus.SpecialTileUsed.Connect(() => Model.SpecialTilesUsed++);
+    }
+
+    private void AbilityCastInternal(BattleDragonModel dragon)
+    {
+        if (Stage is null)
+        {
+            AbilityCast(dragon);
+        }
+        else if (!_abilityCastQueue.Contains(dragon))
+        {
+            _abilityCastQueue.Enqueue(dragon);
+            AbilityCastQueueProcessing();
+        }
+    }
+
+    /// <summary>
+    /// A tap during a turn waits for the turn's end. The battle is there already, and the cast would act on what nobody has seen yet.
+    /// </summary>
+    private void AbilityCastQueueProcessing()
+    {
+        if (InstanceData.IsOver)
+        {
+            _abilityCastQueue.Clear();
+        }
+        else if (Interactable && !IsWaveChangePending && Now >= _nextCastAt && _abilityCastQueue.TryDequeue(out var dragon))
+        {
+            _nextCastAt = Now + SecondsBetweenCasts;
+            if (!AbilityCast(dragon))
+            {
+                dragon.DragonInstance?.EventBus.InitiateAbilityCast.Invoke(false);
+            }
+        }
     }
 
     private void InitializeDragTile(CellCoord coordinates)
@@ -63,11 +101,8 @@ public partial class BattleManager
 
     private void ReleasedTile()
     {
-        if (TakesInput)
-        {
-            _draggingTile = null;
-            OutputEventBus.ReleasedTile.Invoke();
-        }
+        _draggingTile = null;
+        OutputEventBus.ReleasedTile.Invoke();
     }
 
     private void TappedTile(CellCoord coordinates)

@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Engine;
 using Ombrel.Match3Engine;
 
 namespace Kelvar.Battle;
@@ -19,8 +18,11 @@ public partial class BattleManager
     /// <summary>Raised when a cast has been played: the caster's place in the team, and the focused enemy's among those that stand, or -1.</summary>
     public event Action<int, int>? AbilityExecuted;
 
-    /// <summary>The screen that shows the battle.</summary>
+    /// <summary>The screen that shows the battle. It listens on this battle's <see cref="EventBus"/>.</summary>
     public IBattleStage? Stage { get; set; }
+
+    /// <summary>Everything that has been decided has been shown.</summary>
+    public bool IsAtRest => _currentRunningAction is null && _queuedActions.Count + _besideActions.Count + _abilityCastQueue.Count == 0;
 
     /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
     public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver;
@@ -30,12 +32,12 @@ public partial class BattleManager
     /// <summary>Once a frame: lets everything that is playing go on, then the next thing begin.</summary>
     public virtual void Update()
     {
-        if (Stage is null)
+        if (Stage is null or { IsPaused: true })
         {
             return;
         }
 
-        _besideActions.RemoveAll(running => running.Advance(this));
+        AdvanceBesideActions();
         if (_currentRunningAction is null && _queuedActions.TryDequeue(out var next))
         {
             Begin(next);
@@ -50,6 +52,7 @@ public partial class BattleManager
             _currentRunningAction = null;
         }
 
+        AbilityCastQueueProcessing();
         UpdateAutoplay();
         if (_currentRunningAction is null)
         {
@@ -83,7 +86,7 @@ public partial class BattleManager
         {
             var running = new RunningAction(action, locksInteractions);
             _interactable &= !locksInteractions;
-            action.Start(stage);
+            action.TryStart(stage);
             if (!running.Advance(this))
             {
                 _besideActions.Add(running);
@@ -96,7 +99,48 @@ public partial class BattleManager
     private void Begin(BattleAction action)
     {
         _currentRunningAction = new RunningAction(action, LocksInteractions: true);
-        action.Start(Stage!);
+        action.TryStart(Stage!);
+        _currentRunningAction?.Advance(this);
+    }
+
+    /// <summary>A step may end the battle, and with it empty the list.</summary>
+    private void AdvanceBesideActions()
+    {
+        for (var i = _besideActions.Count - 1; i >= 0 && i < _besideActions.Count; i--)
+        {
+            if (_besideActions[i] is var running && running.Advance(this))
+            {
+                _besideActions.Remove(running);
+            }
+        }
+    }
+
+    private void OpenBoard()
+    {
+        if (_interactable || _queuedActions.Count > 0)
+        {
+            return;
+        }
+
+        _interactable = true;
+        if (Interactable)
+        {
+            EventBus.GridReady.Invoke();
+        }
+    }
+
+    /// <summary>Leaves the stage and the bus. What was still to be shown is dropped.</summary>
+    public void Dispose()
+    {
+        Stage = null;
+        _currentRunningAction = null;
+        _queuedActions.Clear();
+        _besideActions.Clear();
+        _abilityCastQueue.Clear();
+        _connections.Dispose();
+        InputEventBus.ClearEvents();
+        OutputEventBus.ClearEvents();
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>A step that is being played. The board is free again as soon as it has soft-completed.</summary>
@@ -108,28 +152,17 @@ public partial class BattleManager
 
         public bool Advance(BattleManager manager)
         {
-            var state = Process();
+            var state = Action.Process();
             if (!HasSoftCompleted && state >= BattleAction.State.SoftCompleted)
             {
                 HasSoftCompleted = true;
-                manager._interactable |= LocksInteractions && manager._queuedActions.Count == 0;
+                if (LocksInteractions)
+                {
+                    manager.OpenBoard();
+                }
             }
 
             return IsDone = state >= BattleAction.State.Completed;
-        }
-
-        /// <summary>A step that fails is given up, so that the board does not stay locked for ever.</summary>
-        private BattleAction.State Process()
-        {
-            try
-            {
-                return Action.Process();
-            }
-            catch (Exception error)
-            {
-                Log.Error("A step of the battle could not be shown", error);
-                return BattleAction.State.TimedOut;
-            }
         }
     }
 }

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Ombrel.Match3Engine;
+using Zodireru.Mvc;
 using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Battle;
@@ -8,11 +9,13 @@ namespace Kelvar.Battle;
 /// One battle: its board, its rules and its abilities. The same set-up, generators and commands always give the same battle, so the
 /// screen, the simulator, replays and a server that checks moves all use this class.
 /// </summary>
-public partial class BattleManager
+public partial class BattleManager : IManager
 {
     /// <summary>Both generators start from the seed unless states are given, as a server does.</summary>
-    public BattleManager(BattleModel model, int seed, Random? match3Random = null, Random? battleRandom = null)
+    public BattleManager(
+        BattleModel model, int seed, Random? match3Random = null, Random? battleRandom = null, Battle4EventBus? eventBus = null)
     {
+        EventBus = eventBus ?? new Battle4EventBus();
         Model = model;
         Seed = seed;
         Rng = battleRandom ?? new Random(seed);
@@ -52,12 +55,12 @@ public partial class BattleManager
 
     public BattleAbilityHandler AbilityHandler { get; }
 
-    public Battle4EventBus EventBus { get; } = new();
+    public Battle4EventBus EventBus { get; }
 
     /// <summary>Where to report everything that happens; null when nobody writes it down.</summary>
     public BattleLogsEventBus? Logs { get; set; }
 
-    public BattleTimings Timings { get; init; } = new();
+    public BattleTimings Timings { get; set; } = new();
 
     /// <summary>Whose part of the turn is being computed. Some behaviours act only in one of them.</summary>
     public TurnRestriction CurrentTurnPhase { get; private set; } = TurnRestriction.Player;

@@ -59,13 +59,29 @@ public class TimelineTests
     }
 
     [Fact]
+    public void A_view_that_fails_costs_its_own_step_and_no_other()
+    {
+        var isEndShown = false;
+        var turn = new BattleActionChain(
+            [new DelegateBattleAction(() => throw new InvalidOperationException()), new DelegateBattleAction(() => isEndShown = true)],
+            canSoftComplete: false);
+
+        turn.TryStart(_stage);
+
+        Assert.Equal(BattleAction.State.Completed, turn.Process());
+        Assert.True(isEndShown);
+    }
+
+    [Fact]
     public void The_board_takes_the_next_move_when_the_last_one_has_been_shown()
     {
         var battle = new BattleManager(StarterContent.Model(new StarterContent().Build()), seed: 1) { Stage = _stage };
+        _stage.EventBus.ToggleBoardFilter.Connect(static (_, done) => done());
+        _stage.EventBus.ToggleAbilityFilter.Connect(static (_, done) => done());
         battle.StartBattle();
         Assert.False(battle.Interactable);
 
-        // Nothing answers on this stage, so every step takes as long as it may.
+        // Nothing else answers on this stage, so every step takes as long as it may.
         for (var frame = 0; frame < 1000 && !battle.Interactable; frame++)
         {
             _stage.GameTime += 1;

@@ -28,6 +28,14 @@ public sealed class LootItem : ISelfValidating, IComparable<LootItem>
 
     public bool IsValid(string? fallbackName = null) => LootType != LootItemType.Invalid;
 
+    public LootItem Copy() => new()
+    {
+        IsRare = IsRare,
+        ResourcePair = ResourcePair is { } pair ? new ResourceAmountPair { Type = pair.Type, Amount = pair.Amount } : null,
+        TrustPoints = TrustPoints is { } trust ? new TrustPointsData { DragonId = trust.DragonId, Points = trust.Points } : null,
+        DragonGuid = DragonGuid,
+    };
+
     /// <summary>Adds this to another item of the same kind. False when they have to stay apart.</summary>
     public bool StackOnto(LootItem otherLoot)
     {

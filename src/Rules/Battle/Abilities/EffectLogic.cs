@@ -71,11 +71,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
 
     public void InitializeBoardCoordinates(CellCoord coordinates) => _boardRecipientCoordinates = coordinates;
 
-    public void SetEffectView(IBoardEffectView view)
-    {
-        EffectView = view;
-        EffectDoneFactory.Register(EndView);
-    }
+    public void SetEffectView(IBoardEffectView view) => EffectView = view;
 
     /// <summary>The effect stays in its cell while its tile leaves.</summary>
     public void Orphan()
@@ -221,8 +217,8 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
 
-    private BattleAction? EndView(EffectLogic effect) =>
-        EffectView is { } view ? new DelegateBattleAction(view.ExpireEffect) : null;
+    /// <summary>The view is asked for when the step is played: an effect may end in the very turn that has yet to show its arrival.</summary>
+    private DelegateBattleAction EndView(EffectLogic effect) => new(() => EffectView?.ExpireEffect());
 
     public BattleAction? Cast()
     {
@@ -282,6 +278,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     {
         if (Model.Data.TargetType is AbilityContextType.Board or AbilityContextType.Effect)
         {
+            EffectDoneFactory.Register(EndView);
             return new LaunchBehaviourVfxBattleAction(this, GetVfxId());
         }
 

@@ -7,15 +7,11 @@ namespace Kelvar.Battle;
 public abstract class DragonBehaviourLogic(DragonBehaviourModel model) : BehaviourLogic<DragonBehaviourModel>(model)
 {
     private readonly List<BattleDragonModel> _behaviourRecipients = [];
-    private List<Action>? _stopLoops;
 
     /// <summary>In turns.</summary>
     public int Duration => Math.Max(ParentEffect.Duration, 0);
 
     public bool IsOvertimeEffect => Duration > 0;
-
-    /// <summary>The screen shows a looping effect for the behaviour; this is how to end it.</summary>
-    public void RegisterVfx(Action stopLoop) => (_stopLoops ??= []).Add(stopLoop);
 
     /// <summary>The effect arrives at a dragon.</summary>
     public BattleAction? OnLaunch(BattleDragonModel target)
@@ -32,15 +28,7 @@ public abstract class DragonBehaviourLogic(DragonBehaviourModel model) : Behavio
     {
         var removeIcons = GetRemoveIconAction();
         OnDoneAction();
-        if (_stopLoops is null)
-        {
-            return removeIcons;
-        }
-
-        var group = new BattleActionGroup(canSoftComplete: true);
-        group.Add(removeIcons);
-        group.Add(new StopAllOvertimeVfxBattleAction(_stopLoops));
-        return group;
+        return removeIcons;
     }
 
     protected sealed override BattleAction? OnApply()

@@ -75,7 +75,7 @@ public abstract class MultipleHitDragonMetaBehaviour(DragonMultiAbilityBehaviour
             if (ApplyAbilityPool(AbilityPools[i]) is { } hit)
             {
                 var chain = new BattleActionChain(canSoftComplete: false);
-                chain.Add(new DelayBattleAction(Battle.Timings.SubAbilityDelay * i));
+                chain.Add(new SubAbilityDelayBattleAction(Caster, i));
                 chain.Add(hit);
                 group.Add(chain);
             }

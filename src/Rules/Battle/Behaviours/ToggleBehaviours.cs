@@ -86,11 +86,7 @@ internal static class BoardToggles
 
     public static void Announce(EffectLogic effect, bool isSwitchedOn, List<BattleAction> actions)
     {
-        if (effect.EffectView is not null)
-        {
-            actions.Add(new ToggleBoardViewBattleAction(effect, isSwitchedOn));
-        }
-
+        actions.Add(new ToggleBoardViewBattleAction(effect, isSwitchedOn));
         var trigger = isSwitchedOn ? TriggerType.SingleToggleOn : TriggerType.SingleToggleOff;
         actions.AddStep(effect.OnTrigger(trigger, skipAgeCheck: false));
     }

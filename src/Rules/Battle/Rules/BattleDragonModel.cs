@@ -150,10 +150,11 @@ public sealed class BattleDragonModel
             return null;
         }
 
-        Stamina = Math.Min(Stamina + value, StaminaMax);
+        var gained = Math.Min(value, StaminaMax - Stamina);
+        Stamina += gained;
         Battle.Logs?.LogHeal.Invoke(caster, this, value, Battle.BattleSystem.CurrentWave);
         EventBus.Healed.Invoke(caster, value);
-        return new ReceiveHealBattleAction(this, value);
+        return new ReceiveHealBattleAction(this, value, gained);
     }
 
     public BattleAction? Revive(BattleDragonModel? caster, float healthRestoreRatio)

@@ -31,6 +31,7 @@ public sealed partial class BattleSystem
         }
 
         var group = new BattleActionGroup(canSoftComplete: true);
+        group.Add(new SpendSpiritBattleAction(dragon));
         using var ticked = ListPool.GetList<ITickable>();
         group.Add(_battle.AbilityHandler.KickstartAbility(dragon.Ability, parameters, ticked));
         RegisterEffectsForTick(ticked, isPlayer);

@@ -9,8 +9,8 @@ namespace Kelvar.Battle;
 public sealed class Battle4EventBus : EventBus
 {
     // The course of the battle
-    public readonly BusEvent<int, List<BattleDragonModel>> EnemiesSpawned = new();
-    public readonly BusEvent<BattleDragonModel, int> EnemySpawned = new();
+    public readonly BusEvent<int, List<EnemyArrival>> EnemiesSpawned = new();
+    public readonly BusEvent<EnemyArrival> EnemySpawned = new();
 
     /// <summary>The arriving enemies can be seen.</summary>
     public readonly BusEvent EnemiesAppeared = new();
@@ -21,9 +21,24 @@ public sealed class Battle4EventBus : EventBus
     public readonly BusEvent NewTurn = new();
     public readonly BusEvent GridShuffled = new();
 
+    /// <summary>The first wave stands and the board is filled; the first turn is about to begin.</summary>
+    public readonly BusEvent BattleOpened = new();
+
+    /// <summary>The board has begun to take moves.</summary>
+    public readonly BusEvent GridReady = new();
+
+    /// <summary>All that has been decided has been shown, and nothing is in the air.</summary>
+    public readonly BusEvent CameToRest = new();
+
     /// <summary>The battle is over, with or without victory, and its end has been shown.</summary>
     public readonly BusEvent<bool> GameOverSequenceReady = new();
     public readonly BusEvent ContinuePurchased = new();
+
+    /// <summary>The player has collected what an end screen shows.</summary>
+    public readonly BusEvent MoveEndSequence = new();
+
+    /// <summary>Asks the screen to close. Payload: loadHome.</summary>
+    public readonly BusEvent<bool> OnLeaveBattle = new();
 
     /// <summary>The server has replaced the state of the battle.</summary>
     public readonly BusEvent StateReset = new();
@@ -63,13 +78,21 @@ public sealed class Battle4EventBus : EventBus
     public readonly BusEvent<int, bool> StunCountChanged = new();
     public readonly BusEvent<bool> ShowStunVfx = new();
     public readonly BusEvent<ResourceType, int> ResourcesGainChanged = new();
+    public readonly BusEvent<TileProjectileData> TileProjectileHit = new();
+
+    // Loot
+    /// <summary>A medal has reached its counter.</summary>
+    public readonly BusEvent ResourceCollected = new();
+    public readonly BusEvent<LootItem> LootReceived = new();
+    public readonly BusEvent RequestLootBagContent = new();
+    public readonly BusEvent<LootBagContent> RespondLootBagContent = new();
 
     // Effects to play; each is answered by the callbacks that come with it
     public readonly BusEvent<VfxParameters, bool> PlayAbilityVfx = new();
     public readonly BusEvent<VfxParameters> PlayAbilityChargeVfx = new();
     public readonly BusEvent<BattleAbility, TriggerType> PlayAbilityTriggerVfx = new();
     public readonly BusEvent<BehaviourVfx, IBattleDragon, Action, Action?> PlayAbilityEffectVfxOnDragon = new();
-    public readonly BusEvent<EffectLogic, string, Action, Action> PlayAbilityEffectVfxOnBoard = new();
+    public readonly BusEvent<BoardEffectArrival, Action, Action> PlayAbilityEffectVfxOnBoard = new();
     public readonly BusEvent<IBattleDragon, IBattleDragon, Action> PlayDrainEffect = new();
     public readonly BusEvent<IBattleDragon, IBattleDragon, Action> PlayStealEffect = new();
     public readonly BusEvent<IBattleDragon, IBattleDragon, DragonBehaviourType, Action> PlayDragonToDragonBehaviourTrailEffect = new();

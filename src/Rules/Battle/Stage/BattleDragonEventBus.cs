@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Core;
 
 namespace Kelvar.Battle;
@@ -11,14 +12,17 @@ public sealed class BattleDragonEventBus : EventBus
     /// <summary>Also tells whether the damage exhausts a dragon of the player.</summary>
     public readonly BusEvent<DamageEvent, bool> DamageReceived = new();
     public readonly BusEvent<DragonBehaviourLogic> EffectAdded = new();
-    public readonly BusEvent<DragonBehaviourLogic> EffectRemoved = new();
-    public readonly BusEvent<int> HealReceived = new();
+    public readonly BusEvent<IBattleDragon, DragonBehaviourLogic> EffectRemoved = new();
+
+    /// <summary>The health that was offered, and how much of it the dragon had room for.</summary>
+    public readonly BusEvent<int, int> HealReceived = new();
 
     /// <summary>An icon will come or go with a step that has yet to be played.</summary>
     public readonly BusEvent<DragonBehaviourLogic> PrepareEffectAdded = new();
     public readonly BusEvent<DragonBehaviourLogic> PrepareEffectRemoved = new();
-    public readonly BusEvent<IProjectileView> ProjectileFired = new();
     public readonly BusEvent Revived = new();
+
+    /// <summary>By how much the shield has changed.</summary>
     public readonly BusEvent<int> ShieldReceived = new();
     public readonly BusEvent ShieldBusted = new();
     public readonly BusEvent<bool> ShowTauntVfx = new();
@@ -29,4 +33,20 @@ public sealed class BattleDragonEventBus : EventBus
 
     /// <summary>The server's state has replaced the dragon's.</summary>
     public readonly BusEvent StateForced = new();
+
+    // Between the views
+    public readonly BusEvent<IBattleDragon> Clicked = new();
+
+    /// <summary>The dragon has been seen to fall.</summary>
+    public readonly BusEvent<IBattleDragon> Exhausted = new();
+    public readonly BusEvent<IBattleDragon> Hidden = new();
+    public readonly BusEvent<IBattleDragon, int> TurnCountdownChanged = new();
+    public readonly BusEvent<DamageEvent, Vector3> DisplayDamage = new();
+    public readonly BusEvent<int, Vector3> DisplayHeal = new();
+    public readonly BusEvent<DamageType, Vector3> DisplaySpecialMessage = new();
+    public readonly BusEvent ManaTrailHit = new();
+    public readonly BusEvent AbilityVfxTriggered = new();
+
+    /// <summary>The player has asked for the dragon's ability, or the battle has refused it.</summary>
+    public readonly BusEvent<bool> InitiateAbilityCast = new();
 }

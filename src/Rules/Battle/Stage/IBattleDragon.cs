@@ -12,7 +12,8 @@ public interface IBattleDragon
 
     void OnCountdownChanged(int countdown);
 
-    void LaunchAttack(DragonProjectileData data);
+    /// <summary>Plays the attack, and tells when its projectile is in the air.</summary>
+    void LaunchAttack(DragonProjectileData data, Action<IProjectileView> projectileFired);
 
     void PlayDamageAnimation(int damage, DamageType type);
 

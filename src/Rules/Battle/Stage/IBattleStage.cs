@@ -9,4 +9,16 @@ public interface IBattleStage
     Battle4EventBus EventBus { get; }
 
     IProjectilesLayer ProjectilesLayer { get; }
+
+    bool IsPaused => false;
+
+    /// <summary>Takes the actors of the last wave off the field.</summary>
+    void ClearEnemies()
+    {
+    }
+
+    /// <summary>Gives an enemy a new actor, at its place and not yet seen.</summary>
+    void PlaceEnemy(BattleDragonModel dragon)
+    {
+    }
 }

@@ -8,6 +8,9 @@ public interface IProjectilesLayer
     IProjectileView? SpawnTileProjectile(TileProjectileData data);
 
     IManaTrail? CreateManaTrail(ManaTrailData data);
+
+    /// <summary>Seconds from one hit of the dragon's ability to the next.</summary>
+    float GetDelayBetweenSubAbilities(BattleDragonModel caster);
 }
 
 /// <summary>A projectile in the air.</summary>
@@ -31,4 +34,6 @@ public sealed class MockProjectileLayer : IProjectilesLayer
     public IProjectileView? SpawnTileProjectile(TileProjectileData data) => null;
 
     public IManaTrail? CreateManaTrail(ManaTrailData data) => null;
+
+    public float GetDelayBetweenSubAbilities(BattleDragonModel caster) => 0.5f;
 }

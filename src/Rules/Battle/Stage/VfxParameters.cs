@@ -19,5 +19,14 @@ public sealed record BoardVfxParameters(
     BattleDragonModel Caster, IReadOnlyList<CellCoord> Targets, Action<int> TargetCallback, Action EndCallback)
     : VfxParameters(Caster, TargetCallback, EndCallback);
 
+/// <summary>An effect that comes to the board, with its cell and the tile in it at that moment.</summary>
+public sealed record BoardEffectArrival(EffectLogic Effect, string VfxId)
+{
+    public CellCoord Cell { get; } = Effect.BoardRecipientCoordinates;
+
+    /// <summary>The tile that it goes along with; none when it stays in its cell.</summary>
+    public int? TileUid { get; } = Effect.TracksTile ? Effect.Model.Caster.Battle.Board.TileGrid[Effect.BoardRecipientCoordinates]?.Uid : null;
+}
+
 /// <summary>The visual effect of a behaviour on a dragon: its background, or one of its own pictures.</summary>
 public readonly record struct BehaviourVfx(DragonBehaviourType Type, bool IsBackground, int TemplateIndex);

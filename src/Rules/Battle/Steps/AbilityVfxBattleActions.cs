@@ -31,7 +31,6 @@ public abstract class PlayAbilityVfxBattleAction<TTarget> : MultiBattleAction
         base.Start(stage);
         _stage = stage;
         TriggerBuses(stage.EventBus);
-        Caster.DragonInstance?.EventBus.SpiritSpent.Invoke();
     }
 
     protected sealed override State InternalProcess()
@@ -57,11 +56,18 @@ public abstract class PlayAbilityVfxBattleAction<TTarget> : MultiBattleAction
         if (targetIndex >= 0 && targetIndex < Count && !_runningSubActions.Contains(targetIndex))
         {
             _runningSubActions.Add(targetIndex);
-            Actions[targetIndex].Start(_stage!);
+            Actions[targetIndex].TryStart(_stage!);
         }
     }
 
-    protected void EffectDone() => CurrentState = State.Completed;
+    /// <summary>What no target has set off follows at the end.</summary>
+    protected void EffectDone()
+    {
+        for (var i = 0; i < Count; i++)
+        {
+            TargetHit(i);
+        }
+    }
 }
 
 /// <summary>Shows an ability that reaches dragons.</summary>

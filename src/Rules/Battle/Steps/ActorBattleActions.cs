@@ -44,7 +44,7 @@ public sealed class RemoveEffectIconBattleAction : ActorBattleAction
         dragon.DragonInstance?.EventBus.PrepareEffectRemoved.Invoke(behaviour);
     }
 
-    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.EffectRemoved.Invoke(_behaviour);
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.EffectRemoved.Invoke(actor, _behaviour);
 }
 
 /// <summary>Shows the turns left before an enemy attacks.</summary>
@@ -92,23 +92,15 @@ public sealed class ReceiveDamageBattleAction(BattleDragonModel dragon, DamageEv
 }
 
 /// <summary>Shows the health that was offered, whatever was missing.</summary>
-public sealed class ReceiveHealBattleAction(BattleDragonModel recipient, int value) : ActorBattleAction(recipient)
+public sealed class ReceiveHealBattleAction(BattleDragonModel recipient, int value, int gained) : ActorBattleAction(recipient)
 {
-    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.HealReceived.Invoke(value);
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.HealReceived.Invoke(value, gained);
 }
 
-/// <summary>Shows a shield that has grown.</summary>
+/// <summary>Shows a shield that has taken the place of the one there was.</summary>
 public sealed class ReceiveShieldBattleAction(BattleDragonModel receiver, int shieldDiff) : ActorBattleAction(receiver)
 {
-    private readonly int _shield = receiver.Shield;
-
-    protected override void Show(IBattleDragon actor, IBattleStage stage)
-    {
-        if (shieldDiff > 0)
-        {
-            actor.EventBus.ShieldReceived.Invoke(_shield);
-        }
-    }
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.ShieldReceived.Invoke(shieldDiff);
 }
 
 /// <summary>Brings a fallen dragon back on the scene.</summary>
@@ -125,9 +117,15 @@ public sealed class ReviveDragonBattleAction(BattleDragonModel dragon, int stami
 
     protected override void Show(IBattleDragon actor, IBattleStage stage)
     {
+        // In the arena it joins the reserve, and comes back with a new actor.
+        if (!Dragon.IsPlayer && Dragon.Battle.Type.IsPvpBattleType())
+        {
+            return;
+        }
+
         actor.Activate();
         actor.EventBus.Revived.Invoke();
-        actor.EventBus.HealReceived.Invoke(stamina);
+        actor.EventBus.HealReceived.Invoke(stamina, stamina);
     }
 }
 
@@ -135,6 +133,12 @@ public sealed class ReviveDragonBattleAction(BattleDragonModel dragon, int stami
 public sealed class ShieldBustBattleAction(BattleDragonModel busted) : ActorBattleAction(busted)
 {
     protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.ShieldBusted.Invoke();
+}
+
+/// <summary>Shows that a dragon has paid for its ability.</summary>
+public sealed class SpendSpiritBattleAction(BattleDragonModel caster) : ActorBattleAction(caster)
+{
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.SpiritSpent.Invoke();
 }
 
 /// <summary>Shows a dragon that was stunned.</summary>

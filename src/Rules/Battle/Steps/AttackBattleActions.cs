@@ -17,23 +17,21 @@ public sealed class TileProjectileBattleAction(TileProjectileData data) : Waitin
     }
 }
 
-/// <summary>Shows the attack of a dragon until its projectile hits.</summary>
-public sealed class DragonAttackBattleAction(DragonProjectileData data) : BattleAction
+/// <summary>Shows the attack of a dragon until its projectile hits. An attacker that falls meanwhile lets it go at once.</summary>
+public sealed class DragonAttackBattleAction(DragonProjectileData data) : WaitingBattleAction
 {
-    private bool _hasHit;
-
     public override void Start(IBattleStage stage)
     {
         base.Start(stage);
         if (data.AttackingDragon.DragonInstance is { } actor)
         {
-            actor.EventBus.ProjectileFired.ConnectOnce(projectile => projectile.ProjectileHit.ConnectOnce(() => _hasHit = true));
-            actor.LaunchAttack(data);
+            actor.LaunchAttack(data, projectile => projectile.ProjectileHit.ConnectOnce(Complete));
+        }
+        else
+        {
+            Complete();
         }
     }
-
-    protected override State InternalProcess() =>
-        CurrentState = _hasHit || data.AttackingDragon.DragonInstance is null ? State.Completed : State.Running;
 }
 
 /// <summary>Shows the spirit that a dragon gained or lost, as soon as its trail, if there is one, arrives.</summary>

@@ -1,3 +1,5 @@
+using Kelvar.Engine;
+
 namespace Kelvar.Battle;
 
 /// <summary>
@@ -7,7 +9,7 @@ public abstract class BattleAction
 {
     private IBattleStage? _stage;
     private double _startTime;
-    private bool _isTimedOut;
+    private bool _isGivenUp;
 
     /// <summary>Ordered: a larger value is further along.</summary>
     public enum State
@@ -36,8 +38,21 @@ public abstract class BattleAction
     {
         _stage = stage;
         _startTime = stage.GameTime;
-        _isTimedOut = false;
+        _isGivenUp = false;
         CurrentState = State.Running;
+    }
+
+    /// <summary>Starts the step. One whose view fails is given up alone: the rest of the turn is still to be seen.</summary>
+    public void TryStart(IBattleStage stage)
+    {
+        try
+        {
+            Start(stage);
+        }
+        catch (Exception error)
+        {
+            GiveUp(error);
+        }
     }
 
     /// <summary>Called once a frame until the step is done.</summary>
@@ -46,13 +61,17 @@ public abstract class BattleAction
         if (CanTimeout)
         {
             CheckTimeout();
-            if (_isTimedOut)
-            {
-                return CurrentState = State.TimedOut;
-            }
         }
 
-        return InternalProcess();
+        try
+        {
+            return _isGivenUp ? CurrentState = State.TimedOut : InternalProcess();
+        }
+        catch (Exception error)
+        {
+            GiveUp(error);
+            return CurrentState;
+        }
     }
 
     /// <summary>A step that waits for its view returns its state, which the view's callback changes.</summary>
@@ -78,11 +97,18 @@ public abstract class BattleAction
         _ => new BattleActionChain(list, canSoftComplete),
     };
 
+    private void GiveUp(Exception error)
+    {
+        Log.Error($"The step {GetType().Name} of the battle could not be shown", error);
+        (_isGivenUp, CurrentState) = (true, State.TimedOut);
+    }
+
     private void CheckTimeout()
     {
-        if (!_isTimedOut && CurrentState <= State.Running && _stage is not null && _stage.GameTime - _startTime >= TimeoutLength)
+        if (!_isGivenUp && CurrentState <= State.Running && _stage is not null && _stage.GameTime - _startTime >= TimeoutLength)
         {
-            _isTimedOut = true;
+            _isGivenUp = true;
+            Log.Warning($"The step {GetType().Name} of the battle was not answered in time. The battle goes on.");
             OnTimeout();
         }
     }

@@ -49,10 +49,13 @@ public sealed class PlayBuffOneEffectBattleAction(BattleDragonModel dragon, Drag
 /// <summary>Plays the arrival of an effect on the board.</summary>
 public sealed class LaunchBehaviourVfxBattleAction(EffectLogic effect, string vfxId) : WaitingBattleAction
 {
+    // By the time the step is played the effect may have moved on.
+    private readonly BoardEffectArrival _arrival = new(effect, vfxId);
+
     public override void Start(IBattleStage stage)
     {
         base.Start(stage);
-        stage.EventBus.PlayAbilityEffectVfxOnBoard.Invoke(effect, vfxId, Complete, SoftComplete);
+        stage.EventBus.PlayAbilityEffectVfxOnBoard.Invoke(_arrival, Complete, SoftComplete);
     }
 }
 
@@ -63,19 +66,6 @@ public sealed class LaunchTriggerVfxBattleAction(BattleAbility ability, TriggerT
     {
         base.Start(stage);
         stage.EventBus.PlayAbilityTriggerVfx.Invoke(ability, trigger);
-    }
-}
-
-/// <summary>Ends the looping effects of a behaviour that is over.</summary>
-public sealed class StopAllOvertimeVfxBattleAction(IReadOnlyList<Action> stopLoops) : BattleAction
-{
-    public override void Start(IBattleStage stage)
-    {
-        base.Start(stage);
-        foreach (var stopLoop in stopLoops)
-        {
-            stopLoop();
-        }
     }
 }
 

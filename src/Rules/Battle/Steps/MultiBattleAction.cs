@@ -68,7 +68,7 @@ public sealed class BattleActionGroup : MultiBattleAction
         base.Start(stage);
         foreach (var action in Actions)
         {
-            action.Start(stage);
+            action.TryStart(stage);
         }
     }
 
@@ -131,7 +131,7 @@ public sealed class BattleActionChain : MultiBattleAction
     {
         if (_current < Count)
         {
-            Actions[_current].Start(_stage!);
+            Actions[_current].TryStart(_stage!);
         }
     }
 }
