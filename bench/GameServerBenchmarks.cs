@@ -39,7 +39,7 @@ public class GameServerBenchmarks
         Device.ContentPath = Device.PersistentDataPath = _folder;
         WriteConfiguration();
         _framework = Initializer.Initialize();
-        _server = new GameServerHost(new ServiceWorld(new AccountStore(Path.Combine(_folder, "accounts")), TimeProvider.System, new SecureRandom(), "abcde"), port: 0);
+        _server = new GameServerHost(new ServiceWorld(_folder, TimeProvider.System, new SecureRandom(), "abcde"), port: 0);
         _session = _framework.GetService<IGameServer>()!;
         var login = new LoginVisitorRequest { Name = "Ana", SecretKey = "secret" };
         _framework.GetService<ILoginRequestHelper>()!.Fill(login);

@@ -29,7 +29,7 @@ public sealed class ServiceHost : IAsyncDisposable
         var @lock = LockFolder(Directory.CreateDirectory(folder).FullName);
         try
         {
-            var world = new ServiceWorld(new AccountStore(Path.Combine(folder, "Accounts")), clock, random, secret);
+            var world = new ServiceWorld(folder, clock, random, secret);
             var gameServer = new GameServerHost(world, port, moreHandlers);
             try
             {

@@ -1,16 +1,48 @@
 namespace Kelvar.LocalServices;
 
-/// <summary>What all services share: the accounts, the time, chance, and the text that signatures are made with.</summary>
-public sealed record ServiceWorld(AccountStore Accounts, TimeProvider Clock, Random Random, string IntegrityText)
+/// <summary>What all services share: what is kept, who is online, the time, chance, and the text that signatures are made with.</summary>
+public sealed class ServiceWorld
 {
+    /// <param name="folder">Where everything is kept.</param>
+    public ServiceWorld(string folder, TimeProvider clock, Random random, string integrityText)
+    {
+        (Clock, Random, IntegrityText) = (clock, random, integrityText);
+        Documents = new DocumentStore(folder, AccountStore.Shelf, SharedState.Shelf);
+        Accounts = new AccountStore(Documents);
+        Shared = new SharedState(Documents);
+        Online = new OnlinePlayers(Documents);
+        LoginCookies = new Tickets<Credential>(clock);
+        CredentialTickets = new Tickets<CredentialTicket>(clock);
+        Due = new DueWork(this, Discovery.MakeAll<IDueWork>());
+    }
+
+    public TimeProvider Clock { get; }
+
+    public Random Random { get; }
+
+    public string IntegrityText { get; }
+
+    public DocumentStore Documents { get; }
+
+    public AccountStore Accounts { get; }
+
+    public SharedState Shared { get; }
+
+    public OnlinePlayers Online { get; }
+
+    public DueWork Due { get; }
+
+    /// <summary>Who everybody becomes who begins to play here; none for a game from its beginning.</summary>
+    public PreparedPlayer? Newcomer { get; set; }
+
     /// <summary>Who may use the web services.</summary>
     public SessionTokens Tokens { get; } = new();
 
     /// <summary>The words that the web services have given for the tokens of providers.</summary>
-    public Tickets<Credential> LoginCookies { get; } = new(Clock);
+    public Tickets<Credential> LoginCookies { get; }
 
     /// <summary>The words that the game server has given for asking the web services about credentials.</summary>
-    public Tickets<CredentialTicket> CredentialTickets { get; } = new(Clock);
+    public Tickets<CredentialTicket> CredentialTickets { get; }
 
     /// <summary>Where players find the content files; none while no web services run.</summary>
     public string? CdnUrl { get; set; }
@@ -19,6 +51,29 @@ public sealed record ServiceWorld(AccountStore Accounts, TimeProvider Clock, Ran
 
     /// <summary>The time as the protocols tell it: Unix milliseconds.</summary>
     public long Now => Clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// <summary>Keeps all that the work changes, in any accounts and shared state, or nothing of it. Every command runs this way.</summary>
+    public T AsAWhole<T>(Func<T> work) => Documents.AsAWhole(work);
+
+    public void AsAWhole(Action work) => Documents.AsAWhole(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Plays with what is kept of any player. What he is told reaches him afterwards, if he is online.</summary>
+    public void ChangePlayer(long accountId, Action<Player> change) => Accounts.Change(accountId, account =>
+    {
+        var player = account.Player == null ? NewPlayers.Begin(account, this) : new Player(account, this);
+        var level = player.PlayerLevel;
+        change(player);
+        player.CelebrateLevels(level);
+        account.ProgressionLevel = player.PlayerLevel;
+        foreach (var news in player.News)
+        {
+            Online.Push(accountId, news);
+        }
+    });
 
     /// <summary>A text that cannot be guessed.</summary>
     public string MakeSecret()

@@ -1,5 +1,6 @@
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
+using Kelvar.LocalServices.Features;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -15,6 +16,7 @@ internal sealed class PlayCommand : Command
           Plays the game.
         {ServerOptions.Help}
         {TestUsers.Help}
+          --player NAME        plays a prepared player of content/players, such as "veteran", in a data folder of its own
           --software           draws with the processor instead of the graphics card
           --shot FILE          writes a picture of the village --after SECONDS there (3 without it) and ends.
                                It plays a new game for that, which leaves nothing behind
@@ -27,10 +29,17 @@ internal sealed class PlayCommand : Command
         var software = arguments.TakeFlag("--software");
         var picture = arguments.TakeText("--shot");
         var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;
+        var player = arguments.TakeText("--player") is { } name ? PreparedPlayer.Load(name).Name : null;
         arguments.ExpectNoMore();
+        if (player != null)
+        {
+            Device.PersistentDataPath = server == null
+                ? Directory.CreateDirectory(Path.Combine(Device.PersistentDataPath, "Players", player)).FullName
+                : throw new UsageException("--player needs the game's own services. Give it to serve instead.");
+        }
 
         using var data = picture == null ? null : new TemporaryDataFolder();
-        using var services = server == null ? OwnServices.Start() : null;
+        using var services = server == null ? OwnServices.Start(player == null ? [] : ["--player", player]) : null;
         ShippedContent.Check();
         var stage = Stage.Open(TimeProvider.System);
         using var window = new GameWindow("Kelvar", WindowWidth, WindowHeight, software);

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using Kelvar.LocalServices;
+using Kelvar.LocalServices.Features;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -20,6 +21,7 @@ internal sealed class ServeCommand : Command
           --port N             the port of the game server; 0 takes any free one
           --web-port M         the port of the web services; otherwise the next one
           --secret TEXT        the text that requests are signed with; otherwise the one that the game finds by itself
+          --player NAME        makes everybody who begins to play that prepared player
           {UntilInputEnds}   stops when its input is closed too
         """;
 
@@ -29,12 +31,13 @@ internal sealed class ServeCommand : Command
         var webPort = arguments.TakeNumber("--web-port", 0, LargestPort) ?? (port is 0 or LargestPort ? 0 : port + 1);
         var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer);
         var untilInputEnds = arguments.TakeFlag(UntilInputEnds);
+        var newcomer = arguments.TakeText("--player") is { } name ? PreparedPlayer.Load(name) : null;
         arguments.ExpectNoMore();
-        ServeAsync(port, webPort, secret, untilInputEnds).GetAwaiter().GetResult();
+        ServeAsync(port, webPort, secret, newcomer, untilInputEnds).GetAwaiter().GetResult();
         return 0;
     }
 
-    private static async Task ServeAsync(int port, int webPort, string secret, bool untilInputEnds)
+    private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, bool untilInputEnds)
     {
         var stopped = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
@@ -42,6 +45,7 @@ internal sealed class ServeCommand : Command
 
         var folder = Path.Combine(Device.PersistentDataPath, "LocalServices");
         await using var services = await ServiceHost.StartAsync(folder, TimeProvider.System, new SecureRandom(), secret, port, webPort);
+        services.GameServer.World.Newcomer = newcomer;
         Console.WriteLine(new ServiceAddresses(services.GameServer.Port, services.Web.RootUrl));
 
         // The first player is on the way, and shall not wait for the content.

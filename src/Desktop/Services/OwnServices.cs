@@ -15,16 +15,20 @@ internal sealed class OwnServices : IDisposable
     private static readonly TimeSpan LongestGoodbye = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan PauseBetweenStarts = TimeSpan.FromSeconds(5);
 
-    private Process _process = Launch(port: 0, webPort: 0);
+    private readonly string[] _options;
+    private Process _process;
     private ServiceAddresses? _addresses;
     private long? _lastRevival;
 
-    private OwnServices()
+    private OwnServices(string[] options)
     {
+        _options = options;
+        _process = Launch(port: 0, webPort: 0);
     }
 
     /// <summary>Starts them and returns at once: they need a moment, in which the window can open.</summary>
-    public static OwnServices Start() => new();
+    /// <param name="options">Further words for their command line.</param>
+    public static OwnServices Start(params string[] options) => new(options);
 
     public ServerOptions WaitForAddresses()
     {
@@ -58,7 +62,7 @@ internal sealed class OwnServices : IDisposable
         _process.Dispose();
     }
 
-    private static Process Launch(int port, int webPort)
+    private Process Launch(int port, int webPort)
     {
         var program = Environment.ProcessPath ?? throw new UserErrorException("The game cannot find its own program file to start its services.");
         string[] words =
@@ -66,7 +70,7 @@ internal sealed class OwnServices : IDisposable
             // Run by "dotnet", the program's own file is the first word.
             .. Path.GetFileNameWithoutExtension(program) == "dotnet" ? [typeof(OwnServices).Assembly.Location] : Array.Empty<string>(),
             "serve", "--port", port.ToString(CultureInfo.InvariantCulture), "--web-port", webPort.ToString(CultureInfo.InvariantCulture),
-            ServeCommand.UntilInputEnds,
+            ServeCommand.UntilInputEnds, .. _options,
         ];
         return Process.Start(new ProcessStartInfo(program, words)
         {

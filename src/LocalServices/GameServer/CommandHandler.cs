@@ -13,7 +13,7 @@ public abstract class CommandHandler
 
 /// <summary>
 /// Base of the handlers, of which there is one class for each command. They are called one after another, whoever the
-/// players are. A command that cannot be carried out throws a <see cref="CommandException"/> before it has changed anything.
+/// players are. A command that cannot be carried out throws a <see cref="CommandException"/>, and nothing of it is kept.
 /// </summary>
 public abstract class CommandHandler<TRequest, TResponse> : CommandHandler
     where TRequest : SfcRequest<TResponse>

@@ -3,11 +3,9 @@ using OmbrelNet.Framework;
 
 namespace Kelvar.LocalServices.GameServer;
 
-/// <summary>Carries out one command after another, and makes an answer of whatever comes of it.</summary>
+/// <summary>Carries out one command after another, each as a whole, and makes an answer of whatever comes of it.</summary>
 internal sealed class CommandRunner(CommandTable handlers)
 {
-    private readonly Lock _turn = new();
-
     public SfcResponse Run(ReceivedCommand command, Session session)
     {
         try
@@ -17,12 +15,14 @@ internal sealed class CommandRunner(CommandTable handlers)
                 return RefuseUnknown(command);
             }
 
-            lock (_turn)
+            if (session.AccountId != null)
             {
-                var reply = handler.Answer(command.Request, session);
-                reply.Ok = true;
-                return reply;
+                session.World.Due.CatchUp();
             }
+
+            var reply = session.World.AsAWhole(() => handler.Answer(command.Request, session));
+            reply.Ok = true;
+            return reply;
         }
         catch (BackendException refusal)
         {

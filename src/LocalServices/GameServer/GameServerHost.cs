@@ -1,14 +1,12 @@
 using System.Collections.Concurrent;
 using System.Net.Sockets;
 using System.Reflection;
-using OmbrelNet.Framework;
 
 namespace Kelvar.LocalServices.GameServer;
 
 /// <summary>A game server for the programs of this machine.</summary>
 public sealed class GameServerHost : IAsyncDisposable
 {
-    private readonly ConcurrentDictionary<long, Session> _sessions = new();
     private readonly ConcurrentDictionary<ClientConnection, Task> _clients = new();
     private readonly LoopbackListener _listener;
     private readonly Task _accepting;
@@ -38,26 +36,8 @@ public sealed class GameServerHost : IAsyncDisposable
             client.Dispose();
             await serving.ConfigureAwait(false);
         }
-    }
 
-    /// <summary>Makes this the one session of the account. The player hears of it in the other one.</summary>
-    internal void TakeOver(long accountId, Session session)
-    {
-        _sessions.TryGetValue(accountId, out var earlier);
-        _sessions[accountId] = session;
-        if (earlier != null && earlier != session)
-        {
-            earlier.Push(new BumpResponse());
-            earlier.Close();
-        }
-    }
-
-    internal void Forget(Session session)
-    {
-        if (session.AccountId is { } accountId)
-        {
-            _sessions.TryRemove(KeyValuePair.Create(accountId, session));
-        }
+        World.Due.Dispose();
     }
 
     private void Serve(Socket socket)

@@ -13,24 +13,8 @@ public abstract class PlayerCommandHandler<TRequest, TResponse> : CommandHandler
 
     protected sealed override TResponse Handle(TRequest request, Session session)
     {
-        var world = session.World;
         TResponse? response = null;
-        IReadOnlyList<SfcServerEvent> news = [];
-        session.ChangeAccount(account =>
-        {
-            account.Player ??= NewPlayers.Create(world.Content.Game, world.Now, world.Random);
-            var player = new Player(account.Player, world.Content.Game, world.Now, world.Random);
-            var level = player.PlayerLevel;
-            response = Handle(request, player);
-            player.CelebrateLevels(level);
-            account.ProgressionLevel = player.PlayerLevel;
-            news = player.News;
-        });
-        foreach (var item in news)
-        {
-            session.Push(item);
-        }
-
+        session.World.ChangePlayer(session.AccountId!.Value, player => response = Handle(request, player));
         return response!;
     }
 }

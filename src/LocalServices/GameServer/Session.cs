@@ -36,7 +36,7 @@ public sealed class Session
     {
         AccountId = accountId;
         Salt = World.MakeSecret();
-        _server.TakeOver(accountId, this);
+        World.Online.TakeOver(accountId, this);
         RenewToken();
         _tokenTimer?.Dispose();
         _tokenTimer = World.Clock.CreateTimer(_ => RenewToken(), null, TokenRenewal, TokenRenewal);
@@ -59,7 +59,7 @@ public sealed class Session
     internal void OnClosed()
     {
         _tokenTimer?.Dispose();
-        _server.Forget(this);
+        World.Online.Forget(this);
     }
 
     private void RenewToken()

@@ -65,5 +65,10 @@ internal sealed class WebCommands(ServiceWorld world)
         }
     }
 
-    private object CarryOut(string command, WebCall call) => (_commands.Find(command) ?? throw new WebRefusal(NotOffered))(call);
+    private object CarryOut(string command, WebCall call)
+    {
+        var carryOut = _commands.Find(command) ?? throw new WebRefusal(NotOffered);
+        world.Due.CatchUp();
+        return world.AsAWhole(() => carryOut(call with { Player = world.Accounts.Find(call.Player.Id)! }));
+    }
 }

@@ -25,11 +25,7 @@ internal sealed class ServedGame : IDisposable
         Backend.GetPlayerGame(new GetPlayerGameRequest()).AddFulfilled(answer => PlayerController.UpdatePlayerGame(answer.Data));
 
     /// <summary>Changes what the server keeps of the player. The game isn't told.</summary>
-    public void ChangeOnServer(Action<KeptPlayer> change)
-    {
-        var world = Game.Services.GameServer.World;
-        world.Accounts.Change(1, account => change(new KeptPlayer(account.Player!, world.Content.Game, world.Now, world.Random)));
-    }
+    public void ChangeOnServer(Action<KeptPlayer> change) => Game.Services.GameServer.World.ChangePlayer(1, change);
 
     /// <summary>Waits until everything that was sent so far is answered.</summary>
     public void CatchUp()

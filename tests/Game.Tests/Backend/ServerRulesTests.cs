@@ -5,14 +5,18 @@ using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Backend;
 
-public class ServerRulesTests
+public sealed class ServerRulesTests : IDisposable
 {
     private const long Minute = 60_000;
-    private const long Start = 1_700_000_000_000;
 
-    private static readonly GameContent Content = GameContent.Load();
+    private readonly TestWorld _world = new();
+    private readonly KeptPlayer _player;
 
-    private readonly KeptPlayer _player = At(Start, null);
+    public ServerRulesTests() => _player = _world.NewPlayer();
+
+    private long Start => _player.Now;
+
+    public void Dispose() => _world.Dispose();
 
     [Fact]
     public void Energy_grows_by_units_until_it_is_full()
@@ -40,7 +44,7 @@ public class ServerRulesTests
                 ChapterIndex = place.CurrentChapterIndex,
                 NodeIndex = place.CurrentNodeIndex,
             };
-            var node = Content.Exploration.GetRegion(ExplorationMode.Normal, here.RegionNumber)!.Chapters![here.ChapterIndex].Nodes![here.NodeIndex];
+            var node = _player.Content.Exploration.GetRegion(ExplorationMode.Normal, here.RegionNumber)!.Chapters![here.ChapterIndex].Nodes![here.NodeIndex];
             Assert.True(_player.Map.GetBattleCost(node.Id!) > 0);
             Assert.Throws<CommandException>(() => _player.Map.GoOn(here));
 
@@ -90,6 +94,5 @@ public class ServerRulesTests
 
     private static ErrorType Refused(Action command) => Assert.ThrowsAny<BackendException>(command).Error.ErrorType;
 
-    private static KeptPlayer At(long now, KeptPlayer? before) =>
-        new(before?.State ?? NewPlayers.Create(Content, now, new Random(1)), Content, now, new Random(1));
+    private KeptPlayer At(long now, KeptPlayer before) => new(before.Account, _world.World) { Now = now };
 }

@@ -1,6 +1,7 @@
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.GameServer;
+using Kelvar.LocalServices.Storage;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -13,7 +14,7 @@ public sealed class GameServerHostTests : IDisposable
     private readonly GameServerHost _server;
 
     public GameServerHostTests() => _server = new GameServerHost(
-        new ServiceWorld(new AccountStore(_folder), TimeProvider.System, new Random(1), "abcde"), port: 0, typeof(GameServerHostTests).Assembly);
+        new ServiceWorld(_folder, TimeProvider.System, new Random(1), "abcde"), port: 0, typeof(GameServerHostTests).Assembly);
 
     public static TheoryData<string, Action<RawClient>> Violations => new()
     {
@@ -61,7 +62,7 @@ public sealed class GameServerHostTests : IDisposable
             Assert.True(Assert.IsType<UpdateUserInfoResponse>(client.Read()).Ok);
         }
 
-        var account = new AccountStore(_folder).FindOwner(CredentialKind.Visitor, "Ben");
+        var account = new AccountStore(new DocumentStore(_folder, AccountStore.Shelf)).FindOwner(CredentialKind.Visitor, "Ben");
 
         Assert.Equal((7, 1, "raw"), (account!.ProgressionLevel, account.SessionCount, account.DeviceUid));
     }
@@ -69,7 +70,7 @@ public sealed class GameServerHostTests : IDisposable
     [Fact]
     public void A_change_that_fails_leaves_the_account_as_it_was()
     {
-        var accounts = new AccountStore(_folder);
+        var accounts = new AccountStore(new DocumentStore(_folder, AccountStore.Shelf));
         var id = accounts.Create(Credential.OfVisitor("Cleo", "secret")).Id;
 
         Assert.Throws<InvalidOperationException>(() => accounts.Change(id, account =>
@@ -79,7 +80,7 @@ public sealed class GameServerHostTests : IDisposable
         }));
 
         Assert.Equal(1, accounts.Find(id)!.ProgressionLevel);
-        Assert.Equal(1, new AccountStore(_folder).Find(id)!.ProgressionLevel);
+        Assert.Equal(1, new AccountStore(new DocumentStore(_folder, AccountStore.Shelf)).Find(id)!.ProgressionLevel);
     }
 
     private static void Send(RawClient client, SfcRequest request, string? signature = null)

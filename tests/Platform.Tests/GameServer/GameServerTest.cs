@@ -31,7 +31,7 @@ internal sealed class GameServerTest : IDisposable
             ["SfcOfflineQueueing"] = (int)SfcOfflineQueueingBehavior.CriticalOnly,
             ["GameServerIntegrityText"] = IntegrityText,
         });
-        World = new ServiceWorld(new AccountStore(_folder), Client.Stage.Clock, new Random(1), IntegrityText);
+        World = new ServiceWorld(_folder, Client.Stage.Clock, new Random(1), IntegrityText);
         Server = new GameServerHost(World, port: 0, typeof(GameServerTest).Assembly);
     }
 

@@ -1,5 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -14,29 +13,26 @@ public static class NewPlayers
     private static readonly (ResourceType Resource, BuildingType Building)[] Producers =
         [(ResourceType.Coin, BuildingType.Meadery), (ResourceType.Fish, BuildingType.Fishery)];
 
-    /// <summary>Features that no service stands behind yet.</summary>
-    private static readonly Feature[] ClosedFeatures =
-        [Feature.Quests, Feature.Guild, Feature.Guild_WorldAlpha, Feature.Subscription, Feature.Arena, Feature.LevelUpOffers, Feature.RandomLoot];
-
-    public static SavedPlayer Create(GameContent content, long now, Random random)
+    public static Player Begin(Account account, ServiceWorld world)
     {
-        var player = new Player(new SavedPlayer(), content, now, random);
+        account.Player = new SavedPlayer();
+        var player = new Player(account, world);
         FillPurse(player);
         FormTeam(player);
         BuildVillage(player);
         player.Map.Begin();
 
         var game = player.Game;
-        game.AccountData = new AccountData { CreationTime = now, RatedGame = true };
+        game.AccountData = new AccountData { CreationTime = player.Now, RatedGame = true };
         game.SubscriptionData.SubscriptionLevel = 1;
-        game.FeatureAvailability = ClosedFeatures.ToDictionary(feature => feature.ToString(), _ => false);
         game.MiscellaneousData = new MiscellaneousData();
         game.SystemPromptTrackingDatas = SystemPromptTrackingDataStorage.CreateDefaultStorage();
         game.SystemPromptTrackingDatas.ReturningUser = true;
         game.TieredQuestStateData = new TieredQuestStateData { QuestMigrationDone = true };
         game.DraftsStateData = new DraftsStateData();
         game.RewardVideosStateData = new RewardVideosStateData();
-        return player.State;
+        world.Newcomer?.Apply(player);
+        return player;
     }
 
     private static void FillPurse(Player player)
@@ -49,7 +45,7 @@ public static class NewPlayers
         }
     }
 
-    private static void FormTeam(Player player)
+    internal static void FormTeam(Player player)
     {
         var members = player.Game.Dragons.Take(PlayerTeamData.TeamSize).Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place });
         player.Game.TeamState.Teams.Add(new PlayerTeamData { Dragons = [.. members] });

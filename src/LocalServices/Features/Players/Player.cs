@@ -8,9 +8,10 @@ public sealed class Player : IRewardContext
 {
     private readonly List<SfcServerEvent> _news = [];
 
-    public Player(SavedPlayer state, GameContent content, long now, Random random)
+    /// <param name="account">One whose game has begun.</param>
+    public Player(Account account, ServiceWorld world)
     {
-        (State, Content, Now, Random) = (state, content, now, random);
+        (Account, World, Now, Random) = (account, world, world.Now, world.Random);
         Wallet = new Wallet(this);
         Energies = new Energies(this);
         Rewards = new RewardGiver(this);
@@ -21,16 +22,20 @@ public sealed class Player : IRewardContext
         Videos = new Videos(this);
     }
 
-    public SavedPlayer State { get; }
+    public Account Account { get; }
+
+    public ServiceWorld World { get; }
+
+    public SavedPlayer State => Account.Player!;
 
     public PlayerGameData Game => State.Game;
 
-    public GameContent Content { get; }
+    public GameContent Content => World.Content.Game;
 
     /// <summary>Unix milliseconds.</summary>
-    public long Now { get; }
+    public long Now { get; init; }
 
-    public Random Random { get; }
+    public Random Random { get; init; }
 
     public Wallet Wallet { get; }
 

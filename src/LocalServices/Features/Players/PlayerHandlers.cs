@@ -5,8 +5,11 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>Tells everything that is kept of the player.</summary>
 internal sealed class GetPlayerGameHandler : PlayerCommandHandler<GetPlayerGameRequest, GetPlayerGameResponse>
 {
+    private readonly IPlayerUpkeep[] _upkeep = Discovery.MakeAll<IPlayerUpkeep>();
+
     protected override GetPlayerGameResponse Handle(GetPlayerGameRequest request, Player player)
     {
+        Array.ForEach(_upkeep, upkeep => upkeep.Apply(player));
         foreach (var energy in player.Content.Options.EnergyConfig?.EnergyConfigForType?.Keys.ToList() ?? [])
         {
             player.Energies.Grow(energy);

@@ -107,7 +107,7 @@ public sealed class Village(Player player)
         SetLevel(building, Find(building).Level + 1).NewUpgrade = true;
     }
 
-    private BuildingsStateData.LevelPair SetLevel(BuildingType building, int level)
+    public BuildingsStateData.LevelPair SetLevel(BuildingType building, int level)
     {
         var levels = Buildings.BuildingsLevelsEntryPoint;
         var pair = levels.Find(pair => pair.Building == (int)building);

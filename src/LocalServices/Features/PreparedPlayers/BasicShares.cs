@@ -1,0 +1,68 @@
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>The player's level, with all that it opens.</summary>
+internal sealed class LevelShare() : PlayerShare<int>("level")
+{
+    protected override void Apply(int level, Player player)
+    {
+        player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum();
+        player.Village.OpenBuildings();
+        player.Village.Buildings.BuildingsLevelsEntryPoint.ForEach(building => building.NewUnlock = false);
+    }
+}
+
+internal sealed class ResourcesShare() : PlayerShare<Dictionary<ResourceType, int>>("resources")
+{
+    protected override void Apply(Dictionary<ResourceType, int> amounts, Player player)
+    {
+        foreach (var (resource, amount) in amounts)
+        {
+            player.Wallet[resource] = amount;
+        }
+    }
+}
+
+internal sealed class BuildingsShare() : PlayerShare<Dictionary<BuildingType, int>>("buildings")
+{
+    protected override void Apply(Dictionary<BuildingType, int> levels, Player player)
+    {
+        foreach (var (building, level) in levels)
+        {
+            player.Village.SetLevel(building, level);
+        }
+    }
+}
+
+/// <summary>The whole roster, in place of the dragons that a new player gets. The first five are the team.</summary>
+internal sealed class DragonsShare() : PlayerShare<List<DragonsShare.Dragon>>("dragons")
+{
+    protected override void Apply(List<Dragon> dragons, Player player)
+    {
+        player.Game.Dragons.Clear();
+        player.Game.OwnedDragons.Clear();
+        foreach (var dragon in dragons)
+        {
+            var kind = player.Content.Dragons.GetDragonById(dragon.Kind) ?? throw new InvalidDataException($"There is no dragon \"{dragon.Kind}\".");
+            var tier = dragon.Tier ?? Math.Clamp(player.Content.GetTierForLevel(dragon.Level), 1, Math.Max(kind.MaxTier, 1));
+            player.Rewards.GiveDragon(dragon.Kind, dragon.Level, tier).AbilityRank = dragon.Rank;
+        }
+
+        player.Game.TeamState.Teams.Clear();
+        NewPlayers.FormTeam(player);
+    }
+
+    public sealed class Dragon
+    {
+        public string Kind { get; set; } = "";
+
+        public int Level { get; set; } = 1;
+
+        /// <summary>Without it the one that goes with the level.</summary>
+        public int? Tier { get; set; }
+
+        /// <summary>Of its ability.</summary>
+        public int Rank { get; set; } = 1;
+    }
+}
