@@ -47,7 +47,7 @@ public sealed class ServiceWorld
     /// <summary>Where players find the content files; none while no web services run.</summary>
     public string? CdnUrl { get; set; }
 
-    public WorldContent Content { get; } = new();
+    public WorldContent Content { get; init; } = new();
 
     /// <summary>The time as the protocols tell it: Unix milliseconds.</summary>
     public long Now => Clock.GetUtcNow().ToUnixTimeMilliseconds();

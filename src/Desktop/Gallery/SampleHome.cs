@@ -1,4 +1,7 @@
 using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 
@@ -7,13 +10,15 @@ namespace Kelvar.Desktop.Gallery;
 /// <summary>A new player as the server makes one, with all that the home screen reads, for a page to change as it likes.</summary>
 internal sealed class SampleHome
 {
+    private static readonly WorldContent Content = new();
+
     private readonly PlayerGameData _game;
 
     /// <summary>To be made once the page has its event buses.</summary>
     public SampleHome()
     {
         SampleVillage.Prepare();
-        var saved = NewPlayers.Create(SampleVillage.Content, Now, new Random(1));
+        var saved = MakePlayer();
         if (!ApplicationFacade.IsRegistered<NotificationModel>())
         {
             RegisterWhatHomeReads();
@@ -63,6 +68,16 @@ internal sealed class SampleHome
 
     /// <summary>Hands the player to the game.</summary>
     public void Arrive() => PlayerController.UpdatePlayerGame(_game);
+
+    private static SavedPlayer MakePlayer()
+    {
+        var folder = Directory.CreateTempSubdirectory("gallery");
+        var world = new ServiceWorld(folder.FullName, FrameTime.Provider, new Random(1), "") { Content = Content };
+        var player = world.AsAWhole(() => NewPlayers.Begin(new Account { Id = 1, Credentials = [] }, world));
+        world.Due.Dispose();
+        folder.Delete(recursive: true);
+        return player.State;
+    }
 
     private static void RegisterWhatHomeReads()
     {
