@@ -21,6 +21,7 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
         new TemplateKind(),
         new TextKind(),
         new DataKind(),
+        new ServedPictureKind(),
         new AnimationKind(),
         new SoundKind(),
         new DragonKind(),
@@ -40,10 +41,10 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
         {
             var built = new BundleWriter();
             kind.Build(FilesOf(source, kind), built, cache);
-            if (kind is DataKind)
+            if (kind is DataKind or ServedPictureKind)
             {
-                // The databases are the server's.
-                built.Save(Path.Combine(target, ServedContent.FileName));
+                // These are the server's.
+                built.Save(Path.Combine(target, kind is DataKind ? ServedContent.FileName : ServedContent.PicturesFileName));
                 continue;
             }
 

@@ -27,6 +27,9 @@ public sealed class ContentDraft
 
     public bool HasText(string key) => Texts?.Contains(key) ?? true;
 
+    /// <summary>The ids of the kinds of live events, by their names.</summary>
+    public Dictionary<string, Guid> EventTypes { get; } = [];
+
     public Dictionary<string, DataNode> DragonPresets { get; } = [];
 
     /// <summary>The specialty and range that come with each ability; the second pair is the secondary role.</summary>

@@ -61,6 +61,8 @@ public static class DataCompiler
         new RecordSection<DraftsDatabase, DraftMeterData>("draftMeters"),
         new RecordSection<DraftsDatabase, DraftBoxData>("draftBoxes"),
 
+        new EventTypeSection(),
+        new CalendarSection(),
         new OptionsSection("options", draft => draft.Content.Options),
         new OptionsSection("environment", draft => draft.Environment),
         new OptionsSection("availability", draft => draft.Availability),

@@ -1,3 +1,4 @@
+using YamlDotNet.Core;
 using YamlDotNet.RepresentationModel;
 
 namespace Kelvar.ContentBuilder.Data;
@@ -9,6 +10,9 @@ public sealed class DataNode(SourceFile file, YamlNode node)
 
     /// <summary>The value as text; null for a list or fields, and for an empty value.</summary>
     public string? Text => _node is YamlScalarNode { Value: { Length: > 0 } text } ? text : null;
+
+    /// <summary>A value in quotes is a text, whatever it looks like.</summary>
+    public bool IsQuoted => _node is YamlScalarNode { Style: ScalarStyle.SingleQuoted or ScalarStyle.DoubleQuoted };
 
     public bool IsList => _node is YamlSequenceNode;
 

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using Kelvar.Data;
+using Kelvar.Engine;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.FileProviders;
@@ -37,10 +39,28 @@ public sealed class ContentFiles(string folder)
             ServeUnknownFileTypes = true,
         });
 
+        application.Use(ServeBuiltPicture);
+
         // Every login asks for the texts of live events. Until somebody puts a file there, there are none.
         application.Map($"/{Address}Localization", static (IApplicationBuilder rest) => rest.Run(static context => context.Response.WriteAsync("{}")));
         application.MapGet("/manifest", AnswerManifest);
         application.MapGet("/assets/1.0/{gameKey}/{buildCode}/{platform}", AnswerManifest);
+    }
+
+    /// <summary>Comes after the folder, so that a file there takes the place of the content's own picture.</summary>
+    private static Task ServeBuiltPicture(HttpContext context, RequestDelegate next)
+    {
+        if (!context.Request.Path.StartsWithSegments($"/{Address.TrimEnd('/')}", out var rest))
+        {
+            return next(context);
+        }
+
+        var path = Path.Combine(Device.ContentPath, ServedContent.PicturesFileName);
+        using var pictures = BundleFile.Open(path);
+        var name = rest.Value!.TrimStart('/');
+        return pictures.Read(name) is { } picture
+            ? Results.Bytes(picture, name.EndsWith(".jpg", StringComparison.Ordinal) ? "image/jpeg" : "image/png", lastModified: File.GetLastWriteTimeUtc(path)).ExecuteAsync(context)
+            : next(context);
     }
 
     private static string ReadMetadata(FileInfo file) =>

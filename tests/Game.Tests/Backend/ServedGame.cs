@@ -12,7 +12,8 @@ internal sealed class ServedGame : IDisposable
     private readonly string _disk = Directory.CreateTempSubdirectory("served").FullName;
 
     /// <param name="wire">What the first start leads its session through.</param>
-    public ServedGame(TamperingWire? wire = null) => Game = Start(wire);
+    /// <param name="now">When it is played, for what depends on the calendar.</param>
+    public ServedGame(TamperingWire? wire = null, DateTimeOffset? now = null) => Game = Start(wire, now);
 
     public TestGame Game { get; private set; }
 
@@ -67,9 +68,10 @@ internal sealed class ServedGame : IDisposable
         Directory.Delete(_disk, recursive: true);
     }
 
-    private TestGame Start(TamperingWire? wire = null)
+    private TestGame Start(TamperingWire? wire = null, DateTimeOffset? now = null)
     {
         var game = new TestGame(_disk);
+        game.Stage.Clock.SetUtcNow(now ?? game.Stage.Clock.GetUtcNow());
         wire?.Attach(game);
         game.Start();
         var isReady = false;

@@ -14,7 +14,7 @@ internal sealed class Schedule : IBrimloTimeProvider
     public const string Interstitial = "41C2D208-E70F-418B-B846-F17157B80BE9";
     public const string Skin = "388A18EE-1B3D-46E6-ABD5-C0E6C256E3A3";
 
-    public Schedule() => BrimloTypeConverters.RegisterBrimloTypeConverters();
+    public Schedule() => BrimloController.RegisterBrimloTypeConverters();
 
     public long Now { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class SkinTests : IDisposable
 {
     private const string Winter = "environments/homescreen/winter";
 
-    private readonly ServedGame _served = new();
+    private readonly ServedGame _served = new(now: new DateTimeOffset(2030, 5, 4, 12, 0, 0, TimeSpan.Zero));
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 

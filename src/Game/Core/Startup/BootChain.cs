@@ -86,6 +86,7 @@ public static class BootChain
             new EventChainStep("Parallel Session - Get Exploration Data", 0.05f, ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData),
         },
         new EventChainStep("Parallel Session - Get Tutorial States", 0f, Tutorials.GetTutorialStates).WaitForEvent(Tutorials.TutorialStatesReceived),
+        new EnumeratorChainStep("Session - Wait for Live Events", 0f, BrimloController.WaitForFetch()),
         new EventChainStep("Session - Dispatch Models Ready", 0.03f, Application.ModelsReady),
         new FunctionChainStep("User Login - Connect Tapjoy", 0f, ApplicationFacade.GetManager<TapjoyManager>().Connect),
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),

@@ -59,7 +59,6 @@ public static class Startup
             BindEventBuses();
         }
 
-        BrimloTypeConverters.RegisterBrimloTypeConverters();
         AssetManager.Reset(AssetLoadMode.UseBundles);
         BindResources();
         BindModels();
@@ -189,6 +188,7 @@ public static class Startup
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();
+        ApplicationFacade.RegisterController<BrimloController>();
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<RewardSequenceController>();
         ApplicationFacade.RegisterController<UpsellController>();

@@ -5,7 +5,9 @@ using Ombrel.LiveOps.Serialization;
 namespace Kelvar;
 
 /// <summary>A reference to content travels as "id|database", and one that names nothing as the empty text.</summary>
-public sealed class BrimloDataReferenceConverter<TData> : IJValueConverter where TData : class, IComponent
+public sealed class BrimloDataReferenceConverter<TReference, TData> : IJValueConverter
+    where TReference : DataReference<TData>, new()
+    where TData : class, IComponent
 {
     private const char Separator = '|';
 
@@ -15,6 +17,6 @@ public sealed class BrimloDataReferenceConverter<TData> : IJValueConverter where
     public object Deserialize(JsonValue value)
     {
         var parts = value.ToString().Split(Separator);
-        return new DataReference<TData> { Id = parts[0], DatabaseId = parts.ElementAtOrDefault(1) ?? "" };
+        return new TReference { Id = parts[0], DatabaseId = parts.ElementAtOrDefault(1) ?? "" };
     }
 }

@@ -58,6 +58,15 @@ public sealed class Player : IRewardContext
 
     public int PlayerLevel => Content.GetPlayerLevel(Wallet[ResourceType.Xp]);
 
+    public IEnumerable<(string Trigger, string Bonus)> BonusRewards =>
+        from live in Running("BonusRewardEventV2")
+        from pair in live.Data["bonusrewardobject"]!["rewards"]!.AsArray()
+        select (LiveEvent.NameIn(pair["reward_id"]), LiveEvent.NameIn(pair["bonus_id"]));
+
+    /// <summary>The live events of a kind that are on.</summary>
+    /// <param name="kind">The name of the game's class for them.</param>
+    public IEnumerable<LiveEvent> Running(string kind) => Content.Calendar.Running(Now, kind);
+
     public PlayerDragonData FindDragon(string uid) => Game.Dragons.Find(dragon => dragon.Uid == uid)
         ?? throw new CommandException($"The player has no dragon {uid}.", ErrorType.NurturingReleaseDragonUnknown);
 

@@ -8,6 +8,8 @@ public sealed class RewardGiver(Player player)
 {
     private const int FirstTier = 1;
 
+    private readonly Lazy<List<(string Trigger, string Bonus)>> _bonuses = new(() => [.. player.BonusRewards]);
+
     private RewardsDatabase Rewards => player.Content.Rewards;
 
     /// <param name="reward">The name or the guid of a reward; nothing is given for one that does not exist.</param>
@@ -53,6 +55,11 @@ public sealed class RewardGiver(Player player)
         if (reward?.GetComponent<RewardTypeData>() is not { } head)
         {
             return;
+        }
+
+        foreach (var (_, bonus) in _bonuses.Value.Where(pair => pair.Trigger == reward.Guid))
+        {
+            Give(Rewards.GetEntity(bonus), context, given);
         }
 
         var amount = AmountOf(head, context);

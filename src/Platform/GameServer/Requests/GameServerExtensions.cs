@@ -16,6 +16,24 @@ public static class GameServerExtensions
 
     public static TaskEnumerator<SfcResponse> SendRequest(this IGameServer gameServer, SfcRequest request) =>
         gameServer.SendAsync(request).Enumerator();
+
+    /// <summary>Sends a command and tells a failure as a value: it never throws.</summary>
+    public static async Task<(T? Response, IRequestError? Error)> SendWithIErrorAsync<T>(
+        this IGameServer gameServer, SfcRequest<T> request, CancellationToken cancellation = default)
+        where T : SfcResponse
+    {
+        RequestError Describe(Exception error) => new(request.GetType(), null, RequestErrorReason.Unknown, error);
+
+        try
+        {
+            var response = await gameServer.SendAsync(request, cancellation);
+            return (response, request.Error is { } error ? Describe(error) : null);
+        }
+        catch (Exception failure)
+        {
+            return (null, Describe(request.Error ?? failure));
+        }
+    }
 }
 
 /// <summary>Lets a request send itself.</summary>

@@ -14,6 +14,9 @@ public sealed class GameContent
 
     public OrvaneConfig Options { get; set; } = new();
 
+    /// <summary>Empty in the game, which asks the server what is on.</summary>
+    public LiveCalendar Calendar { get; set; } = new();
+
     /// <summary>What a reward depends on besides the content.</summary>
     public IRewardContext RewardContext { get; set; } = new FirstLevelRewards();
 

@@ -9,9 +9,12 @@ namespace Kelvar.Data;
 public sealed class ServedContent
 {
     public const string FileName = "data.bundle";
+    public const string PicturesFileName = "pictures.bundle";
     public const string ConfigOption = "BIN_CONFIG";
     public const string EnvironmentOption = "QX_ENV_CONFIG";
     public const string AvailabilityOption = "QX_AVAILABILITY";
+
+    private const string CalendarPiece = "calendar";
 
     private readonly Dictionary<string, byte[]> _pieces;
 
@@ -41,6 +44,7 @@ public sealed class ServedContent
         (ConfigOption, SerializationUtils.SerializeToBinary(content.Options)),
         (EnvironmentOption, Encoding.UTF8.GetBytes(SerializationUtils.SerializeToObjectJsonString(environment))),
         (AvailabilityOption, Encoding.UTF8.GetBytes(SerializationUtils.SerializeToObjectJsonString(availability))),
+        (CalendarPiece, content.Calendar.Pack()),
     ];
 
     /// <summary>A database in the pieces of text in which it travels; null for an unknown key.</summary>
@@ -61,7 +65,7 @@ public sealed class ServedContent
     /// <summary>Reads everything for use in this process.</summary>
     public GameContent Read()
     {
-        var content = new GameContent { Options = GetConfig() };
+        var content = new GameContent { Options = GetConfig(), Calendar = LiveCalendar.Read(_pieces[CalendarPiece]) };
         var databases = DatabaseKind.All.AsParallel().AsOrdered().Select(kind => kind.Read(_pieces[kind.RemoteKey]));
         foreach (var database in databases)
         {
@@ -72,5 +76,5 @@ public sealed class ServedContent
     }
 
     private static IEnumerable<string> RequiredPieces =>
-        [.. DatabaseKind.All.Select(kind => kind.RemoteKey), ConfigOption, EnvironmentOption, AvailabilityOption];
+        [.. DatabaseKind.All.Select(kind => kind.RemoteKey), ConfigOption, EnvironmentOption, AvailabilityOption, CalendarPiece];
 }

@@ -15,21 +15,21 @@ public sealed class TieredQuestBrimloObjectV2 : BrimloObject, ISelfValidating
     [WireName("buttonimage")] public Uri? ButtonImagePath { get; set; }
 
     /// <summary>The dragon whose trust the quest line builds.</summary>
-    [WireName("dragonid")] public DataReference<DragonData>? DragonReference { get; set; }
+    [WireName("dragonid")] public DragonDataReference? DragonReference { get; set; }
 
     [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
     [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
     [WireName("enablereset")] public bool EnableReset { get; set; }
 
     /// <summary>Runes by the hours that are left until the free reset.</summary>
-    [WireName("rccid")] public DataReference<IntCurveData>? ResetCostCurve { get; set; }
+    [WireName("rccid")] public IntCurveDataReference? ResetCostCurve { get; set; }
 
     /// <summary>The online options decide unless this is above 0.</summary>
     [WireName("resetmaxcost")] public int ResetMaxCost { get; set; }
 
     [WireName("iscontinuecost")] public bool CanBeContinued { get; set; } = true;
-    [WireName("continuecostcurveid")] public DataReference<IntCurveData>? ContinueCostCurve { get; set; }
-    [WireName("questid")] public DataReference<TieredQuestData>? QuestId { get; set; }
+    [WireName("continuecostcurveid")] public IntCurveDataReference? ContinueCostCurve { get; set; }
+    [WireName("questid")] public TieredQuestDataReference? QuestId { get; set; }
 
     /// <summary>Whether each tier waits for a victory in the one before.</summary>
     [WireName("locked")] public bool Locked { get; set; }

@@ -30,6 +30,8 @@ public sealed class TieredQuestEventV2 : BrimloEvent, ICdnValidatable, IGuiLista
 
     public bool IsHidden => false;
 
+    [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
+
     public override string GetDescription() => "This is a Brimlo Tiered Quest Event";
 
     public bool IsValid(string? fallbackName) => GenericValidator.IsValid(TieredQuest, fallbackName);

@@ -12,16 +12,16 @@ public sealed class EarlyAccessBrimloObjectV2 : BrimloObject
 {
     public const string DefaultUnlockCostCurveId = "24H150";
 
-    [WireName("earlyaccessid")] public DataReference<TieredQuestData>? QuestId { get; set; }
-    [WireName("reward")] public DataReference<RewardTypeData>? Reward { get; set; }
+    [WireName("earlyaccessid")] public TieredQuestDataReference? QuestId { get; set; }
+    [WireName("reward")] public RewardsDatabaseReference? Reward { get; set; }
     [WireName("regularproduct")] public ProductKeyObject? RegularProduct { get; set; }
     [WireName("vipproduct")] public ProductKeyObject? VipProduct { get; set; }
 
     /// <summary>Otherwise it is sold for real money.</summary>
     [WireName("userunes")] public bool UsingRunes { get; set; }
 
-    [WireName("reguccid")] public DataReference<IntCurveData>? RegularUnlockCostCurve { get; set; }
-    [WireName("vipuccid")] public DataReference<IntCurveData>? VipUnlockCostCurve { get; set; }
+    [WireName("reguccid")] public IntCurveDataReference? RegularUnlockCostCurve { get; set; }
+    [WireName("vipuccid")] public IntCurveDataReference? VipUnlockCostCurve { get; set; }
     [WireName("regunlockmaxcost")] public int RegularUnlockMaxCost { get; set; }
     [WireName("vipunlockmaxcost")] public int VipUnlockMaxCost { get; set; }
     [WireName("backgroundetc")] public Uri? BackgroundEtc { get; set; }

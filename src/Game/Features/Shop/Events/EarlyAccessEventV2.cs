@@ -12,5 +12,7 @@ public sealed class EarlyAccessEventV2 : BrimloEvent
     /// <summary>Negative for none.</summary>
     [WireName("priorityoverride")] public int PriorityOverride { get; set; } = -1;
 
+    [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
+
     public override string GetDescription() => "This is a Brimlo Early Access event";
 }

@@ -14,7 +14,7 @@ public sealed class SpecialOfferObjectV2 : BrimloObject, ISelfValidating
     [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
 
     /// <summary>The dragon whose name stands in the title.</summary>
-    [WireName("titleDragon")] public DataReference<DragonData>? TitleDragon { get; set; }
+    [WireName("titleDragon")] public DragonDataReference? TitleDragon { get; set; }
 
     [WireName("hideCards")] public bool HideCards { get; set; }
     [WireName("hideResources")] public bool HideResources { get; set; }
@@ -41,7 +41,7 @@ public sealed class SpecialOfferObjectV2 : BrimloObject, ISelfValidating
     [WireName("iconPvrtc")] public Uri? IconPvrtc { get; set; }
 
     /// <summary>The reward that is sold.</summary>
-    [WireName("storeId")] public DataReference<RewardTypeData>? StoreId { get; set; }
+    [WireName("storeId")] public RewardsDatabaseReference? StoreId { get; set; }
 
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

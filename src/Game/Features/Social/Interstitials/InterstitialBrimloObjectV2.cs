@@ -26,7 +26,7 @@ public sealed class InterstitialBrimloObjectV2 : BrimloObject, ISelfValidating
     [WireName("descriptionFallback")] public string? DescriptionLocalizationFallback { get; set; } = "";
     [WireName("imageetc")] public Uri? ImageEtc { get; set; }
     [WireName("imagepvrtc")] public Uri? ImagePvrtc { get; set; }
-    [WireName("drg")] public DataReference<DragonData>? Dragon { get; set; }
+    [WireName("drg")] public DragonDataReference? Dragon { get; set; }
     [WireName("aud")] public bool ContainsAudio { get; set; }
     [WireName("igb")] public bool InGameBrowser { get; set; }
     [WireName("con")] public RepeatContext RepeatContext { get; set; }

@@ -11,6 +11,8 @@ public sealed class ThruskSkinEventV2 : BrimloEvent, ISelfValidating
     [WireName("skin")] public MainThruskSkin SkinBundle { get; set; }
     [WireName("nurt")] public NurtureThruskSkin NurturingSkinBundle { get; set; }
 
+    [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
+
     public override string GetDescription() => "This is a Brimlo Thrusk Skin Event";
 
     public bool IsValid(string? fallbackName) => SkinBundle != MainThruskSkin.Default || NurturingSkinBundle != NurtureThruskSkin.Default;

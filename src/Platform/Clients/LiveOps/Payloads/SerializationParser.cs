@@ -35,12 +35,13 @@ public static class SerializationParser
     public static object? Deserialize(Type type, JsonNode? token) => token switch
     {
         null => null,
-        _ when ConverterFactoryDatabase.ConverterFor(type) is { } converter => token is JsonValue value ? converter.Deserialize(value) : null,
+        _ when ConverterFactoryDatabase.ConverterFor(type) is { } converter => converter.Deserialize(token),
         _ when type.IsDefined(typeof(SerializableTemplateAttribute)) => ReadTemplate(type, token),
         JsonValue value when type.IsEnum => ReadMember(type, value.ToString()),
         JsonValue value when type == typeof(Uri) => new Uri(value.ToString()),
         JsonValue value when type == typeof(string) => value.ToString(),
         JsonValue value when type == typeof(bool) || type == typeof(int) || type == typeof(long) => ReadPrimitive(type, value),
+        JsonArray array when type.IsArray => ReadArray(type.GetElementType()!, array),
         JsonArray array when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) => ReadList(type, array),
         _ => throw new SerializationException($"Type '{type.Name}' is not supported."),
     };
@@ -70,6 +71,13 @@ public static class SerializationParser
             var kind => kind == JsonValueKind.True,
         };
         return Convert.ChangeType(plain, type, CultureInfo.InvariantCulture);
+    }
+
+    private static Array ReadArray(Type elementType, JsonArray array)
+    {
+        var elements = Array.CreateInstance(elementType, array.Count);
+        ReadList(typeof(List<>).MakeGenericType(elementType), array).CopyTo(elements, 0);
+        return elements;
     }
 
     private static IList ReadList(Type type, JsonArray array)
