@@ -35,6 +35,9 @@ public sealed class ServiceWorld
     /// <summary>Who everybody becomes who begins to play here; none for a game from its beginning.</summary>
     public PreparedPlayer? Newcomer { get; set; }
 
+    /// <summary>Whether players may change their accounts as they like.</summary>
+    public bool AllowsCheats { get; set; }
+
     /// <summary>Who may use the web services.</summary>
     public SessionTokens Tokens { get; } = new();
 

@@ -22,7 +22,11 @@ internal sealed class PushRelay : IDisposable
 
     private void RelaySession()
     {
-        On<SessionReadyCommand>(_ => SessionReadyCommand.SessionReady.Invoke());
+        On<SessionReadyCommand>(push =>
+        {
+            IdfaManager.TriggerAdjustEvents(push.SkanFlagsOld, push.SkanFlagsNew);
+            SessionReadyCommand.SessionReady.Invoke();
+        });
         On<CheaterCommand>(push => CheaterCommand.CheaterReceived.Invoke(push.IsCheater));
         On<SessionDisconnectedCommand>(_ => SessionDisconnectedCommand.SessionDisconnected.Invoke());
         On<DatabasesUpdated>(_ => ApplicationFacade.GetModel<LoginModel>().DatabaseRequireUpdate = true);
@@ -38,6 +42,7 @@ internal sealed class PushRelay : IDisposable
         On<ArenaEndSeasonConfirmCommand>(push => ArenaEndSeasonConfirmCommand.ArenaEndSeasonReceived.Invoke(push.Success));
         On<ArenaMatchmakingErrorCommand>(push => ArenaMatchmakingErrorCommand.MatchmakingError.Invoke(push.FailureReason, push.FailureCall));
         On<LeaderboardGetSeasonalCommand>(LeaderboardGetSeasonalCommand.SeasonalLeaderboardReceived.Invoke);
+        On<CheatGetArenaUnavailabilityEvent>(push => CheatGetArenaUnavailabilityEvent.CheatGetArenaUnavailabilityCommand.Invoke(push.Time));
     }
 
     private void RelayRaids()

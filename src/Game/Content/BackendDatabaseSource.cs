@@ -25,6 +25,7 @@ public sealed class BackendDatabaseSource : IDatabaseSource
         {
             if (await Ask(backend, remoteKey) is { } response)
             {
+                ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapOnlineDatabaseDownloaded.Invoke();
                 return new DownloadedDatabase(response.GetConcatenatedCompressed(), response.Hash);
             }
 

@@ -26,6 +26,9 @@ public sealed class Account
 
     public long ProgressionLevel { get; set; } = 1;
 
+    /// <summary>Whether a cheat was ever carried out for it.</summary>
+    public bool IsCheater { get; set; }
+
     /// <summary>None until the player begins to play.</summary>
     public SavedPlayer? Player { get; set; }
 

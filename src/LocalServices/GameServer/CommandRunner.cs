@@ -20,7 +20,11 @@ internal sealed class CommandRunner(CommandTable handlers)
                 session.World.Due.CatchUp();
             }
 
-            var reply = session.World.AsAWhole(() => handler.Answer(command.Request, session));
+            var reply = session.World.AsAWhole(() =>
+            {
+                CheatGate.Check(command.Name, session);
+                return handler.Answer(command.Request, session);
+            });
             reply.Ok = true;
             return reply;
         }

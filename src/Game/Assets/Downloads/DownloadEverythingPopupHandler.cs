@@ -153,5 +153,5 @@ public sealed class DownloadEverythingPopupHandler : PopupHandlerBase<GenericPop
     }
 
     private void Report(DownloadAssetsState state, float seconds = 0) => ApplicationFacade.GetEventBus<AnalyticsEventBus>()
-        .DownloadAllAssets.Invoke(state, seconds > 0 ? (float)_downloadPanel!.TotalDownloadSize / seconds : 0, seconds);
+        .DownloadAllAssets.Invoke(state, seconds > 0 ? (float)_downloadPanel!.TotalDownloadSize : 0, seconds);
 }

@@ -6,4 +6,7 @@ namespace Kelvar;
 public sealed class AchievementsEventBus : EventBus
 {
     public readonly BusEvent LoadAchievements = new();
+
+    /// <summary>Payload: type, increment.</summary>
+    public readonly BusEvent<AchievementType, int> IncrementAchievement = new();
 }

@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Core;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -29,6 +30,35 @@ public sealed class AnalyticsEventBus : EventBus
 
     public readonly BusEvent TutorialActivateStep = new();
 
+    public readonly BusEvent<SubscriptionPurchaseEntryPoint, IapAnalyticsAction> RuvadaVevuEvent = new();
+
+    /// <summary>Payload: entryPoint, result, product, type.</summary>
+    public readonly BusEvent<PurchaseEntryPoint, PurchaseResult, string, string> InAppPurchase = new();
+
+    /// <summary>Payload: entryPoint, products, types. Like all lists on this bus they are given up by the sender.</summary>
+    public readonly BusEvent<PurchaseEntryPoint, ListPool.List<string>, ListPool.List<string>> InAppScroll = new();
+
+    /// <summary>Payload: entryPoint, product, type.</summary>
+    public readonly BusEvent<PurchaseEntryPoint, string, string> InAppClicks = new();
+
+    /// <summary>Payload: entryPoint, products, types.</summary>
+    public readonly BusEvent<PurchaseEntryPoint, ListPool.List<string>, ListPool.List<string>> InAppViews = new();
+
+    /// <summary>Payload: type, targets.</summary>
+    public readonly BusEvent<NotifType, ListPool.List<string>> NotificationsViews = new();
+
+    /// <summary>Payload: type, target.</summary>
+    public readonly BusEvent<NotifType, string> NotificationsClicks = new();
+
+    /// <summary>Payload: type, targets, claimAll.</summary>
+    public readonly BusEvent<NotifType, ListPool.List<string>, bool> NotificationsClaim = new();
+
+    /// <summary>Payload: type, feature, target.</summary>
+    public readonly BusEvent<NotifType, TrackingFeature, string> NotificationsSend = new();
+
+    /// <summary>Payload: type, target.</summary>
+    public readonly BusEvent<ViewType, string?> HudView = new();
+
     /// <summary>Payload: target.</summary>
     public readonly BusEvent<string> HudClick = new();
 
@@ -44,7 +74,7 @@ public sealed class AnalyticsEventBus : EventBus
     /// <summary>Payload: fileName.</summary>
     public readonly BusEvent<string> CdnAssetDownloadStarted = new();
 
-    /// <summary>What happened, the megabytes a second, and the seconds.</summary>
+    /// <summary>What happened, the megabytes that were downloaded, and the seconds that it took.</summary>
     public readonly BusEvent<DownloadAssetsState, float, float> DownloadAllAssets = new();
 
     public readonly BusEvent IdfaStatusChanged = new();

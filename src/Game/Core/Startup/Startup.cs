@@ -136,12 +136,15 @@ public static class Startup
     {
         ApplicationFacade.RegisterResource(LocalSaveFile.LoadGame());
         ApplicationFacade.RegisterResource(new MaterialPool());
+        ApplicationFacade.RegisterResource(new AttributionClient(Journal.OfThisDevice()));
         DatabaseManager.SetDatabaseLoader(new RuntimeOptionsDatabaseLoader(new BackendDatabaseSource()));
     }
 
     private static void BindModels()
     {
         ApplicationFacade.RegisterModel<AccountModel>();
+        ApplicationFacade.RegisterModel<AchievementsModel>();
+        ApplicationFacade.RegisterModel<AnalyticsModel>();
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<ArenaModel>();
         ApplicationFacade.RegisterModel<BackButtonModel>();
@@ -149,6 +152,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<BreedingModel>();
         ApplicationFacade.RegisterModel<DraftsModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<IdfaModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel<PlayerModel>();
@@ -170,6 +174,10 @@ public static class Startup
         ApplicationFacade.RegisterManager<CanvasManager>();
         ApplicationFacade.RegisterManager<CdnManager>();
         ApplicationFacade.RegisterManager<ChainUpdater>();
+        ApplicationFacade.RegisterManager<IdfaManager>();
+        ApplicationFacade.RegisterManager<ICheatBackend, CheatBackend>();
+        ApplicationFacade.RegisterManager(
+            new AutomationManager { Enabled = ApplicationFacade.GetService<IConfiguration>()!.GetBoolean(AutomationManager.ConfigurationKey, false) });
         ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();
         ApplicationFacade.RegisterManager<AudioManager>();
@@ -182,6 +190,9 @@ public static class Startup
 
     private static void BindControllers()
     {
+        ApplicationFacade.RegisterController<AchievementsController>();
+        ApplicationFacade.RegisterController<AdjustController>();
+        ApplicationFacade.RegisterController<AnalyticsController>();
         ApplicationFacade.RegisterController<ApplicationController>();
         ApplicationFacade.RegisterController<BackButtonController>();
         ApplicationFacade.RegisterController<GameSyncController>();

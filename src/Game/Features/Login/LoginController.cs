@@ -93,7 +93,8 @@ public sealed class LoginController : IController
         _loginModel.SetConnected(doingPostLogin: true);
         UpdateLastLoginInfo(_credentialManager.LoginMethods);
         GameSettings.Load();
-        Stage.Current.TargetFrameRate = GameSettings.Settings.PowerSaverEnabled ? 30 : 60;
+        SettingSwitches.ApplyFrameRate();
+        ApplicationFacade.GetModel<AnalyticsModel>().OnlineOptionsVersion = ApplicationFacade.GetService<ISessionInformation>()!.OnlineOptionsVersion ?? 0;
         _bootstrap.Disconnected -= OnPirroDisconnect;
         _bootstrap.Disconnected += OnPirroDisconnect;
         _loginEventBus.LoginSuccess.Invoke();

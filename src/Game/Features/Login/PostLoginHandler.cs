@@ -90,7 +90,12 @@ public sealed class PostLoginHandler : IDisposable
     {
         _initSessionFlags = 0;
         var language = ApplicationFacade.GetService<ILanguageInformation>()?.Language ?? Language.English;
-        _backend.InitSession(new InitRequest { Language = LanguageHelper.GetISO639_1(language) }).AddFulfilled(InitSessionSuccess).AddFailed(InitSessionFailed);
+        var request = new InitRequest
+        {
+            Language = LanguageHelper.GetISO639_1(language),
+            AmplitudeSessionId = ApplicationFacade.GetModel<AnalyticsModel>().AmplitudeSessionId,
+        };
+        _backend.InitSession(request).AddFulfilled(InitSessionSuccess).AddFailed(InitSessionFailed);
     }
 
     private void InitSessionSuccess(InitResponse response)
@@ -171,6 +176,7 @@ public sealed class PostLoginHandler : IDisposable
         {
             _applicationModel.FirstGetGameDone = true;
             PlayerController.UpdatePlayerGame(response.Data);
+            ApplicationFacade.GetEventBus<AnalyticsEventBus>().IdfaStatusChanged.Invoke();
             GoTo(PostLoginState.LiveOpsLocalization);
         }
     }

@@ -1,4 +1,3 @@
-using Kelvar.Data.OnlineOptions;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -15,8 +14,7 @@ public static class SystemPrompts
 
     extension(SystemPromptTrackingData prompt)
     {
-        public bool CooldownOver() =>
-            Now - prompt.LastPromptTimestamp >= (OrvaneConfig.LoadedConfig?.GeneralConfig?.IdfaPrepromptDaysDelay ?? 0) * TimeModel.DaysToMsLong;
+        public bool CooldownOver() => Now - prompt.LastPromptTimestamp >= ApplicationFacade.GetModel<IdfaModel>().PrepromptDelay;
     }
 
     extension(SystemPromptTrackingRequest)

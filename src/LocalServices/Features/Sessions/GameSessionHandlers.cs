@@ -12,6 +12,7 @@ internal sealed class InitHandler : CommandHandler<InitRequest, InitResponse>
     protected override InitResponse Handle(InitRequest request, Session session)
     {
         session.Push(new SessionReadyCommand());
+        CheatGate.Tell(session.Account, session.World);
         return new InitResponse
         {
             Status = "ready",
