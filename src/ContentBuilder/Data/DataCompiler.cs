@@ -39,7 +39,7 @@ public static class DataCompiler
         new RecordSection<RewardsDatabase, RareLootTableData>("rareLoot"),
 
         new BreedingSection(),
-        new RecordSection<BreedingDatabase, CrossBreedingData>("crossBreeding"),
+        new CrossBreedingSection(),
         new RecordSection<BookDatabase, BookSectionData>("book"),
         new RecordSection<SlotsDatabase, SlotData>("slots"),
         new BuildingSection(),

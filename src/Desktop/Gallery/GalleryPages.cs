@@ -34,6 +34,7 @@ internal static class GalleryPages
         new DragonsPage(DragonForm.BroadWing, "Grown dragons"),
         new DragonsPage(DragonForm.GorrumWing, "Elder dragons"),
         new DragonsPage(DragonForm.BroadWing, "Dragons in flight", DragonShow.Flight),
+        .. HybridsPage.All,
         new GreatDragonsPage(),
         new DragonPortraitsPage(),
         new DragonSizesPage(),

@@ -14,6 +14,9 @@ public sealed class SavedPlayer
 
     public List<TutorialState> Tutorials { get; set; } = [];
 
+    /// <summary>By breeding spot.</summary>
+    public Dictionary<string, UnbornDragon> Unborn { get; set; } = [];
+
     /// <summary>Since when the next unit of each energy is growing.</summary>
     public Dictionary<ResourceType, long> EnergyTimes { get; set; } = [];
 

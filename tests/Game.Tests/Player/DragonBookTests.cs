@@ -50,7 +50,7 @@ public sealed class DragonBookTests : IDisposable
     public void What_can_be_bred_follows_the_dragons_and_the_breeding_house()
     {
         var child = DragonDatabase.Get().GetDragonById("saisw_duskpennant")!;
-        var parents = BreedingDatabase.Get().GetParentsPairs(child.Id!)!;
+        var parents = BreedingDatabase.Get().GetParentsPairs(child.Id!)!.FindAll(pair => pair.Dominant.Species == pair.Recessive.Species);
         var easy = parents.First(pair => pair.Dominant != child && pair.Recessive != child && Rarest(pair) <= DragonRarity.Uncommon);
         var rare = parents.First(pair => Rarest(pair) == DragonRarity.Rare);
         Assert.Equal((BreedingStatus.BreederyLocked, 0), (Player.GetDragonBreeding(child).Status, Player.BreedableDragons));

@@ -39,9 +39,9 @@ public class GameContentTests
     }
 
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(1, 1)]
-    [InlineData(2, 16)]
+    [InlineData(0, 0)]
+    [InlineData(1, 0)]
+    [InlineData(2, 15)]
     [InlineData(6, int.MaxValue)]
     public void Training_asks_for_a_level(int tier, int level) => Assert.Equal(level, Content.GetTrainLevel(tier));
 

@@ -13,7 +13,7 @@ internal sealed class DragonPortraitsPage : GalleryPage
 
     public override void Build(Sheet sheet)
     {
-        var kinds = DragonArt.Kinds.ToList();
+        var kinds = DragonArt.Kinds.Except(DragonsPage.Rarities).ToList();
         for (var i = 0; i < kinds.Count; i++)
         {
             var (x, y) = (102 + (158 * (i % Columns)), 290 + (190 * (i / Columns)));

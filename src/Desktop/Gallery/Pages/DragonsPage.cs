@@ -5,8 +5,13 @@ namespace Kelvar.Desktop.Gallery.Pages;
 /// <summary>All kinds of dragons in one growth form. A tap shows a dragon's next motion.</summary>
 internal sealed class DragonsPage(DragonForm form, string title, string motion = DragonShow.Idle) : GalleryPage
 {
+    private const int KindsOfSpecies = 5;
+
     /// <summary>Kinds of which several make a species.</summary>
-    private static readonly string[] Kinds = [.. DragonArt.Kinds.Where(IsCommon)];
+    private static readonly string[] Kinds = [.. DragonArt.Kinds.Where(kind => IsCommon(kind) && CountKin(kind) == KindsOfSpecies)];
+
+    /// <summary>The hybrids, and those that are alone in their species.</summary>
+    public static IEnumerable<string> Rarities => DragonArt.Kinds.Where(IsCommon).Except(Kinds).OrderByDescending(CountKin);
 
     /// <summary>The great ones, the sheep and the stand-in.</summary>
     public static IEnumerable<string> Others => DragonArt.Kinds.Where(kind => !IsCommon(kind));
@@ -27,6 +32,9 @@ internal sealed class DragonsPage(DragonForm form, string title, string motion =
     /// <summary>One of the grown dragons, whichever the number hits.</summary>
     internal static void ShowAny(Sheet sheet, int number, float x, float y, float width) =>
         DragonShow.Add(sheet, Kinds[number * 13 % Kinds.Length], DragonForm.BroadWing, DragonShow.Idle, x, y, width);
+
+    /// <summary>An id begins with the code of its species and two letters for its habitat.</summary>
+    private static int CountKin(string kind) => DragonArt.Kinds.Where(IsCommon).Count(other => other.Split('_')[0][..^2] == kind.Split('_')[0][..^2]);
 
     private static bool IsCommon(string kind) => !kind.StartsWith("spcl_", StringComparison.Ordinal) && !kind.StartsWith("sheep", StringComparison.Ordinal) && kind != DragonArt.Fallback;
 }

@@ -20,6 +20,9 @@ public sealed class Player : IRewardContext
         Village = new Village(this);
         Book = new DragonBook(this);
         Videos = new Videos(this);
+        Nests = new Nests(this);
+        Breeding = new BreedingHouse(this);
+        Care = new DragonCare(this);
     }
 
     public Account Account { get; }
@@ -53,6 +56,12 @@ public sealed class Player : IRewardContext
 
     public Videos Videos { get; }
 
+    public Nests Nests { get; }
+
+    public BreedingHouse Breeding { get; }
+
+    public DragonCare Care { get; }
+
     /// <summary>What the player is told once the command is answered.</summary>
     public IReadOnlyList<SfcServerEvent> News => _news;
 
@@ -69,6 +78,13 @@ public sealed class Player : IRewardContext
 
     public PlayerDragonData FindDragon(string uid) => Game.Dragons.Find(dragon => dragon.Uid == uid)
         ?? throw new CommandException($"The player has no dragon {uid}.", ErrorType.NurturingReleaseDragonUnknown);
+
+    public DragonData KindOf(PlayerDragonData dragon) => Content.Dragons.GetDragonById(dragon.Id)
+        ?? throw new CommandException($"The content has no dragon {dragon.Id}.", ErrorType.NurturingReleaseDragonUnknown);
+
+    /// <summary>Takes the runes for not waiting until a time. What has run out while the player was deciding is free.</summary>
+    public void PayForHaste(long endTime, ErrorType shortage) =>
+        Wallet.Spend(ResourceType.Rune, endTime > Now ? Content.Options.GetSpeedUpCost(endTime - Now) : 0, shortage);
 
     public void Tell(SfcServerEvent news) => _news.Add(news);
 

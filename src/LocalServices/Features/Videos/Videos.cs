@@ -56,6 +56,14 @@ public sealed class Videos(Player player)
         return (reward, player.Rewards.Give(reward));
     }
 
+    /// <returns>The milliseconds that the video saves.</returns>
+    public long SpendTokenOnTime(string placementId)
+    {
+        var placement = Find(placementId);
+        player.Wallet.Spend(placement.ResourceId, 1, ErrorType.RewardVideoNotEnoughResource);
+        return (long)TimeSpan.FromMinutes(placement.SpeedupEffect).TotalMilliseconds;
+    }
+
     private bool IsReady(RewardVideoPlacementConfig placement) => State.GetCooldownRemainingTime(placement, player.Now) == 0;
 
     private RewardVideoPlacementConfig Find(string placementId) => player.Content.Options.GetPlacementById(placementId)

@@ -9,6 +9,8 @@ public sealed class Village(Player player)
 
     public BuildingsStateData Buildings => player.Game.BuildingState;
 
+    public bool IsUpgrading(BuildingType building) => FindWorker(building) != null;
+
     /// <summary>Opens what the player's level allows by now. The player builds it with a tap.</summary>
     public void OpenBuildings()
     {

@@ -16,7 +16,7 @@ public sealed class RandomBattle(BattleContent content)
 
     private static readonly BattleType[] Types = [BattleType.Exploration, BattleType.Alpha, BattleType.PvP, BattleType.TieredQuest];
 
-    private readonly List<DragonData> _kinds = [.. content.Game.Dragons.GetTable<DragonData>().Where(kind => !kind.Species.IsAlphaSpecies())];
+    private readonly List<DragonData> _kinds = [.. content.Game.Dragons.GetTable<DragonData>().Where(kind => kind.Species.CanBeTrained())];
     private readonly List<DragonData> _alphas = [.. content.Game.Dragons.GetTable<DragonData>().Where(kind => kind.Species.IsAlphaSpecies())];
 
     /// <summary>Plays the battle of a seed, and again from its commands. Both must end in the same state.</summary>

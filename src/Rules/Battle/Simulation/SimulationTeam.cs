@@ -9,7 +9,7 @@ public static class SimulationTeam
     public static List<PlayerDragonData?> Create(GameContent content, int level) =>
     [
         .. content.Dragons.AllDragons
-            .Where(dragon => dragon is { InRelease: true, Rarity: DragonRarity.Common })
+            .Where(dragon => dragon is { InRelease: true, Rarity: DragonRarity.Common } && dragon.Species.CanBeTrained())
             .OrderBy(dragon => dragon.Id, StringComparer.Ordinal)
             .DistinctBy(dragon => dragon.ClassType)
             .OrderBy(dragon => dragon.ClassType)

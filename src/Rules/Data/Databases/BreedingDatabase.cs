@@ -16,6 +16,9 @@ public sealed class BreedingDatabase : EcsDatabase<BreedingDatabase>
         && weights.DragonATier == dominant.MaxTier
         && weights.DragonBTier == recessive.MaxTier);
 
+    public BreedingWeightData? GetWeightData(PlayerDragonData dominant, PlayerDragonData recessive) =>
+        Content!.Dragons.GetDragonById(dominant.Id) is { } first && Content.Dragons.GetDragonById(recessive.Id) is { } second ? GetWeightData(first, second) : null;
+
     public Entity? GetWeightDataEntity(int tierA, int tierB, BreedType breedType) => Entities?.Find(entity =>
         entity.GetComponent<BreedingWeightData>() is { } weights
         && weights.DragonATier == tierA && weights.DragonBTier == tierB && weights.BreedType == breedType);

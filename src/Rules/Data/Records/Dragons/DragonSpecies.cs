@@ -5,7 +5,7 @@ public enum DragonSpecies
 {
     Deity = -2,
     Invalid = -1,
-    Sailwing = 0,
+    Mossback = 0,
     Ramhorn = 1,
     Kitetail = 2,
     Vanewing = 3,
@@ -15,7 +15,7 @@ public enum DragonSpecies
     Belfrowl = 7,
     Twinwisp = 8,
     Skybuoy = 9,
-    Mossback = 10,
+    Sailwing = 10,
     Cindersnout = 11,
     Reedwhistle = 12,
     Brambletoe = 13,

@@ -1,0 +1,89 @@
+using Kelvar.Data;
+
+namespace Kelvar;
+
+/// <summary>A kind that two parents can have.</summary>
+public readonly record struct Offspring(DragonData Kind, BreedingOffspringType Type);
+
+/// <summary>Two kinds that can breed, and what may come of it. The game shows these odds and the server draws by them.</summary>
+public sealed class BreedingPair
+{
+    /// <summary>The one place for breeding that a village has.</summary>
+    public const string SpotId = "bs_0";
+
+    /// <summary>The steps of the boost.</summary>
+    public const int MaxBoost = 5;
+
+    private BreedingPair(DragonDatabase dragons, DragonData dominant, DragonData recessive, CrossBreedingData? rule, BreedingWeightData weights)
+    {
+        (Dominant, Recessive) = (dominant, recessive);
+        Weights = new BreedingWeightData
+        {
+            DominantOdds = Admit(BreedingOffspringType.Dominant, dominant.Species, weights.DominantOdds),
+            RecessiveOdds = HasTwoSpecies ? Admit(BreedingOffspringType.Recessive, recessive.Species, weights.RecessiveOdds) : null,
+            CrossOdds = rule is null ? null : Admit(BreedingOffspringType.Crossbreed, rule.OutputSpecie, weights.CrossOdds),
+            DragonATime = weights.DragonATime,
+            DragonBTime = weights.DragonBTime,
+        };
+        Cost = weights.DragonACost + weights.DragonBCost;
+
+        // A rarity that a species doesn't have leaves its chance to the others, or the odds would not add up.
+        BreedingOdds? Admit(BreedingOffspringType type, DragonSpecies species, BreedingOdds? odds)
+        {
+            var weightOf = odds?.TierWeights ?? [];
+            var kinds = (dragons.GetAllDragonsOfSpecies(species, includeUnique: false) ?? [])
+                .Where(kind => weightOf.ElementAtOrDefault((int)kind.Rarity) > 0 && (!kind.IsElite || type == BreedingOffspringType.Crossbreed))
+                .ToList();
+            Children.AddRange(kinds.Select(kind => new Offspring(kind, type)));
+            return kinds.Count == 0 ? null : new BreedingOdds
+            {
+                Weight = odds!.Weight,
+                TierWeights = [.. weightOf.Select((weight, rarity) => kinds.Exists(kind => (int)kind.Rarity == rarity) ? weight : 0)],
+            };
+        }
+    }
+
+    public DragonData Dominant { get; }
+
+    public DragonData Recessive { get; }
+
+    public BreedingWeightData Weights { get; }
+
+    public List<Offspring> Children { get; } = [];
+
+    public bool HasTwoSpecies => Dominant.Species != Recessive.Species;
+
+    /// <summary>In fish.</summary>
+    public int Cost { get; }
+
+    public DragonRarity HighestRarity => Children.Max(child => child.Kind.Rarity);
+
+    /// <summary>None for two that cannot breed with each other.</summary>
+    public static BreedingPair? Of(GameContent content, DragonData first, DragonData second)
+    {
+        var rule = content.Breeding.GetCrossBreedingData(first.Species, second.Species);
+        var areOne = first.IsUnique && second.IsUnique && !DragonUtils.IsDifferentDragonMetaName(first, second);
+        if (!CanBeParent(content, first) || !CanBeParent(content, second) || (rule is null && (first.Species != second.Species || areOne)))
+        {
+            return null;
+        }
+
+        var (dominant, recessive) = rule is { IsDominant: false } ? (second, first) : (first, second);
+        return content.Breeding.GetWeightData(dominant, recessive) is { } weights
+            && new BreedingPair(content.Dragons, dominant, recessive, rule, weights) is { Children.Count: > 0 } pair ? pair : null;
+    }
+
+    public static bool CanBeParent(GameContent content, DragonData kind) =>
+        kind.Species.CanBeTrained() && !KeepsToItself(content, kind.Species)
+        && kind.MaxTier >= content.Options.BreedingConfig?.MinBreedTier && kind.Rarity >= content.Options.BreedingConfig.MinBreedRarity;
+
+    /// <summary>Two species never breed, and neither does one of which no kind can be born.</summary>
+    public static bool KeepsToItself(GameContent content, DragonSpecies species) =>
+        species is DragonSpecies.Mossback or DragonSpecies.Jettyclaw
+        || (content.Dragons.GetAllDragonsOfSpecies(species) ?? []).All(kind => kind.IsUnique || kind.IsElite);
+
+    public float GetSeconds(Breedery breedery) =>
+        ((Factor(breedery, Dominant) * Weights.DragonATime) + (Factor(breedery, Recessive) * Weights.DragonBTime)) * 60;
+
+    private static float Factor(Breedery breedery, DragonData parent) => (float)(breedery.BreedTimes?.GetValueOrDefault(parent.Rarity, 1) ?? 1);
+}

@@ -1,0 +1,147 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.GameServer;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Breeding;
+
+/// <summary>Hatching, breeding, releasing and training by the server's rules, with the real content.</summary>
+public sealed class NurseryRulesTests : IDisposable
+{
+    private const string Spot = BreedingPair.SpotId;
+
+    private readonly TestWorld _world = new(newcomer: "beginner");
+    private KeptPlayer _player;
+
+    public NurseryRulesTests()
+    {
+        _player = _world.NewPlayer();
+        _player.Village.SetLevel(BuildingType.Hatchery, 2);
+        _player.Village.SetLevel(BuildingType.Breedery, 2);
+        foreach (var resource in Enum.GetValues<ResourceType>().Where(resource => resource > 0 && resource != ResourceType.Xp))
+        {
+            _player.Wallet[resource] = 100_000;
+        }
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Eggs_hatch_one_after_another_and_each_gives_one_baby()
+    {
+        var (nest, dragons) = (Nest(HatchSlotType.Green), _player.Game.Dragons.Count);
+        Enumerable.Range(0, 4).ToList().ForEach(_ => _player.Nests.AddEgg(nest));
+        _player.Nests.RemoveEgg(nest);
+        Assert.Equal((100_000 - 6, 100_000 - 300), (_player.Wallet[ResourceType.Egg], _player.Wallet[ResourceType.Coin]));
+        Assert.Empty(_player.Nests.Collect([nest]));
+
+        Wait(minutes: 31);
+        Assert.Throws<CommandException>(() => _player.Nests.RemoveEgg(nest));
+        Assert.Equal(2, _player.Nests.Collect([nest, nest]).Count(baby => baby.Tier == 0 && _player.KindOf(baby).ClassType == DragonClass.Tactical));
+        Assert.Single(_player.Nests.SpeedUp(nest));
+
+        Assert.Equal((dragons + 3, 0), (_player.Game.Dragons.Count, _player.Nests.State.Slots.Count));
+        Assert.Equal(100_000 - _player.Content.Options.GetSpeedUpCost(14 * 60_000), _player.Wallet[ResourceType.Rune]);
+        Assert.Throws<CommandException>(() => _player.Nests.SpeedUp(nest));
+    }
+
+    [Fact]
+    public void A_nest_must_be_unlocked_and_the_hatchery_must_have_room_for_it()
+    {
+        Assert.Contains("not unlocked", Assert.Throws<CommandException>(() => _player.Nests.AddEgg(Nest(HatchSlotType.Epic))).Message);
+        _player.Nests.AddEgg(Nest(HatchSlotType.Common));
+        Assert.Contains("another nest", Assert.Throws<CommandException>(() => _player.Nests.AddEgg(Nest(HatchSlotType.Green))).Message);
+    }
+
+    [Theory]
+    [InlineData("saitu_merrymast", 0, "ramvo_brandywool")]
+    [InlineData("saitu_merrymast", 1, "kitwi_marigust")]
+    [InlineData("saiwi_goldstay", 1, "saitu_merrymast")]
+    [InlineData("sheep_1", 1, "sheep_1")]
+    public void Babies_strangers_sheep_and_dragons_too_rare_for_the_house_do_not_breed(string first, int tier, string second) =>
+        Assert.Throws<CommandException>(() => _player.Breeding.Start(Spot, Give(first, tier: tier), Give(second)));
+
+    [Fact]
+    public void A_pair_has_one_child_and_cannot_be_given_up_meanwhile()
+    {
+        var (pupil, mother, father) = (Give("beltu_hushbell", level: 50, tier: 3), Give("beltu_hushbell"), Give("belvo_clangor"));
+        _player.Breeding.Start(Spot, mother, father);
+
+        Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));
+        Assert.Throws<CommandException>(() => _player.Breeding.Start(Spot, Give("belvo_clangor"), pupil));
+        Assert.Throws<CommandException>(() => _player.Care.Release(pupil, [father]));
+        Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
+
+        Wait(minutes: 73);
+        var child = _player.Breeding.Collect(Spot);
+        Assert.Equal((0, DragonSpecies.Belfrowl, null), (child.Tier, _player.KindOf(child).Species, mother.BreedSpot));
+        Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));
+    }
+
+    [Fact]
+    public void The_boost_grows_with_each_child_and_ends_with_the_rarest_or_a_day_of_waiting()
+    {
+        var (mother, father, expected) = (Give("saitu_merrymast"), Give("saisw_duskpennant"), 0);
+        for (var round = 0; round < 150; round++)
+        {
+            _player.Breeding.Start(Spot, mother, father);
+            expected = _player.KindOf(_player.Breeding.SpeedUp(Spot)).Rarity == DragonRarity.Epic ? 0 : Math.Min(expected + 1, 5);
+            Assert.Equal(expected, _player.Breeding.State.BreedingBoostIncrement);
+        }
+
+        Assert.Contains("saiwi_goldstay", _player.Game.OwnedDragons);
+        (_player.Breeding.State.BreedingBoostIncrement, _player.Breeding.State.BreedingBoostTimestamp) = (3, _player.Now);
+        Wait(minutes: (24 * 60) + 1);
+        _player.Breeding.Start(Spot, mother, father);
+        Assert.Equal(0, _player.Breeding.State.BreedingBoostIncrement);
+    }
+
+    [Fact]
+    public void Released_dragons_leave_every_team_and_their_experience_stops_at_the_training()
+    {
+        var (pupil, member) = (Give("ramvo_brandywool"), _player.Game.Dragons[0]);
+        _player.Game.ArenaPrivateData = new() { DefensiveTeam = [new() { Uid = member.Uid }, new() { Uid = pupil.Uid }] };
+        var experience = _player.Wallet[ResourceType.Xp];
+
+        _player.Care.Release(pupil, [member, Give("sheep_5")]);
+        _player.Care.LevelUp(pupil);
+
+        Assert.Equal((15, 0, experience + 28), (pupil.Level, pupil.ExpPoints, _player.Wallet[ResourceType.Xp]));
+        Assert.DoesNotContain(member, _player.Game.Dragons);
+        Assert.DoesNotContain(_player.Game.TeamState.Teams.SelectMany(team => team.Dragons).Concat(_player.Care.Defenders!), place => place.Uid == member.Uid);
+        Assert.Throws<CommandException>(() => _player.Care.LevelUp(pupil));
+    }
+
+    [Fact]
+    public void A_release_that_would_cost_too_much_is_refused()
+    {
+        var (pupil, sheep, defender) = (Give("ramvo_brandywool"), Give("sheep_1"), Give("foavo_coralsnap"));
+        _player.Game.ArenaPrivateData = new() { DefensiveTeam = [new() { Uid = defender.Uid }] };
+        List<PlayerDragonData>[] refused =
+            [[], [pupil], [sheep, sheep], [Give("beltu_hushbell")], [defender], [.. _player.Game.Dragons.Except([pupil, defender]).Where(dragon => dragon.Id != "beltu_hushbell")]];
+        var before = _player.Game.Dragons.ToList();
+
+        Assert.All(refused, released => Assert.Throws<CommandException>(() => _player.Care.Release(pupil, released)));
+        Assert.Equal(before, _player.Game.Dragons);
+    }
+
+    [Fact]
+    public void Training_takes_the_copy_that_is_missed_least()
+    {
+        var (pupil, fighter, veteran, spare) = (Give("beltu_hushbell", 50, 3), Give("beltu_hushbell"), Give("beltu_hushbell", 20, 2), Give("beltu_hushbell", 5));
+        _player.Game.TeamState.Teams[0].Dragons[0].Uid = fighter.Uid;
+
+        _player.Care.Train(pupil);
+
+        Assert.Equal((4, 51, 2), (pupil.Tier, pupil.Level, pupil.AbilityRank));
+        Assert.Equal([fighter, veteran], _player.Game.Dragons.Intersect([fighter, veteran, spare]));
+        Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
+        Assert.Throws<CommandException>(() => _player.Care.Train(veteran));
+    }
+
+    private PlayerDragonData Give(string kind, int level = 1, int tier = 1) => _player.Rewards.GiveDragon(kind, level, tier);
+
+    private string Nest(HatchSlotType type) => _player.Content.Slots.GetTable<SlotData>().Find(slot => slot.HatchType == type)!.Guid!;
+
+    private void Wait(int minutes) => _player = _world.Later(_player, TimeSpan.FromMinutes(minutes));
+}
