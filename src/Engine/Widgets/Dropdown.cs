@@ -61,6 +61,13 @@ public partial class Dropdown : Widget, IPointerClickHandler
         }
     }
 
+    /// <summary>Chooses an option, or with -1 none, and then shows the text in its place.</summary>
+    public void SetDefaultSelection(int defaultSelection, string defaultText)
+    {
+        Value = defaultSelection;
+        Caption.Text = Value < 0 ? defaultText : Options[Value];
+    }
+
     public virtual void OnPointerClick(PointerEvent pointer)
     {
         if (Interactable && !IsOpen)

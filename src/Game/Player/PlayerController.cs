@@ -1,6 +1,8 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Navigation;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -21,6 +23,7 @@ public sealed class PlayerController : IController
         _connections.Connect(_bookEventBus.ClaimReward, SendClaimBookReward);
         _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, LoadThruskSkin);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived, RegisterRoster);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
         _connections.Connect(ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData, RequestExplorationData);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);
@@ -241,5 +244,13 @@ public sealed class PlayerController : IController
             .LastOrDefault();
         Player.ThruskSkinBundle = ThruskSkinUtil.GetSkinName(newest?.SkinBundle ?? MainThruskSkin.Default);
         Player.NurturingSkinBundle = ThruskSkinUtil.GetSkinName(newest?.NurturingSkinBundle ?? NurtureThruskSkin.Default);
+    }
+
+    /// <summary>For a player who stays away.</summary>
+    private static void SchedulePushNotifications()
+    {
+        var week = TimeSpan.FromDays(7);
+        Reminders.Add("global_notif_general_inactive_one_day", NotificationFlag.General, TimeSpan.FromDays(1));
+        Reminders.Add("global_notif_general_inactive_seven_day_repeat", NotificationFlag.General, week).RepeatInterval = week;
     }
 }

@@ -3,8 +3,12 @@ using Kelvar.Core;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using OmbrelNet.Localization;
+using Social;
+using Social.GamerId;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -44,6 +48,7 @@ public sealed partial class SplashScreenView : Component
         _connections.Connect(application.ServerExtensionReceived, UpdateServerExtension);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, OnLoginSuccess);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().ViewLoaded, ViewLoaded);
+        _connections.Connect(SocialManager.Instance.GetEventBus<GamerIdEventBus>().RetrieveCompleted, OnRetrieveGamerIdCompleted);
         _devRevisionText.Text = GetRevision();
         _progressBar.Value = 0f;
         if (Model.BootChain is { } bootChain)
@@ -93,6 +98,15 @@ public sealed partial class SplashScreenView : Component
 
     private void OnLoginSuccess() =>
         _userIdText.Text = Localize("global_csc_label", ApplicationFacade.GetService<ISessionInformation>()?.CustomerId ?? "");
+
+    private void OnRetrieveGamerIdCompleted()
+    {
+        if (ApplicationFacade.GetService<IBuildInformation>()!.IsDevelopment)
+        {
+            var info = SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo;
+            _devRevisionText.Text = $"{GetRevision()}    Gamer id : {(info.GamerId.Length > 0 ? info.GamerId : info.State)}";
+        }
+    }
 
     private void ViewLoaded(Type view)
     {

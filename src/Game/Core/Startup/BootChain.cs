@@ -3,6 +3,8 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
+using Social;
+using Social.GamerId;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -92,6 +94,7 @@ public static class BootChain
         AnalyticsStep("User Login - Log Before Registry Analytics step", 0.02f, "before registry"),
         new EventChainStep("User Login - Check legal version", 0.01f, Login.CheckLegalVersion).WaitForEvent(Login.LegalVersionChecked),
         new EventChainStep("User Login - Dispatch Done", 0.02f, Application.LoginCompleted),
+        new EventChainStep("User Login - Initialize Push Notifications", 0f, ApplicationFacade.GetEventBus<NotificationEventBus>().InitializePushNotifications),
     };
 
     private static Chain DatabaseLoading() => new("Database Loading", 0.55f)
@@ -104,6 +107,7 @@ public static class BootChain
     private static Chain Unmonitored() => new("Main (Umonitored)", 0f)
     {
         new EventChainStep("Main - Dispatch Init Done", 0.33f, Application.AppInitDone),
+        new FunctionChainStep("Main - GamerId Prompt", 0.34f, ShowChangeGamerId),
         new FunctionChainStep("Main - Unload Unused Resources", 0.33f, AssetManager.CleanupZombieReferences),
     };
 
@@ -117,6 +121,15 @@ public static class BootChain
     private static PromiseBase DownloadLocalizationBundle() => BundleManager.GetBundle("localization")
         .AddFulfilled(_ => Localization.LoadMainLocalizations())
         .AddFailed(_ => Localization.LoadMainLocalizations());
+
+    private static void ShowChangeGamerId()
+    {
+        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        {
+            SocialManager.Instance.GetEventBus<GamerIdEventBus>().Change
+                .Invoke(AutomationManager.IsEnabled ? ChangeGamerIdContext.Automation : ChangeGamerIdContext.Bootstrap);
+        }
+    }
 
     private static PromiseBase OpenGame()
     {

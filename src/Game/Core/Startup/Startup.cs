@@ -9,6 +9,8 @@ using Kelvar.Shop;
 using Kelvar.Tweens;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using Social;
+using Social.GamerId;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -63,6 +65,7 @@ public static class Startup
         BindResources();
         BindModels();
         BindManagers();
+        CreateSocialManager();
         BindControllers();
         ApplicationFacade.GetManager<KelvarNavigationManager>().InitializeManager();
         AppIsBound = true;
@@ -75,10 +78,17 @@ public static class Startup
     /// <summary>Tears everything down. Controllers go first, so that each can still disconnect from its buses.</summary>
     public static void Deinitialize()
     {
+        var social = SocialManager.Instance;
+        social.ClearConnectors();
         ApplicationFacade.ClearAllControllers();
+        social.ClearControllers();
         ApplicationFacade.ClearAllManagers();
+        social.ClearManagers();
         ApplicationFacade.ClearAllModels();
+        social.ClearModels();
         ApplicationFacade.ClearAllEventBuses();
+        social.ClearBuses();
+        social.ClearDependencies();
         ApplicationFacade.ClearAllResources();
         AssetManager.Reset(AssetLoadMode.UseLocal);
         AppIsBound = false;
@@ -163,6 +173,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<NotificationModel>();
+        ApplicationFacade.RegisterModel<MobileNotificationModel>();
         ApplicationFacade.RegisterModel<RewardSequenceModel>();
         ApplicationFacade.RegisterModel<RewardVideoModel>();
         ApplicationFacade.RegisterModel(
@@ -183,9 +194,21 @@ public static class Startup
         ApplicationFacade.RegisterManager<AudioManager>();
         ApplicationFacade.RegisterManager<GlobalMusicManager>();
         ApplicationFacade.RegisterManager<TweenManager>();
+        ApplicationFacade.RegisterManager<GameNotificationsManager>();
         ApplicationFacade.RegisterManager(new RewardVideoManager(new NoVideoMediator()));
         ApplicationFacade.RegisterManager(new TapjoyManager(new NoOfferWall()));
         ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
+    }
+
+    private static void CreateSocialManager()
+    {
+        var gamerIds = new GamerIdImplementation();
+        List<IModule> modules =
+        [
+            new GamerIdModule(gamerIds, gamerIds, gamerIds, gamerIds),
+        ];
+        SocialManager.Instance.Create(new SocialServiceMediator(ApplicationFacade.GetServiceProvider()!), new SocialNavigation(), modules);
+        gamerIds.Initialize();
     }
 
     private static void BindControllers()

@@ -6,6 +6,11 @@ namespace Kelvar;
 /// <summary>The arena's season and the one before it. Both are empty until the server has told them.</summary>
 public sealed class ArenaModel : IModel
 {
+    public const int BaseTeamSlots = 6;
+
+    /// <summary>The places of the defence team.</summary>
+    public int TotalTeamSlots => BaseTeamSlots + (ApplicationFacade.GetModel<PlayerModel>().ArenaData.Remote?.DefensiveSlots ?? 0);
+
     public ArenaSeasonData SeasonData { get; set; } = new();
 
     public ArenaSeasonData PreviousSeasonData { get; set; } = new();

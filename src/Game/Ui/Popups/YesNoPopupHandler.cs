@@ -25,6 +25,9 @@ public sealed class YesNoPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public Action? CancelCallback { get; set; }
 
+    /// <summary>For those who have to know that no answer will come.</summary>
+    public Action? DismissCallback { get; set; }
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -38,6 +41,8 @@ public sealed class YesNoPopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
+    public override void OnClose() => DismissCallback?.Invoke();
+
     public void OnConfirm() => Answer(ConfirmCallback);
 
     public void OnCancel() => Answer(CancelCallback);
@@ -47,6 +52,7 @@ public sealed class YesNoPopupHandler : PopupHandlerBase<GenericPopupView>
     {
         if (Close() != null)
         {
+            DismissCallback = null;
             callback?.Invoke();
         }
     }

@@ -10,6 +10,9 @@ public sealed partial class UITabs : Component
     [Authored] private Color _inactiveColor = new(0.6f, 0.6f, 0.6f);
     [Authored] private Button[] _buttons = [];
 
+    /// <summary>For tabs that change their whole look instead of a colour.</summary>
+    [Authored] private ListTab[] _faces = [];
+
     /// <summary>Whether a tap on a button chooses its tab; otherwise code does.</summary>
     [Authored] private bool _autoAddListeners = true;
 
@@ -18,6 +21,11 @@ public sealed partial class UITabs : Component
         for (var i = 0; i < _tabs.Length; i++)
         {
             _tabs[i].Color = i == selectedTab ? _activeColor : _inactiveColor;
+        }
+
+        for (var i = 0; i < _faces.Length; i++)
+        {
+            _faces[i].SetOn(i == selectedTab);
         }
     }
 

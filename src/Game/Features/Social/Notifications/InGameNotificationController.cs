@@ -1,6 +1,11 @@
+using System.Collections;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -9,9 +14,19 @@ namespace Kelvar;
 /// <summary>Counts anew for the badges whenever the player's state has changed. Each feature adds its counts here.</summary>
 public sealed class InGameNotificationController : IController
 {
+    /// <summary>The preference that holds when the player last looked at the arena's log, in Unix milliseconds.</summary>
+    public const string LastLogSeenTimestamp = "LastLogSeenTimestamp";
+
+    /// <summary>The same for the arena's shop.</summary>
+    public const string LastSeenShop = "LastSeenShop";
+
+    /// <summary>Seconds that pass before what the player has seen is written: a lively chat changes it all the time.</summary>
+    private const float SaveTimeCheck = 10;
+
     private readonly BusConnections _connections = new();
     private readonly NotificationModel _notificationModel = ApplicationFacade.GetModel<NotificationModel>();
     private readonly NotificationEventBus _notificationEventBus = ApplicationFacade.GetEventBus<NotificationEventBus>();
+    private Routine? _saveMessagesRoutine;
 
     public InGameNotificationController()
     {
@@ -19,6 +34,9 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshRosterNotification, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<QuestsEventBus>().QuestStatesReceived, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);
+        _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateNotifications, UpdateArenaNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().ArenaStorageUpdated, UpdateArenaNotifications);
+        _connections.Connect(_notificationModel.OnMessagesDirty, () => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon()));
 
         // A collection is told before the player has what it brings.
         _connections.Connect(
@@ -33,7 +51,12 @@ public sealed class InGameNotificationController : IController
     {
     }
 
-    public void Dispose() => _connections.Dispose();
+    public void Dispose()
+    {
+        RuntimeHook.StopRoutine(_saveMessagesRoutine);
+        SaveNotification();
+        _connections.Dispose();
+    }
 
     public void RefreshNotificationBadges()
     {
@@ -45,8 +68,17 @@ public sealed class InGameNotificationController : IController
         _notificationModel.Clear();
         CountRoster();
         _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountNewQuests();
-        _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0);
-        _notificationModel.PathOfGloryBadgeCount = Player.IsFeatureOpen(Feature.Arena) ? Player.GetClaimablePathOfGloryRewardsCount() : 0;
+        _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
+        UpdateArenaNotifications();
+    }
+
+    public void UpdateArenaNotifications()
+    {
+        if (Player.IsFeatureOpen(Feature.Arena))
+        {
+            CountArena();
+        }
+
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 
@@ -66,6 +98,54 @@ public sealed class InGameNotificationController : IController
         Buildings.GetBuildingUnlocked(building) && BuildingUtil.IsUpgradable(building) && BuildingUtil.HasCoinsForUpgrade(building);
 
     private static bool CanBreed() => Buildings.GetBuildingUnlocked(BuildingType.Breedery) && Player.CanBreed;
+
+    /// <summary>Whether the slot that the hatchery's level has opened stands empty though the player could pay for an egg in it.</summary>
+    private static bool CanUseNewestSlot()
+    {
+        var hatchery = BuildingDatabase.Get().Get<HatcheryBuildingData>(BuildingType.Hatchery, BuildingUtil.GetLevel(BuildingType.Hatchery))?.Hatchery;
+        var slot = SlotsDatabase.Get().GetEntitiesByType(SlotType.Hatchery).FirstOrDefault(entity => entity.Name == hatchery?.SpotUnlocked)?.GetComponent<SlotData>();
+        if (!Buildings.GetBuildingUnlocked(BuildingType.Hatchery) || slot == null || Player.Hatchery.Slots.Exists(used => used.Id == slot.Guid))
+        {
+            return false;
+        }
+
+        return Player.GetResourceAmount(ResourceType.Egg) > 0 && Player.GetMaxHatchableEggsForSlot(slot) > 0;
+    }
+
+    private void CountArena()
+    {
+        var (counts, arena) = (_notificationModel, ApplicationFacade.GetModel<ArenaModel>());
+        var logSeen = SocialManager.Services.GetPreference<long>(LastLogSeenTimestamp);
+        counts.ArenaLogBadgeCount = Player.ArenaData.Remote?.BattleHistory.Count(battle => battle.IsDefensiveBattle() && battle.StartTimestamp > logSeen) ?? 0;
+        counts.DefensiveTeamBadgeCount = Math.Max(arena.TotalTeamSlots - Player.ArenaData.Private?.DefensiveTeam.Count ?? 0, 0);
+        counts.PathOfGloryBadgeCount = Player.GetClaimablePathOfGloryRewardsCount();
+
+        var shopSeen = SocialManager.Services.GetPreference<long>(LastSeenShop);
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        counts.ArenaShopBadgeCount = (shopSeen < arena.SeasonData.SeasonStart ? 1 : 0) + (shopSeen < now - (now % TimeSpan.MillisecondsPerDay) ? 1 : 0);
+        counts.ArenaRedBadgeCount = arena.GetSeasonState() switch
+        {
+            ArenaSeasonState.Unclaimed => 1,
+            ArenaSeasonState.Active when Player.GetResourceAmount(ResourceType.PvPEnergy) > 0 => 1,
+            _ => 0,
+        };
+    }
+
+    private IEnumerator SaveSoon()
+    {
+        yield return new WaitForSeconds(SaveTimeCheck);
+        SaveNotification();
+        _saveMessagesRoutine = null;
+    }
+
+    private void SaveNotification()
+    {
+        if (_notificationModel.DirtyLastMessageSeen)
+        {
+            _notificationModel.DirtyLastMessageSeen = false;
+            EnginePreferences.Save();
+        }
+    }
 
     private void CountRoster()
     {

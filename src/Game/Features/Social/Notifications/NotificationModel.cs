@@ -1,4 +1,7 @@
 using System.Globalization;
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -7,6 +10,16 @@ namespace Kelvar;
 public sealed class NotificationModel : IModel
 {
     public const int MaxNotificationsDisplayed = 9;
+
+    private const string LastSavedMessageKey = "LastSavedMessage";
+    private const string LastAlphaEventSeenKey = "LastAlphaEventSeen";
+    private const string LastAlphaEventStateKey = "LastAlphaEventState";
+
+    public readonly BusEvent RefreshChatNotifications = new();
+    public readonly BusEvent RefreshWorldAlphaNotifications = new();
+
+    /// <summary>What the player has seen has changed, and isn't on the disk yet.</summary>
+    public readonly BusEvent OnMessagesDirty = new();
 
     public int RosterRedBadgeCount { get; set; }
     public int RosterGreenBadgeCount { get; set; }
@@ -27,12 +40,55 @@ public sealed class NotificationModel : IModel
     public int GuildRedBadgeCount { get; set; }
     public int ChatRedBadgeCount { get; set; }
 
+    /// <summary>Whether a draw that brings trust is running.</summary>
+    public bool IsMarketTrustEvent { get; set; }
+
+    /// <summary>The id of the last message of the guild's chat that was read on this device; empty when none was.</summary>
+    public string LastChatMessageSeen => EnginePreferences.GetString(LastSavedMessageKey);
+
+    /// <summary>The id of the last raid that was seen on this device.</summary>
+    public string LastAlphaEventSeen => EnginePreferences.GetString(LastAlphaEventSeenKey);
+
+    /// <summary>How that raid stood then.</summary>
+    public int LastAlphaEventState => EnginePreferences.GetInt(LastAlphaEventStateKey);
+
+    public bool DirtyLastMessageSeen { get; set; }
+
     public int GuildTabCount => ChatRedBadgeCount + WorldAlphaRedBadgeCount + GuildRedBadgeCount;
 
     public int ArenaTabCount => ArenaRedBadgeCount + ArenaLogBadgeCount + DefensiveTeamBadgeCount + PathOfGloryBadgeCount + ArenaShopBadgeCount;
 
     public static string GetDisplayedNotificationValue(int count) =>
         count > MaxNotificationsDisplayed ? $"{MaxNotificationsDisplayed}+" : count.ToString(CultureInfo.InvariantCulture);
+
+    public void UpdateChatMessageSeen(Guid messageId)
+    {
+        if (messageId.ToString() != LastChatMessageSeen)
+        {
+            EnginePreferences.Set(LastSavedMessageKey, messageId.ToString());
+            MarkAsDirty();
+        }
+
+        if (ChatRedBadgeCount != 0)
+        {
+            RefreshChatNotifications.Invoke();
+        }
+    }
+
+    public void UpdateAlphaEventSeen(string id, int state)
+    {
+        if (id != LastAlphaEventSeen || state != LastAlphaEventState)
+        {
+            EnginePreferences.Set(LastAlphaEventSeenKey, id);
+            EnginePreferences.Set(LastAlphaEventStateKey, state);
+            MarkAsDirty();
+        }
+
+        if (WorldAlphaRedBadgeCount != 0)
+        {
+            RefreshWorldAlphaNotifications.Invoke();
+        }
+    }
 
     /// <summary>Chat, raid and the arena's invitations are counted when they change, and so keep their counts.</summary>
     public void Clear()
@@ -42,5 +98,11 @@ public sealed class NotificationModel : IModel
         HomeRedBadgeCount = HomeGreenBadgeCount = 0;
         MarketRedBadgeCount = MarketGreenBadgeCount = 0;
         ArenaLogBadgeCount = DefensiveTeamBadgeCount = PathOfGloryBadgeCount = GuildRedBadgeCount = 0;
+    }
+
+    private void MarkAsDirty()
+    {
+        DirtyLastMessageSeen = true;
+        OnMessagesDirty.Invoke();
     }
 }

@@ -1,9 +1,11 @@
 using System.Collections;
-using Kelvar.Core;
 using AudioSystem;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -34,6 +36,7 @@ public sealed class UpgradeController : IController
         _connections.Connect(_upgradeEventBus.UpgradeBuilding, ValidateUpgradeWorker);
         _connections.Connect(_upgradeEventBus.SpeedupUpgradeBuilding, ValidateSpeedUpPurchase);
         _connections.Connect(_upgradeEventBus.RegisterUpgradeInProgress, QueueValidateUpgrade);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -217,5 +220,24 @@ public sealed class UpgradeController : IController
             _wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
             FinishUpgrade(answer.BuildingsState, answer.BuildingParameters);
         });
+    }
+
+    private static void SchedulePushNotifications()
+    {
+        foreach (var type in Enum.GetValues<BuildingType>().Where(static type => type > BuildingType.None && BuildingUtil.IsBuildingUpgrading(type)))
+        {
+            var name = type == BuildingType.Meadery ? "treasury" : type.ToString().ToLowerInvariant();
+            var feature = type switch
+            {
+                BuildingType.Meadery => TrackingFeature.Meadhall,
+                BuildingType.Fishery => TrackingFeature.Fishery,
+                BuildingType.Hatchery => TrackingFeature.Hatchery,
+                BuildingType.Breedery => TrackingFeature.Breedery,
+                BuildingType.Missions => TrackingFeature.Missions,
+                _ => TrackingFeature.Invalid,
+            };
+            var timeLeft = TimeSpan.FromMilliseconds(BuildingUtil.GetUpgradeTimeLeft(type));
+            Reminders.Add($"global_notif_progress_{name}_upgrade_complete", NotificationFlag.Progress, timeLeft, feature);
+        }
     }
 }

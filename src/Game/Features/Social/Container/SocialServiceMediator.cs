@@ -1,0 +1,80 @@
+using System.Collections;
+using Kelvar.Engine;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.Utilities;
+using Social;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Kelvar;
+
+/// <summary>Looks each service up when it is needed, so that one which is replaced is seen at once.</summary>
+public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialServicesMediator
+{
+    private readonly List<Routine> _routines = [];
+
+    public bool IsServiceDisabled<T>() where T : Legislation => provider.GetService(typeof(T)) is not T { IsDisabled: false };
+
+    public LegislationState GetLegislationState<T>() where T : Legislation => Get<T>().CurrentState;
+
+    public CredentialState GetLoginCredentials<T>() where T : LoginService => Get<T>().CredentialState;
+
+    public T? GetPreference<T>(string key) => Get<Preferences>().TryGet<T>(key, out var value) ? value : default;
+
+    public void SetPreference<T>(string key, T value) => Get<Preferences>().SetStructure(key, value);
+
+    public void SavePreferences() => Get<Preferences>().SaveToDisk();
+
+    public long GetAccountId() => Get<IAccountInformation>().AccountId();
+
+    public LoginService GetFacebookService() => Get<Facebook>();
+
+    public bool IsFacebookConnected() => Get<Facebook>().IsConnected;
+
+    public string GetGoogleDisplayName() => Get<IPlayGamesSdk>().UserId ?? "";
+
+    public DateTimeOffset GetCurrentNetworkDateTime() => Get<IPirroTime>().GetCurrentOrDefault<Backend.Pirro1>();
+
+    public string GetLoginCountryCode() => Get<ILanguageInformation>().GetLoginCountryCode();
+
+    public Routine StartRoutine(Task task) => StartRoutine(task.Run());
+
+    public Routine StartRoutine(IEnumerator routine)
+    {
+        _routines.RemoveAll(static earlier => !earlier.IsRunning);
+        var handle = Get<IRoutineManager>().StartRoutine(routine);
+        _routines.Add(handle);
+        return handle;
+    }
+
+    public void StopRoutine(Routine handle) => Get<IRoutineManager>().StopRoutine(handle);
+
+    public void StopAllRoutines()
+    {
+        Array.ForEach([.. _routines], static routine => routine.Stop());
+        _routines.Clear();
+    }
+
+    public string GetCustomerId() => Get<ISessionInformation>().CustomerId;
+
+    public long GetSessionAccountId() => Get<ISessionInformation>().AccountId ?? 0;
+
+    public string GetGameVersion() => Get<IBuildInformation>().GameVersion;
+
+    public void AddBootstrapSuccessListener(EventHandler handler) => Get<Bootstrap>().OnSuccessEvent += handler;
+
+    public void RemoveBootstrapSuccessListener(EventHandler handler) => Get<Bootstrap>().OnSuccessEvent -= handler;
+
+    public void AddBootstrapPostLoginListener(EventHandler handler) => Get<Bootstrap>().OnPostLoginEvent += handler;
+
+    public void RemoveBootstrapPostLoginListener(EventHandler handler) => Get<Bootstrap>().OnPostLoginEvent -= handler;
+
+    public void AddBootstrapPostLoginTask(Task task) => Get<PostLoginTasks>().Add(task);
+
+    /// <summary>A restart may come in the middle of a login.</summary>
+    public void RemoveBootstrapPostLoginTask(Task task) => Get<PostLoginTasks>().CancelAndRemove(task);
+
+    public IDirectoryManager GetDirectoryManager() => Get<IDirectoryManager>();
+
+    private T Get<T>() => (T?)provider.GetService(typeof(T)) ?? throw new InvalidOperationException($"The client framework has no {typeof(T).Name}.");
+}

@@ -1,0 +1,230 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.GameServer;
+using OmbrelNet.WebServices;
+using Zodireru.Toolbox;
+
+namespace Social.GamerId;
+
+/// <summary>Looks up the names of players, and leads the player through a change of their own.</summary>
+public sealed class GamerIdManager : IDisposable
+{
+    private const int TagLimit = 9999;
+
+    /// <summary>Some languages have words with letters that a name can't hold.</summary>
+    private const int DrawsOfAName = 20;
+
+    private readonly BusConnections _connections = new();
+    private readonly SocialManager _socialManager;
+    private readonly GamerIdModel _model;
+    private readonly GamerIdEventBus _eventBus;
+    private readonly GetGamerIdTask _getGamerIdTask;
+    private bool _isBatchRunning;
+
+    public GamerIdManager(
+        SocialManager socialManager, IGamerIdNavigation navigation, IGamerIdPurchase purchase, IGamerIcon icon, IGamerIdLocalization localization)
+    {
+        (_socialManager, Navigation, Purchase, Icon, GamerIdLocalization) = (socialManager, navigation, purchase, icon, localization);
+        _model = socialManager.GetModel<GamerIdModel>();
+        _eventBus = socialManager.GetEventBus<GamerIdEventBus>();
+        _connections.Connect<Action<ChangeGamerIdContext>>(_eventBus.Change, ChangeGamerId);
+        _model.GamerIdUpdated += OnGamerIdUpdated;
+        _getGamerIdTask = new GetGamerIdTask(_model, _eventBus.RetrieveCompleted.Invoke);
+        SocialManager.Services.AddBootstrapPostLoginTask(_getGamerIdTask);
+    }
+
+    public IGamerIdNavigation Navigation { get; }
+
+    public IGamerIdPurchase Purchase { get; }
+
+    public IGamerIcon Icon { get; }
+
+    public IGamerIdLocalization GamerIdLocalization { get; }
+
+    /// <summary>Whether others meet the player in a guild, where nobody can do without a name.</summary>
+    public bool IsGuilded => false;
+
+    private GamerInfo Info => _model.GamerInfo;
+
+    /// <param name="callback">Gets none when the server can't be asked.</param>
+    public void GetGamerId(long accountId, Action<PublicGamerInfo?>? callback) =>
+        GetGamerIds([accountId], answers => callback?.Invoke(answers.GetValueOrDefault(accountId)));
+
+    public void GetGamerIds(HashSet<long> accountIds, Action<Dictionary<long, PublicGamerInfo>>? callback) =>
+        _socialManager.StartTask(new GetGamerIdsTask(_model, accountIds, callback, forceGet: false));
+
+    /// <summary>Looks up all of <see cref="GamerIdModel.GamerIdToGet"/> at the end of the frame. The answers land in each <see cref="PlayerInfo"/>.</summary>
+    public void RequestGamerIds()
+    {
+        if (!_isBatchRunning)
+        {
+            _isBatchRunning = true;
+            SocialManager.Services.StartRoutine(RequestBatches());
+        }
+    }
+
+    /// <summary>Two words of the lists, which together make a name.</summary>
+    public (string Adjective, string Noun) DrawCoppaName()
+    {
+        for (var draw = 1; ; draw++)
+        {
+            var adjective = Localization.Get($"gamerid_popup_changecoppa_adjective_{Random.Shared.Next(1, GamerIdLocalization.GetCoppaAdjectiveCount())}");
+            var noun = Localization.Get($"gamerid_popup_changecoppa_noun_{Random.Shared.Next(1, GamerIdLocalization.GetCoppaNounCount())}");
+            if (draw == DrawsOfAName || GamerIdModel.ValidateAlias(adjective + noun) == GamerIdValidationResult.Valid)
+            {
+                return (adjective, noun);
+            }
+        }
+    }
+
+    public string GenerateRandomCoppaGamerId()
+    {
+        var (adjective, noun) = DrawCoppaName();
+        return $"{adjective}{noun}#{Random.Shared.Next(TagLimit):D4}";
+    }
+
+    public void ChangeGamerId(ChangeGamerIdContext context)
+    {
+        if (context == ChangeGamerIdContext.Automation && Info.State == GamerIdState.NotFound)
+        {
+            ChangeGamerId("Automation", paidRename: false, (_, _) => CompleteChange(), _ => CompleteChange());
+        }
+        else if (!IsPopupNeeded(context))
+        {
+            CompleteChange();
+        }
+        else if (Info.State == GamerIdState.PendingValidation)
+        {
+            OnGamerIdChanged(context, validated: false);
+        }
+        else if (Info.RemainingAttempts < 1)
+        {
+            Navigation.ShowError(GamerIdErrorType.TooManyAttempts);
+            CompleteChange();
+        }
+        else if (context == ChangeGamerIdContext.Rename)
+        {
+            ShowPurchaseConfirmation();
+        }
+        else
+        {
+            ShowChangeView(context);
+        }
+    }
+
+    public void ChangeGamerId(
+        string gamerId, bool paidRename, Action<ChangeGamerIdResponse.State, GamerIdState> successCallback, Action<Exception?> errorCallback) =>
+        _socialManager.StartTask(new ChangeGamerIdTask(_model, gamerId, paidRename, successCallback, errorCallback));
+
+    /// <summary>The new picture is shown before the server has answered.</summary>
+    public void ChangeGamerIcon(int iconId)
+    {
+        _socialManager.StartTask(new ChangeGamerIconTask(_model, iconId, null));
+        _eventBus.ChangeIconCompleted.Invoke();
+    }
+
+    public void OnGamerIdChanged(ChangeGamerIdContext context, bool validated) =>
+        Navigation.ShowChangeGamerIdSuccess(new(context, validated, $"{Info.Alias}<color=#D19977><size=0.85em>{Info.Tag}</size></color>", CompleteChange));
+
+    public void OnChangeGamerIdFlowCancelled() => CompleteChange();
+
+    public void ShowCoppaConfirmation(string gamerId, Action onAgree) => _socialManager.Navigation.ShowConfirmationPopup(new()
+    {
+        TitleLocalizationKey = "gamerid_popup_change_title",
+        MessageText = Localization.Format("gamerid_popup_confirmcoppa_content", gamerId),
+        ButtonLocalizationKey = "global_ok",
+        ConfirmCallback = onAgree,
+        ShowClose = true,
+    });
+
+    public void ReportGamerId(ReportGamerIdBody reportData) => _socialManager.StartTask(new ReportGamerIdTask(_model.Cache, reportData, OnGamerIdReported));
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _model.GamerIdUpdated -= OnGamerIdUpdated;
+        SocialManager.Services.RemoveBootstrapPostLoginTask(_getGamerIdTask);
+    }
+
+    /// <summary>Wishes that come while the server is being asked make the next batch.</summary>
+    private IEnumerator RequestBatches()
+    {
+        do
+        {
+            yield return WaitForEndOfFrame.Instance;
+            var batch = new GetGamerIdsTask(_model, [.. _model.GamerIdToGet], null, forceGet: false);
+            _model.GamerIdToGet.Clear();
+            yield return batch.Run();
+        }
+        while (_model.GamerIdToGet.Count > 0);
+
+        _isBatchRunning = false;
+        _eventBus.GetGamerIds.Invoke();
+    }
+
+    private bool IsPopupNeeded(ChangeGamerIdContext context) => (context, Info.State) switch
+    {
+        (ChangeGamerIdContext.Rename, _) => true,
+        (ChangeGamerIdContext.Automation, _) => false,
+        (_, GamerIdState.NotFound) => context == ChangeGamerIdContext.Gate || IsGuilded,
+        (_, GamerIdState.Refused) => Info.GamerId.Length == 0,
+        (_, var state) => state == GamerIdState.Reset,
+    };
+
+    private void ShowPurchaseConfirmation()
+    {
+        var cost = Purchase.GetRenameGamerIdCost();
+        var ordinal = Math.Max(PublicGamerInfo.DefaultRemainingAttempts - Info.RemainingAttempts, 1);
+        _socialManager.Navigation.ShowYesNoPopup(new()
+        {
+            TitleLocalizationKey = "gamerid_popup_purchaseconfirmation_title",
+            MessageText = Localization.Format("gamerid_popup_purchaseconfirmation_content", ordinal),
+            ConfirmButtonText = cost < 1
+                ? Localization.Get("gamerid_popup_changeconfirmation_yes_button")
+                : Localization.Format("gamerid_popup_purchaseconfirmation_yes_button", cost),
+            CancelButtonLocalizationKey = "gamerid_popup_purchaseconfirmation_no_button",
+            ConfirmCallback = OnPurchaseConfirmed,
+            CancelCallback = OnChangeGamerIdFlowCancelled,
+        });
+    }
+
+    private void OnPurchaseConfirmed()
+    {
+        if (Purchase.HasResourcesForRenameGamerId())
+        {
+            ShowChangeView(ChangeGamerIdContext.Rename);
+        }
+        else
+        {
+            Purchase.OnRenameGamerIdUpsellRequired(() => ShowChangeView(ChangeGamerIdContext.Rename), OnChangeGamerIdFlowCancelled);
+        }
+    }
+
+    private void ShowChangeView(ChangeGamerIdContext context)
+    {
+        var views = _socialManager.GetEventBus<GamerIdViewEventBus>();
+        (SocialUtil.AreAgeGatesOff ? views.ShowChangeView : views.ShowChangeCoppaView).Invoke(context);
+    }
+
+    private void CompleteChange() => _eventBus.ChangeCompleted.Invoke();
+
+    private void OnGamerIdUpdated(object? sender, GamerIdUpdateEventArgs update)
+    {
+        if (update is { NewlyValidatedGamerId: true, Info.PaidRename: true })
+        {
+            _model.SetPaidRename(false);
+            Purchase.OnPaidRenameGamerId();
+        }
+
+        PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()).CallOnChanged();
+    }
+
+    private void OnGamerIdReported(bool hasArrived) => _socialManager.Navigation.ShowConfirmationPopup(new()
+    {
+        TitleLocalizationKey = hasArrived ? "global_guild_reportconfirmation_title" : "global_error_generic_title",
+        MessageLocalizationKey = hasArrived ? "global_guild_reportconfirmation_message" : "social_report_not_sent",
+        ButtonLocalizationKey = "global_ok",
+        ShowClose = true,
+    });
+}

@@ -1,0 +1,4 @@
+namespace Social;
+
+/// <summary>What the game itself knows of another player.</summary>
+public abstract class GameInfoBase;

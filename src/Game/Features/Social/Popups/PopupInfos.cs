@@ -1,0 +1,42 @@
+namespace Social;
+
+/// <summary>Something that takes a while. Here as in the other popups, a key wins over its text.</summary>
+public sealed record ActionPopupInfo
+{
+    public string? MessageLocalizationKey { get; init; }
+    public string? MessageText { get; init; }
+    public string? ButtonLocalizationKey { get; init; }
+    public string? ButtonText { get; init; }
+
+    /// <summary>Calls back with the key of the message that tells its outcome.</summary>
+    public Action<Action<string>>? Action { get; init; }
+}
+
+/// <summary>A message with one button.</summary>
+public sealed record ConfirmationPopupInfo
+{
+    public string? TitleLocalizationKey { get; init; }
+    public string? TitleText { get; init; }
+    public string? MessageLocalizationKey { get; init; }
+    public string? MessageText { get; init; }
+    public string? ButtonLocalizationKey { get; init; }
+    public string? ButtonText { get; init; }
+    public Action? ConfirmCallback { get; init; }
+    public Action? DismissCallback { get; init; }
+    public bool ShowClose { get; init; }
+}
+
+/// <summary>A question. Backing out of it counts as no.</summary>
+public sealed record YesNoPopupInfo
+{
+    public string? TitleLocalizationKey { get; init; }
+    public string? TitleText { get; init; }
+    public string? MessageLocalizationKey { get; init; }
+    public string? MessageText { get; init; }
+    public string? ConfirmButtonLocalizationKey { get; init; }
+    public string? ConfirmButtonText { get; init; }
+    public string? CancelButtonLocalizationKey { get; init; }
+    public string? CancelButtonText { get; init; }
+    public Action? ConfirmCallback { get; init; }
+    public Action? CancelCallback { get; init; }
+}

@@ -1,0 +1,52 @@
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Opens the game's popups and screens for the social features.</summary>
+public sealed class SocialNavigation : ISocialNavigation
+{
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    /// <summary>Adds a screen, and lets the loading screen follow that.</summary>
+    public static NavigationPromise? LoadView<T>() where T : NavigationView
+    {
+        var promise = Navigation.AddView<T>();
+        if (promise != null)
+        {
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(promise);
+        }
+
+        return promise;
+    }
+
+    public void ShowActionPopup(ActionPopupInfo info)
+    {
+        Navigation.ShowPopup<ActionPopupHandler>(out var popup);
+        (popup.MessageKey, popup.Message) = (info.MessageLocalizationKey, info.MessageText);
+        (popup.ButtonLocalizationKey, popup.ButtonText, popup.Action) = (info.ButtonLocalizationKey, info.ButtonText, info.Action);
+    }
+
+    public void ShowConfirmationPopup(ConfirmationPopupInfo info)
+    {
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.TitleText) = (info.TitleLocalizationKey, info.TitleText);
+        (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
+        (popup.ButtonLocalizationKey, popup.ButtonText) = (info.ButtonLocalizationKey, info.ButtonText);
+        (popup.ButtonCallback, popup.CloseCallback, popup.ShowClose) = (info.ConfirmCallback, info.DismissCallback, info.ShowClose);
+    }
+
+    public void ShowYesNoPopup(YesNoPopupInfo info)
+    {
+        Navigation.ShowPopup<YesNoPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.TitleText) = (info.TitleLocalizationKey, info.TitleText);
+        (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
+        (popup.ConfirmButtonLocalizationKey, popup.ConfirmButtonText) = (info.ConfirmButtonLocalizationKey, info.ConfirmButtonText);
+        (popup.CancelButtonLocalizationKey, popup.CancelButtonText) = (info.CancelButtonLocalizationKey, info.CancelButtonText);
+        (popup.ConfirmCallback, popup.CancelCallback, popup.DismissCallback) = (info.ConfirmCallback, info.CancelCallback, info.CancelCallback);
+    }
+
+    public void OpenScoreTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaPointTooltip.Invoke();
+}

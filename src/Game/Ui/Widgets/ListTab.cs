@@ -1,0 +1,22 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>One of the tabs above a screen of lists: a picture, a name, and a badge for what is new behind it.</summary>
+public sealed partial class ListTab : Component
+{
+    [Authored] private GameObject _on;
+    [Authored] private GameObject _off;
+    [Authored] private Label _label;
+    [Authored] private string _onStyle = "value";
+    [Authored] private string _offStyle = "button";
+
+    [Authored]
+    public CountBadge Badge { get; set; }
+
+    public void SetOn(bool isOn)
+    {
+        (_on.Active, _off.Active) = (isOn, !isOn);
+        _label.Style = isOn ? _onStyle : _offStyle;
+    }
+}
