@@ -30,6 +30,9 @@ public sealed class Pointer
     /// <summary>How far a press must move to become a drag, in stage units.</summary>
     public float DragThreshold { get; set; } = 12;
 
+    /// <summary>Is asked before each click of the player whether the clicked object shall hear of it.</summary>
+    public Func<GameObject, bool>? ClickFilter { get; set; }
+
     /// <summary>Fills in everything that catches the pointer at a place, front to back.</summary>
     public void FindAt(Vector2 position, List<GameObject> found) => _hitTest.Find(_stage, position, found);
 
@@ -91,7 +94,7 @@ public sealed class Pointer
         (_pressed, _clicked, _dragged, _isDragging) = (null, null, null, false);
         var top = FindTop();
         Send<IPointerUpHandler>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
-        if (clicked is not null && clicked == Handlers.Find<IPointerClickHandler>(top))
+        if (clicked is not null && clicked == Handlers.Find<IPointerClickHandler>(top) && ClickFilter?.Invoke(clicked) != false)
         {
             Send<IPointerClickHandler>(clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
         }

@@ -15,6 +15,7 @@ public sealed class OmbrelBackend : IBackend
     private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
     private readonly PushRelay _pushes;
     private readonly SignIn _signIn;
+    private readonly List<(SfcRequest Request, PromiseBase Answer)> _open = [];
 
     public OmbrelBackend()
     {
@@ -24,6 +25,11 @@ public sealed class OmbrelBackend : IBackend
         _signIn = new SignIn(questions);
     }
 
+    /// <summary>How many commands wait for their answer.</summary>
+    public int OpenRequests => _open.Count(static open => !open.Answer.IsDone);
+
+    public int OpenDeeds => _open.Count(static open => open.Request is IDeed && !open.Answer.IsDone);
+
     public Promise<LoginResponse, BackendError> Login() => _signIn.Login();
 
     public Promise<LoginService, BackendError> AddCredential(LoginService service) => _signIn.AddCredential(service);
@@ -32,6 +38,8 @@ public sealed class OmbrelBackend : IBackend
         where TResponse : SfcResponse
     {
         var promise = new EnumeratorPromise<TResponse, BackendError>(Execute(request), autoMoveNext: true, succeedOnExit: false);
+        _open.RemoveAll(static open => open.Answer.IsDone);
+        _open.Add((request, promise));
         if (showWait)
         {
             NetworkUtil.HandleNetworkWaitWithDelay(promise);
@@ -53,6 +61,14 @@ public sealed class OmbrelBackend : IBackend
     private IEnumerator Execute<TResponse>(SfcRequest<TResponse> request)
         where TResponse : SfcResponse
     {
+        Belongings? before = null;
+        if (request is IDeed)
+        {
+            // The session would send it again when the answer is late.
+            request.NbRetries = 0;
+            before = Belongings.OfPlayer();
+        }
+
         var sending = _gameServer.SendRequest(request);
         while (sending.MoveNext())
         {
@@ -64,8 +80,37 @@ public sealed class OmbrelBackend : IBackend
             Log.Error($"The command {request.Id} failed before it was sent", fault.InnerException ?? fault);
         }
 
-        yield return request is { Error: null, Response: { Ok: true } response } ? response : Explain(request);
+        if (request is { Error: null, Response: { Ok: true } response })
+        {
+            yield return response;
+            yield break;
+        }
+
+        var error = Explain(request);
+        if (before != null && request.Response is not BackendResponse { CustomError: not null })
+        {
+            error.FindOut = (retry, whenDone) => FindOut(before, retry, whenDone);
+        }
+
+        yield return error;
     }
+
+    /// <summary>Takes the player's state from the server. Where it has changed, the deed was done and only its answer was lost.</summary>
+    private void FindOut(Belongings before, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest(), showWait: true)
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => FindOut(before, retry, whenDone), inBootstrap: false))
+        .AddFulfilled(answer =>
+        {
+            PlayerController.UpdatePlayerGame(answer.Data);
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            if (Belongings.OfPlayer() == before)
+            {
+                retry?.Invoke();
+                return;
+            }
+
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationUtils.Localize("global_deed_arrived"));
+            whenDone?.Invoke();
+        });
 
     /// <summary>The server's own words come first, then what the reply says, then what happened on the way.</summary>
     private static BackendError Explain<TResponse>(SfcRequest<TResponse> request)

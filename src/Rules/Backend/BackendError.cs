@@ -20,6 +20,9 @@ public sealed class BackendError
         set => RawErrorType = (int)value;
     }
 
+    /// <summary>Only where a deed got no answer: asks the server, and does the first if nothing has happened, else the second.</summary>
+    public Action<Action?, Action?>? FindOut { get; set; }
+
     [SfcParameter("error_type")] private int RawErrorType { get; set; }
 
     public override string ToString() => Message;

@@ -32,6 +32,9 @@ internal sealed class Cable : IDisposable
     /// <summary>Ends the connections that there are, as the end of a server does.</summary>
     public void Break() => Interlocked.Exchange(ref _connections, new()).Cancel();
 
+    /// <summary>Lets the same connections go on. What was sent meanwhile stays lost.</summary>
+    public void Resume() => _isPulled = false;
+
     public void PlugIn()
     {
         Break();

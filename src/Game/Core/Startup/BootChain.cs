@@ -63,6 +63,7 @@ public static class BootChain
                 new PromiseChainStep("Navigation Init - Init Views", 0.9f, canFail: true, Navigation.InitializeViews),
                 new EventChainStep("Navigation Init - Dispatch Navigation Ready", 0.1f, Application.NavigationReady),
             },
+            new FunctionChainStep("View Creation - Notification Root", 0.25f, FloatingNotificationController.CreateNotificationRoot),
         },
         new EnumeratorChainStep("Asset Bundles - Wait for Global Pools", 0.01f, Application.GlobalPoolsInitialized.GetYieldInstruction()),
         new EnumeratorChainStep("Asset Bundles - Wait for Models Ready", 0.01f, Application.ModelsReady.GetYieldInstruction()),

@@ -163,6 +163,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<DraftsModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<IdfaModel>();
+        ApplicationFacade.RegisterModel<FloatingNotificationModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel<PlayerModel>();
@@ -218,6 +219,8 @@ public static class Startup
         ApplicationFacade.RegisterController<AnalyticsController>();
         ApplicationFacade.RegisterController<ApplicationController>();
         ApplicationFacade.RegisterController<BackButtonController>();
+        ApplicationFacade.RegisterController<PressGuard>();
+        ApplicationFacade.RegisterController<FloatingNotificationController>();
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();

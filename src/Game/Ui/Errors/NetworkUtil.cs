@@ -22,8 +22,14 @@ public static class NetworkUtil
         ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(backendError.ErrorType, retryAction);
 
     /// <summary>Tries again when the player has closed the popup, or without any after the next login.</summary>
-    public static void HandleErrorWithRetry(BackendError backendError, Action? retryAction, bool inBootstrap)
+    /// <param name="whenDone">Is done in place of the new try when a deed turns out to have arrived, and the player's state has it.</param>
+    public static void HandleErrorWithRetry(BackendError backendError, Action? retryAction, bool inBootstrap, Action? whenDone = null)
     {
+        if (backendError.FindOut is { } findOut && retryAction is var retry)
+        {
+            retryAction = () => findOut(retry, whenDone);
+        }
+
         if (IsConnected)
         {
             ShowError(backendError, ErrorModel.IsServerError(backendError.ErrorType) ? null : retryAction);

@@ -109,7 +109,7 @@ public sealed class UpgradeController : IController
         _operationInProgress = true;
         request.InstantUpgrade = isInstantUpgrade;
         var promise = Backend.UpgradeBuilding(request);
-        promise.AddFailed(error => Retry(error, type, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
+        promise.AddFailed(error => Retry(error, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
         promise.AddFulfilled(answer =>
         {
             _operationInProgress = false;
@@ -144,7 +144,7 @@ public sealed class UpgradeController : IController
 
         _operationInProgress = true;
         var promise = Backend.SpeedUpBuilding(request);
-        promise.AddFailed(error => Retry(error, type, () => SendSpeedUpBuildingRequest(type)));
+        promise.AddFailed(error => Retry(error, () => SendSpeedUpBuildingRequest(type)));
         promise.AddFulfilled(answer =>
         {
             _operationInProgress = false;
@@ -154,22 +154,10 @@ public sealed class UpgradeController : IController
         });
     }
 
-    /// <summary>The server may have done it and only its answer was lost; asking again would then pay for the next level.</summary>
-    private void Retry(BackendError error, BuildingType type, Action retry)
+    private void Retry(BackendError error, Action retry)
     {
         _operationInProgress = false;
-        var before = GetState();
-        NetworkUtil.HandleErrorWithRetry(error, RetryUnlessDone, inBootstrap: false);
-
-        (int Level, bool IsUpgrading) GetState() => (BuildingUtil.GetLevel(type), BuildingUtil.IsBuildingUpgrading(type));
-
-        void RetryUnlessDone()
-        {
-            if (GetState() == before)
-            {
-                retry();
-            }
-        }
+        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
     }
 
     private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer)

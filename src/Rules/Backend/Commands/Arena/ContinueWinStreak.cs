@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to keep a win streak.</summary>
 [SfcRequest("n.arena.winstreak")]
-public sealed class ContinueWinStreakRequest : BackendRequest<ContinueWinStreakResponse>;
+public sealed class ContinueWinStreakRequest : BackendRequest<ContinueWinStreakResponse>, IDeed;
 
 [SfcResponse("n.arena.winstreak")]
 public sealed class ContinueWinStreakResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to hatch the eggs of a slot now.</summary>
 [SfcRequest("n.hatchery.speedup")]
-public sealed class HatchSpeedUpRequest : BackendRequest<HatchSpeedUpResponse>
+public sealed class HatchSpeedUpRequest : BackendRequest<HatchSpeedUpResponse>, IDeed
 {
     [SfcParameter("slot_id")] public string SlotId { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the reward of a completed mission.</summary>
 [SfcRequest("n.missions.claim")]
-public sealed class ClaimMissionRequest : BackendRequest<ClaimMissionResponse>
+public sealed class ClaimMissionRequest : BackendRequest<ClaimMissionResponse>, IDeed
 {
     [SfcParameter("idx")] public int Index { get; set; }
 }

@@ -1,0 +1,68 @@
+using Kelvar.Core;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Plays the short messages that float over every screen, any number of them at a time.</summary>
+public sealed class FloatingNotificationController : IController
+{
+    private const string TemplateName = "prefab_floating_message";
+
+    private readonly FloatingNotificationModel _model = ApplicationFacade.GetModel<FloatingNotificationModel>();
+    private readonly FloatingNotificationEventBus _eventBus = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+    private readonly BusConnections _connections = new();
+
+    public FloatingNotificationController()
+    {
+        _model.NotificationPool = new GenericPool<FloatingNotification>(
+            () => _model.NotificationTemplate!.Instantiate(_model.NotificationRoot, active: false), taken => taken.Transform.SetAsLastSibling(), null, 0);
+        _connections.Connect(_eventBus.ShowNotification, OnAddNotification);
+        _connections.Connect(_eventBus.ClearNotifications, OnClearNotifications);
+    }
+
+    /// <summary>A step of the boot.</summary>
+    public static void CreateNotificationRoot()
+    {
+        var root = new GameObject("FloatingNotification", ApplicationFacade.GetModel<KelvarNavigationModel>().ContextRoot) { Layer = RenderLayers.Of("UI") };
+        var canvas = root.AddComponent<Canvas>();
+        (canvas.SortingLayer, canvas.SortingOrder) = (SortingLayer.FloatingNotifications, 101);
+        var model = ApplicationFacade.GetModel<FloatingNotificationModel>();
+        model.NotificationRoot = root.Transform;
+        model.NotificationTemplate = AssetManager.GetAssetSync<FloatingNotification>(TemplateName, "ui/core");
+    }
+
+    public void Update()
+    {
+        for (var i = _model.NotificationJobs.Count - 1; i >= 0; i--)
+        {
+            if (!_model.NotificationJobs[i].MoveNext())
+            {
+                _model.NotificationJobs.RemoveAt(i);
+            }
+        }
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private void OnAddNotification(FloatingNotification.Parameters parameters)
+    {
+        if (parameters.InterruptOthers)
+        {
+            _eventBus.ClearNotifications.Invoke();
+        }
+
+        if (_model.NotificationTemplate != null)
+        {
+            _model.NotificationJobs.Add(new FloatingNotificationModel.Job(parameters, _model.NotificationPool!));
+        }
+    }
+
+    private void OnClearNotifications()
+    {
+        _model.NotificationJobs.ForEach(job => job.Interrupt());
+        _model.NotificationJobs.Clear();
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>The floating notifications on screen, and where they come from.</summary>
+public sealed class FloatingNotificationModel : IModel
+{
+    /// <summary>The oldest first.</summary>
+    public List<Job> NotificationJobs { get; } = [];
+
+    /// <summary>None until the boot has made it.</summary>
+    public RectTransform? NotificationRoot { get; set; }
+
+    public FloatingNotification? NotificationTemplate { get; set; }
+
+    public GenericPool<FloatingNotification>? NotificationPool { get; set; }
+
+    public void Clear()
+    {
+        NotificationRoot = null;
+        NotificationTemplate = null;
+        NotificationPool?.Clear();
+    }
+
+    /// <summary>One notification that is playing.</summary>
+    public sealed class Job
+    {
+        private readonly IEnumerator _enumerator;
+
+        public Job(FloatingNotification.Parameters parameters, GenericPool<FloatingNotification> pool)
+        {
+            Parameters = parameters;
+            NotificationInstance = pool.Get();
+            _enumerator = NotificationInstance.Play(parameters.Text, pool).ToRecursive();
+        }
+
+        public FloatingNotification.Parameters Parameters { get; }
+
+        public FloatingNotification NotificationInstance { get; }
+
+        /// <summary>False once it is over.</summary>
+        public bool MoveNext() => NotificationInstance.IsAlive && _enumerator.MoveNext();
+
+        public void Interrupt() => NotificationInstance.Interrupt();
+    }
+}

@@ -1,0 +1,115 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Village;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Backend;
+
+/// <summary>Nothing is paid twice and nothing paid is lost, whatever the fingers and the connection do.</summary>
+public sealed class DeedTests : IDisposable
+{
+    private readonly Tourist _tourist = new("beginner");
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_purchase_counts_once_when_the_connection_is_cut(bool afterTheServerHasActed, bool onlyTheAnswerIsLate)
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        var fish = Tourist.Player.GetResourceAmount(ResourceType.Fish);
+        var outcomes = new List<string>();
+
+        cable.PullAt("n.upsell", afterTheServerHasActed);
+        Buy();
+        _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || FishOnServer() > fish));
+        if (onlyTheAnswerIsLate)
+        {
+            cable.Resume();
+        }
+        else
+        {
+            cable.PlugIn();
+        }
+
+        _tourist.Game.RunUntil(() => outcomes.Count > 0 || TakeOffer(), pace: 20);
+        _tourist.Pass(1);
+
+        Assert.Equal([afterTheServerHasActed ? "found done" : "answered"], outcomes);
+        Assert.Equal((fish + 100, fish + 100), (FishOnServer(), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
+
+        void Buy() => ApplicationFacade.GetManager<IBackend>()
+            .SendRequest(new UpsellBuyResourceRequest { ResourceID = nameof(ResourceType.Fish), ResourceAmount = "100" })
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Buy, inBootstrap: false, whenDone: () => outcomes.Add("found done")))
+            .AddFulfilled(answer =>
+            {
+                Tourist.Player.SetResources(answer.UpdatedResources);
+                outcomes.Add("answered");
+            });
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void A_double_click_opens_one_popup_and_pays_once(int framesBetween)
+    {
+        _tourist.Arrive();
+        _tourist.Tap("coinHall");
+        _tourist.Pass(2);
+        _tourist.Tap("coinHall");
+        _tourist.WaitFor<MeadeHallView>();
+        var coins = Tourist.Player.GetResourceAmount(ResourceType.Coin);
+
+        ClickTwice("action");
+        Assert.Single(Tourist.Screen.PopupStack);
+        ClickTwice("button");
+        Assert.Empty(Tourist.Screen.PopupStack);
+        Assert.True(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        Assert.Equal(coins - 150, Tourist.Player.GetResourceAmount(ResourceType.Coin));
+
+        void ClickTwice(string name)
+        {
+            var input = _tourist.Stage.Stage.Input;
+            input.MovePointer(Inspection.MiddleOf(_tourist.FindAll(name).Find(_tourist.IsWithinReach)!.Transform));
+            for (var click = 0; click < 2; click++)
+            {
+                input.PressPointer();
+                input.ReleasePointer();
+                _tourist.Stage.Run(framesBetween);
+            }
+
+            _tourist.Settle();
+        }
+    }
+
+    [Fact]
+    public void Floating_notes_play_side_by_side_unless_one_interrupts_and_all_go_back_to_their_pool()
+    {
+        _tourist.Arrive();
+        var bus = ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+        bus.Show("never seen");
+        bus.Show("first");
+        bus.ShowNotification.Invoke(new FloatingNotification.Parameters { Text = "second" });
+        _tourist.Pass(0.5f);
+        Assert.Equal("first | second", _tourist.Read("FloatingNotification"));
+
+        _tourist.Pass(3);
+        Assert.Equal("", _tourist.Read("FloatingNotification"));
+        Assert.Equal(2, ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationPool!.Count);
+    }
+
+    private int FishOnServer() => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(held => held.Type == ResourceType.Fish)!.Amount;
+
+    /// <summary>Tries again where the game offers it.</summary>
+    private bool TakeOffer()
+    {
+        _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>()[0].Click.Invoke();
+        return false;
+    }
+}

@@ -1,0 +1,364 @@
+using System.Numerics;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Features;
+using Kelvar.Navigation;
+using SkiaSharp;
+using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests;
+
+/// <summary>
+/// Plays the real game with a pointer and eyes. The game's time runs as fast as the machine allows, and slowly while an answer is
+/// on its way. Things are named by their object, or by a path such as "header/close" whose parts may skip objects between them.
+/// </summary>
+internal sealed class Tourist : IDisposable
+{
+    private const float Frame = 1 / 60f;
+
+    /// <summary>Faster than this, what waits for the web or for another thread would run out of time on a busy machine.</summary>
+    private const float FastestPace = 12;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    private static readonly SKPngEncoderOptions Packing = new(SKPngEncoderFilterFlags.Sub, 2);
+
+    private readonly string _disk = Directory.CreateTempSubdirectory("tour").FullName;
+    private readonly string _systemLanguage = Device.SystemLanguage;
+    private readonly string? _player;
+    private readonly string? _pictures;
+
+    /// <param name="player">The prepared player; none for a new one.</param>
+    /// <param name="pictures">The folder for the pictures of the stops; without one none are written.</param>
+    public Tourist(string? player, string language = "en", string? pictures = null)
+    {
+        (_player, _pictures) = (player, string.IsNullOrEmpty(pictures) ? null : pictures);
+        Device.SystemLanguage = language;
+        Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
+    }
+
+    public static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
+
+    public static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public TestGame Game { get; private set; }
+
+    public TestStage Stage => Game.Stage;
+
+    public ServiceWorld World => Game.Services.GameServer.World;
+
+    public Func<string, bool> WantsPictureOf { get; init; } = _ => true;
+
+    public List<string> Stops { get; } = [];
+
+    /// <summary>What was wrong at the stops.</summary>
+    public List<string> Findings { get; } = [];
+
+    private static bool IsAnswerDue => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenRequests: > 0 };
+
+    private static bool IsAtRest => !IsAnswerDue && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
+        && screen.NavigationQueue.Count == 0 && screen.LoadingView is not { GameObject.Active: true };
+
+    private static Transform? Topmost =>
+        (Screen.ContextRoot?.GetComponentsInChildren<CorePopup>().FindLast(popup => popup.IsOpen) ?? (Component?)Screen.CurrentPopup ?? Screen.CurrentView)?.Transform;
+
+    /// <summary>Starts the game, waits for the village and closes what greets the player there.</summary>
+    public void Arrive()
+    {
+        Game.Start();
+        Until(() => Screen.CurrentView is HomeView && !SplashScreenView.IsShown, "the village");
+        Settle();
+        ClosePopups();
+    }
+
+    /// <summary>Ends the game, lets time pass, and comes back.</summary>
+    /// <param name="meanwhile">What happens to the player on the server.</param>
+    /// <param name="arrives">False leaves the start of the game to the caller.</param>
+    public void Restart(TimeSpan absence = default, Action<KeptPlayer>? meanwhile = null, bool arrives = true)
+    {
+        var now = Stage.Clock.GetUtcNow() + absence;
+        Game.Dispose();
+        Game = Prepare(now);
+        if (meanwhile != null)
+        {
+            World.ChangePlayer(1, meanwhile);
+        }
+
+        if (arrives)
+        {
+            Arrive();
+        }
+    }
+
+    /// <summary>Changes the player on the server, and has the game fetch his state.</summary>
+    public void Change(Action<KeptPlayer> change)
+    {
+        World.ChangePlayer(1, change);
+        ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest()).AddFulfilled(answer =>
+        {
+            PlayerController.UpdatePlayerGame(answer.Data);
+            TestGame.Application.PlayerGameUpdated.Invoke();
+        });
+        Settle();
+    }
+
+    /// <param name="what">What is waited for, for the message when it doesn't come.</param>
+    public void Until(Func<bool> condition, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        var (start, gameStart) = (TimeProvider.System.GetTimestamp(), Stage.Clock.GetTimestamp());
+        for (var last = start; !condition();)
+        {
+            Assert.True(
+                TimeProvider.System.GetElapsedTime(start) < Patience && Stage.Clock.GetElapsedTime(gameStart) < 3 * Patience, $"Waited in vain for {what}.");
+            var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
+            if (IsAnswerDue || passed * FastestPace < Frame)
+            {
+                Thread.Sleep(1);
+            }
+
+            last = TimeProvider.System.GetTimestamp();
+            Stage.Run(seconds: IsAnswerDue ? Frame / 32 : 2 * Frame);
+        }
+    }
+
+    /// <summary>Lets that many seconds of the game pass.</summary>
+    public void Pass(float seconds)
+    {
+        var end = Stage.Clock.GetUtcNow().AddSeconds(seconds);
+        while (Stage.Clock.GetUtcNow() < end)
+        {
+            Until(() => !IsAnswerDue, "the server's answer");
+            Stage.Run(seconds: seconds > 0.25f ? 2 * Frame : Frame);
+        }
+    }
+
+    /// <summary>Waits until everything is answered, loaded and has come in.</summary>
+    public void Settle()
+    {
+        do
+        {
+            Until(() => IsAtRest, "the screen to come to rest");
+            Pass(0.6f);
+        }
+        while (!IsAtRest);
+    }
+
+    public TView WaitFor<TView>() where TView : class
+    {
+        Until(() => Screen.CurrentView is TView, typeof(TView).Name);
+        var view = (Screen.CurrentView as TView)!;
+        Settle();
+        return view;
+    }
+
+    public THandler WaitForPopup<THandler>() where THandler : class
+    {
+        Until(() => Screen.CurrentPopup?.CurrentHandler is THandler, typeof(THandler).Name);
+        var handler = (Screen.CurrentPopup!.CurrentHandler as THandler)!;
+        Settle();
+        return handler;
+    }
+
+    /// <summary>Backs out of all popups.</summary>
+    public void ClosePopups()
+    {
+        for (var tries = 0; Screen.CurrentPopup != null; tries++)
+        {
+            Assert.True(tries < 20, "The popups don't let the player back out.");
+            Back();
+        }
+    }
+
+    /// <summary>All active objects on a path, in the order in which they stand.</summary>
+    public List<GameObject> FindAll(string path)
+    {
+        var found = Stage.Stage.Scenes.SelectMany(scene => scene.Roots).ToList();
+        foreach (var name in path.Split('/'))
+        {
+            found = [.. found.SelectMany(above => above.GetComponentsInChildren<Transform>()).Select(node => node.GameObject)
+                .Where(node => node.Name == name && node.ActiveInHierarchy).Distinct()];
+        }
+
+        return found;
+    }
+
+    /// <summary>All active components of a class.</summary>
+    public List<T> FindAll<T>() where T : Component =>
+        [.. Stage.Stage.Scenes.SelectMany(scene => scene.Roots).SelectMany(root => root.GetComponentsInChildren<T>()).Where(part => part.GameObject.ActiveInHierarchy)];
+
+    /// <summary>Everything that can be read below the last object on a path; without a path, in the topmost view or popup.</summary>
+    public string Read(string? path = null) =>
+        VillageGame.Read(path == null ? Topmost!.GameObject : FindAll(path).LastOrDefault() ?? throw new InvalidOperationException($"There is no \"{path}\"."));
+
+    /// <summary>Waits until something on the path can be tapped, and taps the first that can.</summary>
+    /// <param name="seconds">How long the finger stays down.</param>
+    public void Tap(string path, float seconds = 0) => Tap(() => FindAll(path), $"\"{path}\"", seconds);
+
+    public void Tap(Component target, float seconds = 0) => Tap(() => [target.GameObject], Inspection.PathOf(target.GameObject), seconds);
+
+    /// <summary>Taps whatever lies at a place, in stage units about the middle, y upward.</summary>
+    public void TapAt(Vector2 place, float seconds = 0)
+    {
+        MoveTo(place);
+        Stage.Stage.Input.PressPointer();
+        Stage.Run(frames: 2 + (int)(seconds / Frame));
+        Stage.Stage.Input.ReleasePointer();
+        Stage.Run();
+    }
+
+    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        MoveTo(from);
+        Stage.Stage.Input.PressPointer();
+        for (var i = 0; i <= frames; i++)
+        {
+            MoveTo(Vector2.Lerp(from, to, (float)i / frames));
+        }
+
+        Stage.Stage.Input.ReleasePointer();
+        Stage.Run();
+    }
+
+    /// <summary>Moves the lists around something until it lies in their middle, as far as they go.</summary>
+    public void ScrollTo(string path)
+    {
+        Until(() => FindAll(path).Count > 0, $"\"{path}\"");
+        ScrollTo(FindAll(path)[0].Transform);
+    }
+
+    public void ScrollTo(Component target)
+    {
+        for (var list = target.GetComponentInParent<ScrollView>(); list != null; list = list.Transform.Parent?.GetComponentInParent<ScrollView>())
+        {
+            var way = Inspection.MiddleOf(list.Viewport) - Inspection.MiddleOf(target.Transform);
+            var room = Vector2.Max(list.Content.Size - list.Viewport.Size, Vector2.One);
+            list.StopMovement();
+            if (list.Horizontal)
+            {
+                list.HorizontalNormalizedPosition = Math.Clamp(list.HorizontalNormalizedPosition - (way.X / room.X), 0, 1);
+            }
+            else
+            {
+                list.VerticalNormalizedPosition = Math.Clamp(list.VerticalNormalizedPosition - (way.Y / room.Y), 0, 1);
+            }
+        }
+
+        Pass(0.2f);
+    }
+
+    public void Type(string text) => Stage.Type(text);
+
+    public void Back()
+    {
+        Stage.Press(Key.Back);
+        Settle();
+    }
+
+    /// <summary>Looks at the screen as it is now, and takes its picture.</summary>
+    /// <param name="asIntended">Names of objects whose texts may be cut, or which may be covered.</param>
+    public void Stop(string name, params string[] asIntended)
+    {
+        Stops.Add(name);
+        Findings.AddRange(
+            from flaw in new Inspection(Stage.Stage, Topmost).FindFlaws()
+            let path = Inspection.PathOf(flaw.Where)
+            where !path.Split('/').Intersect(asIntended).Any()
+            select $"{name}: {path} {flaw.What}");
+        if (_pictures != null && WantsPictureOf(name))
+        {
+            using var picture = Stage.TakePicture((int)StageSpace.Size.X, (int)StageSpace.Size.Y);
+            Write(picture, _pictures, name);
+        }
+
+        Findings.AddRange(Game.TakeErrors().Concat(Game.Warnings.Where(warning => warning.Contains("a stand-in is shown"))).Select(line => $"{name}: {line}"));
+        Game.Warnings.Clear();
+    }
+
+    /// <summary>Lets time pass, and writes what is seen meanwhile side by side into one picture.</summary>
+    public void Film(string name, float seconds, int count = 12)
+    {
+        const int Width = 324, Height = 576, InARow = 6;
+        if (_pictures == null || !WantsPictureOf(name))
+        {
+            Pass(seconds);
+            return;
+        }
+
+        using var strip = new SKBitmap(Width * Math.Min(count, InARow), Height * (((count - 1) / InARow) + 1));
+        using var canvas = new SKCanvas(strip);
+        for (var i = 0; i < count; i++)
+        {
+            using var frame = Stage.TakePicture(Width, Height);
+            canvas.DrawBitmap(frame, i % InARow * Width, i / InARow * Height);
+            Pass(seconds / count);
+        }
+
+        Write(strip, _pictures, name);
+    }
+
+    /// <summary>Says where the player stands, for a walk that doesn't get on.</summary>
+    public string DescribeMishap(string walk)
+    {
+        using var picture = Stage.TakePicture();
+        var buttons = FindAll<Button>().Where(button => IsWithinReach(button.GameObject)).Select(button => $"{button.Transform.Parent?.GameObject.Name}/{button.GameObject.Name}");
+        return string.Join('\n', (string[])
+        [
+            $"Picture: {Write(picture, _pictures ?? Path.GetTempPath(), $"failed-{walk}")}",
+            $"On top: {(Startup.AppIsBound ? $"{Topmost?.GameObject.Name} {Screen.CurrentPopup?.CurrentHandler?.GetType().Name}" : "nothing")}",
+            $"Within reach: {string.Join(", ", buttons)}",
+            .. Findings, .. Game.TakeErrors(), .. Game.Warnings,
+        ]);
+    }
+
+    public bool IsWithinReach(GameObject target) =>
+        target.GetComponent<Widget>() is not { Interactable: false }
+        && Inspection.FindAt(Stage.Stage, Inspection.MiddleOf(target.Transform)) is { } hit && hit.Transform.IsChildOf(target.Transform);
+
+    public void Dispose()
+    {
+        Device.SystemLanguage = _systemLanguage;
+        Game.Dispose();
+        Directory.Delete(_disk, recursive: true);
+    }
+
+    private static string Write(SKBitmap picture, string folder, string name)
+    {
+        var path = Path.Combine(Directory.CreateDirectory(folder).FullName, name + ".png");
+        using var pixels = picture.PeekPixels();
+        using var file = File.Create(path);
+        pixels.Encode(file, Packing);
+        return path;
+    }
+
+    private TestGame Prepare(DateTimeOffset now)
+    {
+        var game = new TestGame(_disk);
+        game.Stage.Clock.SetUtcNow(now);
+        game.Services.GameServer.World.Newcomer = _player == null ? null : PreparedPlayer.Load(_player);
+        return game;
+    }
+
+    /// <summary>Nobody hits what is still flying in.</summary>
+    private void Tap(Func<List<GameObject>> candidates, string what, float seconds)
+    {
+        Vector2? place = null;
+        Until(
+            () =>
+            {
+                var before = place;
+                var target = candidates().Find(IsWithinReach);
+                place = target == null || !PressGuard.WouldAllow(target) ? null : Inspection.MiddleOf(target.Transform);
+                return place is { } now && before is { } earlier && Vector2.Distance(now, earlier) < 12;
+            },
+            $"{what} to be within reach");
+        TapAt(place!.Value, seconds);
+    }
+
+    private void MoveTo(Vector2 place)
+    {
+        Stage.Stage.Input.MovePointer(place);
+        Stage.Run();
+    }
+}
