@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -108,7 +109,7 @@ public sealed class OmbrelBackend : IBackend
                 return;
             }
 
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationUtils.Localize("global_deed_arrived"));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
             whenDone?.Invoke();
         });
 

@@ -25,7 +25,7 @@ public sealed class DeedTests : IDisposable
         var fish = Tourist.Player.GetResourceAmount(ResourceType.Fish);
         var outcomes = new List<string>();
 
-        cable.PullAt("n.upsell", afterTheServerHasActed);
+        cable.PullAt("n.upsell.resource", afterTheServerHasActed);
         Buy();
         _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || FishOnServer() > fish));
         if (onlyTheAnswerIsLate)

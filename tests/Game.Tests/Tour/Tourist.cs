@@ -115,7 +115,7 @@ internal sealed class Tourist : IDisposable
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
             if (IsAnswerDue || passed * FastestPace < Frame)
             {
-                Thread.Sleep(1);
+                Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
             }
 
             last = TimeProvider.System.GetTimestamp();
@@ -291,7 +291,7 @@ internal sealed class Tourist : IDisposable
         for (var i = 0; i < count; i++)
         {
             using var frame = Stage.TakePicture(Width, Height);
-            canvas.DrawBitmap(frame, i % InARow * Width, i / InARow * Height);
+            canvas.DrawBitmap(frame, i % InARow * Width, i / InARow * Height, SKSamplingOptions.Default);
             Pass(seconds / count);
         }
 
