@@ -36,7 +36,7 @@ internal static class GalleryPages
         new DragonsPage(DragonForm.BroadWing, "Dragons in flight", DragonShow.Flight),
         .. HybridsPage.All,
         new GreatDragonsPage(),
-        new DragonPortraitsPage(),
+        .. CardsPage.All,
         new DragonSizesPage(),
         .. DragonMotionsPage.All,
         new SoundsPage(),

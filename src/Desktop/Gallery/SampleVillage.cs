@@ -1,5 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
 using Kelvar.Shop;
 using Zodireru.Mvc;
 
@@ -26,6 +28,8 @@ internal static class SampleVillage
             OrvaneConfig.LoadedConfig = Content.Options;
         }
 
+        var cards = new PoolInfo<DragonCardUI>(ApplicationFacade.GetModel<KelvarNavigationModel>().ContextRoot!, Templates.Get<DragonCardUI>("DragonCard"));
+        ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));
         ApplicationFacade.RegisterModel<ShopModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();

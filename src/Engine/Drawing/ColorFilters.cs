@@ -42,6 +42,7 @@ internal static class ColorFilters
 
     private static float[] Matrix(Color tint, Material? material)
     {
+        tint *= material?.GetColor(Material.Tint) ?? Color.White;
         var saturation = material?.GetFloat(Material.Saturation, 1) ?? 1;
         var light = material?.GetFloat(Material.Brightness, 1) ?? 1;
         var flash = material?.GetFloat(Material.Flash) ?? 0;

@@ -20,6 +20,9 @@ public sealed class Material(string name)
 
     public const string FlashColor = "_FlashColor";
 
+    /// <summary>Multiplies the colours, like the graphic's own.</summary>
+    public const string Tint = "_Tint";
+
     /// <summary>1 adds the graphic to what lies behind, like light.</summary>
     public const string Additive = "_Additive";
 

@@ -47,5 +47,17 @@ public static class PlayerDragonExtensions
         public int GetPowerRating() => dragon.Data is { } kind && kind.Species.CanBeTrained()
             ? kind.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank)
             : 0;
+
+        public OrderedDictionary<ResourceType, int> GetResourceTrainingRequirement(int tier) => dragon.Data?.GetResourceTrainingRequirement(tier) ?? [];
+
+        public int GetDragonCopyTrainingRequirement(int tier) => dragon.Data?.GetDragonCopyTrainingRequirement(tier) ?? 0;
+    }
+
+    extension(DragonData)
+    {
+        /// <summary>The level at which the training to a tier is due.</summary>
+        public static int GetTrainLevel(int tier) => DatabaseManager.Content.GetTrainLevel(tier);
+
+        public static int GetTierForLevel(int level) => DatabaseManager.Content.GetTierForLevel(level);
     }
 }

@@ -17,9 +17,13 @@ internal static class TooltipPages
         new TooltipPage("healing", static bus => bus.ShowArenaBattleTooltip.Invoke(false)),
         new TooltipPage("streak", static bus => bus.ShowArenaWinStreakTooltip.Invoke(3, 4, 4, Now - (2 * TimeModel.DaysToMsLong))),
         new TooltipPage("no-streak", static bus => bus.ShowArenaWinStreakTooltip.Invoke(0, 0, 0, 0)),
+        new TooltipPage("dragon", static _ => DragonTooltips.Show(new PlayerDragonData { Id = "foafo_kelpkin", Level = 38, Tier = 3, AbilityRank = 4, ExpPoints = 300 })),
+        new TooltipPage("kind", static _ => DragonTooltips.Open(Candlemere, static panel => panel.SetupPotentialDragon(Candlemere, static _ => { }, false, false))),
         new TooltipPage("role", static bus => bus.ShowRoleTooltip.Invoke(FindDragon(hasSubRole: false))),
         new TooltipPage("roles", static bus => bus.ShowRoleTooltip.Invoke(FindDragon(hasSubRole: true))),
     ];
+
+    private static DragonData Candlemere => DragonDatabase.Get().GetDragonById("lamwi_candlemere")!;
 
     private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 

@@ -118,6 +118,9 @@ public static partial class AssetDatabase
         (T)(Holders.GetValueOrDefault(assetName) ?? (Holders[assetName] = AssetManager.GetAssetSync<T>(assetName, BundleName) ?? new T()));
 
     /// <summary>None until <see cref="LateBindPopupElementManifest"/> has loaded it.</summary>
+    public static DragonCardElementManifest? DragonCardElementManifest { get; private set; }
+
+    /// <summary>None until <see cref="LateBindPopupElementManifest"/> has loaded it.</summary>
     public static PopupElementManifest? PopupElementManifest { get; private set; }
 
     /// <summary>None until <see cref="LateBindPopupElementManifest"/> has loaded it.</summary>
@@ -143,6 +146,7 @@ public static partial class AssetDatabase
     public static IEnumerator LateBindPopupElementManifest()
     {
         yield return Bind<PopupElementManifest>(nameof(PopupElementManifest), static manifest => PopupElementManifest = manifest);
+        yield return Bind<DragonCardElementManifest>(nameof(DragonCardElementManifest), static manifest => DragonCardElementManifest = manifest);
         yield return Bind<InterstitialPopupElementManifest>("_InterstitialElementManifest", static manifest => InterstitialPopupElementManifest = manifest);
     }
 

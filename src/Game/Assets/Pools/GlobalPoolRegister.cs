@@ -7,6 +7,10 @@ namespace Kelvar;
 /// <summary>Makes the pools that all screens share: that of the error popups as soon as the game is bound, the cards' when the boot asks.</summary>
 public sealed partial class GlobalPoolRegister : Component
 {
+    [Authored] private int _initialDragonCards = 20;
+    [Authored] private DragonCardBundledRef _dragonCardTemplate;
+    [Authored] private int _initialMiscCards;
+    [Authored] private MiscCardBundledRef _miscCardTemplate;
     [Authored] private int _initialResourceCards;
     [Authored] private ResourceCardBundledRef _resourceCardTemplate;
     [Authored] private int _initialErrorPopups;
@@ -24,19 +28,33 @@ public sealed partial class GlobalPoolRegister : Component
     /// <summary>A card that cannot be loaded has no pool, and doesn't hold up the boot.</summary>
     private IEnumerator CreatePools()
     {
-        var resourceCard = _resourceCardTemplate.Load();
-        while (resourceCard is { IsDone: false })
+        var (dragonCard, resourceCard, miscCard) = (_dragonCardTemplate.Load(), _resourceCardTemplate.Load(), _miscCardTemplate.Load());
+        while (dragonCard is { IsDone: false } || resourceCard is { IsDone: false } || miscCard is { IsDone: false })
         {
             yield return null;
         }
 
-        if (resourceCard?.Payload is { } template)
+        if (dragonCard?.Payload is { } dragon)
         {
-            ApplicationFacade.RegisterResource(new ResourceCardPool(new PoolInfo<ResourceCardUI>(Transform, template), _initialResourceCards));
+            ApplicationFacade.RegisterResource(new DragonCardPool(new(Transform, dragon), _initialDragonCards));
+        }
+
+        if (resourceCard?.Payload is { } resource)
+        {
+            ApplicationFacade.RegisterResource(new ResourceCardPool(new(Transform, resource), _initialResourceCards));
+        }
+
+        if (miscCard?.Payload is { } misc)
+        {
+            ApplicationFacade.RegisterResource(new MiscCardPool(new(Transform, misc), _initialMiscCards));
         }
 
         Application.GlobalPoolsInitialized.Invoke();
     }
 
+    public sealed class DragonCardBundledRef : BundledReference<DragonCardUI>;
+
     public sealed class ResourceCardBundledRef : BundledReference<ResourceCardUI>;
+
+    public sealed class MiscCardBundledRef : BundledReference<MiscCardUI>;
 }

@@ -6,6 +6,9 @@ namespace Kelvar;
 /// <summary>Requests to the one tooltip overlay.</summary>
 public sealed class TooltipEventBus : EventBus
 {
+    /// <summary>Payload: what fills the panel, the dragon, and an event at which the tooltip closes by itself.</summary>
+    public readonly BusEvent<Action<IInspectable, BattleAbilityPreviewPanel>, IInspectable, BusEvent?> ShowDragonTooltip = new();
+
     /// <summary>Payload: resourceType, showCapacity.</summary>
     public readonly BusEvent<ResourceType, bool> ShowResourceTooltip = new();
 

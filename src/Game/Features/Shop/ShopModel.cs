@@ -21,6 +21,9 @@ public sealed class ShopModel : IModel
     /// <summary>Whether the id is that of a draw which is always there.</summary>
     public bool GachaExist(string gachaId) => ShopDatabase.Get().GetGacha() is { } draws && (draws.Daily?.Id == gachaId || draws.Epic?.Id == gachaId);
 
+    public bool CanGetDragonInDraft(DragonData dragon) => ShopDatabase.Get().GetGacha() is { } draws
+        && ((Gacha?[])[draws.Daily, draws.Epic]).Any(draw => draw != null && RewardsDatabase.Get().EvaluateDragonList(draw.Rewards).Contains(dragon.Id!));
+
     /// <summary>The offer whose place a special one takes.</summary>
     public Offer? GetOriginalOffer(IBannerableOffer specialOffer) => FindSectionOffer(specialOffer.SlotTarget);
 

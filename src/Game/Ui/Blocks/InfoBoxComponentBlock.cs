@@ -6,6 +6,8 @@ namespace Kelvar;
 public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
 {
     [Authored] public TextComponentBlock Title { get; set; }
+    [Authored] public RewardComponentBlock Requirements { get; set; }
+    [Authored] public SingleCardComponentBlock SingleCard { get; set; }
     [Authored] public TextComponentBlock Resources { get; set; }
     [Authored] public ObjectComponentBlock Splitter { get; set; }
     [Authored] public TextComponentBlock InfoText { get; set; }
@@ -16,5 +18,5 @@ public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
     [Authored] public CapacityComponentBlock ExtraCapacity { get; set; }
 
     public override void ResetState() =>
-        HideAndReset(Title, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, ExtraCapacity);
+        HideAndReset(Title, Requirements, SingleCard, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, ExtraCapacity);
 }

@@ -11,6 +11,12 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
     [Authored] private List<ImageComponentBlock> _tiers = [];
     [Authored] private List<Picture> _highlights = [];
 
+    /// <summary>From one star to the next, for a block that places them itself; 0 leaves that to its row.</summary>
+    [Authored] private float _pitch;
+
+    /// <summary>How the line of stars bends: the degrees by which each is turned more than its neighbour.</summary>
+    [Authored] private float _bow;
+
     public void ShowWithActiveTiers(PlayerDragonData dragonData) => ShowWithActiveTiers(dragonData.Tier, dragonData.Data?.MaxTier ?? 0);
 
     /// <summary>The stars that there are to earn.</summary>
@@ -31,6 +37,7 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
             if (i < max)
             {
                 _tiers[i].ShowWithImage(i < unlocked ? _active : _inactive, null);
+                Place(_tiers[i].Transform, i - ((max - 1) / 2f));
             }
             else
             {
@@ -54,5 +61,14 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
     {
         _tiers.ForEach(static star => star.HideAndReset());
         ShowHighlight(-1);
+    }
+
+    private void Place(RectTransform star, float fromMiddle)
+    {
+        if (_pitch > 0)
+        {
+            star.AnchoredPosition = new(fromMiddle * _pitch, fromMiddle * fromMiddle * _bow * 0.56f);
+            star.LocalEulerAngles = new(0, 0, fromMiddle * _bow);
+        }
     }
 }

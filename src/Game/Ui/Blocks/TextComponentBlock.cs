@@ -52,7 +52,7 @@ public partial class TextComponentBlock : ComponentBlockBase
 
     public void SetLocalizedText(string key) => SetText(LocalizationManager.GetLocalizedValue(key));
 
-    public void SetText(string? text) => Text.Text = text ?? "";
+    public virtual void SetText(string? text) => Text.Text = text ?? "";
 
     public void SetText(object? value) => SetText(value?.ToString());
 

@@ -209,14 +209,15 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         yield return LoadTooltipView();
 
         yield return AssetDatabase.LateBindPopupElementManifest();
-        if (AssetDatabase.PopupElementManifest is not { } popupBlocks || AssetDatabase.InterstitialPopupElementManifest is not { } interstitialBlocks)
+        if (AssetDatabase.PopupElementManifest is not { } popupBlocks || AssetDatabase.InterstitialPopupElementManifest is not { } interstitialBlocks
+            || AssetDatabase.DragonCardElementManifest is not { } cardBlocks)
         {
             yield return "The blocks of the popups could not be loaded; the warning before this says why.";
             yield break;
         }
 
         var pool = new GameObject("RUNTIME-PopupElementPool");
-        ApplicationFacade.RegisterResource(new PopupElementPoolRegistry([popupBlocks, interstitialBlocks], pool.Transform));
+        ApplicationFacade.RegisterResource(new PopupElementPoolRegistry([popupBlocks, interstitialBlocks, cardBlocks], pool.Transform));
         yield return InitializePopupPool<GenericPopupView>(1);
         yield return InitializePopupPool<InterstitialGenericPopupView>(1);
     }

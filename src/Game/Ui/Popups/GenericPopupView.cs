@@ -30,6 +30,14 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public AbilityComponentBlock Ability => GetBlock(_manifest.Ability);
 
+    public RewardComponentBlock RewardBox => GetBlock(_manifest.RewardBox);
+
+    public DragonSelectionComponentBlock DragonSelection => GetBlock(_manifest.DragonSelection);
+
+    public TagTitleComponentBlock TagTitle => GetBlock(_manifest.TagTitle);
+
+    public TagListComponentBlock TagList => GetBlock(_manifest.TagList);
+
     public ConfirmationButtonBlock ConfirmationButton => GetBlock(_manifest.ConfirmationButton);
 
     /// <summary>First no, then yes.</summary>

@@ -17,6 +17,10 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public InfoBoxComponentBlock InfoBox { get; set; }
     [Authored] public LevelProgressComponentBlock Progress { get; set; }
     [Authored] public AbilityComponentBlock Ability { get; set; }
+    [Authored] public RewardComponentBlock RewardBox { get; set; }
+    [Authored] public DragonSelectionComponentBlock DragonSelection { get; set; }
+    [Authored] public TagTitleComponentBlock TagTitle { get; set; }
+    [Authored] public TagListComponentBlock TagList { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
     [Authored] public YesNoButtonBlock YesNoButtons { get; set; }
     [Authored] public MultiButtonBlock MultiButtons { get; set; }
@@ -52,6 +56,10 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return InfoBox;
         yield return Progress;
         yield return Ability;
+        yield return RewardBox;
+        yield return DragonSelection;
+        yield return TagTitle;
+        yield return TagList;
         yield return ConfirmationButton;
         yield return YesNoButtons;
         yield return MultiButtons;

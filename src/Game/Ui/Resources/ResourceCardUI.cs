@@ -82,10 +82,9 @@ public sealed partial class ResourceCardUI : CardUiBase
     /// <summary>What was earned or is sold out is written in another style.</summary>
     public void SetAmountText(bool locked) => AmountText.Text = locked ? $"<style=box-earned>x{_amount}</style>" : $"x{_amount}";
 
-    /// <summary>Takes all colours and marks back, so that none of them shows on the next resource.</summary>
-    public void ResetCard()
+    public override void ResetCard()
     {
-        NewBannerRoot?.GameObject.Active = false;
+        FreeDraftBoxBanner?.Hide();
         ImageComponentBlock[] images = [ResourceImage, ShineImage, BackgroundImage, GlowImage, .. FrameImages];
         foreach (var image in images)
         {

@@ -18,7 +18,9 @@ public sealed partial class TooltipView : NavigationView
 
     private readonly Dictionary<Component, Component> _panels = [];
     private readonly BusConnections _connections = new();
+    private readonly BusConnections _autoClose = new();
 
+    [Authored] private BattleAbilityPreviewPanel _dragonTooltipTemplate;
     [Authored] private ResourcePreviewPanel _resourceTooltipTemplate;
     [Authored] private GameObject _worldAlphaPointTemplate;
     [Authored] private GameObject _worldAlphaKeysTemplate;
@@ -41,6 +43,7 @@ public sealed partial class TooltipView : NavigationView
 
     public void OnHideTooltip()
     {
+        _autoClose.Dispose();
         foreach (var panel in _panels.Values)
         {
             panel.GameObject.Active = false;
@@ -69,6 +72,7 @@ public sealed partial class TooltipView : NavigationView
 
     private void ConnectKinds(TooltipEventBus requests)
     {
+        _connections.Connect(requests.ShowDragonTooltip, OnShowDragonTooltip);
         _connections.Connect(requests.ShowResourceTooltip, OnShowResourceTooltip);
         _connections.Connect(requests.ShowWorldAlphaPointTooltip, OnShowWorldAlphaPointTooltip);
         _connections.Connect(requests.ShowWorldAlphaKeysTooltip, OnShowWorldAlphaKeysTooltip);
@@ -76,6 +80,20 @@ public sealed partial class TooltipView : NavigationView
         _connections.Connect(requests.ShowArenaBattleTooltip, ShowArenaBattleTooltip);
         _connections.Connect(requests.ShowArenaWinStreakTooltip, ShowArenaWinStreakTooltip);
         _connections.Connect(requests.ShowRoleTooltip, OnShowRoleTooltip);
+    }
+
+    private void OnShowDragonTooltip(Action<IInspectable, BattleAbilityPreviewPanel> tooltipSet, IInspectable data, BusEvent? autoCloseEvent)
+    {
+        Show(_dragonTooltipTemplate, panel =>
+        {
+            panel.ResetState();
+            tooltipSet(data, panel);
+            panel.Arrange();
+        });
+        if (autoCloseEvent != null)
+        {
+            _autoClose.Connect(autoCloseEvent, OnHideTooltip);
+        }
     }
 
     private void OnShowResourceTooltip(ResourceType resourceType, bool showCapacity)
@@ -97,6 +115,5 @@ public sealed partial class TooltipView : NavigationView
     private void ShowArenaWinStreakTooltip(int currentStreak, int currentMedalBonus, int currentTrophyBonus, long firstWinTimestamp) =>
         Show(_arenaWinStreakTemplate, panel => panel.Show(currentStreak, currentMedalBonus, currentTrophyBonus, firstWinTimestamp));
 
-    private void OnShowRoleTooltip(DragonData dragon) => Show(_roleTemplate, panel => panel.ShowRoleInfo(
-        dragon.GetSpecialty(), dragon.GetRange(), dragon.GetSubSpecialty(), dragon.GetSubRange(), dragon.GetSubtags(), description: false));
+    private void OnShowRoleTooltip(DragonData dragon) => Show(_roleTemplate, panel => panel.ShowRoleInfo(dragon, description: false));
 }

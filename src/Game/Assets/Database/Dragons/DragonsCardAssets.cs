@@ -19,5 +19,9 @@ public sealed partial class DragonsCardAssets : Component
     [Authored]
     public SpriteBundledRef FrameGem { get; set; }
 
+    /// <summary>What lies behind the portrait.</summary>
+    [Authored]
+    public SpriteBundledRef Scenery { get; set; }
+
     public AggregatePromise LoadAll() => new([Gem.Load(), FrameGem.Load()], canFail: false);
 }

@@ -10,11 +10,14 @@ public sealed partial class BattleRoleComponentBlock : ComponentBlockBase
     [Authored] private ImageComponentBlock? _rangeIconImage;
     [Authored] private TextComponentBlock? _titleText;
 
-    public void Show(BattleSpecialty? specialty, BattleRange? range) => Show(specialty?.Guid, range?.Guid, specialty?.NameLocKey);
+    private Action? _onClickAction;
+
+    public void Show(BattleSpecialty? specialty, BattleRange? range, Action? onClick = null) => Show(specialty?.Guid, range?.Guid, specialty?.NameLocKey, onClick);
 
     /// <summary>Stays hidden when one of the icons is missing.</summary>
-    public void Show(string? specialtyId, string? rangeId, string? titleLoc)
+    public void Show(string? specialtyId, string? rangeId, string? titleLoc, Action? onClick = null)
     {
+        _onClickAction = onClick;
         Sprite? specialty = AssetDatabase.BattleSpecialtyIcons.GetSprite(specialtyId ?? "");
         Sprite? range = AssetDatabase.BattleRangeIcons.GetSprite(rangeId ?? "");
         if (specialty == null || (range == null && !string.IsNullOrEmpty(rangeId)))
@@ -28,8 +31,11 @@ public sealed partial class BattleRoleComponentBlock : ComponentBlockBase
         Show();
     }
 
+    public void OnIconClick() => _onClickAction?.Invoke();
+
     public override void ResetState()
     {
+        _onClickAction = null;
         _titleText?.ResetState();
         _specialtyIconImage.ResetState();
         _rangeIconImage?.ResetState();

@@ -13,6 +13,9 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     [Authored] private BattleRoleComponentBlock _subRoleIconBlock;
     [Authored] private BattleSubtagsComponentBlock _subtagsBlock;
 
+    public void ShowRoleInfo(DragonData kind, bool description) =>
+        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description);
+
     /// <param name="description">Whether the main role is explained.</param>
     public void ShowRoleInfo(
         BattleSpecialty? mainRole, BattleRange? mainRange, BattleSpecialty? subRole, BattleRange? subRange, List<BattleSubtag> subtagList, bool description)
@@ -24,11 +27,13 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         }
 
         var isRich = subRole != null || subtagList.Count > 1;
-        (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange);
-        _subRoleIconBlock.Show(subRole, subRange);
+        (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange));
+        _subRoleIconBlock.Show(subRole, subRange, () => TagListPopupHandler.Open(subRole, subRange));
         (isRich ? _subtagsBlock : _singleSubtagComponentBlock).Show(subtagList);
         Show();
     }
+
+    public void RebuildLayout() => Transform.RebuildLayout();
 
     public override void ResetState()
     {

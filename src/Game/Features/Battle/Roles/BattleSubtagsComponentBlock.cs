@@ -13,7 +13,7 @@ public sealed partial class BattleSubtagsComponentBlock : ComponentBlockBase
         ResetState();
         foreach (var (block, subtag) in _subtags.Zip(subtags))
         {
-            block.ShowTag(subtag.InfoLocKey ?? "");
+            block.ShowSubtag(subtag, () => TagListPopupHandler.Open(subtag, null));
             Show();
         }
     }
@@ -26,11 +26,25 @@ public sealed partial class SubtagComponentBlock : ComponentBlockBase
 {
     [Authored] private TextComponentBlock _text;
 
+    private Action? _onClickAction;
+
+    public void ShowSubtag(BattleSubtag subtag, Action? onClick)
+    {
+        _onClickAction = onClick;
+        ShowTag(subtag.InfoLocKey ?? "");
+    }
+
+    public void OnSubtagButton() => _onClickAction?.Invoke();
+
     public void ShowTag(string localizationKey)
     {
         _text.ShowWithLocalization(localizationKey);
         Show();
     }
 
-    public override void ResetState() => _text.HideAndReset();
+    public override void ResetState()
+    {
+        _onClickAction = null;
+        _text.HideAndReset();
+    }
 }

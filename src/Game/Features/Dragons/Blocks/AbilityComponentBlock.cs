@@ -15,6 +15,9 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     [Authored] private AbilityEffectComponentBlock[] _abilityEffects = [];
     [Authored] private ObjectComponentBlock _glow;
 
+    /// <summary>Markup around the numbers of the effects, unless the caller has one.</summary>
+    [Authored] private string _numberStyle = "";
+
     /// <param name="numberStyleFormat">Markup around each number, such as a colour; may be empty.</param>
     public void Show(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
     {
@@ -46,12 +49,15 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         List<AbilityEffectInfo> effects = [.. ability.Effects ?? [], .. GetPoolEffects(ability).Take(MostPoolEffects)];
         var onBoard = effects.FindIndex(static effect => effect.TargetType == AbilityContextType.Board);
         var lines = Math.Min(_abilityEffects.Length, onBoard < 0 ? effects.Count : onBoard + 1);
+        var numberStyle = string.IsNullOrEmpty(numberStyleFormat) ? _numberStyle : numberStyleFormat;
         for (var i = 0; i < lines; i++)
         {
             var isElite = i == 0 && effects.Count == EliteDragonAbilityCount;
-            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyleFormat);
+            _abilityEffects[i].Show(effects[i], ability.Guid!, i, isLast: i == lines - 1, palette, rank, isElite, numberStyle);
         }
     }
+
+    public void ExecuteIconAnimation(Palette palette) => _abilityInfo.ExecuteIconAnimation(palette);
 
     public override void ResetState() => HideAndReset([_title, _noRankTitle, _glow, _abilityInfo, .. _abilityEffects]);
 

@@ -9,10 +9,14 @@ namespace Kelvar;
 public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
 {
     [Authored] private ImageComponentBlock _effectIcon;
+    [Authored] private ImageComponentBlock _effectContainer;
     [Authored] private TextComponentBlock _effectText;
     [Authored] private ImageComponentBlock _effectCircle;
 
-    /// <summary>Ends the chain.</summary>
+    /// <summary>Leads on to the next effect.</summary>
+    [Authored] private ImageComponentBlock _link;
+
+    /// <summary>Holds an icon that has no holder of its own.</summary>
     [Authored] private ImageComponentBlock _closedCircle;
 
     [Authored] private ObjectComponentBlock? _eliteBanner;
@@ -42,16 +46,17 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
     public override void ResetState()
     {
         _loading?.Cancel();
-        HideAndReset(_effectIcon, _effectText, _effectCircle, _closedCircle, _eliteBanner);
+        HideAndReset(_effectIcon, _effectContainer, _effectText, _effectCircle, _link, _closedCircle, _eliteBanner);
     }
 
     private void ShowLine(string? text, Color color, bool isLast)
     {
         _effectText.Show(text);
         _effectCircle.ShowWithColor(color);
-        if (isLast)
+        _closedCircle.ShowWithColor(color);
+        if (!isLast)
         {
-            _closedCircle.ShowWithColor(color);
+            _link.ShowWithColor(color);
         }
 
         Show();
@@ -61,6 +66,15 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
     private void LoadEffectIcon(DragonBehaviourType type)
     {
         var tint = type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
-        _loading = AssetDatabase.GetBattleEffectIcon(type)?.IconSprite.Load()?.AddFulfilled(icon => _effectIcon.ShowWithImage(icon, tint));
+        var look = AssetDatabase.GetBattleEffectIcon(type);
+        _loading = look?.IconSprite.Load()?.AddFulfilled(icon =>
+        {
+            _effectIcon.ShowWithImage(icon, tint);
+            if (look.ContainerSprite.LoadSync() is { } holder)
+            {
+                _effectContainer.ShowWithImage(holder, null);
+                HideAndReset(_closedCircle);
+            }
+        });
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class AbilityInfoComponentBlock : ComponentBlockBase
 
     [Authored] private TextComponentBlock _abilityName;
     [Authored] private ImageComponentBlock _abilityImage;
+    [Authored] private ImageComponentBlock _light;
     [Authored] private TextComponentBlock _abilityLevel;
     [Authored] private TextComponentBlock _abilityStatLevel;
     [Authored] private TextComponentBlock _spiritSpeed;
@@ -27,6 +28,7 @@ public sealed partial class AbilityInfoComponentBlock : ComponentBlockBase
     {
         Show();
         _abilityImage.ShowWithColor(palette.GetSwatch(AbilityIconId));
+        _light.ShowWithColor(((Color)palette.GetSwatch(AbilityIconId)).WithAlpha(0.5f));
         _abilityName.Show(LocalizationUtils.GetAbilityTitle(ability.Guid!));
         _abilityName.SetColor(palette.GetSwatch(AbilityTextMainId));
         ShowLine(_spiritSpeed, "nur_train_spirit_speed", LocalizationUtils.GetSpiritSpeed(ability.SpiritTag));

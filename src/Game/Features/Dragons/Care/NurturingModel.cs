@@ -8,5 +8,8 @@ public sealed class NurturingModel : IModel
     /// <summary>The last result, for the popup that tells it.</summary>
     public LevelUpInfo LevelUpInformation { get; set; }
 
-    public void Clear() => LevelUpInformation = default;
+    /// <summary>The dragon on the care screen.</summary>
+    public PlayerDragonData? CurrentPlayerDragonData { get; set; }
+
+    public void Clear() => (LevelUpInformation, CurrentPlayerDragonData) = (default, null);
 }

@@ -3,6 +3,15 @@ namespace Kelvar.Data;
 /// <summary>Questions about pairs of dragons, and the words by which content names groups of them.</summary>
 public static class DragonUtils
 {
+    private const string ArenaDragonId = "quivo_laurelcrest";
+    private const string GuildDragonId = "dussw_bannerwing";
+
+    /// <summary>The one kind that the arena's shop sells.</summary>
+    public static bool IsArenaDragon(DragonData kind) => kind.Id == ArenaDragonId;
+
+    /// <summary>The one kind that the chest of a guild raid gives.</summary>
+    public static bool IsGuildDragon(DragonData kind) => kind.Id == GuildDragonId;
+
     /// <summary>Whether two kinds count as different dragons. Kinds without a meta name always do.</summary>
     public static bool IsDifferentDragonMetaName(DragonData originalDragon, DragonData doppleganger) =>
         string.IsNullOrEmpty(originalDragon.MetaName)

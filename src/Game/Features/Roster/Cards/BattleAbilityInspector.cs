@@ -1,0 +1,42 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Lets the player hold a card to learn more about what it stands for. A tap stays the card's own.</summary>
+public sealed class BattleAbilityInspector : Component
+{
+    private readonly BusConnections _connections = new();
+    private IInspectable? _inspectRef;
+    private Action<IInspectable>? _onInspect;
+    private UIHoldableButton? _button;
+    private bool _uiIsLocked;
+
+    /// <summary>The button on this object or below it; without one, this object becomes one.</summary>
+    public UIHoldableButton GetButton() =>
+        _button ??= GetComponentInChildren<UIHoldableButton>(includeInactive: true) ?? GameObject.AddComponent<UIHoldableButton>();
+
+    public void ReadyInspection(IInspectable? item, Action<IInspectable>? action) => (_inspectRef, _onInspect) = (item, action);
+
+    public void ResetInspector() => ReadyInspection(null, null);
+
+    public void OnSetUiLocked(bool locked) => _uiIsLocked = locked;
+
+    public void OnHoldEnter()
+    {
+        if (!_uiIsLocked && _inspectRef != null)
+        {
+            _onInspect?.Invoke(_inspectRef);
+        }
+    }
+
+    protected override void OnCreated() => _connections.Connect(ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked, OnSetUiLocked);
+
+    protected override void OnEnabled() => GetButton().OnHoldEnterEvent += OnHoldEnter;
+
+    protected override void OnDisabled() => GetButton().OnHoldEnterEvent -= OnHoldEnter;
+
+    protected override void OnDestroyed() => _connections.Dispose();
+}

@@ -1,0 +1,41 @@
+using System.Collections;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The templates of the marks that only some cards wear. Cards share them through the pools of the popup blocks.</summary>
+public sealed partial class DragonCardElementManifest : Component, IEnumerable<ComponentBlockBase>
+{
+    [Authored] public ObjectComponentBlock ShopMfx { get; set; }
+    [Authored] public ImageComponentBlock NewBanner { get; set; }
+    [Authored] public ImageComponentBlock FreeDraftBoxBanner { get; set; }
+    [Authored] public ImageComponentBlock GuestBannerBlock { get; set; }
+    [Authored] public AnimationComponentBlock LevelUpIcon { get; set; }
+    [Authored] public ImageComponentBlock BreedIcon { get; set; }
+    [Authored] public ImageComponentBlock BreedEventIcon { get; set; }
+    [Authored] public TextComponentBlock TeamTab { get; set; }
+    [Authored] public ObjectComponentBlock TutorialArrow { get; set; }
+    [Authored] public TrustComponentBlock TrustProgressBlock { get; set; }
+    [Authored] public LoadingPortraitComponentBlock LoadingPortraitComponentBlock { get; set; }
+    [Authored] public BattleRoleComponentBlock BattleRoleComponentBlock { get; set; }
+    [Authored] public ObjectComponentBlock DefenseTeamBlock { get; set; }
+
+    public IEnumerator<ComponentBlockBase> GetEnumerator()
+    {
+        yield return ShopMfx;
+        yield return NewBanner;
+        yield return FreeDraftBoxBanner;
+        yield return GuestBannerBlock;
+        yield return LevelUpIcon;
+        yield return BreedIcon;
+        yield return BreedEventIcon;
+        yield return TeamTab;
+        yield return TutorialArrow;
+        yield return TrustProgressBlock;
+        yield return LoadingPortraitComponentBlock;
+        yield return BattleRoleComponentBlock;
+        yield return DefenseTeamBlock;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

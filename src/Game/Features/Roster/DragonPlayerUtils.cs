@@ -1,0 +1,85 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What the player has of a kind of dragon, where it can be had, and what the player's own dragons can do.</summary>
+public static class DragonPlayerUtils
+{
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    extension(DragonUtils)
+    {
+        public static CardState GetCardState(DragonData? kind) =>
+            kind is not { InRelease: true } ? CardState.Undiscovered : Player.Dragons.IsOwned(kind.Id!) ? CardState.Owned : CardState.ParentsKnown;
+
+        public static Availability GetAvailability(DragonData kind) =>
+            When(kind.IsVip, Availability.Vip)
+            | When(kind is { IsUnique: false, IsElite: false } && BreedingDatabase.Get().GetParentsPairs(kind.Id!) != null, Availability.Breedery)
+            | When(ApplicationFacade.GetModel<ShopModel>().CanGetDragonInDraft(kind), Availability.Draft)
+            | When(SlotsDatabase.Get().CanGetDragon(kind.Id!), Availability.Hatchery)
+            | When(DragonUtils.IsArenaDragon(kind), Availability.ArenaShop)
+            | When(DragonUtils.IsGuildDragon(kind), Availability.AlphaChest);
+
+        /// <summary>Two dragons that can breed the kind right now. Spares the teams, and then the better trained dragons.</summary>
+        public static void GetDragonsForBreeding(DragonData kind, out PlayerDragonData? dragon1, out PlayerDragonData? dragon2)
+        {
+            (dragon1, dragon2) = (null, null);
+            var eligible = EligibleParents();
+            foreach (var pair in BreedingDatabase.Get().GetParentsPairs(kind.Id!) ?? [])
+            {
+                if (eligible.Find(dragon => dragon.Id == pair.Dominant.Id) is not { } first
+                    || eligible.Find(dragon => dragon.Id == pair.Recessive.Id && dragon.Uid != first.Uid) is not { } second)
+                {
+                    continue;
+                }
+
+                if (dragon1 == null || dragon2 == null
+                    || (dragon1.IsInTeam && dragon2.IsInTeam && !first.IsInTeam && !second.IsInTeam)
+                    || (first.Tier <= dragon1.Tier && second.Tier <= dragon2.Tier))
+                {
+                    (dragon1, dragon2) = (first, second);
+                }
+            }
+        }
+
+        public static bool IsBreedable(DragonData kind)
+        {
+            DragonUtils.GetDragonsForBreeding(kind, out var first, out var second);
+            return first != null && second != null;
+        }
+
+        public static List<PlayerDragonData> GetTrainableDragons() => [.. Player.Dragons.AllDragons.Where(static dragon => dragon.IsReadyToTrain)];
+
+        public static bool CanPlayerAffordTrain(PlayerDragonData dragon) =>
+            Player.Dragons.GetAllCopiesCount(dragon) >= dragon.GetDragonCopyTrainingRequirement(dragon.NextTier)
+            && dragon.GetResourceTrainingRequirement(dragon.NextTier).All(static cost => Player.GetResourceAmount(cost.Key) >= cost.Value);
+
+        public static int GetPowerRatingFromTeam(IEnumerable<PlayerDragonData?> team) => team.Sum(static dragon => dragon?.GetPowerRating() ?? 0);
+
+        /// <summary>Whether any of its dragons is released.</summary>
+        public static bool IsVisible(BookFamily family) =>
+            (family.Dragons ?? []).Exists(static guid => DragonDatabase.Get().GetDragonByEntityGuid(guid) is { InRelease: true });
+    }
+
+    extension(PlayerDragonData dragon)
+    {
+        public bool IsInTeam => Player.GetTeams().Exists(team => team.ContainsDragon(dragon.Uid));
+    }
+
+    private static Availability When(bool holds, Availability source) => holds ? source : Availability.None;
+
+    private static List<PlayerDragonData> EligibleParents()
+    {
+        if (!Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
+        {
+            return [];
+        }
+
+        var least = OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity;
+        var most = BuildingDatabase.Get().GetBuildingByLevel<BreederyBuildingData>(BuildingUtil.GetLevel(BuildingType.Breedery))?.Breedery?.BestBreedLevel;
+        return [.. Player.Dragons.AllDragons.Where(dragon => Player.DragonCanBeBred(dragon) && dragon.Data?.Rarity >= least && dragon.Data?.Rarity <= most)];
+    }
+}

@@ -1,0 +1,183 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// The tooltip of a dragon, wherever one is held. Who asks for it fills it: by one of the set-ups, or by <see cref="SetupCommon"/> and the blocks.
+/// </summary>
+public sealed partial class BattleAbilityPreviewPanel : Component
+{
+    [Authored] private ObjectComponentBlock _cardBlock;
+    [Authored] private RectTransform _cardAnchor;
+    [Authored] private TextComponentBlock _useBlock;
+    [Authored] private TextComponentBlock _maxTextComponentBlock;
+    [Authored] private BattleRolePanel _battleRole;
+    [Authored] private GameObject _levelRow;
+
+    /// <summary>The numbers stand beside the card, or across the panel when there is none.</summary>
+    [Authored] private GameObject _statTiles;
+
+    private DragonCardUI? _cardInstance;
+
+    [Authored] public ObjectComponentBlock EnemyTag { get; set; }
+    [Authored] public ImageComponentBlock Frame { get; set; }
+    [Authored] public ImageComponentBlock TopFrame { get; set; }
+    [Authored] public ImageComponentBlock Gem { get; set; }
+    [Authored] public TextComponentBlock Name { get; set; }
+    [Authored] public TextComponentBlock Specie { get; set; }
+    [Authored] public TextComponentBlock Attack { get; set; }
+    [Authored] public TextComponentBlock Defense { get; set; }
+    [Authored] public TextComponentBlock Stamina { get; set; }
+    [Authored] public TextComponentBlock Power { get; set; }
+    [Authored] public TextComponentBlock Level { get; set; }
+    [Authored] public SliderComponentBlock Progress { get; set; }
+    [Authored] public StarTierComponentBlock StarTiers { get; set; }
+    [Authored] public AbilityComponentBlock Ability { get; set; }
+    [Authored] public AvailabilityComponentBlock AvailabilityBlocks { get; set; }
+
+    private static int AbilityRankMax => OrvaneConfig.LoadedConfig?.NurturingConfig?.AbilityRankMax ?? 0;
+
+    public void ResetState()
+    {
+        ComponentBlockBase[] blocks =
+        [
+            EnemyTag, Frame, TopFrame, Gem, _cardBlock, Name, Specie, Attack, Defense, Stamina, Power, Level, Progress, StarTiers, Ability,
+            AvailabilityBlocks, _battleRole, _useBlock, _maxTextComponentBlock,
+        ];
+        Array.ForEach(blocks, static block => block.HideAndReset());
+        DragonCardPool.GiveBack(ref _cardInstance);
+    }
+
+    /// <summary>Closes the gaps that are left once the panel is filled.</summary>
+    public void Arrange()
+    {
+        _levelRow.Active = Level.GameObject.Active || Progress.GameObject.Active;
+        _statTiles.Active = _cardInstance == null && (Attack.GameObject.Active || Stamina.GameObject.Active);
+    }
+
+    /// <summary>Name, species, roles and colours.</summary>
+    public void SetupCommon(DragonData data)
+    {
+        Name.Show(LocalizationUtils.GetDragonName(data.Id!));
+        if (data.Species.IsAlphaSpecies())
+        {
+            Power.Hide();
+        }
+        else
+        {
+            Specie.Show(LocalizationUtils.GetDragonSpecies(data.Species));
+            if (data.Species.CanBeTrained())
+            {
+                _battleRole.ShowRoleInfo(data, description: false);
+            }
+            else
+            {
+                _useBlock.ShowWithLocalization("global_tooltip_shp_xp");
+            }
+        }
+
+        var look = AssetDatabase.GetDragonsCardAssets(data.ClassType);
+        Frame.ShowWithColor(Swatches.DragonClasses.GetBannerBackground(data.ClassType));
+        TopFrame.ShowWithColor(look?.FrameColor ?? Color.White);
+        Gem.ShowWithImage(look?.FrameGem, null);
+    }
+
+    /// <summary>A kind as it could be, and where it can be had.</summary>
+    /// <param name="showPopup">Leads the way to breeding it.</param>
+    /// <param name="showUnmaxed">As it is when it is won, instead of at its best.</param>
+    public void SetupPotentialDragon(DragonData dragonData, Action<DragonData>? showPopup, bool showUnmaxed, bool isLoot)
+    {
+        SetupCommon(dragonData);
+        var (level, tier, rank) = ProgressOf(dragonData, showUnmaxed);
+        StarTiers.ShowWithActiveTiers(tier, dragonData.MaxTier);
+        if (dragonData.Species != DragonSpecies.Sheep)
+        {
+            ShowNumbers(dragonData, level, tier, rank);
+        }
+
+        if (!isLoot)
+        {
+            ShowAvailability(dragonData, showPopup);
+        }
+
+        SetDragonCard(dragonData, showUnmaxed);
+    }
+
+    public void SetupMaxedDragon(DragonData dragonData)
+    {
+        if (dragonData.Species.CanBeTrained())
+        {
+            ShowNumbers(dragonData, dragonData.MaxLevel, dragonData.MaxTier, AbilityRankMax);
+            ShowLevel(dragonData.MaxLevel - DragonData.GetTrainLevel(dragonData.MaxTier), isAtTop: true, 0, 0);
+        }
+
+        SetupCommon(dragonData);
+        StarTiers.ShowWithMaxTier(dragonData);
+    }
+
+    public void SetupPlayerDragon(PlayerDragonData dragon)
+    {
+        var kind = dragon.Data!;
+        if (kind.Species.CanBeTrained())
+        {
+            ShowNumbers(kind, dragon.Level, dragon.Tier, dragon.AbilityRank);
+            ShowLevel(dragon.FakeLevel, dragon.IsAtMaxLevel || dragon.IsReadyToTrain, dragon.ExpPoints, dragon.ExpRequirementForNextLevel);
+        }
+
+        SetupCommon(kind);
+        StarTiers.ShowWithActiveTiers(dragon);
+    }
+
+    public void SetDragonCard(DragonData dragonData, bool isLootPreview)
+    {
+        var (level, tier, rank) = ProgressOf(dragonData, isLootPreview);
+        var card = ShowCard();
+        card.ShowDragonBasics(dragonData);
+        card.StarTiers.ShowWithActiveTiers(tier, dragonData.MaxTier);
+        card.ShowPower(dragonData, dragonData.GetPowerRating(level, tier, rank));
+    }
+
+    public void SetDragonCard(PlayerDragonData dragon) => ShowCard().ShowOwnedDragon(dragon);
+
+    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
+
+    private static (int Level, int Tier, int Rank) ProgressOf(DragonData kind, bool unmaxed) => unmaxed ? (1, 0, 0) : (kind.MaxLevel, kind.MaxTier, AbilityRankMax);
+
+    private void ShowNumbers(DragonData kind, int level, int tier, int rank)
+    {
+        if (kind.GetAbility() is { } ability)
+        {
+            Ability.Show(ability, rank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+        }
+
+        Attack.Show(kind.GetAttack(level, tier));
+        Defense.Show(kind.GetDefense(level, tier));
+        Stamina.Show(kind.GetHp(level, tier));
+        Power.Show(kind.GetPowerRating(level, tier, rank));
+    }
+
+    private void ShowLevel(int level, bool isAtTop, int points, int needed)
+    {
+        Level.Show(level);
+        Progress.ShowWithValues(isAtTop ? 1 : points, isAtTop ? 1 : needed);
+        _maxTextComponentBlock.GameObject.Active = isAtTop;
+    }
+
+    private void ShowAvailability(DragonData kind, Action<DragonData>? showPopup)
+    {
+        var availability = DragonUtils.GetAvailability(kind);
+        Action? action = availability.HasFlag(Availability.Breedery) && showPopup != null ? () => showPopup(kind) : null;
+        AvailabilityBlocks.Show(availability, DragonBreeding.IsGreen(ApplicationFacade.GetModel<PlayerModel>().GetDragonBreeding(kind).Status), action);
+    }
+
+    private DragonCardUI ShowCard()
+    {
+        _cardInstance ??= ApplicationFacade.GetResource<DragonCardPool>().Get();
+        _cardInstance.PlaceUnder(_cardAnchor);
+        _cardBlock.Show();
+        return _cardInstance;
+    }
+}

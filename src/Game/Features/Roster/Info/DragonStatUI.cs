@@ -1,0 +1,19 @@
+using System.Globalization;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>One number of a dragon, and what it is about to gain.</summary>
+public sealed partial class DragonStatUI : Component
+{
+    [Authored] private Label _statText;
+    [Authored] private Label? _previewText;
+
+    public void SetValue(int value) => _statText.Text = value.ToString(CultureInfo.InvariantCulture);
+
+    public void SetPreviewVisible(bool visible) => _previewText?.GameObject.Active = visible;
+
+    public void SetPreview(int value, string format) => _previewText?.Text = string.Format(CultureInfo.InvariantCulture, format, value);
+
+    protected override void OnCreated() => SetPreviewVisible(false);
+}

@@ -1,0 +1,53 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Lists the dragons that have a role or a tag.</summary>
+public sealed class TagListPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public IBattleTag? FeaturedTag { get; set; }
+
+    public BattleRange? FeaturedRange { get; set; }
+
+    public override bool CanBackOut => true;
+
+    /// <summary>A list that is open already takes the new tag. A tag without released dragons opens nothing.</summary>
+    public static void Open(IBattleTag? tag, BattleRange? range)
+    {
+        if (GetTagItems(tag, range).Count == 0)
+        {
+            return;
+        }
+
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        var open = ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentPopup?.CurrentHandler as TagListPopupHandler;
+        var popup = open;
+        if (popup == null)
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<TagListPopupHandler>(out popup);
+        }
+
+        (popup.FeaturedTag, popup.FeaturedRange) = (tag, range);
+        open?.OnShow();
+    }
+
+    public static List<TagItem> GetTagItems(IBattleTag? tag, BattleRange? range) =>
+    [
+        .. BattleRoleUtil.GetDragonsWithTagRange(tag, range)
+            .Where(static kind => kind.InRelease)
+            .Select(static kind => new TagItem(kind, DragonUtils.GetCardState(kind) == CardState.Owned)),
+    ];
+
+    public override void OnShow()
+    {
+        PopupView.TagTitle.ResetState();
+        PopupView.TagTitle.Show(FeaturedTag, FeaturedRange);
+        PopupView.TagList.ResetState();
+        PopupView.TagList.Show(GetTagItems(FeaturedTag, FeaturedRange));
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+}

@@ -1,0 +1,27 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Names a role or a tag over the list of its dragons.</summary>
+public sealed partial class TagTitleComponentBlock : ComponentBlockBase
+{
+    [Authored] private BattleRoleComponentBlock _role;
+    [Authored] private SubtagComponentBlock _subtag;
+    [Authored] private TextComponentBlock _description;
+
+    public void Show(IBattleTag? tag, BattleRange? featuredRange)
+    {
+        if (tag is BattleSpecialty role)
+        {
+            _role.Show(role, featuredRange);
+            _description.Show(role.InfoLocKey, "");
+        }
+        else if (tag is BattleSubtag subtag)
+        {
+            _subtag.ShowSubtag(subtag, null);
+        }
+    }
+
+    public override void ResetState() => HideAndReset(_role, _subtag, _description);
+}

@@ -1,0 +1,258 @@
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// A long list of dragon cards to pick from. Its host adds the entries and draws each card; only the entries in sight have one. To refresh it,
+/// add the new entries between <see cref="StartReplacingContent"/> and <see cref="StopReplacingContent"/>: the cards then stay where they are.
+/// </summary>
+public sealed partial class DragonSelection : Component
+{
+    private const int NotReplacing = -1;
+
+    private readonly List<ButtonData> _datas = [];
+
+    /// <summary>The placeholders that are in sight, by the index of their entry.</summary>
+    private readonly Dictionary<int, RectTransform> _slots = [];
+
+    [Authored] private RectTransform _contentParent;
+
+    /// <summary>Somewhat larger than what is seen, as the marks of a card stand out over its edges.</summary>
+    [Authored] private RectTransform _clipRect;
+    [Authored] private ScrollView _scroll;
+
+    /// <summary>Holds the cards, which follow their placeholders, so that nothing is laid out while the list scrolls.</summary>
+    [Authored] private RectTransform _ignoreLayoutRoot;
+    [Authored] private float _cardScale = 1;
+    [Authored] private DragonCardUI.DisplayMode _cardDisplayMode = DragonCardUI.DisplayMode.Standard;
+
+    private VirtualCanvas? _virtualCanvas;
+    private LocalDragonCardPool? _cardPool;
+    private Action<string, DragonCardUI>? _onDragonSelected;
+    private Action<IInspectable>? _onDragonInspected;
+    private int _currentReplaceIndex = NotReplacing;
+
+    /// <summary>The entries that are laid out.</summary>
+    public int Count => _virtualCanvas?.Count ?? 0;
+
+    public IReadOnlyList<ButtonData> ButtonDatas => _datas;
+
+    public ScrollView Scroll => _scroll;
+
+    /// <param name="onSelectAction">Gets the unique id of the player's dragon, or else the id of the kind.</param>
+    public void SetOnClickActions(Action<string, DragonCardUI>? onSelectAction, Action<IInspectable>? onInspectAction) =>
+        (_onDragonSelected, _onDragonInspected) = (onSelectAction, onInspectAction);
+
+    public ButtonData AddDragon(PlayerDragonData dragon, bool updateCount) => Add(new() { Dragon = dragon.Data, PlayerDragon = dragon }, updateCount);
+
+    public ButtonData AddDragon(DragonData kind, bool updateCount) => Add(new() { Dragon = kind }, updateCount);
+
+    public List<ButtonData> AddDragons(IEnumerable<PlayerDragonData> dragons, bool updateCount) =>
+        Counted(dragons.Select(dragon => AddDragon(dragon, updateCount: false)).ToList(), updateCount);
+
+    public List<ButtonData> AddDragons(IEnumerable<DragonData> kinds, bool updateCount) =>
+        Counted(kinds.Select(kind => AddDragon(kind, updateCount: false)).ToList(), updateCount);
+
+    public ButtonData AddEmptyCard(bool updateCount) => Add(new() { IsEmptyCard = true }, updateCount);
+
+    public ButtonData AddTrustCard(DragonData kind, int trustPoints, bool updateCount) => Add(new() { Dragon = kind, TrustPoints = trustPoints }, updateCount);
+
+    public void StartReplacingContent() => _currentReplaceIndex = 0;
+
+    /// <summary>Drops the entries that were not replaced, and has the cards in sight drawn anew.</summary>
+    public void StopReplacingContent()
+    {
+        var kept = _currentReplaceIndex;
+        _currentReplaceIndex = NotReplacing;
+        while (_datas.Count > kept)
+        {
+            Release(_datas[^1]);
+            _datas.RemoveAt(_datas.Count - 1);
+        }
+
+        BindAllInSight();
+        UpdateCount();
+    }
+
+    public void UpdateCount()
+    {
+        if (_currentReplaceIndex != NotReplacing || Count == _datas.Count)
+        {
+            return;
+        }
+
+        if (_virtualCanvas == null)
+        {
+            _virtualCanvas = new VirtualCanvas(_contentParent, _clipRect) { Enabled = IsActiveAndEnabled };
+            _virtualCanvas.OnIndexVisibilityChanged += OnIndexVisibilityChanged;
+            _virtualCanvas.OnIndexRemoved += (index, _) => Leave(index);
+        }
+
+        _virtualCanvas.SetCount(_datas.Count);
+        _ignoreLayoutRoot.SetAsLastSibling();
+        _contentParent.RebuildLayout();
+    }
+
+    /// <summary>Gives every card back.</summary>
+    public void Clear()
+    {
+        _datas.ForEach(Release);
+        _datas.Clear();
+        _currentReplaceIndex = NotReplacing;
+        _virtualCanvas?.Clear();
+        _cardPool?.ReleaseAll();
+    }
+
+    public void ResetScroll()
+    {
+        _scroll.StopMovement();
+        _scroll.VerticalNormalizedPosition = 1;
+    }
+
+    protected override void OnEnabled()
+    {
+        ResetScroll();
+        _virtualCanvas?.Enabled = true;
+    }
+
+    protected override void OnDisabled() => _virtualCanvas?.Enabled = false;
+
+    protected override void OnLaidOut()
+    {
+        foreach (var (index, slot) in _slots)
+        {
+            if (index < _datas.Count)
+            {
+                Follow(_datas[index].Button, slot);
+            }
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        _virtualCanvas?.Dispose();
+        _cardPool?.ReleaseAll();
+    }
+
+    /// <summary>Cards and placeholders scroll together, so the place changes only with the layout.</summary>
+    private void Follow(DragonCardUI? card, RectTransform slot) => card?.Transform.LocalPosition = slot.LocalPosition - _ignoreLayoutRoot.LocalPosition;
+
+    private ButtonData Add(ButtonData entry, bool updateCount)
+    {
+        // An entry's portrait is ready by the time that it scrolls into sight.
+        PreparePortrait(entry.Dragon);
+        if (_currentReplaceIndex != NotReplacing && _currentReplaceIndex++ is var index && index < _datas.Count)
+        {
+            (entry.Button, _datas[index].Button) = (_datas[index].Button, null);
+            _datas[index] = entry;
+        }
+        else
+        {
+            _datas.Add(entry);
+        }
+
+        return Counted(entry, updateCount);
+    }
+
+    private static void PreparePortrait(DragonData? kind)
+    {
+        if (kind != null && (Sprite?)AssetDatabase.GetDragon(kind.Id)?.AdultPortrait is { } portrait)
+        {
+            Sprites.Prepare(portrait);
+        }
+    }
+
+    private T Counted<T>(T added, bool updateCount)
+    {
+        if (updateCount)
+        {
+            UpdateCount();
+        }
+
+        return added;
+    }
+
+    private void OnIndexVisibilityChanged(int index, VirtualCanvas.VirtualElement element)
+    {
+        if (!element.CurrentlyVisible)
+        {
+            Leave(index);
+        }
+        else if (index < _datas.Count)
+        {
+            _slots[index] = element.Transform;
+            Bind(_datas[index], element.Transform);
+        }
+    }
+
+    private void Leave(int index)
+    {
+        if (_slots.Remove(index) && index < _datas.Count)
+        {
+            Release(_datas[index]);
+        }
+    }
+
+    private void BindAllInSight()
+    {
+        foreach (var (index, slot) in _slots.Where(shown => shown.Key < _datas.Count).ToList())
+        {
+            Bind(_datas[index], slot);
+        }
+    }
+
+    private void Bind(ButtonData entry, RectTransform slot)
+    {
+        _cardPool ??= new LocalDragonCardPool(Adopt);
+        var card = entry.Button ??= _cardPool.Get();
+        card.ResetCard();
+        card.EventBus.ClearEvents();
+        Follow(card, slot);
+        entry.OnButtonSet?.Invoke(entry);
+        if (!entry.IsEmptyCard)
+        {
+            card.EventBus.ButtonClick.Connect(OnCardClicked);
+            card.GetOrCreateInspector().ReadyInspection(entry.PlayerDragon ?? (IInspectable?)entry.Dragon, OnCardHeld);
+        }
+    }
+
+    private void Adopt(DragonCardUI card)
+    {
+        card.CardDisplayMode = _cardDisplayMode;
+        card.PlaceUnder(_ignoreLayoutRoot);
+        card.Transform.LocalScale = new Vector3(_cardScale, _cardScale, 1);
+    }
+
+    private void Release(ButtonData entry)
+    {
+        if (entry.Button is { } card)
+        {
+            entry.Button = null;
+            _cardPool!.Pool(card);
+        }
+    }
+
+    private void OnCardClicked(string id, DragonCardUI card) => _onDragonSelected?.Invoke(id, card);
+
+    private void OnCardHeld(IInspectable item) => _onDragonInspected?.Invoke(item);
+
+    /// <summary>An entry: one of the player's dragons, a kind, the trust of a kind, or an empty place.</summary>
+    public sealed class ButtonData
+    {
+        public DragonData? Dragon { get; init; }
+
+        public PlayerDragonData? PlayerDragon { get; init; }
+
+        /// <summary>Its card, while it is in sight.</summary>
+        public DragonCardUI? Button { get; internal set; }
+
+        /// <summary>Draws it on its card, which is empty by then.</summary>
+        public Action<ButtonData>? OnButtonSet { get; set; }
+
+        public bool IsEmptyCard { get; init; }
+
+        public int TrustPoints { get; init; }
+    }
+}
