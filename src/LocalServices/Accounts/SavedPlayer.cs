@@ -20,9 +20,6 @@ public sealed class SavedPlayer
     /// <summary>Since when the next unit of each energy is growing.</summary>
     public Dictionary<ResourceType, long> EnergyTimes { get; set; } = [];
 
-    /// <summary>The battle that was paid for and has not ended; one that is left behind is forgotten with the next.</summary>
+    /// <summary>The last battle that was begun; it is forgotten with the next.</summary>
     public StartedBattle? Battle { get; set; }
 }
-
-/// <summary>A battle that the player is in.</summary>
-public sealed record StartedBattle(BattleType Type, string BattleId, long StartTime);

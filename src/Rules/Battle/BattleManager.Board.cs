@@ -81,6 +81,7 @@ public partial class BattleManager
         if (outcome.MatchedCount > 0)
         {
             using var boardEffects = AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+            CountSpecialTiles(outcome.MatchedTiles);
             chain.Add(BattleSystem.ComboSystem.IncrementCombo());
             chain.AddStep(BattleSystem.TilesMatched(
                 outcome.MatchedTiles, boardEffects, Board.TileGrid, isCascade, out haveEffectsActed, out isWon));
@@ -100,6 +101,15 @@ public partial class BattleManager
         pass.AddStep(BattleAction.ConsolidateToGroup(topRow, canSoftComplete: false));
         actions.AddStep(BattleAction.ConsolidateToChain(pass, canSoftComplete: true));
         return isWon;
+    }
+
+    /// <summary>A tile that is in two runs is listed twice.</summary>
+    private void CountSpecialTiles(IReadOnlyList<BaseTile> matched)
+    {
+        for (var i = 0; i < matched.Count; i++)
+        {
+            Model.SpecialTilesUsed += matched[i].SpecialTypeIndex != 0 && !matched.Take(i).Contains(matched[i]) ? 1 : 0;
+        }
     }
 
     /// <summary>Tells the effects on tiles that have arrived in the row next to the enemies, once for each tile.</summary>

@@ -12,11 +12,19 @@ public partial class BattleManager
     /// <summary>Casts a player dragon's ability now. A cast that is refused leaves no trace, not even in the generator.</summary>
     public bool AbilityCast(BattleDragonModel dragon)
     {
-        if (InstanceData.IsOver || IsWaveChangePending)
+        try
         {
+            return !InstanceData.IsOver && !IsWaveChangePending && _queuedGameStateReset is null && ComputeCast(dragon);
+        }
+        catch (Exception error) when (Stage != null)
+        {
+            RecoverFrom(error);
             return false;
         }
+    }
 
+    private bool ComputeCast(BattleDragonModel dragon)
+    {
         var focusBefore = BattleSystem.FocusOfLastCast;
         BattleSystem.FocusOfLastCast = BattleSystem.FocusedDragon;
         _beforeCast.CopyStateOf(Rng);
@@ -43,6 +51,7 @@ public partial class BattleManager
             chain.Add(BattleSystem.CheckActivePlayerDragons());
         }
 
+        _commands.Add(new BattleCommand.Cast(casterIndex, focusedIndex));
         AbilityExecuted?.Invoke(casterIndex, focusedIndex);
         PlayPlayerAbilityAction(chain, locksInteractions: waveChange is not null);
         return true;

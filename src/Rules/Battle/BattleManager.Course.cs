@@ -31,6 +31,8 @@ public partial class BattleManager
     /// <summary>The player has paid to go on after a defeat: the team stands again, and both sides start afresh.</summary>
     private void ContinuePurchased()
     {
+        _commands.Add(new BattleCommand.Continue());
+        Model.ResetCounters();
         InstanceData.Begin();
         var group = new BattleActionGroup(canSoftComplete: false);
         group.Add(AbilityHandler.ClearAllEffects());

@@ -30,7 +30,6 @@ public partial class BattleManager
         _connections.Connect(EventBus.AbilityCast, AbilityCastInternal);
         _connections.Connect(EventBus.ContinuePurchased, ContinuePurchased);
         _connections.Connect(EventBus.FocusedDragonReset, BattleSystem.ResetFocusDragon);
-        EventBus.SpecialTileUsed.Connect(() => Model.SpecialTilesUsed++);
     }
 
     private void AbilityCastInternal(BattleDragonModel dragon)

@@ -25,7 +25,7 @@ public partial class BattleManager
     public bool IsAtRest => _currentRunningAction is null && _queuedActions.Count + _besideActions.Count + _abilityCastQueue.Count == 0;
 
     /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
-    public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver;
+    public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver && _queuedGameStateReset is null;
 
     private bool IsWaveChangePending => Stage is not null && _queuedWaveChange is { CurrentState: < BattleAction.State.Completed };
 

@@ -15,7 +15,7 @@ public partial class BattleManager
     /// <summary>Plays a swap or a tap with the turn that follows. False, and nothing has happened, when the board refuses it.</summary>
     public bool ExecuteSwap(TileSwap swap)
     {
-        if (InstanceData.IsOver || !Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
+        if (InstanceData.IsOver || _queuedGameStateReset != null || !Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
         {
             return false;
         }
@@ -39,13 +39,18 @@ public partial class BattleManager
     private void ExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         _lastSwap = swap.IsTap ? null : swap;
-        var turn = ComputeTurn(matchData, swap);
-        if (Model.IsServerAuthoritative)
+        BattleAction turn;
+        try
         {
-            InstanceData.UpdatePlayerState(BattleSystem.AllPlayerDragons);
-            InstanceData.UpdateEnemyState(BattleSystem.AllEnemyDragons);
+            turn = ComputeTurn(matchData, swap);
+        }
+        catch (Exception error) when (Stage != null)
+        {
+            RecoverFrom(error);
+            return;
         }
 
+        _commands.Add(new BattleCommand.Move(swap));
         MoveExecuted?.Invoke(swap);
         PlayAction(turn);
     }

@@ -11,6 +11,10 @@ namespace Kelvar.Battle;
 /// </summary>
 public partial class BattleManager : IManager
 {
+    private readonly Random _boardRandomAtStart;
+    private readonly Random _rulesRandomAtStart;
+    private readonly int _firstTileUid;
+
     /// <summary>Both generators start from the seed unless states are given, as a server does.</summary>
     public BattleManager(
         BattleModel model, int seed, Random? match3Random = null, Random? battleRandom = null, Battle4EventBus? eventBus = null)
@@ -26,6 +30,7 @@ public partial class BattleManager : IManager
         model.BattleInstanceData = InstanceData;
         model.ResetCounters();
         GenerateWaves();
+        (_boardRandomAtStart, _rulesRandomAtStart, _firstTileUid) = (Board.Random.Clone(), Rng.Clone(), Board.NextTileUid);
         AbilityHandler = new BattleAbilityHandler(this);
         BattleSystem = new BattleSystem(this);
         model.TrackedDataStats = BattleSystem.TrackedDataStats;
@@ -55,7 +60,7 @@ public partial class BattleManager : IManager
 
     public BattleAbilityHandler AbilityHandler { get; }
 
-    public Battle4EventBus EventBus { get; }
+    public Battle4EventBus EventBus { get; private set; }
 
     /// <summary>Where to report everything that happens; null when nobody writes it down.</summary>
     public BattleLogsEventBus? Logs { get; set; }
@@ -65,12 +70,20 @@ public partial class BattleManager : IManager
     /// <summary>Whose part of the turn is being computed. Some behaviours act only in one of them.</summary>
     public TurnRestriction CurrentTurnPhase { get; private set; } = TurnRestriction.Player;
 
-    /// <summary>Fills the board, lets the first wave come and begins the first turn.</summary>
-    public void StartBattle()
+    /// <summary>Draws the first board. What it gives is what the screen shows when the battle starts.</summary>
+    public MatchData FillBoard()
     {
         var gridSpawnData = new MatchData(null);
         GridController.Initialize(Board, gridSpawnData);
-        Model.GridSpawnData = gridSpawnData;
+        return gridSpawnData;
+    }
+
+    /// <summary>For a battle that nobody watches, whose board need not be there beforehand.</summary>
+    public void StartBattle() => StartBattle(FillBoard());
+
+    /// <summary>Lets the first wave come, shows the board and begins the first turn.</summary>
+    public void StartBattle(MatchData gridSpawnData)
+    {
         InstanceData.Begin();
         PlayAction(CreateOpening(gridSpawnData));
     }
@@ -107,6 +120,7 @@ public partial class BattleManager : IManager
     /// <summary>Other types have had their waves made by the feature that starts them.</summary>
     private void GenerateWaves()
     {
+        Model.Data.AlphaHp = Model.SetupInfo.AlphaHp;
         if (Model.Data.RawData is { } data && Type is not (BattleType.Test or BattleType.TestPvP or BattleType.DefenseTest))
         {
             if (Type == BattleType.PvP)

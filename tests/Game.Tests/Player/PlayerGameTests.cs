@@ -33,7 +33,7 @@ public sealed class PlayerGameTests : IDisposable
     public void Energy_comes_back_with_time_without_anybody_asking()
     {
         var full = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
-        StartBattle();
+        ServedBattles.Start(_served);
         var left = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         Assert.True(left < full);
 
@@ -46,8 +46,7 @@ public sealed class PlayerGameTests : IDisposable
     [Fact]
     public void Nothing_is_lost_when_both_sides_start_again()
     {
-        StartBattle();
-        _served.Ask(ServedGame.Backend.BattleEnd(Victory()));
+        ServedBattles.Win(_served);
         var pair = new PlayerTeamData { Dragons = [.. Player.GetTeam(0).Dragons.Take(2)] };
         _served.Ask(ServedGame.Backend.SaveTeam(new SaveDragonTeamsRequest { Teams = [Player.GetTeam(0), pair] }));
         _served.Ask(ServedGame.Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = "egg", Amount = 2 }));
@@ -98,8 +97,7 @@ public sealed class PlayerGameTests : IDisposable
             player.State.Tutorials.Add(new TutorialState { TutorialId = TutorialsModel.HatcheryTutorialId });
         });
 
-        StartBattle();
-        _served.Ask(ServedGame.Backend.BattleEnd(Victory()));
+        ServedBattles.Win(_served);
         _served.Game.RunUntil(() => Player.GetCurrentLevel() == 2);
 
         Assert.True(Player.GetResourceAmount(ResourceType.Rune) > runes);
@@ -202,7 +200,7 @@ public sealed class PlayerGameTests : IDisposable
     public void Missing_energy_is_sold_until_it_is_full()
     {
         var full = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
-        StartBattle();
+        ServedBattles.Start(_served);
         var left = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         var goesOn = false;
 
@@ -271,14 +269,5 @@ public sealed class PlayerGameTests : IDisposable
         _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
         Assert.True(isCanceled);
         _served.AskInVain(ServedGame.Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storage, Amount = left + 1 }));
-    }
-
-    private static BattleEndRequest Victory() =>
-        new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = "R1C1N1", IsPlayerVictory = true });
-
-    private void StartBattle()
-    {
-        var battle = _served.Ask(ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = "R1C1N1" }));
-        ApplicationFacade.GetEventBus<RefillEventBus>().UpdateBattleEnergies.Invoke(battle.UpdatedResources);
     }
 }

@@ -1,11 +1,10 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Ombrel.Match3Engine;
-using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Rules.Tests.Battle;
 
-/// <summary>A server that disagrees sends its own state of the battle.</summary>
+/// <summary>A server sends a state that the client's own moves don't lead to.</summary>
 public class ForcedStateTests
 {
     [Fact]
@@ -16,12 +15,34 @@ public class ForcedStateTests
         Assert.True(Move(server, 0));
         Assert.True(Move(client, 1));
 
-        client.ServerFailedValidation(StateOf(server));
-        Assert.Equal(Describe(server), Describe(client));
+        client.ServerFailedValidation(BattleSnapshot.Of(server));
+        Assert.True(BattleSnapshot.Matches(client, BattleSnapshot.Of(server)));
 
         Assert.True(Move(server, 0));
         Assert.True(Move(client, 0));
-        Assert.Equal(Describe(server), Describe(client));
+        Assert.True(BattleSnapshot.Matches(client, BattleSnapshot.Of(server)));
+    }
+
+    [Theory]
+    [InlineData(DragonBehaviourType.Curse, DragonTargetType.AllEnemies)]
+    [InlineData(DragonBehaviourType.Nurture, DragonTargetType.ExcludeSelf)]
+    [InlineData(DragonBehaviourType.Retaliation, DragonTargetType.ExcludeSelf)]
+    public void Restored_effects_are_tied_to_their_dragons_again(DragonBehaviourType type, DragonTargetType target)
+    {
+        var (server, client) = (Create(), Create());
+        Assert.True(server.Cast());
+        client.Battle.ServerFailedValidation(BattleSnapshot.Of(server.Battle));
+        Assert.NotEmpty(client.Battle.AbilityHandler.ActivatedAbilities);
+
+        foreach (var side in new[] { server, client })
+        {
+            side.Hit(side.Hero, 5000);
+            side.Hit(side.Enemies[0], 5000);
+        }
+
+        Assert.True(BattleSnapshot.Matches(client.Battle, BattleSnapshot.Of(server.Battle)));
+
+        Skirmish Create() => Skirmish.With(type, target, effect => (effect.Duration, effect.EffectMulti, effect.PowerMulti) = (3, 0.5, 0.5));
     }
 
     private static BattleManager Start(BattleContent content)
@@ -36,37 +57,4 @@ public class ForcedStateTests
         using var swaps = GridController.GetAllTileSwaps(battle.Board);
         return battle.ExecuteSwap(swaps[number]);
     }
-
-    private static string Describe(BattleManager battle) => string.Join(
-        ' ',
-        battle.Board.TileGrid.Select(tile => $"{tile.TypeIndex}{tile.SpecialTypeIndex}")
-            .Concat(battle.BattleSystem.AllPlayerDragons.Concat(battle.BattleSystem.AllEnemyDragons)
-                .Select(dragon => $"{dragon.Stamina}/{dragon.Spirit}/{dragon.CurrentAttackCountdown}")));
-
-    private static GameState StateOf(BattleManager battle) => new()
-    {
-        M3Random = StateOf(battle.Board.Random),
-        BtlRandom = StateOf(battle.Rng),
-        Grid = new GridState
-        {
-            Width = BattleSystem.GridWidth,
-            Height = BattleSystem.GridHeight,
-            NextTileUid = battle.Board.NextTileUid,
-            Tiles = [.. battle.Board.TileGrid.Select(tile =>
-                new TileState { Uid = tile.Uid, Type = (short)tile.TypeIndex, SpecialType = (short)tile.SpecialTypeIndex })],
-        },
-        Players = new PlayerState { Dragons = StateOf(battle.BattleSystem.AllPlayerDragons) },
-        Enemies = new EnemyState { Dragons = StateOf(battle.BattleSystem.AllEnemyDragons) },
-    };
-
-    private static RandomState StateOf(Random random) =>
-        new() { Inext = random.Inext, Inextp = random.Inextp, SeedArray = random.GetSeedArray() };
-
-    private static List<DragonState> StateOf(List<BattleDragonModel> dragons) =>
-    [
-        .. dragons.Select(dragon => new DragonState
-        {
-            Stamina = dragon.Stamina, Shield = dragon.Shield, Spirit = dragon.Spirit, TurnCount = dragon.CurrentAttackCountdown,
-        }),
-    ];
 }

@@ -20,6 +20,9 @@ public sealed class BattleEventBus : EventBus
 
     public readonly BusEvent BattleEnd = new();
     public readonly BusEvent<BattleType> BattleFled = new();
+
+    /// <summary>The player has the runes to go on after a defeat, and wants to.</summary>
+    public readonly BusEvent PurchaseContinue = new();
     public readonly BusEvent PurchaseContinueAlpha = new();
     public readonly BusEvent ContinueAlphaPurchased = new();
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using AudioSystem;
+using Kelvar.Battle;
 using Kelvar.Core.Chains;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -158,6 +159,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<ApplicationModel>();
         ApplicationFacade.RegisterModel<ArenaModel>();
         ApplicationFacade.RegisterModel<BackButtonModel>();
+        ApplicationFacade.RegisterModel(new BattleModel(static () => new BattleContent(DatabaseManager.Content)));
         ApplicationFacade.RegisterModel<BrimloModel>();
         ApplicationFacade.RegisterModel<BreedingModel>();
         ApplicationFacade.RegisterModel<DraftsModel>();
@@ -226,6 +228,7 @@ public static class Startup
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();
         ApplicationFacade.RegisterController<BrimloController>();
+        ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<RewardSequenceController>();
         ApplicationFacade.RegisterController<UpsellController>();

@@ -9,66 +9,52 @@ internal sealed class RefillEnergiesHandler : PlayerCommandHandler<BattleEnergie
         new() { UpdatedResources = [.. request.EnergiesToCheck.Select(energy => player.Energies.Grow((ResourceType)energy))] };
 }
 
-/// <summary>Takes the energy for a battle on the map. The client fights it by itself.</summary>
+/// <summary>Begins the battle that its feature finds for the request.</summary>
 internal sealed class GetBattleHandler : PlayerCommandHandler<GetBattleRequest, GetBattleResponse>
 {
-    protected override GetBattleResponse Handle(GetBattleRequest request, Player player)
-    {
-        var type = (BattleType)request.BattleType;
-        if (type is not (BattleType.Exploration or BattleType.Alpha))
-        {
-            throw new CommandException($"There are no battles of the type {type} yet.", CommandException.ServerError);
-        }
-
-        var energy = player.Energies.Spend(ResourceType.PuzzleEnergy, player.Map.GetBattleCost(request.BattleId), ErrorType.BattleNotEnoughResources);
-        player.State.Battle = new StartedBattle(type, request.BattleId, player.Now);
-        return new GetBattleResponse { UpdatedResources = [energy], DragonLoots = [] };
-    }
+    protected override GetBattleResponse Handle(GetBattleRequest request, Player player) =>
+        player.Battles.Open(BattleKind.Of((BattleType)request.BattleType).Plan(player, request), request.RestrictedTeam);
 }
 
-/// <summary>Lets the player go on after a defeat, for runes.</summary>
+/// <summary>Checks the latest moves.</summary>
+internal sealed class ValidateBattleHandler : PlayerCommandHandler<ValidateBattleRequest, ValidateBattleResponse>
+{
+    protected override ValidateBattleResponse Handle(ValidateBattleRequest request, Player player) =>
+        player.Battles.Check(BattleRecords.Read<BatchClientMove>(request.Data).Moves ?? []);
+}
+
+/// <summary>Checks all moves, after a reconnection.</summary>
+internal sealed class ReValidateBattleHandler : PlayerCommandHandler<ReValidateBattleRequest, ValidateBattleResponse>
+{
+    protected override ValidateBattleResponse Handle(ReValidateBattleRequest request, Player player) =>
+        player.Battles.CheckAgain(BattleRecords.Read<RevalidationPayload>(request.Data));
+}
+
+/// <summary>Lets the player go on after a defeat. The battle decides the price, not the request.</summary>
 internal sealed class ContinueBattleHandler : PlayerCommandHandler<ContinueBattleRequest, ContinueBattleResponse>
 {
-    protected override ContinueBattleResponse Handle(ContinueBattleRequest request, Player player)
-    {
-        player.Wallet.Spend(ResourceType.Rune, player.Content.Options.BattleConfig?.ContinueCost ?? 0, ErrorType.BattleContinueNotEnoughRunes);
-        return new ContinueBattleResponse { UpdatedResources = player.Game.Resources };
-    }
+    protected override ContinueBattleResponse Handle(ContinueBattleRequest request, Player player) => player.Battles.Continue(request.BattleId);
 }
 
-/// <summary>Gives what the battle earned that the player is in. What the client would like to have does not count.</summary>
+/// <summary>Gives what the battle has earned. What the client would like to have does not count.</summary>
 internal sealed class BattleEndHandler : PlayerCommandHandler<BattleEndRequest, BattleEndResponse>
 {
-    protected override BattleEndResponse Handle(BattleEndRequest request, Player player)
-    {
-        var result = Read(request);
-        if (player.State.Battle is not { } battle || battle.BattleId != result.BattleId)
-        {
-            throw new CommandException($"The player is in no battle {result.BattleId}.", CommandException.ServerError);
-        }
+    protected override BattleEndResponse Handle(BattleEndRequest request, Player player) =>
+        player.Battles.End(BattleRecords.Read<BattleEndData>(request.Data));
+}
 
-        player.State.Battle = null;
-        var rewards = player.Map.EndBattle(battle.BattleId, result.IsPlayerVictory, result.AlphaDealtDamage);
-        BattleMissions.Count(player.Missions, battle.Type, result, rewards);
-        return new BattleEndResponse
-        {
-            UpdatedResources = player.Game.Resources,
-            Rewards = rewards,
-            ExplorationState = player.State.Exploration,
-            ShopState = player.Game.ShopState,
-            TrustState = player.Game.TrustPoints,
-        };
-    }
-
-    private static BattleEndData Read(BattleEndRequest request)
+/// <summary>The records that battle commands carry in pieces of text.</summary>
+internal static class BattleRecords
+{
+    public static T Read<T>(List<string> pieces) where T : IRecord, new()
     {
         try
         {
-            return SerializationUtils.DeserializedFromServerBinary<BattleEndData>(string.Concat(request.Data));
+            return SerializationUtils.DeserializedFromServerBinary<T>(string.Concat(pieces));
         }
         catch (Exception damage) when (damage is FormatException or ThriftException or InvalidDataException)
         {
-            throw new CommandException($"The result of the battle cannot be read: {damage.Message}", CommandException.ServerError);
+            throw new CommandException($"The {typeof(T).Name} cannot be read: {damage.Message}", CommandException.ServerError);
         }
     }
 }

@@ -16,6 +16,7 @@ public sealed class Player : IRewardContext
         Energies = new Energies(this);
         Rewards = new RewardGiver(this);
         Map = new MapRoad(this);
+        Battles = new Battles(this);
         Missions = new MissionBoard(this);
         Village = new Village(this);
         Book = new DragonBook(this);
@@ -47,6 +48,8 @@ public sealed class Player : IRewardContext
     public RewardGiver Rewards { get; }
 
     public MapRoad Map { get; }
+
+    public Battles Battles { get; }
 
     public MissionBoard Missions { get; }
 

@@ -23,6 +23,29 @@ public sealed class RewardGiver(Player player)
         return given;
     }
 
+    /// <summary>Gives what has been drawn beforehand.</summary>
+    public RewardPayload Give(IEnumerable<LootItem> loot)
+    {
+        var given = new RewardPayload();
+        foreach (var item in loot)
+        {
+            switch (item)
+            {
+                case { ResourcePair: { } resource }:
+                    GiveResource(resource.Type, (int)resource.Amount, given);
+                    break;
+                case { TrustPoints: { } trust }:
+                    GiveTrust(trust.DragonId, trust.Points, given);
+                    break;
+                default:
+                    GiveDragons(item.DragonGuid, 1, given);
+                    break;
+            }
+        }
+
+        return given;
+    }
+
     /// <summary>Puts the second gift into the first.</summary>
     public static RewardPayload Add(RewardPayload first, RewardPayload second)
     {

@@ -102,6 +102,14 @@ public sealed partial class BattleAbilityHandler
         List<ITickable> tickedEffects,
         out EffectLogic effect)
     {
+        effect = CreateBoardEffect(model);
+        var action = ApplyEffectOnTarget(effect, cell, parameters, tickedEffects);
+        ability.AddNewEffectObject(effect);
+        return action;
+    }
+
+    private static EffectLogic CreateBoardEffect(EffectModel model)
+    {
         var copy = model.DeepCopy();
         using var behaviours = ListPool.GetList<IBehaviourLogic>();
         foreach (var behaviourModel in copy.BehaviourModels)
@@ -113,10 +121,7 @@ public sealed partial class BattleAbilityHandler
             }
         }
 
-        effect = new EffectLogic(copy, behaviours);
-        var action = ApplyEffectOnTarget(effect, cell, parameters, tickedEffects);
-        ability.AddNewEffectObject(effect);
-        return action;
+        return new EffectLogic(copy, behaviours);
     }
 
     private static BattleAction? ApplyEffectOnTarget(

@@ -9,20 +9,15 @@ public sealed partial class BattleAbilityHandler
     /// <summary>Tells every ability whose toggles are all off.</summary>
     public BattleAction? AttemptToggleOffTrigger(BattleEnvironmentParameters parameters)
     {
-        using var switchedOff = ListPool.GetList<PersistentAbility>();
-        foreach (var ability in _activatedAbilities)
+        using var abilities = _activatedAbilities.ToPooledList();
+        using var actions = ListPool.GetList<BattleAction>();
+        using var ticked = ListPool.GetList<ITickable>();
+        foreach (var ability in abilities)
         {
             if (AreAllTogglesOff(ability))
             {
-                switchedOff.Add(ability);
+                actions.AddStep(ActivateTrigger(ability, TriggerType.AllTogglesOff, parameters, ticked, skipAgeCheck: false));
             }
-        }
-
-        using var actions = ListPool.GetList<BattleAction>();
-        using var ticked = ListPool.GetList<ITickable>();
-        foreach (var ability in switchedOff)
-        {
-            actions.AddStep(ActivateTrigger(ability, TriggerType.AllTogglesOff, parameters, ticked, skipAgeCheck: false));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);

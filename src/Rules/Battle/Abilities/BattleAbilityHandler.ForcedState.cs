@@ -76,26 +76,28 @@ public sealed partial class BattleAbilityHandler
         List<ITickable> tickedEffects,
         List<BattleAction> actions)
     {
-        var effect = EffectLogic.FromModel(template);
+        var isOnDragon = template.Data.TargetType == AbilityContextType.Dragon;
+        var effect = isOnDragon ? EffectLogic.FromModel(template) : CreateBoardEffect(template);
         effect.CastTriggerFlag = true;
         effect.Model.NbTicksRemaining = state.NbTicksRemaining;
-        if (template.Data.TargetType == AbilityContextType.Dragon)
+        var cell = new CellCoord(state.BoardTargetCoords?.X ?? -1, state.BoardTargetCoords?.Y ?? -1);
+        var isPlaced = false;
+        if (!isOnDragon && parameters.Grid.CoordinatesAreValid(cell))
         {
-            var side = state.IsTargetPlayer == ability.Caster.IsPlayer ? parameters.Allies : parameters.Enemies;
-            if (state.DragonTargetIndex < 0 || state.DragonTargetIndex >= side.Count)
-            {
-                return;
-            }
-
-            actions.AddStep(ApplyEffectOnTarget(effect, side[state.DragonTargetIndex], tickedEffects, out _));
-        }
-        else
-        {
-            var cell = new CellCoord(state.BoardTargetCoords?.X ?? -1, state.BoardTargetCoords?.Y ?? -1);
             actions.AddStep(ApplyEffectOnTarget(effect, cell, parameters, tickedEffects));
-            effect.EffectView?.ForceEffectState(effect.Model.DurationRemoved, effect.Duration);
+            isPlaced = true;
+        }
+        else if (isOnDragon && BattleSnapshot.GetDragonTargetFromIndex(template, state, parameters.Allies, parameters.Enemies) is { } bearer)
+        {
+            actions.AddStep(ApplyEffectOnTarget(effect, bearer, tickedEffects, out isPlaced));
         }
 
+        if (!isPlaced)
+        {
+            return;
+        }
+
+        actions.AddStep(effect.RestoreLinks());
         effect.Model.TurnCast = state.TurnCast;
         ability.AddNewEffectObject(effect);
     }

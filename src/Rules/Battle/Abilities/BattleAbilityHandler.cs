@@ -73,6 +73,9 @@ public sealed partial class BattleAbilityHandler(BattleManager battle)
         return effects;
     }
 
+    /// <summary>Drops the abilities at work without ending them, for a battle that begins anew.</summary>
+    internal void Forget() => _activatedAbilities.Clear();
+
     private PersistentAbility? FindByCaster(BattleDragonModel caster)
     {
         foreach (var ability in _activatedAbilities)

@@ -274,6 +274,21 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         return action;
     }
 
+    /// <summary>For an effect that was made again from a state: ties it to its dragons, without letting it act a second time.</summary>
+    internal BattleAction? RestoreLinks()
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        foreach (var behaviour in _unlockedBehaviours)
+        {
+            if (DragonRecipient is { } bearer && behaviour is DragonBehaviourLogic { OnlyLinks: true } linking)
+            {
+                actions.AddStep(linking.Link(bearer));
+            }
+        }
+
+        return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
+    }
+
     private BattleAction? Launch()
     {
         if (Model.Data.TargetType is AbilityContextType.Board or AbilityContextType.Effect)

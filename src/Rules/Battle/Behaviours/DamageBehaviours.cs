@@ -121,6 +121,8 @@ public sealed class CurseDragonBehaviour(DragonBehaviourModel model) : DragonBeh
 
     private BattleDragonModel? _target;
 
+    internal override bool OnlyLinks => true;
+
     public override IBehaviourLogic DeepCopy() => new CurseDragonBehaviour(CopyOf(Model));
 
     public override BattleAction? OnEffectCompleted()

@@ -13,6 +13,11 @@ public abstract class DragonBehaviourLogic(DragonBehaviourModel model) : Behavio
 
     public bool IsOvertimeEffect => Duration > 0;
 
+    /// <summary>Applying it changes no number: it only remembers or watches dragons.</summary>
+    internal virtual bool OnlyLinks => false;
+
+    internal BattleAction? Link(BattleDragonModel bearer) => OnApply(bearer);
+
     /// <summary>The effect arrives at a dragon.</summary>
     public BattleAction? OnLaunch(BattleDragonModel target)
     {

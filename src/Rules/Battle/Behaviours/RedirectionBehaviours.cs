@@ -16,6 +16,8 @@ public abstract class DamageRedirectionDragonBehaviour(DragonBehaviourModel mode
     /// <summary>As a fraction.</summary>
     public float PercentRedirect { get; } = BattleMath.KeepThreeDecimals(redirectionPerc);
 
+    internal override bool OnlyLinks => true;
+
     /// <summary>Deals the share to the others; what the bearer is spared comes out.</summary>
     public BattleAction? RedirectDamage(BattleDamageParameters damageParams, out int preventedAmount)
     {

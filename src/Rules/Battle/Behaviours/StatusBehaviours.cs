@@ -35,6 +35,8 @@ public sealed class TauntDragonBehaviour(DragonBehaviourModel model) : MarkDrago
 {
     private BattleDragonModel? _target;
 
+    internal override bool OnlyLinks => true;
+
     public override IBehaviourLogic DeepCopy() => new TauntDragonBehaviour(CopyOf(Model));
 
     public override BattleAction? GetDoneAction()

@@ -126,7 +126,7 @@ public sealed class BattleDragonModel
         }
     }
 
-    public void SetBattleDragon(IBattleDragon actor) => DragonInstance = actor;
+    public void SetBattleDragon(IBattleDragon? actor) => DragonInstance = actor;
 
     public BattleAction ResetAttackCountdown()
     {
@@ -187,15 +187,25 @@ public sealed class BattleDragonModel
         Shield = state.Shield;
         Spirit = state.Spirit;
         CurrentAttackCountdown = state.TurnCount;
-        var action = state.BuffsList is { } buffs ? RemoveEffectsWithout(buffs) : null;
+        return state.BuffsList is { } buffs ? RemoveEffectsWithout(buffs) : null;
+    }
+
+    /// <summary>A dragon of the team is again as it entered the battle.</summary>
+    internal void Restart()
+    {
+        (Stamina, Shield, Spirit) = (StaminaMax - Data.InitialDamage, 0, 0);
+        (CurrentAttackCountdown, CanUseAbilityThisTurn, ActiveEffects) = (1, true, []);
+    }
+
+    /// <summary>Has the actor show the dragon as it is now, without any step that leads there.</summary>
+    internal void ShowForcedState()
+    {
         if (DragonInstance is { } actor)
         {
             actor.OnCountdownChanged(CurrentAttackCountdown);
             actor.EventBus.StateForced.Invoke();
             (Spirit < SpiritMax ? actor.EventBus.SpiritUnmaxed : actor.EventBus.SpiritMaxed).Invoke();
         }
-
-        return action;
     }
 
     // Damage dealt and taken. The order of the draws is a part of the rules.

@@ -56,12 +56,17 @@ public sealed partial class BattleSystem
             }
         }
 
-        FocusedDragon = dragon is null || dragon == FocusedDragon || dragon.Exhausted ? null : dragon;
-        ShowFocus(onlyChosen: true);
+        Focus(dragon != null && dragon != FocusedDragon && ActiveEnemyDragons.Contains(dragon) ? dragon : null);
         if (dragon?.DragonInstance is { } actor)
         {
             _battle.Logs?.LogDragonSelected.Invoke(actor);
         }
+    }
+
+    internal void Focus(BattleDragonModel? enemy)
+    {
+        FocusedDragon = enemy;
+        ShowFocus(onlyChosen: true);
     }
 
     /// <summary>Shows which enemy abilities go to: one that taunts, otherwise the chosen one.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kelvar.Data;
 
 namespace Kelvar.Battle;
@@ -11,18 +12,16 @@ public sealed partial class BattleSystem
     public const int GridHeight = 5;
 
     private readonly BattleManager _battle;
-    private readonly BattleSpawnModule _battleSpawnModule;
-    private readonly BattleTickHandler _tickHandler = new();
     private readonly List<BattleDragonModel>?[] _playerDragonMap = new List<BattleDragonModel>?[Enum.GetValues<TileColor>().Length - 1];
     private readonly List<BattleAction> _stepsOfEvents = [];
+    private BattleSpawnModule _battleSpawnModule;
+    private BattleTickHandler _tickHandler;
 
     public BattleSystem(BattleManager battle)
     {
         _battle = battle;
-        _battleSpawnModule = battle.Type.IsPvpBattleType() ? new PvpSpawnModule(battle) : new PveSpawnModule(battle);
         ComboSystem = new BattleComboSystem(battle.Content.BattleConfig.ComboCurve);
-        TurnsRemaining = battle.Content.AlphaConfig.TotalMatchTurns;
-        AlphaCurrentDamageDealt = battle.Type == BattleType.Alpha ? battle.Model.SetupInfo.AlphaDamageDealt : 0;
+        Initialize();
     }
 
     /// <summary>The wave being fought, from 0.</summary>
@@ -41,7 +40,7 @@ public sealed partial class BattleSystem
 
     public BattleComboSystem ComboSystem { get; }
 
-    public BattleTrackedData TrackedDataStats { get; } = new();
+    public BattleTrackedData TrackedDataStats { get; private set; }
 
     /// <summary>The player's team in order.</summary>
     public List<BattleDragonModel> AllPlayerDragons { get; } = [];
@@ -112,6 +111,37 @@ public sealed partial class BattleSystem
     {
         actions.AddRange(_stepsOfEvents);
         _stepsOfEvents.Clear();
+    }
+
+    /// <summary>Back to before the first wave. The dragons of the team stay the same objects, because the screen holds them.</summary>
+    internal void Restart()
+    {
+        DismissEnemies();
+        Initialize();
+        ComboSystem.ResetCombo();
+        _stepsOfEvents.Clear();
+        _enemiesCounterAttacks.Clear();
+        _newlyMaxedSpiritEnemies.Clear();
+        (FocusedDragon, FocusOfLastCast) = (null, null);
+        (CurrentWave, CurrentTurn, StunCounter, ResourceGainedAmount) = (0, 0, 0, 0);
+        foreach (var dragon in AllPlayerDragons)
+        {
+            dragon.Restart();
+            TrackedDataStats.RegisterPlayerDragonInfo(dragon, dragon.Data.Level, dragon.Data.Tier);
+        }
+
+        ActivePlayerDragons.Clear();
+        ActivePlayerDragons.AddRange(AllPlayerDragons.Where(static dragon => !dragon.Exhausted));
+    }
+
+    [MemberNotNull(nameof(_battleSpawnModule), nameof(_tickHandler), nameof(TrackedDataStats))]
+    private void Initialize()
+    {
+        _battleSpawnModule = _battle.Type.IsPvpBattleType() ? new PvpSpawnModule(_battle) : new PveSpawnModule(_battle);
+        _tickHandler = new BattleTickHandler();
+        TrackedDataStats = new BattleTrackedData();
+        TurnsRemaining = _battle.Content.AlphaConfig.TotalMatchTurns;
+        AlphaCurrentDamageDealt = _battle.Type == BattleType.Alpha ? _battle.Model.SetupInfo.AlphaDamageDealt : 0;
     }
 
     private BattleAction Lose()

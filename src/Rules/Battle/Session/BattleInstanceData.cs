@@ -24,6 +24,9 @@ public sealed class BattleInstanceData(Random battleRandom)
     /// <summary>The battle begins, or goes on after a continue.</summary>
     public void Begin() => CurrentState = BattleGameState.Started;
 
+    /// <summary>The battle has been left.</summary>
+    public void Invalidate() => CurrentState = BattleGameState.Invalid;
+
     public void End(bool isVictory, int alphaDamage)
     {
         if (!IsOver)
@@ -36,10 +39,6 @@ public sealed class BattleInstanceData(Random battleRandom)
     public void UpdatePlayerState(List<BattleDragonModel> dragonModels) => UpdateDragonStates(PlayerDragonStates, dragonModels);
 
     public void UpdateEnemyState(List<BattleDragonModel> dragonModels) => UpdateDragonStates(EnemyDragonStates, dragonModels);
-
-    public void ForcePlayerState(PlayerState state) => Replace(PlayerDragonStates, state.Dragons);
-
-    public void ForceEnemyState(EnemyState state) => Replace(EnemyDragonStates, state.Dragons);
 
     private static void UpdateDragonStates(List<DragonState> stateList, List<BattleDragonModel> dragonModels)
     {
@@ -68,10 +67,4 @@ public sealed class BattleInstanceData(Random battleRandom)
             .OfType<DragonBehaviourLogic>()
             .Select(behaviour => (int)behaviour.Model.LogicType),
     ];
-
-    private static void Replace(List<DragonState> stateList, List<DragonState>? states)
-    {
-        stateList.Clear();
-        stateList.AddRange(states ?? []);
-    }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Ombrel.Match3Engine;
 using Zodireru.Mvc;
 using TrackedData = Kelvar.Data.BattleTrackedData;
@@ -8,17 +9,25 @@ using TurnInfo = Kelvar.Data.BattleTurnInfo;
 namespace Kelvar.Battle;
 
 /// <summary>Holds what is known of a battle between the screens that prepare, play and close it.</summary>
-public sealed class BattleModel(BattleContent content) : IModel
+/// <param name="openContent">Asked anew for each battle: the game has its model before it has its content, and that may be replaced.</param>
+public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 {
     private readonly Queue<DragonLootList> _randomLootContent = [];
     private readonly List<DragonLootList> _droppedRandomLootContent = [];
+    private BattleContent? _content;
+    private BattleDataWrapper? _data;
 
-    public BattleContent Content => content;
+    public BattleModel(BattleContent content)
+        : this(() => content)
+    {
+    }
+
+    public BattleContent Content => _content ??= openContent();
 
     public BattleSetupInfo SetupInfo { get; private set; } = new();
 
     /// <summary>The content of the battle and its waves.</summary>
-    public BattleDataWrapper Data { get; private set; } = new(content);
+    public BattleDataWrapper Data => _data ??= new BattleDataWrapper(Content);
 
     /// <summary>The dragons that fight, in slot order. A slot may be empty.</summary>
     public List<PlayerDragonData?> PlayerTeam { get; set; } = [];
@@ -32,6 +41,18 @@ public sealed class BattleModel(BattleContent content) : IModel
 
     /// <summary>The server checks every move.</summary>
     public bool IsServerAuthoritative { get; set; }
+
+    /// <summary>The server's description of the battle as it came, to be sent back after a reconnection.</summary>
+    public string? ServerSetupInfo { get; set; }
+
+    /// <summary>What the last battle has given.</summary>
+    public RewardPayload? RewardsGained { get; set; }
+
+    /// <summary>The kinds among them that the player never had.</summary>
+    public List<string> NewDragonIds { get; } = [];
+
+    /// <summary>What waits on the result screens, and then shows the rewards.</summary>
+    public Routine? PostWinSequence { get; set; }
 
     /// <summary>How many enemies of each kind have fallen.</summary>
     public OrderedDictionary<DragonSpecies, int> DragonsDefeated { get; } = [];
@@ -47,8 +68,15 @@ public sealed class BattleModel(BattleContent content) : IModel
     public void SetupBattle(BattleSetupInfo setupInfo)
     {
         SetupInfo = setupInfo;
-        Data = new BattleDataWrapper(content, setupInfo.AlphaHp);
+        (_content, _data) = (null, null);
     }
+
+    /// <summary>Takes the content of the battle; its waves are drawn when it begins.</summary>
+    public void SetRawBattleData(BattleData data) => Data.SetRawData(data);
+
+    public void SetPvpBattleData(BattleData data) => Data.SetPvpData(data);
+
+    public void SetTestBattleData(TestBattleData data) => Data.SetTestData(data);
 
     public BattleWaveData GetWaveData(int waveIndex) => Data.Waves[waveIndex];
 
@@ -62,6 +90,15 @@ public sealed class BattleModel(BattleContent content) : IModel
         Match3InstanceData = null;
         BattleInstanceData = null;
         GridSpawnData = null;
+        RewardsGained = null;
+        NewDragonIds.Clear();
+    }
+
+    /// <summary>The battle's screen has been left.</summary>
+    public void ClearCurrent()
+    {
+        BattleInstanceData?.Invalidate();
+        SetupInfo.RewardsToGive = [];
     }
 
     /// <summary>What every opponent in the arena drops.</summary>
@@ -71,7 +108,7 @@ public sealed class BattleModel(BattleContent content) : IModel
         [
             new LootItem
             {
-                ResourcePair = new ResourceAmountPair { Type = ResourceType.Medal, Amount = content.ArenaConfig.MedalsOpponentDragonDeafeated },
+                ResourcePair = new ResourceAmountPair { Type = ResourceType.Medal, Amount = Content.ArenaConfig.MedalsOpponentDragonDeafeated },
             },
         ],
     };
@@ -226,7 +263,7 @@ public sealed class BattleModel(BattleContent content) : IModel
     }
 
     private string NameColor(PlayerDragonData dragon) =>
-        BattleUtil.ClassToElementReference[content.GetDragon(dragon.Id).ClassType].ToString().ToUpperInvariant();
+        BattleUtil.ClassToElementReference[Content.GetDragon(dragon.Id).ClassType].ToString().ToUpperInvariant();
 
     /// <summary>The lighting of the scene.</summary>
     public enum DifficultyGraphicSetting

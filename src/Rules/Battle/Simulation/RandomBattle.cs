@@ -23,14 +23,13 @@ public sealed class RandomBattle(BattleContent content)
     public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
     {
         var battle = new BattleManager(CreateModel(seed), seed);
-        var recording = new BattleRecording(battle);
         battle.StartBattle();
         onStarted?.Invoke(battle);
         PlayToEnd(battle, new Random(seed));
         var hash = BattleStateHash.Of(battle);
         var replay = new BattleManager(CreateModel(seed), seed);
         replay.StartBattle();
-        if (!recording.Replay(replay) || BattleStateHash.Of(replay) != hash)
+        if (!battle.Commands.All(replay.Execute) || BattleStateHash.Of(replay) != hash)
         {
             throw new InvalidOperationException($"The random battle {seed} went another way when its commands were played again.");
         }
@@ -39,24 +38,30 @@ public sealed class RandomBattle(BattleContent content)
             battle.InstanceData.CurrentState == BattleGameState.Won, Attempts: 1, battle.BattleSystem.CurrentTurn, hash);
     }
 
-    private static void PlayToEnd(BattleManager battle, Random player)
+    /// <summary>One thing that a player might try: perhaps choosing an enemy, then a cast or a move.</summary>
+    public static void Act(BattleManager battle, Random player)
     {
         var rules = battle.BattleSystem;
-        while (!battle.InstanceData.IsOver && rules.CurrentTurn <= MostTurns)
+        if (player.Next(3) == 0)
         {
-            if (player.Next(3) == 0)
-            {
-                rules.OnDragonSelected(player.RandomElement(rules.AllEnemyDragons));
-            }
+            rules.OnDragonSelected(player.RandomElement(rules.AllEnemyDragons));
+        }
 
-            if (player.Next(2) == 0)
-            {
-                battle.AbilityCast(player.RandomElement(rules.AllPlayerDragons));
-            }
-            else
-            {
-                Move(battle, player);
-            }
+        if (player.Next(2) == 0)
+        {
+            battle.AbilityCast(player.RandomElement(rules.AllPlayerDragons));
+        }
+        else
+        {
+            Move(battle, player);
+        }
+    }
+
+    private static void PlayToEnd(BattleManager battle, Random player)
+    {
+        while (!battle.InstanceData.IsOver && battle.BattleSystem.CurrentTurn <= MostTurns)
+        {
+            Act(battle, player);
         }
     }
 
@@ -75,7 +80,8 @@ public sealed class RandomBattle(BattleContent content)
         }
     }
 
-    private BattleModel CreateModel(int seed)
+    /// <summary>The battle of a seed, ready to begin.</summary>
+    public BattleModel CreateModel(int seed)
     {
         var random = new Random(seed);
         var type = random.RandomElement(Types);

@@ -281,6 +281,15 @@ public static class BattleUtil
         _ => DragonClass.Invalid,
     };
 
+    /// <summary>The colours of the board where the player stands on the map: the first two battles have fewer. Null for all.</summary>
+    public static List<int>? GetExplorationTiles(ExplorationState state) => state switch
+    {
+        not { CurrentExplorationMode: ExplorationMode.Normal, CurrentRegionNumber: 1, CurrentChapterIndex: 0 } => null,
+        { CurrentNodeIndex: 0 } => [(int)TileColor.Green, (int)TileColor.Red, (int)TileColor.Blue],
+        { CurrentNodeIndex: 1 } => [(int)TileColor.Yellow, (int)TileColor.Green, (int)TileColor.Red, (int)TileColor.Blue],
+        _ => null,
+    };
+
     /// <summary>Any environment, as the content names it.</summary>
     public static string RandomEnvironmentId() => PickAny<EnvironmentId>().ToString().ToLowerInvariant();
 

@@ -4,9 +4,12 @@ using Random = Ombrel.Match3Engine.Random;
 namespace Kelvar.Battle;
 
 /// <summary>The content of a battle and the waves that were drawn from it.</summary>
-public sealed class BattleDataWrapper(BattleContent content, int alphaHp = 0)
+public sealed class BattleDataWrapper(BattleContent content)
 {
     private readonly List<string> _usedConfigurationGuids = [];
+
+    /// <summary>The health of an alpha whose battles share it; 0 takes the health of its kind.</summary>
+    public int AlphaHp { get; set; }
 
     public BattleData? RawData { get; private set; }
 
@@ -61,7 +64,7 @@ public sealed class BattleDataWrapper(BattleContent content, int alphaHp = 0)
         for (var i = 0; i < infos.Count; i++)
         {
             var isBossWave = i == infos.Count - 1;
-            var generator = new WaveGenerator(content, data, infos[i], isBossWave, alphaHp, rng);
+            var generator = new WaveGenerator(content, data, infos[i], isBossWave, AlphaHp, rng);
             var fits = generator.GenerateDragons(_usedConfigurationGuids);
             if (fits || onMisfit is null)
             {

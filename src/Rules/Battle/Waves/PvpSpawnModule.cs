@@ -79,8 +79,9 @@ public sealed class PvpSpawnModule(BattleManager battle) : BattleSpawnModule(bat
 
     private BattleAction Reinforce()
     {
-        var dragon = _enemyDragonsPool[0];
-        _enemyDragonsPool.RemoveAt(0);
+        // With no place free, the next in line waits for the revived one that holds a place.
+        var dragon = _enemyDragonsPool.Find(waiting => GetFirstAvailableSlot(waiting) != NoSlot)!;
+        _enemyDragonsPool.Remove(dragon);
         OccupySlot(dragon, GetFirstAvailableSlot(dragon));
         Rules.AddEnemy(dragon);
         var chain = new BattleActionChain(canSoftComplete: false);

@@ -1,0 +1,460 @@
+using System.Collections;
+using System.Globalization;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+using Resources = System.Collections.Generic.IReadOnlyDictionary<Kelvar.Data.ResourceType, int>;
+using Trust = System.Collections.Generic.IReadOnlyDictionary<string, int>;
+
+namespace Kelvar.Battle;
+
+/// <summary>
+/// A battle's dealings with the server and the rest of the game: pays for it, sets it up, reports its end and hands out what it gave.
+/// The engine plays it and the battle screen shows it.
+/// </summary>
+public sealed class BattleController : IController
+{
+    /// <summary>Holds the place of the screens in the loading bar while the dragons load.</summary>
+    private static readonly Promise<object?, string> DummyPromise = new();
+
+    private readonly BusConnections _connections = new();
+    private readonly BattleEventBus _battleEvents = ApplicationFacade.GetEventBus<BattleEventBus>();
+    private readonly ArenaEventBus _arenaEvents = ApplicationFacade.GetEventBus<ArenaEventBus>();
+    private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
+    private readonly BattleModel _battleModel = ApplicationFacade.GetModel<BattleModel>();
+    private bool _battleRequestInProgress;
+    private Routine? _validation;
+
+    public BattleController()
+    {
+        _connections.Connect(_battleEvents.GoToBattle, OnGoToBattle);
+        _connections.Connect(_battleEvents.InitializeTestBattle, () => InitializeBattle(null, null));
+        _connections.Connect(_battleEvents.InitializeReplayBattle, state => InitializeBattle(state, null));
+        _connections.Connect(_battleEvents.GoToTutorialBattle, () => StartBattle(null, null));
+        _connections.Connect(_battleEvents.BattleRequest, SendBattleRequest);
+        _connections.Connect(_battleEvents.TeamDefeated, OnTeamDefeated);
+        _connections.Connect(_battleEvents.PurchaseContinueAlpha, OnPurchaseContinueAlpha);
+        _connections.Connect(_battleEvents.PurchaseContinue, OnPurchaseContinue);
+        _connections.Connect(_battleEvents.TeardownBattle, TeardownBattle);
+        _connections.Connect(_battleEvents.BattleFled, FleeBattle);
+        _connections.Connect(_battleEvents.PlayAutoCompleteQuestWinSequence, PlayAutoCompleteQuestPostWinSequence);
+        _connections.Connect(_arenaEvents.StartArenaBattle, StartArenaBattle);
+        _connections.Connect(_arenaEvents.ArenaBattleEnded, StartPostWinSequence);
+        _connections.Connect(_arenaEvents.FleeArenaBattle, () => OnTeamDefeated(isPlayerVictory: false, alphaDamageDealt: 0));
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static ExplorationModelV2 Map => ApplicationFacade.GetModel<ExplorationModelV2>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private BattleType Type => _battleModel.SetupInfo.Type;
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private void OnGoToBattle() => CheckEnergy(_battleEvents.BattleRequest.Invoke);
+
+    private void CheckEnergy(Action onEnough)
+    {
+        var energy = _battleModel.SetupInfo.EnergyCost;
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(energy.EnergyType, energy.Cost, onEnough, null);
+    }
+
+    private void SendBattleRequest()
+    {
+        if (_battleRequestInProgress)
+        {
+            return;
+        }
+
+        if (Type == BattleType.DefenseTest)
+        {
+            StartBattle(null, null);
+            return;
+        }
+
+        _battleRequestInProgress = true;
+        var (category, battleId) = BattleUtil.GetBattleDetails(Type);
+        var members = GetTeam().Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon?.Uid ?? "", Position = place });
+        var promise = Backend.GetBattle(new GetBattleRequest
+        {
+            BattleType = (int)Type,
+            Category = category,
+            BattleId = battleId,
+            CurrentTeamIndex = Player.CurrentlySelectedTeamIndex,
+            RestrictedTeam = new PlayerTeamData { Dragons = [.. members] },
+        });
+        promise.AddFulfilled(GetBattleSuccess);
+        promise.AddFailed(error => OnRequestFailed(error, SendBattleRequest));
+    }
+
+    /// <summary>A battle that nobody has chosen a team for is fought by the player's first.</summary>
+    private List<PlayerDragonData?> GetTeam() => _battleModel.PlayerTeam.Count > 0
+        ? _battleModel.PlayerTeam
+        : _battleModel.PlayerTeam = BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())[0];
+
+    private void GetBattleSuccess(GetBattleResponse response)
+    {
+        _battleRequestInProgress = false;
+        _battleModel.ServerSetupInfo = response.SetupInfo;
+        ApplicationFacade.GetEventBus<RefillEventBus>().UpdateBattleEnergies.Invoke(response.UpdatedResources);
+        var state = response is { IsAuthoritative: true, GameState: { } text }
+            ? SerializationUtils.DeserializeFromBinary<GameState>(Convert.FromBase64String(text))
+            : null;
+        StartBattle(state, response.DragonLoots);
+    }
+
+    private void OnRequestFailed(BackendError error, Action retry)
+    {
+        _battleRequestInProgress = false;
+        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
+    }
+
+    private void StartArenaBattle(BattleData battle, GameState? serverGameState)
+    {
+        _battleModel.SetPvpBattleData(battle);
+        StartBattle(serverGameState, null);
+    }
+
+    private void StartBattle(GameState? serverGameState, List<DragonLootList>? allDragonLoots)
+    {
+        InitializeBattle(serverGameState, allDragonLoots);
+        RuntimeHook.StartRoutine(DoLoadBattle());
+    }
+
+    private void InitializeBattle(GameState? serverGameState, List<DragonLootList>? allDragonLoots)
+    {
+        UnregisterBattle();
+        var eventBus = ApplicationFacade.RegisterEventBus<Battle4EventBus>();
+        var authority = ApplicationFacade.RegisterEventBus<AuthorityEventBus>();
+        authority.ServerRevalidateNoBattle.Connect(OnBattleUnknown);
+
+        // A continue takes the defeat back, and with it all that would have followed.
+        eventBus.ContinuePurchased.Connect(StopPostWinSequence);
+        GetTeam();
+        _battleModel.SetRandomLoot(allDragonLoots);
+        _battleModel.IsServerAuthoritative = serverGameState != null;
+        if (Type.IsExploration() && Map.ExplorationState is { } place)
+        {
+            _battleModel.SetupInfo.AlphaHp = place.AlphaStoredHp;
+        }
+
+        var battle = ApplicationFacade.RegisterManager(new BattleManager(
+            _battleModel, ChooseSeed(), ToRandom(serverGameState?.M3Random), ToRandom(serverGameState?.BtlRandom), eventBus));
+        _battleModel.GridSpawnData = battle.FillBoard();
+        if (serverGameState != null)
+        {
+            ApplicationFacade.RegisterManager(new AuthorityManager(battle));
+            if (!AuthorityManager.ValidateInitialGrid(battle.Board, serverGameState))
+            {
+                Log.Warning("The first board is not the server's. The first move will be taken back.");
+            }
+        }
+    }
+
+    private static Ombrel.Match3Engine.Random? ToRandom(RandomState? state) => state == null ? null : BattleSnapshot.ToRandom(state);
+
+    /// <summary>The first tutorial points at tiles, so its steps name the seed of their board.</summary>
+    private static int ChooseSeed()
+    {
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        return !tutorials.IsInBasicTutorial() ? Random.Shared.Next()
+            : int.TryParse(tutorials.GetCurrentTutorialStep()?.MiscParameter, CultureInfo.InvariantCulture, out var seed) ? seed
+            : 0;
+    }
+
+    /// <summary>A dragon that can't be loaded doesn't stop the battle: a stand-in takes its place.</summary>
+    private IEnumerator DoLoadBattle()
+    {
+        ApplicationFacade.GetEventBus<ExplorationEventBus>().UpdateLoadingScreen.Invoke();
+        Navigation.ShowLoadingScreen(true);
+        var dragons = StartLoadingBattleDragons();
+        List<PromiseBase?> loads = [dragons, DummyPromise];
+        var everything = new AggregatePromise(loads, canFail: false);
+        var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+        application.LoadingMonitorPromise.Invoke(everything);
+        application.OpenGameStarted.Invoke(everything);
+        yield return dragons.GetYieldInstruction();
+
+        var views = Navigation.LoadBattleViews();
+        loads[1] = views;
+        yield return views.GetYieldInstruction();
+
+        _battleModel.BattleInstanceData?.Begin();
+    }
+
+    private AggregatePromise StartLoadingBattleDragons()
+    {
+        var loads = new List<PromiseBase?>();
+        foreach (var enemy in _battleModel.GetAllWaveDatas().SelectMany(static wave => wave.Dragons))
+        {
+            var assets = AssetDatabase.GetDragon(enemy.DragonId);
+            loads.Add(assets?.GetDragonTier(enemy.Data.GetForm(enemy.Tier)).Model3DLr.Load());
+            loads.Add(assets?.BattleAnimController.Load());
+        }
+
+        return new AggregatePromise(loads, canFail: false);
+    }
+
+    /// <summary>The arena counts a flight as a defeat. Any other battle just ends, and the server forgets it with the next.</summary>
+    private void FleeBattle(BattleType battleType) => (battleType.IsPvpBattleType() ? _arenaEvents.FleeArenaBattle : _battleEvents.TeardownBattle).Invoke();
+
+    private void TeardownBattle()
+    {
+        StopPostWinSequence();
+        UnregisterBattle();
+        _battleModel.ServerSetupInfo = null;
+    }
+
+    private void UnregisterBattle()
+    {
+        RuntimeHook.StopRoutine(_validation);
+        ApplicationFacade.UnregisterManager<BattleLogManager>();
+        ApplicationFacade.UnregisterManager<AuthorityManager>();
+        ApplicationFacade.UnregisterManager<BattleManager>();
+        ApplicationFacade.UnregisterEventBus<Battle4EventBus>();
+        ApplicationFacade.UnregisterEventBus<AuthorityEventBus>();
+    }
+
+    /// <summary>The player has begun another battle elsewhere, or the server has lost this one.</summary>
+    private void OnBattleUnknown()
+    {
+        LeaveBattle(needsToLoadHome: false);
+        _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", "popup_battle_unknown_content");
+        popup.ButtonLocalizationKey = "popup_continue_btn";
+    }
+
+    private void OnTeamDefeated(bool isPlayerVictory, int alphaDamageDealt)
+    {
+        // After a flight the engine doesn't know yet.
+        _battleModel.BattleInstanceData?.End(isPlayerVictory, alphaDamageDealt);
+        if (isPlayerVictory)
+        {
+            _navigationEvents.SetTopBarResourcesLocked.Invoke(true);
+        }
+
+        _navigationEvents.TopBarUpdate.Invoke(true);
+        var (category, battleId) = BattleUtil.GetBattleDetails(Type);
+        _battleModel.WriteBattleEndData(isPlayerVictory, alphaDamageDealt, category, battleId);
+        if (Type.IsTestBattleType())
+        {
+            EndBattleSuccess(null, Player.CaptureResources(), Player.CaptureTrust());
+        }
+        else if (ApplicationFacade.TryGetManager<AuthorityManager>(out var authority))
+        {
+            RuntimeHook.StopRoutine(_validation);
+            _validation = RuntimeHook.StartRoutine(DoFinalizeOnValidation(authority));
+        }
+        else
+        {
+            FinalizeEndBattle();
+        }
+    }
+
+    /// <summary>The end is reported when the server has agreed to every move. If it doesn't, the battle goes on from its state.</summary>
+    private IEnumerator DoFinalizeOnValidation(AuthorityManager authority)
+    {
+        var rollBacks = authority.RollBacks;
+        if (authority is { HasQueuedAbilities: true, IsRollingBack: false })
+        {
+            authority.EnqueueClientMove(swap: null);
+        }
+
+        while (!authority.IsRollingBack && authority.RollBacks == rollBacks)
+        {
+            if (!authority.HasPendingValidation && !authority.HasQueuedMoves)
+            {
+                FinalizeEndBattle();
+                yield break;
+            }
+
+            authority.SendQueuedMoves();
+            yield return null;
+        }
+
+        _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
+    }
+
+    private void FinalizeEndBattle()
+    {
+        SendBattleEndRequest();
+        if (Type == BattleType.PvP)
+        {
+            _arenaEvents.EndArenaBattle.Invoke(Player.CaptureResources(), Player.CaptureTrust());
+        }
+    }
+
+    /// <summary>A report that is sent again is measured against what the player had before the first: a new login brings the rewards along.</summary>
+    private void SendBattleEndRequest() => SendBattleEndRequest(Player.CaptureResources(), Player.CaptureTrust());
+
+    private void SendBattleEndRequest(Resources oldResources, Trust oldTrust)
+    {
+        var promise = Backend.BattleEnd(new BattleEndRequest(_battleModel.BattleEndData) { AnalyticsBattleId = AnalyticsUtil.GenerateBattleId() });
+        promise.AddFulfilled(response => EndBattleSuccess(response, oldResources, oldTrust));
+        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust), inBootstrap: false));
+    }
+
+    private void EndBattleSuccess(BattleEndResponse? response, Resources oldResources, Trust oldTrust)
+    {
+        var isVictory = _battleModel.BattleEndData.IsPlayerVictory;
+        if (response != null)
+        {
+            TakeAnswer(response, oldResources, isVictory);
+        }
+
+        var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
+        (isVictory ? analytics.BattleWon : BattleDetails.IsTeamExhausted() ? analytics.BattleLost : null)?.Invoke();
+        if (Type is not (BattleType.PvP or BattleType.WorldAlpha))
+        {
+            StartPostWinSequence(oldResources, oldTrust);
+        }
+    }
+
+    private void TakeAnswer(BattleEndResponse response, Resources oldResources, bool isVictory)
+    {
+        Player.SetResources(response.UpdatedResources);
+        Player.ShopState = response.ShopState;
+        _battleModel.NewDragonIds.Clear();
+        _battleModel.NewDragonIds.AddRange(Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true));
+        Player.SetTrusts(response.TrustState);
+        if (response.TieredQuestStateData is { } quests)
+        {
+            ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(quests, updateSync: true, triggersBus: true);
+        }
+
+        foreach (var resource in response.UpdatedResources)
+        {
+            if (resource.Amount - oldResources.GetValueOrDefault(resource.Type) is > 0 and var earned)
+            {
+                ApplicationFacade.GetEventBus<TrackingEventBus>().BattleResourceEarned.Invoke(Type, resource.Type, earned);
+            }
+        }
+
+        _battleModel.RewardsGained = response.Rewards;
+        ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp |= isVictory && Type.IsAlpha() && Map.ExplorationState?.CurrentRegionNumber > 1;
+        if (Type.IsExploration() && response.ExplorationState is { } place)
+        {
+            Map.SetCurrentExplorationState(place);
+        }
+
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+    }
+
+    private void StartPostWinSequence(Resources oldResources, Trust oldTrust)
+    {
+        StopPostWinSequence();
+        if (ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus))
+        {
+            _battleModel.PostWinSequence = RuntimeHook.StartRoutine(PostWinSequence(eventBus, oldResources, oldTrust).ToRecursive());
+        }
+    }
+
+    private void StopPostWinSequence()
+    {
+        RuntimeHook.StopRoutine(_battleModel.PostWinSequence);
+        _battleModel.PostWinSequence = null;
+    }
+
+    /// <summary>A defeat screen never lets this go on: it leaves the battle by itself, or takes the defeat back.</summary>
+    private IEnumerator PostWinSequence(Battle4EventBus eventBus, Resources oldResources, Trust oldTrust)
+    {
+        var (type, isVictory) = (Type, _battleModel.BattleEndData.IsPlayerVictory);
+        var playerMovesOn = eventBus.MoveEndSequence.GetYieldInstruction();
+        eventBus.GameOverSequenceReady.Invoke(isVictory);
+        if (isVictory)
+        {
+            ApplicationFacade.GetEventBus<TrackingEventBus>().BattleWon.Invoke();
+        }
+
+        yield return playerMovesOn;
+
+        // From here on it outlives the battle.
+        _battleModel.PostWinSequence = null;
+        var sequence = new PostBattleSequence(oldResources, oldTrust);
+        LeaveBattle(sequence.NeedsToGoHome);
+        if (!isVictory || type is BattleType.PvP or BattleType.WorldAlpha || type.IsTestBattleType())
+        {
+            _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
+            yield break;
+        }
+
+        yield return sequence.Play(_battleModel.RewardsGained ?? new RewardPayload(), _battleModel.NewDragonIds);
+    }
+
+    private void LeaveBattle(bool needsToLoadHome)
+    {
+        if (ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus))
+        {
+            eventBus.OnLeaveBattle.Invoke(needsToLoadHome);
+        }
+
+        TeardownBattle();
+    }
+
+    private static void PlayAutoCompleteQuestPostWinSequence(RewardPayload newRewards, Resources oldResources, Trust oldTrust) =>
+        RuntimeHook.StartRoutine(AutoCompleteQuestPostWinSequence(newRewards, new PostBattleSequence(oldResources, oldTrust)).ToRecursive());
+
+    private static IEnumerator AutoCompleteQuestPostWinSequence(RewardPayload newRewards, PostBattleSequence sequence)
+    {
+        yield return sequence.Play(newRewards, []);
+        if (sequence.NeedsToGoHome)
+        {
+            Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestCompleted.Invoke();
+        }
+    }
+
+    private void OnPurchaseContinue() => SendContinueRequest(isAlphaBattle: false, () =>
+    {
+        ApplicationFacade.GetEventBus<Battle4EventBus>().ContinuePurchased.Invoke();
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleContinueUsed.Invoke();
+    });
+
+    private void OnPurchaseContinueAlpha()
+    {
+        if (!_battleRequestInProgress)
+        {
+            CheckEnergy(() => SendContinueRequest(isAlphaBattle: true, _battleEvents.ContinueAlphaPurchased.Invoke));
+        }
+    }
+
+    private void SendContinueRequest(bool isAlphaBattle, Action onBought)
+    {
+        if (_battleRequestInProgress)
+        {
+            return;
+        }
+
+        _battleRequestInProgress = true;
+        var (category, battleId) = BattleUtil.GetBattleDetails(Type);
+        var promise = Backend.ContinueBattle(
+            new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId });
+        promise.AddFulfilled(response =>
+        {
+            _battleRequestInProgress = false;
+            Player.SetResources(response.UpdatedResources);
+            if (response.TieredQuestStateData is { } quests)
+            {
+                ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(quests, updateSync: true, triggersBus: true);
+            }
+
+            onBought();
+        });
+        promise.AddFailed(error => OnRequestFailed(error, () => SendContinueRequest(isAlphaBattle, onBought)));
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar.Battle;
+
+/// <summary>What only the game knows about a battle, from the models of the features that start one.</summary>
+public static class BattleDetails
+{
+    extension(BattleUtil)
+    {
+        /// <summary>What the server knows the current battle by: its region or quest, and its place there.</summary>
+        public static (string Category, string BattleId) GetBattleDetails(BattleType type) => type switch
+        {
+            BattleType.Exploration or BattleType.Alpha when ApplicationFacade.GetModel<ExplorationModelV2>() is { ExplorationState: { } state } map =>
+                (state.CurrentRegionNumber.ToString(CultureInfo.InvariantCulture), map.GetCurrentNode()?.Id ?? ""),
+            BattleType.TieredQuest when ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } quest => (quest.QuestId, quest.TierId),
+            BattleType.WorldAlpha => ("", ApplicationFacade.GetModel<BattleModel>().SetupInfo.WorldAlphaEventId ?? ""),
+            _ => ("", ""),
+        };
+
+        /// <summary>The player's saved teams, with a dragon or nobody in each place.</summary>
+        public static List<List<PlayerDragonData?>> GetBattleTeamsFromPlayerTeamData(IReadOnlyList<PlayerTeamData> playerTeams) =>
+            BattleUtil.GetBattleTeamsFromPlayerTeamData(
+                playerTeams, uid => ApplicationFacade.GetModel<PlayerModel>().Dragons.TryGetValue(uid, out var dragon) ? dragon : null);
+    }
+
+    public static bool BattleCanDropRareLoot(this BattleModel model) =>
+        model.SetupInfo.Type.IsBattleRandomLootCompatible() && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+
+    /// <summary>Tells how a battle was lost that is given up now: with its dragons, or with its last turn.</summary>
+    public static void ReportDefeat()
+    {
+        var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
+        (IsTeamExhausted() ? analytics.BattleLost : analytics.BattleOutOfTurn).Invoke();
+    }
+
+    public static bool IsTeamExhausted() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.BattleSystem.ActivePlayerDragons.Count == 0;
+}

@@ -1,0 +1,137 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>The course of a player's battle, whatever its kind: it is paid for, checked move by move, perhaps continued, and pays once.</summary>
+public sealed class Battles(Player player)
+{
+    private const long ResendMilliseconds = 120_000;
+
+    /// <summary>The last battle that was begun, with its outcome once it has one.</summary>
+    public StartedBattle? Current => player.State.Battle;
+
+    /// <summary>Begins a battle in place of any that was left behind. The answer has all that the client needs to play it.</summary>
+    public GetBattleResponse Open(BattlePlan plan, PlayerTeamData members)
+    {
+        var team = BattleTeam.Gather(player, members, player.Content.Battles.GetTeamRestrictionDataByName(plan.Enemies.TeamRestrictionId));
+        var battle = new StartedBattle(plan.Type, plan.BattleId, player.Now)
+        {
+            Category = plan.Category,
+            Energy = plan.Energy,
+            Team = team,
+            Enemies = CheckedBattle.Pack(plan.Enemies),
+            AlphaHp = plan.AlphaHp,
+            AlphaDamageDealt = plan.AlphaDamageDealt,
+            ValidTiles = plan.ValidTiles,
+            BoardSeed = player.Random.Next(),
+            RulesSeed = player.Random.Next(),
+        };
+        var isResent = IsJustBegun(battle);
+        battle = isResent ? Current! : battle;
+        var check = new CheckedBattle(battle, player.Content);
+        var answer = new GetBattleResponse { IsAuthoritative = !TutorialBattles.IsInBasicTutorial(player) };
+        answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative);
+        if (plan.Energy is { } energy)
+        {
+            answer.UpdatedResources = [player.Energies.Spend(energy.EnergyType, isResent ? 0 : energy.Cost, ErrorType.BattleNotEnoughResources)];
+        }
+
+        if (answer.IsAuthoritative)
+        {
+            (answer.GameState, answer.SetupInfo) = (check.PackOpening(), check.PackSetup());
+        }
+
+        player.State.Battle = answer.IsAuthoritative ? battle : battle with { Enemies = null };
+        return answer;
+    }
+
+    /// <summary>Takes the moves that are new. Where the client is wrong, the answer has the state to go on from.</summary>
+    public ValidateBattleResponse Check(List<ClientMove> moves)
+    {
+        var check = new CheckedBattle(Current is { Enemies: not null } battle ? battle : throw NoBattle(), player.Content);
+        return check.Judge(moves) ? new() { Validated = true } : new() { SerializedGameState = check.PackState() };
+    }
+
+    /// <summary>The same for a whole battle, which must be the one that the player is in.</summary>
+    public ValidateBattleResponse CheckAgain(RevalidationPayload whole) =>
+        Current is { } battle && (battle.BoardSeed, battle.RulesSeed, battle.BattleId) == (whole.Match3Seed, whole.BattleSeed, whole.SetupInfo?.BattleId)
+            ? Check(whole.ClientMoves?.Moves ?? [])
+            : throw NoBattle();
+
+    /// <summary>Lets the player go on after a defeat. Who asks again, because the answer was lost, pays once.</summary>
+    public ContinueBattleResponse Continue(string battleId)
+    {
+        if (Current is not { } battle || battle.BattleId != battleId || battle is { Outcome.IsVictory: true } or { Outcome: null, Continues: 0 })
+        {
+            throw new CommandException($"The player has lost no battle {battleId}.", CommandException.ServerError);
+        }
+
+        var answer = new ContinueBattleResponse { UpdatedResources = player.Game.Resources };
+        if (battle.Outcome != null)
+        {
+            BattleKind.Of(battle.Type).PayContinue(player, battle, answer);
+            battle.Outcome = null;
+            battle.Continues++;
+        }
+
+        return answer;
+    }
+
+    /// <summary>Pays for the battle. A report that comes again gets the same answer and pays nothing more.</summary>
+    public BattleEndResponse End(BattleEndData report)
+    {
+        var unannounced = BattleKind.OfUnannounced(player, report);
+        var isKnown = Current?.BattleId == (report.BattleId ?? "") && Current.Type == report.BattleType;
+        if (unannounced != null && !(isKnown && Current!.Outcome is null or { IsVictory: true }))
+        {
+            player.State.Battle = new StartedBattle(report.BattleType, report.BattleId ?? "", player.Now) { Category = report.Category ?? "" };
+        }
+        else if (!isKnown)
+        {
+            throw new CommandException($"The player is in no battle {report.BattleId}.", CommandException.ServerError);
+        }
+
+        var battle = Current!;
+        var kind = unannounced ?? BattleKind.Of(battle.Type);
+        battle.Outcome ??= Settle(battle, kind, report);
+        if (report.IsPlayerVictory && !battle.Outcome.IsVictory)
+        {
+            throw new CommandException($"The battle {battle.BattleId} has not been won.", CommandException.ServerError);
+        }
+
+        var answer = new BattleEndResponse
+        {
+            UpdatedResources = player.Game.Resources,
+            Rewards = battle.Outcome.Rewards,
+            ShopState = player.Game.ShopState,
+            TrustState = player.Game.TrustPoints,
+        };
+        kind.Describe(player, answer);
+        return answer;
+    }
+
+    private static CommandException NoBattle() => new("The player is not in this battle.", ErrorType.BattleRevalidateNoBattle);
+
+    /// <summary>The same battle has just been paid for and not been touched: the answer was lost, and it is given again.</summary>
+    private bool IsJustBegun(StartedBattle wanted) =>
+        Current is { Moves: null, Outcome: null } open
+        && wanted.StartTime - open.StartTime < ResendMilliseconds
+        && (open.Type, open.Category, open.BattleId, open.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
+        && open.Team.Select(Describe).SequenceEqual(wanted.Team.Select(Describe));
+
+    private static (string?, int?, int?, int?) Describe(PlayerDragonData? dragon) => (dragon?.Id, dragon?.Level, dragon?.Tier, dragon?.AbilityRank);
+
+    private BattleOutcome Settle(StartedBattle battle, BattleKind kind, BattleEndData report)
+    {
+        var result = battle.Enemies == null ? report : new CheckedBattle(battle, player.Content).GetResult();
+        var rewards = kind.End(player, battle, result);
+        if (result.IsPlayerVictory)
+        {
+            RewardGiver.Add(rewards, player.Rewards.Give(battle.Loot.SelectMany(drop => drop.Loots)));
+        }
+
+        BattleMissions.Count(player.Missions, battle.Type, result, rewards);
+        return new BattleOutcome(result.IsPlayerVictory, result.AlphaDealtDamage, rewards);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Runtime.CompilerServices;
+using Kelvar.Battle;
+using Kelvar.Data;
+using BattleRandom = Ombrel.Match3Engine.Random;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>A player's battle in the engine that the client plays with, for the length of one command.</summary>
+internal sealed class CheckedBattle
+{
+    private static readonly ConditionalWeakTable<GameContent, BattleContent> Contents = [];
+
+    private readonly StartedBattle _saved;
+    private readonly BattleManager _battle;
+
+    public CheckedBattle(StartedBattle saved, GameContent content)
+    {
+        _saved = saved;
+        Model = new BattleModel(Contents.GetValue(content, static game => new BattleContent(game))) { PlayerTeam = saved.Team, IsServerAuthoritative = true };
+        Model.SetupBattle(new BattleModel.BattleSetupInfo
+        {
+            Type = saved.Type,
+            AlphaHp = saved.AlphaHp,
+            AlphaDamageDealt = saved.AlphaDamageDealt,
+            ValidTiles = saved.ValidTiles,
+        });
+        Model.SetRawBattleData(Unpack<BattleData>(saved.Enemies));
+        _battle = new BattleManager(Model, seed: 0, new BattleRandom(saved.BoardSeed), new BattleRandom(saved.RulesSeed));
+        _battle.StartBattle();
+    }
+
+    public BattleModel Model { get; }
+
+    public static string Pack(IRecord record) => Convert.ToBase64String(SerializationUtils.SerializeToBinary(record));
+
+    /// <summary>The first board, with both generators as they were before anything was drawn: the client draws it all again.</summary>
+    public string PackOpening()
+    {
+        var state = BattleSnapshot.Of(_battle);
+        (state.M3Random, state.BtlRandom) = (Seeded(_saved.BoardSeed), Seeded(_saved.RulesSeed));
+        return Pack(state);
+    }
+
+    public string PackSetup() => Pack(new BattleSetupInfo
+    {
+        Type = _saved.Type,
+        Category = _saved.Category,
+        BattleId = _saved.BattleId,
+        Team = _battle.BattleSystem.AllPlayerDragons.ConvertAll(dragon => new DragonInfo { Uid = dragon.Data.Uid, Index = dragon.TeamPosition }),
+    });
+
+    public string PackState() => Pack(BattleSnapshot.Of(_battle));
+
+    /// <summary>A battle that has ended takes no more moves.</summary>
+    public bool Judge(List<ClientMove> claims)
+    {
+        var taken = Unpack<BatchClientMove>(_saved.Moves).Moves ?? [];
+        var agrees = new BattleReferee(_battle, taken, _saved.Continues).Judge(claims);
+        _saved.Moves = _saved.Outcome == null ? Pack(new BatchClientMove { Moves = taken }) : _saved.Moves;
+        return agrees;
+    }
+
+    /// <summary>What the moves so far have brought about. A battle that was broken off counts as lost.</summary>
+    public BattleEndData GetResult()
+    {
+        Judge([]);
+        var isWon = _battle.InstanceData.CurrentState == BattleGameState.Won;
+        Model.WriteBattleEndData(isWon, _battle.BattleSystem.AlphaCurrentDamageDealt, _saved.Category, _saved.BattleId);
+        return Model.BattleEndData;
+    }
+
+    private static T Unpack<T>(string? packed) where T : IRecord, new() =>
+        packed == null ? new T() : SerializationUtils.DeserializeFromBinary<T>(Convert.FromBase64String(packed));
+
+    private static RandomState Seeded(int seed)
+    {
+        var state = BattleSnapshot.Of(new BattleRandom(seed));
+        state.InitialSeed = seed;
+        return state;
+    }
+}
