@@ -234,7 +234,7 @@ public sealed class PlayerGameTests : IDisposable
         var sync = ApplicationFacade.GetModel<GameSyncModel>();
         sync.GameSyncData[GameSyncType.GuildInfo].Install(() => refreshes++);
         var battle = new BattleInstanceData(new Ombrel.Match3Engine.Random(1));
-        ApplicationFacade.RegisterModel(new BattleModel(null!) { BattleInstanceData = battle });
+        ApplicationFacade.GetModel<BattleModel>().BattleInstanceData = battle;
 
         battle.Begin();
         sync.ForceSync(GameSyncType.GuildInfo);
