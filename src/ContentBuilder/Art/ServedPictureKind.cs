@@ -1,3 +1,4 @@
+using System.Text;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -5,7 +6,7 @@ namespace Kelvar.ContentBuilder.Art;
 
 /// <summary>
 /// The pictures that players download, such as those of offers: SVG drawings, made into pixels. "Shop/hoard.svg" is served as
-/// "Shop/hoard.png", and "Shop/hoard.jpg.svg" as "Shop/hoard.jpg".
+/// "Shop/hoard.png", and "Shop/hoard.jpg.svg" as "Shop/hoard.jpg". Pages are served as they are.
 /// </summary>
 public sealed class ServedPictureKind : FileByFileKind
 {
@@ -17,9 +18,14 @@ public sealed class ServedPictureKind : FileByFileKind
 
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {
+        if (file.Extension == ".html")
+        {
+            return [($"{file.Name}.html", Encoding.UTF8.GetBytes(file.Text))];
+        }
+
         using var svg = new SKSvg();
         var drawing = (file.Extension == ".svg" ? svg.FromSvg(file.Text) : null)
-            ?? throw new ContentException(file, "Only SVG drawings belong below content/served.");
+            ?? throw new ContentException(file, "Only SVG drawings and HTML pages belong below content/served.");
         using var pixels = new SKBitmap((int)drawing.CullRect.Width, (int)drawing.CullRect.Height);
         using (var canvas = new SKCanvas(pixels))
         {

@@ -17,6 +17,14 @@ public sealed class SavedPlayer
     /// <summary>By breeding spot.</summary>
     public Dictionary<string, UnbornDragon> Unborn { get; set; } = [];
 
+    public bool WantsProgressNotifications { get; set; } = true;
+
+    /// <summary>The progress of each achievement, by its key.</summary>
+    public Dictionary<string, long> Achievements { get; set; } = [];
+
+    /// <summary>Which of the milestones for attribution the game has been told of.</summary>
+    public string Milestones { get; set; } = "000000";
+
     /// <summary>Since when the next unit of each energy is growing.</summary>
     public Dictionary<ResourceType, long> EnergyTimes { get; set; } = [];
 

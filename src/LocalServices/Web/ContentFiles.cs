@@ -59,9 +59,16 @@ public sealed class ContentFiles(string folder)
         using var pictures = BundleFile.Open(path);
         var name = rest.Value!.TrimStart('/');
         return pictures.Read(name) is { } picture
-            ? Results.Bytes(picture, name.EndsWith(".jpg", StringComparison.Ordinal) ? "image/jpeg" : "image/png", lastModified: File.GetLastWriteTimeUtc(path)).ExecuteAsync(context)
+            ? Results.Bytes(picture, GetContentType(name), lastModified: File.GetLastWriteTimeUtc(path)).ExecuteAsync(context)
             : next(context);
     }
+
+    private static string GetContentType(string name) => Path.GetExtension(name) switch
+    {
+        ".jpg" => "image/jpeg",
+        ".html" => "text/html; charset=utf-8",
+        _ => "image/png",
+    };
 
     private static string ReadMetadata(FileInfo file) =>
         File.Exists(file.FullName + MetadataExtension) ? File.ReadAllText(file.FullName + MetadataExtension).Trim() : "";

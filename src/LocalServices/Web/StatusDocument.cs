@@ -28,6 +28,6 @@ public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersi
     public string[] DisableServices =>
     [
         "CHAT", "PRESENCE", "MATCHMAKING", "OFFLINEMATCHMAKING", "COPPA", "GDPR",
-        "IRONSOURCE", "TAPJOY", "HELPSHIFT", "URBANAIRSHIP",
+        "TAPJOY", "URBANAIRSHIP",
     ];
 }

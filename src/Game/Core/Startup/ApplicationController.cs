@@ -1,5 +1,6 @@
 using Kelvar.Core;
 using Kelvar.Core.Chains;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -37,12 +38,27 @@ public sealed class ApplicationController : IController
         }
     }
 
-    /// <summary>There is no store to rate the game in, so whoever waits for the question goes on at once.</summary>
+    /// <summary>Asks for a rating if the player has just had a reason to be pleased, and has not been asked too lately or too often.</summary>
     private static void TryRateGame(Action? onClose)
     {
-        ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = false;
-        onClose?.Invoke();
+        var model = ApplicationFacade.GetModel<ApplicationModel>();
+        (var isPleased, model.NeedsToRateApp) = (model.NeedsToRateApp, false);
+        if (isPleased && MayAskForRating(ApplicationFacade.GetModel<AccountModel>()))
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RateAppPopupHandler>(out var popup);
+            popup.CloseCallback = onClose;
+        }
+        else
+        {
+            onClose?.Invoke();
+        }
     }
+
+    private static bool MayAskForRating(AccountModel account) => OrvaneConfig.LoadedConfig?.RateConfig is { } rules
+        && !account.RatedGame
+        && account.GetAccountAgeInDays() >= rules.MinRateAccountAge
+        && !account.GetRatePromptedInLastDays(rules.RateDaysDelay)
+        && account.GetRatePromptCountInLastYear() < rules.MaxRatePerYear;
 
     private void ExecuteStartupSequence()
     {

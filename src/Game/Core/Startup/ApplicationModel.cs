@@ -27,6 +27,9 @@ public sealed class ApplicationModel : IModel
     /// <summary>Lets a routine wait until all models are filled.</summary>
     public BusEvent.YieldInstruction? ModelsReadyInstruction { get; set; }
 
+    /// <summary>On a desktop the game shows its reminders itself, and needs nobody's leave.</summary>
+    public LocalNotificationStatus NotificationsStatus { get; set; } = LocalNotificationStatus.Authorized;
+
     public bool BattlePaused { get; set; }
 
     /// <summary>Set where the player has a reason to be pleased; the next quiet moment may ask for a rating.</summary>

@@ -147,6 +147,7 @@ public static class Startup
     {
         ApplicationFacade.RegisterResource(LocalSaveFile.LoadGame());
         ApplicationFacade.RegisterResource(new MaterialPool());
+        ApplicationFacade.RegisterResource<WebViewPopupPool>();
         ApplicationFacade.RegisterResource(new AttributionClient(Journal.OfThisDevice()));
         DatabaseManager.SetDatabaseLoader(new RuntimeOptionsDatabaseLoader(new BackendDatabaseSource()));
     }
@@ -164,6 +165,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<BreedingModel>();
         ApplicationFacade.RegisterModel<DraftsModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
+        ApplicationFacade.RegisterModel<HelpshiftModel>();
         ApplicationFacade.RegisterModel<IdfaModel>();
         ApplicationFacade.RegisterModel<FloatingNotificationModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
@@ -198,7 +200,7 @@ public static class Startup
         ApplicationFacade.RegisterManager<GlobalMusicManager>();
         ApplicationFacade.RegisterManager<TweenManager>();
         ApplicationFacade.RegisterManager<GameNotificationsManager>();
-        ApplicationFacade.RegisterManager(new RewardVideoManager(new NoVideoMediator()));
+        ApplicationFacade.RegisterManager(new RewardVideoManager(new IronSourceMediator()));
         ApplicationFacade.RegisterManager(new TapjoyManager(new NoOfferWall()));
         ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
     }
@@ -216,6 +218,7 @@ public static class Startup
 
     private static void BindControllers()
     {
+        ApplicationFacade.RegisterController<AccountController>();
         ApplicationFacade.RegisterController<AchievementsController>();
         ApplicationFacade.RegisterController<AdjustController>();
         ApplicationFacade.RegisterController<AnalyticsController>();
@@ -224,6 +227,7 @@ public static class Startup
         ApplicationFacade.RegisterController<PressGuard>();
         ApplicationFacade.RegisterController<FloatingNotificationController>();
         ApplicationFacade.RegisterController<GameSyncController>();
+        ApplicationFacade.RegisterController<HelpshiftController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();

@@ -5,6 +5,8 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
+using Social;
+using Social.GamerId;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -327,6 +329,13 @@ public sealed class AnalyticsController : IController
         _connections.Connect(events.RosterExpanded, OnRosterChange);
         _connections.Connect(events.SettingsChanged, OnSettingsChanged);
         _connections.Connect(events.IdfaStatusChanged, OnIdfaStatusChanged);
+        _connections.Connect(SocialManager.Instance.GetEventBus<GamerIdEventBus>().ChangeCompleted, OnGamerIdChanged);
+    }
+
+    private void OnGamerIdChanged()
+    {
+        var gamer = SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo;
+        SetUnlessFiltered(new() { ["gamer_id"] = gamer.Alias, ["gamer_id_tag"] = gamer.Tag });
     }
 
     private void OnResourceChanged(ResourceType type)

@@ -326,12 +326,7 @@ public sealed class LoginController : IController
 
     private void ShowPrivacyPopup() => OpenPage("global_legal_privacy_url");
 
-    /// <summary>Pages without an address of their own stand with the web services.</summary>
-    private static void OpenPage(string key)
-    {
-        var root = ApplicationFacade.GetService<INetworkInformation>()!.RootUrl;
-        WebAddress.Open(new Uri(new Uri(root), LocalizationManager.GetLocalizedValue(key)).AbsoluteUri);
-    }
+    private static void OpenPage(string key) => ApplicationFacade.GetResource<WebViewPopupPool>().Get().Show(LocalizationManager.GetLocalizedValue(key));
 
     // What follows when the session ends, and what ends it from this side.
 

@@ -44,7 +44,8 @@ public sealed class BackButtonController : IController
             TutorialActive: _tutorialsModel.IsTutorialActive(),
             LoadingScreenActive: model.LoadingView is { GameObject.ActiveInHierarchy: true },
             TooltipVisible: model.IsToolTipDisplayed(),
-            DownloadBundleVisible: model.DownloadBundleView != null);
+            DownloadBundleVisible: model.DownloadBundleView != null,
+            WebViewVisible: model.OutsideScreen != null);
     }
 
     private void Do(BackButtonAction action)
@@ -56,6 +57,9 @@ public sealed class BackButtonController : IController
                 break;
             case BackButtonAction.ShowQuitPopup:
                 ShowQuitPopup();
+                break;
+            case BackButtonAction.ExitWebview:
+                _navigation.Model.OutsideScreen!.Close();
                 break;
             case BackButtonAction.ExitTooltip:
                 _navigation.Model.TooltipView!.OnHideTooltip();

@@ -18,6 +18,7 @@ public sealed class BackButtonModel : IModel
     public BackButtonAction GetAction() => Parameters switch
     {
         _ when QuitPopupActive => BackButtonAction.ExitQuitPopup,
+        { WebViewVisible: true } => BackButtonAction.ExitWebview,
         { TutorialActive: true } or { LoadingScreenActive: true } or { DownloadBundleVisible: true } => BackButtonAction.ShowQuitPopup,
         { TooltipVisible: true } => BackButtonAction.ExitTooltip,
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,

@@ -10,4 +10,5 @@ public readonly record struct BackButtonParameters(
     bool TutorialActive,
     bool LoadingScreenActive,
     bool TooltipVisible,
-    bool DownloadBundleVisible = false);
+    bool DownloadBundleVisible = false,
+    bool WebViewVisible = false);

@@ -24,6 +24,11 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>The question whether bundles may be downloaded, while it is open.</summary>
     public DownloadBundlePopupHandler? DownloadBundleView { get; set; }
 
+    /// <summary>The page, the support desk or the video that lies over the game.</summary>
+    public OutsideScreen? OutsideScreen { get; set; }
+
+    public WebviewPopupHandler? WebViewView => OutsideScreen as WebviewPopupHandler;
+
     public bool BottomBarInteractable { get; set; } = true;
 
     public bool TopBarInteractable { get; set; } = true;
@@ -37,6 +42,7 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
         LoadingProgress = 0;
         PopupBlur = null;
         DownloadBundleView = null;
+        OutsideScreen = null;
         HomeScene = null;
         LoadingView = null;
         TooltipView = null;

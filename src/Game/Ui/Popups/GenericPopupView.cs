@@ -79,6 +79,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
     /// <summary>Looks the same, but does what the handler ties to it.</summary>
     public ObjectComponentBlock CustomClose => GetBlock(_manifest.CustomClose);
 
+    public ObjectComponentBlock RateMe => GetBlock(_manifest.RateMe);
+
     public ObjectComponentBlock ColorWheel => GetBlock(_manifest.ColorWheel);
 
     public TextComponentBlock ErrorCode => GetBlock(_manifest.ErrorCode);

@@ -29,6 +29,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock CustomClose { get; set; }
     [Authored] public TextComponentBlock ErrorCode { get; set; }
     [Authored] public TimerComponentBlock Timer { get; set; }
+    [Authored] public ObjectComponentBlock RateMe { get; set; }
+
     [Authored] public ObjectComponentBlock ColorWheel { get; set; }
     [Authored] public ObjectComponentBlock DownloadPanel { get; set; }
     [Authored] public BufferComponentBlock Buffer { get; set; }
@@ -68,6 +70,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return CustomClose;
         yield return ErrorCode;
         yield return Timer;
+        yield return RateMe;
         yield return ColorWheel;
         yield return DownloadPanel;
         yield return Buffer;

@@ -23,7 +23,7 @@ public static class NewPlayers
         player.Map.Begin();
 
         var game = player.Game;
-        game.AccountData = new AccountData { CreationTime = player.Now, RatedGame = true };
+        game.AccountData = new AccountData { CreationTime = player.Now };
         game.SubscriptionData.SubscriptionLevel = 1;
         game.MiscellaneousData = new MiscellaneousData();
         game.SystemPromptTrackingDatas = SystemPromptTrackingDataStorage.CreateDefaultStorage();

@@ -11,7 +11,7 @@ internal sealed class InitHandler : CommandHandler<InitRequest, InitResponse>
 
     protected override InitResponse Handle(InitRequest request, Session session)
     {
-        session.Push(new SessionReadyCommand());
+        session.Push(Milestones.Announce(session));
         CheatGate.Tell(session.Account, session.World);
         return new InitResponse
         {

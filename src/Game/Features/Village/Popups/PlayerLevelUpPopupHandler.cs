@@ -47,14 +47,31 @@ public sealed class PlayerLevelUpPopupHandler : PopupHandlerBase<GenericPopupVie
         RebuildLayout();
         base.OnShow();
 
-        bool OpensAt(Feature feature) =>
-            ApplicationFacade.GetModel<PlayerModel>().IsFeatureAvailable(feature) && PlayerModel.GetUnlockLevelForFeature(feature) == level;
+        bool OpensAt(Feature feature) => PlayerModel.GetUnlockLevelForFeature(feature) == level;
     }
 
-    public void OnConfirmPopup() => Close();
+    public void OnConfirmPopup() => ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(FinalClose);
 
-    /// <summary>What waits behind the popup goes on however it is closed, also by the back key.</summary>
-    public override void OnClose() => OnContinue?.Invoke();
+    public void FinalClose()
+    {
+        Close();
+        Continue();
+    }
+
+    /// <summary>The back key must not strand what waits behind the popup. When the whole screen is cleared, nothing goes on.</summary>
+    public override void OnClose()
+    {
+        if (IsDismissed)
+        {
+            Continue();
+        }
+    }
+
+    private void Continue()
+    {
+        (var next, OnContinue) = (OnContinue, null);
+        next?.Invoke();
+    }
 
     private static IEnumerator DelayPopup(Payload payload, Action? onContinue, bool fromBattle, float delay)
     {

@@ -66,6 +66,8 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     [Authored]
     public float LevelUpPopupDelay { get; set; } = 1.2f;
 
+    public Layout CurrentLayout { get; private set; }
+
     public override bool CacheView => false;
 
     public override bool FullyOccludes => false;
@@ -131,6 +133,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
 
     public void SetLayout(Layout layout)
     {
+        CurrentLayout = layout;
         if (layout == Layout.None)
         {
             _bar.SlideOut();

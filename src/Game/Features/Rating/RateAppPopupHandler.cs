@@ -1,0 +1,73 @@
+using System.Collections;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using OmbrelNet.RateApp;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Asks for a rating, and tells the server the answer. Closing it is a no.</summary>
+public sealed class RateAppPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    /// <summary>A tap that was meant for the screen before must not count as a yes.</summary>
+    private const float SecondsBeforeAnswer = 1;
+
+    private bool _accepted;
+
+    /// <summary>Runs once, however the popup ends.</summary>
+    public Action? CloseCallback { get; set; }
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        PopupView.Title.ShowWithLocalization("popup_rate_title");
+        PopupView.RateMe.Show();
+        PopupView.Message.ShowWithLocalization("popup_rate_message");
+        PopupView.ConfirmationButton.ShowButton(new(AcceptRate, "popup_rate_confirm", ButtonColor: Swatches.Buttons.GetConfirmActive()));
+        PopupView.ConfirmationButton.Interactable = false;
+        PopupView.Close.Show();
+        PopupView.StartRoutine(AllowAnswer());
+        base.OnShow();
+    }
+
+    public override void OnClose()
+    {
+        if (!_accepted)
+        {
+            Notify(rated: false);
+            CloseCallback?.Invoke();
+        }
+    }
+
+    public void AcceptRate()
+    {
+        if (_accepted || PopupView.CurrentHandler != this)
+        {
+            return;
+        }
+
+        _accepted = true;
+        Close();
+        Notify(rated: true);
+        ApplicationFacade.GetService<IRateAppManager>()!.TryToShowPopup(
+            LocalizationManager.GetLocalizedValue("popup_rate_native_title"),
+            LocalizationManager.GetLocalizedValue("popup_rate_native_confirm"),
+            LocalizationManager.GetLocalizedValue("popup_rate_native_later"),
+            "");
+        CloseCallback?.Invoke();
+    }
+
+    private static void Notify(bool rated) => ApplicationFacade.GetManager<IBackend>().NotifyRateGame(rated)
+        .AddFulfilled(answer => ApplicationFacade.GetModel<AccountModel>().UpdateData(answer.Account));
+
+    private IEnumerator AllowAnswer()
+    {
+        yield return new WaitForSeconds(SecondsBeforeAnswer);
+        if (PopupView.CurrentHandler == this)
+        {
+            PopupView.ConfirmationButton.Interactable = true;
+        }
+    }
+}
