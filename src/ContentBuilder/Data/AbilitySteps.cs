@@ -9,11 +9,21 @@ internal sealed class AbilitySteps(AbilityEffectInfo effect)
 
     public List<IComponent> Components { get; } = [];
 
-    /// <summary>Adds a step that runs the behaviour of this name when the ability is cast, unless its fields say otherwise.</summary>
+    /// <summary>
+    /// Adds a step that runs the behaviour of this name when the ability is cast, unless its fields say otherwise. With "to" it acts on
+    /// dragons and with "target" on tiles, whatever its effect lies on.
+    /// </summary>
     public AbilityBehaviourData Add(DataNode behaviour, DataNode? fields)
     {
         var name = behaviour.RequireText();
-        if (Enum.TryParse<EffectBehaviourType>(name, ignoreCase: true, out var onEffect))
+        if (fields?.Field("to") is { } dragons)
+        {
+            var type = (DragonBehaviourType)RecordBinder.Value(behaviour, typeof(DragonBehaviourType))!;
+            var target = (DragonTargetType)RecordBinder.Value(dragons, typeof(DragonTargetType))!;
+            return Add(AbilityContextType.Dragon, new DragonBehaviourData { Type = type, Target = target }, fields.Without("to"));
+        }
+
+        if (fields?.Field("target") is null && Enum.TryParse<EffectBehaviourType>(name, ignoreCase: true, out var onEffect))
         {
             return Add(AbilityContextType.Effect, new EffectBehaviourData { Type = onEffect }, fields);
         }

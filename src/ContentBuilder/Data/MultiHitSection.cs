@@ -9,8 +9,9 @@ public sealed class MultiHitSection : Section
 
     protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft)
     {
-        // Battles find the pools by the part of the behaviour's guid that begins with the prefix.
-        var multiAbility = MultiAbilityData.MULTI_ABILITY_PREFIX + name;
+        // The pools are found by the part of the name that begins with the prefix.
+        var start = name.IndexOf(MultiAbilityData.MULTI_ABILITY_PREFIX, StringComparison.Ordinal);
+        var multiAbility = start > 0 ? name[start..] : throw place.Mistake("A multi-hit is named like \"AB_MH_shadows\".");
         var pools = (value.Field("hits") ?? throw place.Mistake("A multi-hit needs \"hits\".")).Elements
             .Select((pool, at) => AddPool(pool, $"{AbilityPoolData.ABILITY_POOL_PREFIX}{name}_{at + 1}", draft));
         draft.Add<AbilitiesDatabase>(place, multiAbility, new MultiAbilityData { MultihitID = multiAbility, ContainedPoolIDs = [.. pools] });

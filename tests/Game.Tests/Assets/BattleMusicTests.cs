@@ -17,9 +17,7 @@ public sealed class BattleMusicTests
         var isReady = false;
         TestGame.Application.AppInitDone.ConnectOnce(() => isReady = true);
         game.RunUntil(() => isReady);
-        var battle = new BattleModel(new BattleContent(DatabaseManager.Content));
-        battle.SetupInfo.Type = BattleType.Alpha;
-        ApplicationFacade.RegisterModel(battle);
+        ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type = BattleType.Alpha;
         var audio = ApplicationFacade.GetManager<AudioManager>();
 
         var player = Templates.Get<BattleMusicPlayer>("BattleMusic").Instantiate();

@@ -63,6 +63,6 @@ public class GameContentTests
         var steps = Content.Abilities.GetBehaviours("bi_fair_wind_1");
         Assert.Equal([AbilityContextType.Dragon, AbilityContextType.Effect], steps.ConvertAll(step => step.BehaviourType));
         Assert.Equal(DragonBehaviourType.AttackUp, Content.Abilities.GetDragonBehaviour("bi_fair_wind_1", steps[0].BehaviourGuid)!.Type);
-        Assert.True(MultiAbilityData.IsMultiAbility(Content.Abilities.GetAbilityData("three_shadows")));
+        Assert.True(MultiAbilityData.IsMultiAbility(Content.Abilities.GetAbilityData("AB_MH_shadows")));
     }
 }

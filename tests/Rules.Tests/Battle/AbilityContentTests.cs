@@ -1,0 +1,123 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Match3;
+
+namespace Kelvar.Rules.Tests.Battle;
+
+/// <summary>The abilities of the game's own dragons.</summary>
+public class AbilityContentTests
+{
+    private static readonly BattleContent Content = new(GameContent.Load());
+
+    [Fact]
+    public void Every_behaviour_belongs_to_some_dragon()
+    {
+        var behaviours = Content.Game.Dragons.AllDragons.Where(kind => kind.InRelease && !string.IsNullOrEmpty(kind.Ability))
+            .SelectMany(kind => Fight(kind.Id!, "spcl_ti_1").BattleSystem.AllPlayerDragons[0].Ability.EffectModels)
+            .SelectMany(effect => effect.BehaviourModels).ToList();
+
+        // Only strikes of a multi-hit weaken, and blocking is a mark of the effect.
+        Assert.Equal(
+            [DragonBehaviourType.Invalid],
+            Enum.GetValues<DragonBehaviourType>().Except([DragonBehaviourType.Weakening, .. behaviours.OfType<DragonBehaviourModel>().Select(model => model.LogicType)]));
+        Assert.Equal(
+            [BoardBehaviourType.Invalid],
+            Enum.GetValues<BoardBehaviourType>().Except([BoardBehaviourType.ProjectileBlock, .. behaviours.OfType<BoardBehaviourModel>().Select(model => model.LogicType)]));
+    }
+
+    [Theory]
+    [InlineData("spcl_fr_1")]
+    [InlineData("spcl_em_1")]
+    [InlineData("spcl_st_1")]
+    public void What_an_alpha_leaves_on_the_board_strikes_when_it_is_left_alone(string alpha)
+    {
+        var battle = Fight("saitu_merrymast", alpha);
+        var (hero, enemy) = (battle.BattleSystem.AllPlayerDragons[0], battle.BattleSystem.AllEnemyDragons[0]);
+        Cast(battle, enemy);
+        var health = hero.Stamina;
+        Assert.NotEqual(0, CountMarkedTiles(battle));
+
+        Wait(battle, turns: 7);
+
+        Assert.True(hero.Stamina < health);
+        Assert.Equal(0, CountMarkedTiles(battle));
+    }
+
+    [Fact]
+    public void Briars_spread_and_go_with_their_root()
+    {
+        var battle = Fight("saitu_merrymast", "spcl_th_1");
+        Cast(battle, battle.BattleSystem.AllEnemyDragons[0]);
+        var root = battle.Board.TileGrid.OfType<IKelvarTile>().Single(tile => tile.ActiveEffects.Count > 0);
+
+        Wait(battle, turns: 3);
+        Assert.True(CountMarkedTiles(battle) > 2);
+
+        root.AdjacentTileMatched(root, isCascade: false);
+        Assert.Equal(0, CountMarkedTiles(battle));
+    }
+
+    [Fact]
+    public void Cages_break_when_all_are_switched_off()
+    {
+        var battle = Fight("saitu_merrymast", "spcl_st_1");
+        Cast(battle, battle.BattleSystem.AllEnemyDragons[0]);
+        Wait(battle, turns: 1);
+        var cages = battle.Board.TileGrid.OfType<IKelvarTile>().Where(tile => tile.ActiveEffects.Count > 0).ToList();
+
+        cages[0].AdjacentTileMatched(cages[0], isCascade: false);
+        Assert.Equal(2, CountMarkedTiles(battle));
+        cages[1].AdjacentTileMatched(cages[1], isCascade: false);
+        Assert.Equal(0, CountMarkedTiles(battle));
+    }
+
+    [Fact]
+    public void A_decoy_takes_the_attacks_and_lit_tiles_fire_by_themselves()
+    {
+        var battle = Fight("twitu_coldspark", "spcl_ti_1");
+        var hero = battle.BattleSystem.AllPlayerDragons[0];
+        Cast(battle, hero);
+        battle.SkipTurn();
+        Assert.Equal(hero.StaminaMax, hero.Stamina);
+
+        battle = Fight("skyvo_rubyfloat", "spcl_ti_1");
+        Cast(battle, battle.BattleSystem.AllPlayerDragons[0]);
+        var tiles = battle.Board.NextTileUid;
+        battle.SkipTurn();
+        Assert.True(battle.Board.NextTileUid >= tiles + 5);
+    }
+
+    private static int CountMarkedTiles(BattleManager battle) => battle.Board.TileGrid.OfType<IKelvarTile>().Count(tile => tile.ActiveEffects.Count > 0);
+
+    private static void Cast(BattleManager battle, BattleDragonModel caster)
+    {
+        caster.ReceiveSpirit(new ManaTrailData(caster), caster.SpiritMax, caster.SpiritMax);
+        Assert.NotNull(battle.BattleSystem.CastAbility(caster, caster.IsPlayer));
+    }
+
+    /// <summary>The alpha does nothing more meanwhile.</summary>
+    private static void Wait(BattleManager battle, int turns)
+    {
+        var alpha = battle.BattleSystem.AllEnemyDragons[0];
+        for (; turns > 0; turns--)
+        {
+            alpha.CurrentAttackCountdown = 100;
+            alpha.SpendSpirit(alpha.Spirit);
+            battle.SkipTurn();
+        }
+    }
+
+    private static BattleManager Fight(string hero, string alpha)
+    {
+        var model = new BattleModel(Content) { PlayerTeam = [new PlayerDragonData { Id = hero, Level = 50, Tier = 3, AbilityRank = 1 }] };
+        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = BattleType.Alpha });
+        model.SetRawBattleData(new BattleData
+        {
+            Waves = [new WaveInfo { EnemyCount = 1 }],
+            Bosses = [new BattleEnemy { EnemyGuid = alpha, Type = CharacterType.Alpha, Level = 1 }],
+        });
+        var battle = new BattleManager(model, seed: 1);
+        battle.StartBattle();
+        return battle;
+    }
+}
