@@ -23,7 +23,9 @@ public static class NamedTexts
         ],
         AbilityData ability =>
         [
-            $"{ability.Guid}_title", .. Enumerable.Range(0, ability.Effects?.Count ?? 0).Select(effect => $"{ability.Guid}_mstr_{effect}"),
+            $"{ability.Guid}_title",
+            .. (ability.Effects ?? []).Select((effect, at) =>
+                effect.TargetType == AbilityContextType.Board ? $"{ability.Guid}_content".ToLowerInvariant() : $"{ability.Guid}_mstr_{at}"),
         ],
         SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
         _ => [],
