@@ -1,3 +1,10 @@
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
+using Kelvar.LocalServices.Storage;
+using OmbrelNet.Framework;
+using OmbrelNet.WebServices;
+
 namespace Kelvar.LocalServices;
 
 /// <summary>What all services share: what is kept, who is online, the time, chance, and the text that signatures are made with.</summary>
@@ -8,7 +15,8 @@ public sealed class ServiceWorld
     {
         (Clock, Random, IntegrityText) = (clock, random, integrityText);
         Documents = new DocumentStore(folder, AccountStore.Shelf, SharedState.Shelf);
-        Accounts = new AccountStore(Documents);
+        Neighbours = new Neighbourhood(this);
+        Accounts = new AccountStore(Documents) { MakeUnkept = Neighbours.MakeAccount };
         Shared = new SharedState(Documents);
         Online = new OnlinePlayers(Documents);
         LoginCookies = new Tickets<Credential>(clock);
@@ -25,6 +33,8 @@ public sealed class ServiceWorld
     public DocumentStore Documents { get; }
 
     public AccountStore Accounts { get; }
+
+    public Neighbourhood Neighbours { get; }
 
     public SharedState Shared { get; }
 
@@ -49,6 +59,12 @@ public sealed class ServiceWorld
 
     /// <summary>Where players find the content files; none while no web services run.</summary>
     public string? CdnUrl { get; set; }
+
+    /// <summary>The root of the web services' pages, with a "/" at its end.</summary>
+    public string? WebUrl { get; set; }
+
+    /// <summary>The law about children's data that holds here: "COPPA", "GDPR" or none.</summary>
+    public string? AgeLaw { get; set; }
 
     public WorldContent Content { get; init; } = new();
 

@@ -3,6 +3,9 @@ using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.Web;
+using Ombrel.Tasks;
+using OmbrelNet.Framework;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -22,6 +25,7 @@ internal sealed class ServeCommand : Command
           --web-port M         the port of the web services; otherwise the next one
           --secret TEXT        the text that requests are signed with; otherwise the one that the game finds by itself
           --player NAME        makes everybody who begins to play that prepared player
+          --age-law NAME       "COPPA" or "GDPR": asks players for their age, and keeps names and chat from children
           {UntilInputEnds}   stops when its input is closed too
         """;
 
@@ -32,12 +36,18 @@ internal sealed class ServeCommand : Command
         var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer);
         var untilInputEnds = arguments.TakeFlag(UntilInputEnds);
         var newcomer = arguments.TakeText("--player") is { } name ? PreparedPlayer.Load(name) : null;
+        var ageLaw = TakeAgeLaw(arguments);
         arguments.ExpectNoMore();
-        ServeAsync(port, webPort, secret, newcomer, untilInputEnds).GetAwaiter().GetResult();
+        ServeAsync(port, webPort, secret, newcomer, ageLaw, untilInputEnds).GetAwaiter().GetResult();
         return 0;
     }
 
-    private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, bool untilInputEnds)
+    private static string? TakeAgeLaw(Arguments arguments) =>
+        arguments.TakeText("--age-law")?.ToUpperInvariant() is var law && (law == null || StatusDocument.AgeLaws.Contains(law))
+            ? law
+            : throw new UsageException($"--age-law takes {string.Join(" or ", StatusDocument.AgeLaws)}.");
+
+    private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, string? ageLaw, bool untilInputEnds)
     {
         var stopped = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
@@ -46,6 +56,7 @@ internal sealed class ServeCommand : Command
         var folder = Path.Combine(Device.PersistentDataPath, "LocalServices");
         await using var services = await ServiceHost.StartAsync(folder, TimeProvider.System, new SecureRandom(), secret, port, webPort);
         services.GameServer.World.Newcomer = newcomer;
+        services.GameServer.World.AgeLaw = ageLaw;
         Console.WriteLine(new ServiceAddresses(services.GameServer.Port, services.Web.RootUrl));
 
         // The first player is on the way, and shall not wait for the content.

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json.Serialization;
+using Kelvar.LocalServices.Features;
 
 namespace Kelvar.LocalServices.Accounts;
 
@@ -24,6 +25,11 @@ public sealed class Account
 
     public DateTimeOffset? BirthDate { get; set; }
 
+    /// <summary>The two letters of the language in which the game was last started.</summary>
+    public string? Language { get; set; }
+
+    public bool WantsProgressNotifications { get; set; }
+
     public long ProgressionLevel { get; set; } = 1;
 
     /// <summary>Whether a cheat was ever carried out for it.</summary>
@@ -35,7 +41,15 @@ public sealed class Account
     /// <summary>The public name, such as "Ana#1234"; none until the player has chosen one.</summary>
     public string? GamerId { get; set; }
 
-    public short GamerIdChangesLeft { get; set; } = 3;
+    public short GamerIdChangesLeft { get; set; }
+
+    public GamerIdWish? GamerIdWish { get; set; }
+
+    /// <summary>When names were refused lately, in Unix milliseconds.</summary>
+    public List<long> GamerIdRefusals { get; set; } = [];
+
+    /// <summary>Whether the moderators have taken the name away.</summary>
+    public bool IsGamerIdReset { get; set; }
 
     public int GamerIconId { get; set; }
 

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.Storage;
 
 namespace Kelvar.LocalServices.Accounts;
 
@@ -20,15 +22,19 @@ public sealed class AccountStore
         }
     }
 
+    /// <summary>Works out the account of a neighbour that nothing has changed yet.</summary>
+    public Func<long, Account?> MakeUnkept { get; init; } = _ => null;
+
+    /// <summary>Those of real players.</summary>
     public IEnumerable<long> Ids =>
         from name in _documents.NamesOn(Shelf)
         let id = long.TryParse(name.AsSpan(Shelf.Length + 1), CultureInfo.InvariantCulture, out var number) ? number : 0
-        where id > 0
+        where id > 0 && !Neighbourhood.IsNeighbour(id)
         orderby id
         select id;
 
     /// <summary>For looking only.</summary>
-    public Account? Find(long id) => _documents.Read<Account>(NameOf(id));
+    public Account? Find(long id) => _documents.Read<Account>(NameOf(id)) ?? MakeUnkept(id);
 
     /// <summary>The account to which the name leads. Whether its secret is right, is another question.</summary>
     public Account? FindOwner(CredentialKind kind, string name) => _owners.TryGetValue((kind, name), out var id) ? Find(id) : null;
@@ -42,7 +48,7 @@ public sealed class AccountStore
     /// <summary>Changes the account and gives it in its new state. A change that fails leaves everything as it was.</summary>
     public Account Change(long id, Action<Account> change) => _documents.AsAWhole(() =>
     {
-        var account = Open(id, () => throw new KeyNotFoundException($"There is no account {id}."));
+        var account = Open(id, () => MakeUnkept(id) ?? throw new KeyNotFoundException($"There is no account {id}."));
         change(account);
         return account;
     });

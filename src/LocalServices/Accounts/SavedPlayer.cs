@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.LocalServices.Features;
 
 namespace Kelvar.LocalServices.Accounts;
 
@@ -13,6 +14,8 @@ public sealed class SavedPlayer
     public MissionsStorage Missions { get; set; } = new();
 
     public List<TutorialState> Tutorials { get; set; } = [];
+
+    public SavedMail Mail { get; set; } = new();
 
     /// <summary>By breeding spot.</summary>
     public Dictionary<string, UnbornDragon> Unborn { get; set; } = [];

@@ -1,8 +1,12 @@
+using OmbrelNet.Framework;
+
 namespace Kelvar.LocalServices.Web;
 
 /// <summary>What a game has to know before it logs in.</summary>
-public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersion)
+public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersion, [property: JsonIgnore] string? AgeLaw = null)
 {
+    public static string[] AgeLaws => ["COPPA", "GDPR"];
+
     public string Message => "";
 
     public bool Status => true;
@@ -20,14 +24,15 @@ public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersi
     /// <summary>Names the terms, and says nothing of this process: players accept each version once.</summary>
     public string TosUrl => "urn:kelvar:terms:1";
 
-    public Dictionary<string, int> CoppaCountries => [];
+    public Dictionary<string, int> CoppaCountries => AgeLaw == "COPPA" ? new() { [Country] = 13 } : [];
 
-    public Dictionary<string, int> GdprCountries => [];
+    public Dictionary<string, int> GdprCountries => AgeLaw == "GDPR" ? new() { [Country] = 16 } : [];
 
     /// <summary>What has no counterpart on this machine.</summary>
     public string[] DisableServices =>
     [
-        "CHAT", "PRESENCE", "MATCHMAKING", "OFFLINEMATCHMAKING", "COPPA", "GDPR",
+        "CHAT", "PRESENCE", "MATCHMAKING", "OFFLINEMATCHMAKING",
         "TAPJOY", "URBANAIRSHIP",
+        .. AgeLaws.Where(law => law != AgeLaw),
     ];
 }

@@ -1,11 +1,13 @@
 using System.Net;
 using Kelvar.Engine;
+using Kelvar.LocalServices.Features;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
+using Ombrel.Tasks;
 
 namespace Kelvar.LocalServices.Web;
 
@@ -34,14 +36,16 @@ public sealed class WebServices : IAsyncDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
         var application = builder.Build();
-        application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort, files.AssetsVersion));
+        application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort, files.AssetsVersion, world.AgeLaw));
         LegalPages.Map(application);
+        Almanac.Map(application);
         files.Map(application);
         new WebCommands(world).Map(application);
         try
         {
             await application.StartAsync().ConfigureAwait(false);
             var services = new WebServices(application, files);
+            world.WebUrl = services.RootUrl;
             world.CdnUrl = services.RootUrl + ContentFiles.Address;
             return services;
         }

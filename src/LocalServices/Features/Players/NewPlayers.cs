@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.LocalServices.Accounts;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -15,15 +16,22 @@ public static class NewPlayers
 
     public static Player Begin(Account account, ServiceWorld world)
     {
-        account.Player = new SavedPlayer();
-        var player = new Player(account, world);
+        var player = Begin(new Player(account, world));
+        world.Newcomer?.Apply(player);
+        return player;
+    }
+
+    /// <summary>The very beginning, whoever newcomers become.</summary>
+    internal static Player Begin(Player player)
+    {
+        player.Account.Player = new SavedPlayer();
         FillPurse(player);
         FormTeam(player);
         BuildVillage(player);
         player.Map.Begin();
 
         var game = player.Game;
-        game.AccountData = new AccountData { CreationTime = player.Now };
+        game.AccountData = new AccountData { CreationTime = player.Now, NotificationTimer = NotificationUpdateHandler.Disabled };
         game.SubscriptionData.SubscriptionLevel = 1;
         game.MiscellaneousData = new MiscellaneousData();
         game.SystemPromptTrackingDatas = SystemPromptTrackingDataStorage.CreateDefaultStorage();
@@ -31,7 +39,6 @@ public static class NewPlayers
         game.TieredQuestStateData = new TieredQuestStateData { QuestMigrationDone = true };
         game.DraftsStateData = new DraftsStateData();
         game.RewardVideosStateData = new RewardVideosStateData();
-        world.Newcomer?.Apply(player);
         return player;
     }
 

@@ -1,5 +1,8 @@
 using Kelvar.Data;
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
+using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -21,6 +24,7 @@ public sealed class Player : IRewardContext
         Village = new Village(this);
         Book = new DragonBook(this);
         Videos = new Videos(this);
+        Mail = new Mailbox(this);
         Nests = new Nests(this);
         Breeding = new BreedingHouse(this);
         Care = new DragonCare(this);
@@ -58,6 +62,8 @@ public sealed class Player : IRewardContext
     public DragonBook Book { get; }
 
     public Videos Videos { get; }
+
+    public Mailbox Mail { get; }
 
     public Nests Nests { get; }
 

@@ -3,12 +3,15 @@ using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
 
-/// <summary>Gives the player rewards of the content. What is won is kept whole, however full the village's stores are.</summary>
+/// <summary>Gives the player rewards of the content. What doesn't fit into the village's stores waits in the mailbox.</summary>
 public sealed class RewardGiver(Player player)
 {
     private const int FirstTier = 1;
 
     private readonly Lazy<List<(string Trigger, string Bonus)>> _bonuses = new(() => [.. player.BonusRewards]);
+
+    /// <summary>What a mail says about where its content is from.</summary>
+    public RewardSource Source { get; set; } = RewardSource.Overflow;
 
     private RewardsDatabase Rewards => player.Content.Rewards;
 
@@ -46,12 +49,36 @@ public sealed class RewardGiver(Player player)
         return given;
     }
 
+    public RewardPayload Give(Gift gift)
+    {
+        var given = new RewardPayload();
+        if (gift.Resource is { } resource)
+        {
+            GiveResource(resource, gift.Amount, given);
+        }
+        else if (gift.Trust is { } trusting)
+        {
+            GiveTrust(trusting, gift.Amount, given);
+        }
+        else
+        {
+            GiveDragons(player.Content.Dragons.GetDragonById(gift.Dragon)?.Guid, gift.Amount, given);
+        }
+
+        return given;
+    }
+
     /// <summary>Puts the second gift into the first.</summary>
     public static RewardPayload Add(RewardPayload first, RewardPayload second)
     {
         foreach (var (resource, amount) in second.RawResourcesGiven)
         {
             Add(first.RawResourcesGiven, resource, amount);
+        }
+
+        foreach (var (resource, amount) in second.RawResourceOverflow)
+        {
+            Add(first.RawResourceOverflow, resource, amount);
         }
 
         foreach (var (dragon, points) in second.RawTrustsGiven.Concat(second.RawTrustsOverflow))
@@ -116,8 +143,14 @@ public sealed class RewardGiver(Player player)
 
     private void GiveResource(ResourceType resource, int amount, RewardPayload given)
     {
-        player.Wallet[resource] += amount;
+        var overflow = Math.Max(amount - player.Wallet.RoomFor(resource), 0);
+        player.Wallet[resource] += amount - overflow;
         Add(given.RawResourcesGiven, (int)resource, amount);
+        if (overflow > 0)
+        {
+            Add(given.RawResourceOverflow, (int)resource, overflow);
+            player.Mail.Keep(new Gift { Resource = resource, Amount = overflow }, Source);
+        }
     }
 
     /// <summary>Trust that is complete brings its dragon and starts over with the rest.</summary>

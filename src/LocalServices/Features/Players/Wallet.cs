@@ -1,4 +1,6 @@
 using Kelvar.Data;
+using Kelvar.LocalServices.GameServer;
+using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -31,6 +33,15 @@ public sealed class Wallet(Player player)
 
         this[type] -= amount;
     }
+
+    /// <summary>How much more the village can store. Most resources take no room.</summary>
+    public int RoomFor(ResourceType type) => Capacity(type) is { } capacity ? Math.Max(capacity - this[type], 0) : int.MaxValue;
+
+    private int? Capacity(ResourceType type) => type == ResourceType.Egg
+        ? player.Content.Curves.GetIntCurveById("egg capacity").Nearest(player.PlayerLevel - 1) + player.Game.CapacityState.ExtraEggStorage
+        : player.Game.Generators.Find(producer => producer.ResourceIndex == (int)type) is { } producer
+            ? player.Content.Buildings.GetGenerator(type, producer.Level)?.Generator?.PlayerStorage
+            : null;
 
     private ResourceData? Find(ResourceType type) => player.Game.Resources.Find(resource => resource.Type == type);
 }

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.GameServer;
 
 namespace Kelvar.LocalServices.Features;
@@ -11,6 +12,7 @@ internal sealed class InitHandler : CommandHandler<InitRequest, InitResponse>
 
     protected override InitResponse Handle(InitRequest request, Session session)
     {
+        session.ChangeAccount(account => account.Language = request.Language);
         session.Push(Milestones.Announce(session));
         CheatGate.Tell(session.Account, session.World);
         return new InitResponse

@@ -1,16 +1,37 @@
 using System.Globalization;
+using Kelvar.Data;
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.Web;
 using OmbrelNet.WebServices;
+using Zodireru.Toolbox;
+using ChangeState = OmbrelNet.WebServices.GetGamerIdChangeStateResponse.State;
+using Outcome = OmbrelNet.WebServices.ChangeGamerIdResponse.State;
 using ReportResult = OmbrelNet.WebServices.ReportGamerIdResponse.FailureReasonCode;
 
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>
-/// The public names of the players. Digits behind them keep players with the same taste apart. There are no moderators: a
-/// name of the right form counts at once.
+/// The public names of the players. Digits behind them keep players with the same taste apart. A name is judged and paid for
+/// when it is sent; its owner hears the verdict a moment later.
 /// </summary>
 internal sealed class GamerIds(ServiceWorld world) : IWebFeature
 {
-    private const int LastNumber = 10000;
+    public const short Changes = 4;
+
+    /// <summary>The last ones cost runes.</summary>
+    private const int PaidChanges = 2;
+    private const int TagLimit = 10000;
+    private const int RefusalsOfADay = 5;
+    private const int ReportsThatReset = 3;
+    private const long TimeOfReview = 3 * TimeSpan.MillisecondsPerSecond;
+
+    /// <summary>The account that goes by a name with its digits, real or neighbour.</summary>
+    public static long? FindOwner(ServiceWorld world, string gamerId)
+    {
+        bool IsIt(string? name) => string.Equals(name, gamerId, StringComparison.OrdinalIgnoreCase);
+        return world.Accounts.Ids.Concat(world.Neighbours.All.Where(neighbour => IsIt(neighbour.GamerId)).Select(neighbour => neighbour.Id))
+            .Select(world.Accounts.Find).FirstOrDefault(account => IsIt(account!.GamerId))?.Id;
+    }
 
     public void Offer(WebCommandTable commands)
     {
@@ -22,30 +43,46 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
         commands.Add("reportGamerId", call => Report(call.Player, call.ReadBody<ReportGamerIdBody>()));
     }
 
-    public static GetGamerIdResponse Get(Account player) => new()
+    public GetGamerIdResponse Get(Account player)
     {
-        AccountId = player.Id,
-        ValidatedGamerId = player.GamerId,
-        LatestAliasChangeStatus = player.GamerId == null ? GamerIdState.NotFound : GamerIdState.Validated,
-        NbUpdateRemaining = player.GamerIdChangesLeft,
-        AccountGamerIdIconId = player.GamerIconId,
-    };
+        var state = StateOf(player);
+        var unheard = state == GamerIdState.PendingValidation && player.GamerIdWish is { IsApproved: true } wish ? wish : null;
+        return new()
+        {
+            AccountId = player.Id,
+            ValidatedGamerId = unheard == null ? player.GamerId : unheard.Before,
+            LatestAliasChangeStatus = state,
+            NbUpdateRemaining = (short)(ChangesLeft(player) + (unheard == null ? 0 : 1)),
+            AccountGamerIdIconId = player.GamerIconId,
+        };
+    }
 
-    public static GetGamerIdChangeStateResponse GetChangeState(Account player) => new()
+    public GetGamerIdChangeStateResponse GetChangeState(Account player) => new()
     {
-        CurrentAccountGamerIdChangeState =
-            player.GamerId == null ? GetGamerIdChangeStateResponse.State.NotFound : GetGamerIdChangeStateResponse.State.Validated,
+        CurrentAccountGamerIdChangeState = StateOf(player) switch
+        {
+            GamerIdState.Validated => ChangeState.Validated,
+            GamerIdState.PendingValidation => ChangeState.PendingValidation,
+            GamerIdState.Refused => ChangeState.Refused,
+            _ => ChangeState.NotFound,
+        },
     };
 
     public ChangeGamerIdResponse Change(Account player, ChangeGamerIdBody wish)
     {
-        var result = ChangeGamerIdResponse.State.Forbidden;
-        if (wish.Alias is { Length: >= 3 and <= 16 } alias && alias.All(char.IsLetterOrDigit))
+        if (StateOf(player) == GamerIdState.PendingValidation)
         {
-            player = world.Accounts.Change(player.Id, account => result = Rename(account, wish));
+            return new() { GamerId = player.GamerIdWish!.GamerId, Result = Outcome.OtherChangePending };
         }
 
-        return new ChangeGamerIdResponse { GamerId = player.GamerId, Result = result };
+        if (FindObstacle(player, wish.Alias) is { } obstacle)
+        {
+            return new() { GamerId = player.GamerId, Result = obstacle };
+        }
+
+        var (gamerId, result) = (AddFreeTag(wish.Alias), player.GamerId == null ? Outcome.Created : Outcome.Updated);
+        world.Accounts.Change(player.Id, account => Review(account, gamerId, wish.AccountGamerIdIconId));
+        return new() { GamerId = gamerId, Result = result };
     }
 
     public ChangeGamerIdIconIdResponse ChangeIcon(Account player, ChangeGamerIdIconIdBody wish)
@@ -68,28 +105,93 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
     public ReportGamerIdResponse Report(Account player, ReportGamerIdBody report)
     {
         var result = world.Accounts.Find(report.OffenderAccountId) is not { } offender || string.IsNullOrEmpty(report.Category) ? ReportResult.BadFormat
-            : offender.GamerId != report.OffenderGamerId ? ReportResult.OutOfDate
+            : offender.GamerId == null || offender.GamerId != report.OffenderGamerId ? ReportResult.OutOfDate
             : ReportResult.Success;
         if (result == ReportResult.Success)
         {
-            world.Accounts.Change(report.OffenderAccountId, account => account.GamerIdReports[player.Id] = report.Category);
+            world.Accounts.Change(report.OffenderAccountId, account =>
+            {
+                account.GamerIdReports[player.Id] = report.Category;
+                if (account.GamerIdReports.Count >= ReportsThatReset || Moderation.UpholdsReport(account.GamerId!))
+                {
+                    Reset(account);
+                }
+            });
         }
 
         return new ReportGamerIdResponse { FailureReason = result };
     }
 
-    private ChangeGamerIdResponse.State Rename(Account account, ChangeGamerIdBody wish)
+    /// <summary>Who has never had a name has all changes, whatever an older save says.</summary>
+    private static int ChangesLeft(Account player) => player is { GamerId: null, IsGamerIdReset: false } ? Changes : player.GamerIdChangesLeft;
+
+    private GamerIdState StateOf(Account player) => player switch
     {
-        if (account.GamerIdChangesLeft <= 0)
+        { GamerIdWish: { } wish } when world.Now < wish.HeardAt => GamerIdState.PendingValidation,
+        { GamerIdWish.IsApproved: false } => GamerIdState.Refused,
+        { GamerId: not null } => GamerIdState.Validated,
+        _ => player.IsGamerIdReset ? GamerIdState.Reset : GamerIdState.NotFound,
+    };
+
+    private Outcome? FindObstacle(Account player, string? alias) =>
+        alias is not { Length: >= 3 and <= 16 } || !alias.All(char.IsAsciiLetterOrDigit) ? Outcome.Forbidden
+        : ChangesLeft(player) <= 0 ? Outcome.TooManyChanges
+        : player.GamerIdRefusals.Count(IsOfTheLastDay) >= RefusalsOfADay ? Outcome.TooManyAliasRefused
+        : world.Shared.Read<BurntAliases>().All.Contains(alias.ToLowerInvariant()) ? Outcome.Burnt
+        : null;
+
+    private bool IsOfTheLastDay(long time) => world.Now - time < TimeSpan.MillisecondsPerDay;
+
+    private string AddFreeTag(string alias)
+    {
+        var first = world.Random.Next(TagLimit);
+        return Enumerable.Range(first, TagLimit).Select(tag => string.Create(CultureInfo.InvariantCulture, $"{alias}#{tag % TagLimit:D4}"))
+            .FirstOrDefault(gamerId => FindOwner(world, gamerId) == null) ?? throw new WebRefusal("Too many players have that name.");
+    }
+
+    private void Review(Account account, string gamerId, int? iconId)
+    {
+        account.GamerIdWish = new GamerIdWish(gamerId, account.GamerId, IsApproved: !Moderation.Refuses(gamerId), world.Now + TimeOfReview);
+        if (!account.GamerIdWish.IsApproved)
         {
-            return ChangeGamerIdResponse.State.TooManyChanges;
+            account.GamerIdRefusals = [.. account.GamerIdRefusals.Where(IsOfTheLastDay), world.Now];
+            return;
         }
 
-        var isFirst = account.GamerId == null;
-        account.GamerId = string.Create(CultureInfo.InvariantCulture, $"{wish.Alias}#{world.Random.Next(LastNumber):D4}");
-        account.GamerIconId = wish.AccountGamerIdIconId ?? account.GamerIconId;
-        account.GamerIdChangesLeft--;
+        if (account.GamerId != null && ChangesLeft(account) <= PaidChanges)
+        {
+            world.ChangePlayer(account.Id, Charge);
+        }
+
+        account.GamerIdChangesLeft = (short)(ChangesLeft(account) - 1);
+        (account.GamerId, account.GamerIconId, account.IsGamerIdReset) = (gamerId, iconId ?? account.GamerIconId, false);
         account.GamerIdReports.Clear();
-        return isFirst ? ChangeGamerIdResponse.State.Created : ChangeGamerIdResponse.State.Updated;
+    }
+
+    private static void Charge(Player player)
+    {
+        var cost = player.Content.Options.SocialConfig?.RenameGamerIdCost ?? 0;
+        player.Wallet[ResourceType.Rune] -= player.Wallet[ResourceType.Rune] >= cost ? cost : throw new WebRefusal($"Another name takes {cost} runes.");
+    }
+
+    /// <summary>Nobody may have that name again, and its owner can always choose another.</summary>
+    private void Reset(Account account)
+    {
+        world.Shared.Open<BurntAliases>().All.Add(account.GamerId!.Split('#')[0].ToLowerInvariant());
+        (account.GamerId, account.GamerIdWish, account.IsGamerIdReset) = (null, null, true);
+        account.GamerIdChangesLeft = Math.Max(account.GamerIdChangesLeft, (short)1);
+        account.GamerIdReports.Clear();
+        world.ChangePlayer(account.Id, player => player.Mail.Notify("mail_name_reset_title", "mail_name_reset_text"));
+    }
+
+    private sealed class BurntAliases
+    {
+        /// <summary>In small letters.</summary>
+        public HashSet<string> All { get; set; } = [];
     }
 }
+
+/// <summary>The name that a player has last asked for.</summary>
+/// <param name="Before">The name until then.</param>
+/// <param name="HeardAt">From when on the verdict is told, in Unix milliseconds.</param>
+public sealed record GamerIdWish(string GamerId, string? Before, bool IsApproved, long HeardAt);

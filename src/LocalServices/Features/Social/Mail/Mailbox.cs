@@ -1,0 +1,208 @@
+using Kelvar.Data;
+using Kelvar.LocalServices.GameServer;
+using Ombrel.Brimlo;
+using OmbrelNet.GameServer;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>What is written to the player or kept for them, and which of the news and announcements they have seen.</summary>
+public sealed class Mailbox(Player player)
+{
+    private const int DaysOfKeeping = 7;
+    private const int Read = 1;
+    private const int Unread = 2;
+
+    /// <summary>A newcomer has enough to take in without interstitials.</summary>
+    private const long Grace = TimeSpan.MillisecondsPerDay;
+
+    private SavedMail State => player.State.Mail;
+
+    private IEnumerable<Mail> Mails => State.Mails.Where(mail => mail.Expires >= player.Now && (mail.Letter == null || Letter.All.ContainsKey(mail.Letter)));
+
+    private List<ScheduledEvent> News => field ??= Running("NewsEventV2");
+
+    private List<ScheduledEvent> Interstitials => field ??= Running("InterstitialEventV2");
+
+    private List<ScheduledEvent> EventMails => field ??= Running("ResourceMailEvent");
+
+    private IEnumerable<string> Ids => Mails.Select(mail => mail.Key).Concat(News.Concat(Interstitials).Concat(EventMails).Select(live => live.Name));
+
+    /// <param name="letter">Its name in content/world/letters.yaml.</param>
+    public Mail Send(string letter)
+    {
+        State.LettersSent.Add(letter);
+        return Add(new Mail { Letter = letter }, Letter.All[letter].Days);
+    }
+
+    /// <summary>Lets something wait in the mailbox. More of the same joins what waits there already.</summary>
+    /// <param name="title">The key of a text, as is the next; without them the game says that there was no room.</param>
+    public Mail Keep(Gift gift, RewardSource reason, string? title = null, string? text = null)
+    {
+        var earlier = Mails.FirstOrDefault(mail => mail.Kept == gift with { Amount = mail.Kept?.Amount ?? 0 } && (mail.Reason, mail.Title) == (reason, title));
+        if (earlier == null)
+        {
+            return Add(new Mail { Kept = gift with { }, Reason = reason, Title = title, Text = text }, DaysOfKeeping);
+        }
+
+        // It keeps its id: the game may be showing it just now.
+        earlier.Kept!.Amount += gift.Amount;
+        (earlier.Sent, earlier.Expires) = (player.Now, player.Now + (DaysOfKeeping * TimeSpan.MillisecondsPerDay));
+        State.Seen.Remove(earlier.Key);
+        return earlier;
+    }
+
+    /// <summary>Tells the player something that only wants to be read. Both are keys of texts.</summary>
+    public Mail Notify(string? title, string? text) => Add(new Mail { Title = title, Text = text }, DaysOfKeeping);
+
+    public GetMessageCenterResponse Fetch()
+    {
+        State.Since = State.Since == 0 ? player.Now : State.Since;
+        foreach (var (name, _) in Letter.All.Where(letter => letter.Value.Level <= player.PlayerLevel && !State.LettersSent.Contains(letter.Key)))
+        {
+            Send(name);
+        }
+
+        ForgetWhatIsOver();
+        return new()
+        {
+            Messages =
+            [
+                .. from mail in Mails
+                   where mail.Letter != null
+                   select new InGameMessage
+                   {
+                       MsgId = mail.Id, Status = "", Folder = "", DatePosted = mail.Sent, DateExpires = mail.Expires, Content = Letter.All[mail.Letter!].ToContent(mail, player),
+                   },
+            ],
+            ResourcesMail = EventMails.FindAll(live => !State.Claimed.Contains(live.Name)),
+            News = News,
+            Interstitials = player.Now - State.Since >= Grace ? Interstitials : [],
+            Save = Describe(),
+        };
+    }
+
+    public MessageCenterData Describe()
+    {
+        var data = new MessageCenterData();
+        foreach (var id in Ids.Except(State.Claimed))
+        {
+            data.MessageStatusData[id] = State.Seen.Contains(id) ? Read : Unread;
+        }
+
+        foreach (var mail in Mails.Where(mail => mail.Letter == null))
+        {
+            (mail.Kept == null ? data.PendingAcknowledgementMailData : data.PendingResourceMailData)[mail.Key] = Describe(mail);
+        }
+
+        foreach (var (id, time) in State.RepeatTimes)
+        {
+            data.RepeatedTimestamps[id] = time;
+        }
+
+        return data;
+    }
+
+    public void MarkAsSeen(IEnumerable<string> ids, Dictionary<string, long> repeatTimes)
+    {
+        State.Seen.UnionWith(ids.Intersect(Ids));
+        foreach (var (id, time) in repeatTimes.Where(repeat => Interstitials.Exists(live => live.Name == repeat.Key)))
+        {
+            State.RepeatTimes[id] = time;
+        }
+    }
+
+    public void MarkAllAsUnread()
+    {
+        State.Seen.Clear();
+        State.RepeatTimes.Clear();
+    }
+
+    public RewardPayload Claim(string id)
+    {
+        if (Mails.FirstOrDefault(mail => mail.Key == id && GivesSomething(mail)) is { } mail)
+        {
+            return Claim(mail);
+        }
+
+        var live = EventMails.Find(live => live.Name == id);
+        player.Rewards.Source = RewardSource.Gift;
+        return live != null && State.Claimed.Add(id) ? player.Rewards.Give((string?)live.Data["res"]) : throw NoSuchMail(id);
+    }
+
+    /// <summary>The gifts of events aren't among them.</summary>
+    public RewardPayload ClaimAll() => Mails.Where(GivesSomething).ToList().Select(Claim).Aggregate(new RewardPayload(), RewardGiver.Add);
+
+    /// <summary>Throws away a mail that brings nothing. False when there is no such mail.</summary>
+    public bool Delete(string id) => State.Mails.RemoveAll(mail => mail.Key == id && !GivesSomething(mail)) > 0;
+
+    internal static CommandException NoSuchMail(string id) => new($"The player has no such mail \"{id}\".", ErrorType.Mail);
+
+    private static bool GivesSomething(Mail mail) => mail.Kept != null || Letter.All.GetValueOrDefault(mail.Letter ?? "")?.GivesSomething == true;
+
+    private static GameServerMap Describe(Mail mail)
+    {
+        var entry = new GameServerMap { ["sent_date"] = mail.Sent, ["end_date"] = mail.Expires, ["title"] = mail.Title ?? "", ["msg"] = mail.Text ?? "" };
+        if (mail.Kept is { } gift)
+        {
+            entry["rew_type"] = (int)(gift.Dragon != null ? RewardType.Dragon : gift.Trust != null ? RewardType.Trust : RewardType.Resource);
+            (entry["res_type"], entry["drg_guid"]) = ((int)(gift.Resource ?? ResourceType.Invalid), gift.Dragon ?? gift.Trust ?? "");
+            (entry["rew_amnt"], entry["reason"]) = (gift.Amount, (int)mail.Reason);
+        }
+
+        return entry;
+    }
+
+    private RewardPayload Claim(Mail mail)
+    {
+        player.Rewards.Source = RewardSource.Gift;
+        if (mail.Kept is { Resource: { } resource } kept && player.Wallet.RoomFor(resource) is var room && room < kept.Amount)
+        {
+            // What still doesn't fit goes on waiting, but for no longer than it would have.
+            kept.Amount -= room;
+            return room > 0 ? player.Rewards.Give(kept with { Amount = room }) : new RewardPayload();
+        }
+
+        State.Mails.Remove(mail);
+        return (mail.Kept ?? Letter.All[mail.Letter!].Gift) is { } gift ? player.Rewards.Give(gift) : player.Rewards.Give(Letter.All[mail.Letter!].Reward);
+    }
+
+    private Mail Add(Mail mail, int days)
+    {
+        (mail.Id, mail.Sent, mail.Expires) = (++State.LastId, player.Now, player.Now + (days * TimeSpan.MillisecondsPerDay));
+        State.Mails.Add(mail);
+        return mail;
+    }
+
+    private void ForgetWhatIsOver()
+    {
+        State.Mails = [.. Mails];
+        State.Seen.IntersectWith(Ids);
+        State.Claimed.IntersectWith(Ids);
+        State.RepeatTimes = State.RepeatTimes.Where(repeat => State.Seen.Contains(repeat.Key)).ToDictionary();
+    }
+
+    /// <summary>The game knows each by its name in one place and by its tracking id in another, so here they are the same.</summary>
+    private List<ScheduledEvent> Running(string kind) => [.. player.Running(kind).Select(live =>
+    {
+        var scheduled = live.ToScheduled();
+        scheduled.TrackingId = scheduled.Name;
+        FillInAddresses(scheduled.Data);
+        return scheduled;
+    })];
+
+    /// <summary>The content can't know at which port the services' pages will stand.</summary>
+    private void FillInAddresses(GameServerMap data)
+    {
+        foreach (var (key, value) in data.ToList())
+        {
+            if (value is GameServerMap inner)
+            {
+                FillInAddresses(inner);
+            }
+            else if (value is string text)
+            {
+                data[key] = text.Replace("{web}", player.World.WebUrl, StringComparison.Ordinal);
+            }
+        }
+    }
+}
