@@ -60,9 +60,6 @@ public sealed class ServiceWorld
     /// <summary>Where players find the content files; none while no web services run.</summary>
     public string? CdnUrl { get; set; }
 
-    /// <summary>The root of the web services' pages, with a "/" at its end.</summary>
-    public string? WebUrl { get; set; }
-
     /// <summary>The law about children's data that holds here: "COPPA", "GDPR" or none.</summary>
     public string? AgeLaw { get; set; }
 

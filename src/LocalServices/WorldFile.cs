@@ -12,7 +12,7 @@ public static class WorldFile
     {
         try
         {
-            using var text = File.OpenText(Path.Combine(Device.ContentPath, "world", name + ".yaml"));
+            using var text = File.OpenText(Path.Combine(AppContext.BaseDirectory, "content", "world", name + ".yaml"));
             return new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize<T>(text);
         }
         catch (YamlException error)

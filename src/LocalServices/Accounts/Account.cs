@@ -25,10 +25,8 @@ public sealed class Account
 
     public DateTimeOffset? BirthDate { get; set; }
 
-    /// <summary>The two letters of the language in which the game was last started.</summary>
-    public string? Language { get; set; }
-
-    public bool WantsProgressNotifications { get; set; }
+    /// <summary>In which the services write to the player: "en" or "de".</summary>
+    public string Language { get; set; } = "en";
 
     public long ProgressionLevel { get; set; } = 1;
 

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar.LocalServices.Web;

@@ -38,14 +38,12 @@ public sealed class WebServices : IAsyncDisposable
         var application = builder.Build();
         application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort, files.AssetsVersion, world.AgeLaw));
         LegalPages.Map(application);
-        Almanac.Map(application);
         files.Map(application);
         new WebCommands(world).Map(application);
         try
         {
             await application.StartAsync().ConfigureAwait(false);
             var services = new WebServices(application, files);
-            world.WebUrl = services.RootUrl;
             world.CdnUrl = services.RootUrl + ContentFiles.Address;
             return services;
         }

@@ -25,8 +25,9 @@ public sealed class WebServicesTests : IDisposable
         var information = _test.Client.Get<IGamerIdInformation>();
         Assert.Matches("^Ana#[0-9]{4}$", information.GamerId);
         Assert.Equal(GamerIdState.PendingValidation, information.Status);
+        WaitForModerators();
         _test.Send(new GetGamerId());
-        Assert.Equal((GamerIdState.Validated, 2), (information.Status, information.RemainingTries));
+        Assert.Equal((GamerIdState.Validated, 3), (information.Status, information.RemainingTries));
 
         _test.Restart(disk: null);
         _test.LogIn();
@@ -41,6 +42,7 @@ public sealed class WebServicesTests : IDisposable
         var account = _test.AccountId;
         _test.Send(new GetGamerId());
         var name = _test.Send(new ChangeGamerId(new() { Alias = "Ana" })).Payload!.Data!.GamerId!;
+        WaitForModerators();
         _test.Send(new GetGamerIdChangeState());
         _test.Send(new ChangeGamerIdIconId(new() { AccountGamerIdIconId = 12 }));
         Assert.True(_test.Send(new ChangeGamerIdIconId(new() { AccountGamerIdIconId = -1 })).IsError);
@@ -48,7 +50,7 @@ public sealed class WebServicesTests : IDisposable
         _test.Restart(_test.TakeDisk());
         _test.LogIn();
         var known = _test.Client.Get<IGamerIdInformation>();
-        Assert.Equal((name, GamerIdState.Validated, 12L, (short)2), (known.GamerId, known.Status, known.IconId, known.RemainingTries));
+        Assert.Equal((name, GamerIdState.Validated, 12L, (short)3), (known.GamerId, known.Status, known.IconId, known.RemainingTries));
 
         _test.Restart(disk: null);
         _test.LogIn();
@@ -121,4 +123,6 @@ public sealed class WebServicesTests : IDisposable
             Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
         }
     }
+
+    private void WaitForModerators() => _test.Accounts.Change(_test.AccountId, account => account.GamerIdWish = account.GamerIdWish! with { HeardAt = 0 });
 }

@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.LocalServices.GameServer;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -128,6 +129,7 @@ public sealed class Battles(Player player)
         var rewards = kind.End(player, battle, result);
         if (result.IsPlayerVictory)
         {
+            player.Rewards.Source = RewardSource.Battle;
             RewardGiver.Add(rewards, player.Rewards.Give(battle.Loot.SelectMany(drop => drop.Loots)));
         }
 

@@ -1,4 +1,6 @@
 using Kelvar.Data;
+using Kelvar.LocalServices.GameServer;
+using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -58,6 +60,7 @@ public sealed class MapRoad(Player player)
 
         Place.CurrentNodeState = NodeState.BattleWon;
         var mode = Position.CurrentExplorationMode;
+        player.Rewards.Source = RewardSource.Node;
         return player.Rewards.Give(player.Content.Rewards.GetNodeRewardEntity(
             Place.CurrentRegionNumber, Place.CurrentChapterIndex + 1, Place.CurrentNodeIndex + 1, mode));
     }

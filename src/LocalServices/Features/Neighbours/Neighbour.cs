@@ -34,7 +34,7 @@ public sealed class Neighbour
 
     public required long VisitLength { get; init; }
 
-    internal required int Seed { get; init; }
+    public required int Seed { get; init; }
 
     /// <summary>The same dice for the same purpose and number, on every machine and at every start.</summary>
     public Random Dice(string purpose, long number = 0) => Neighbourhood.Dice(Seed, purpose, number);

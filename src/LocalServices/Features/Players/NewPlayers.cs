@@ -16,15 +16,16 @@ public static class NewPlayers
 
     public static Player Begin(Account account, ServiceWorld world)
     {
-        var player = Begin(new Player(account, world));
+        var player = Begin(account, world, world.Random);
         world.Newcomer?.Apply(player);
         return player;
     }
 
     /// <summary>The very beginning, whoever newcomers become.</summary>
-    internal static Player Begin(Player player)
+    internal static Player Begin(Account account, ServiceWorld world, Random random)
     {
-        player.Account.Player = new SavedPlayer();
+        account.Player = new SavedPlayer();
+        var player = new Player(account, world) { Random = random };
         FillPurse(player);
         FormTeam(player);
         BuildVillage(player);

@@ -19,13 +19,3 @@ internal sealed class NotificationUpdateHandler : PlayerCommandHandler<Notificat
         return new() { NotificationTimer = data.NotificationTimer, NotificationViewCount = count };
     }
 }
-
-/// <summary>Notes whether the player wants to hear of progress.</summary>
-internal sealed class SetNotificationStatusHandler : CommandHandler<SetNotificationStatusRequest, BackendResponse>
-{
-    protected override BackendResponse Handle(SetNotificationStatusRequest request, Session session)
-    {
-        session.ChangeAccount(account => account.WantsProgressNotifications = request.Enabled);
-        return new BackendResponse();
-    }
-}

@@ -8,7 +8,8 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>A letter of content/world/letters.yaml, which tells what the fields mean.</summary>
 public sealed class Letter
 {
-    private const string FallbackLanguage = "en";
+    /// <summary>Stands in an address for the language of the player.</summary>
+    public const string LanguageMark = "{language}";
 
     /// <summary>By name.</summary>
     public static IReadOnlyDictionary<string, Letter> All => field ??= WorldFile.Read<Dictionary<string, Letter>>("letters");
@@ -33,7 +34,7 @@ public sealed class Letter
     }
 
     /// <summary>The letter as the game reads it. The numbers of the types are the game's.</summary>
-    public GameServerMap ToContent(Mail mail, Player player)
+    public GameServerMap ToContent(Mail mail, string language)
     {
         GameServerMap content = this switch
         {
@@ -42,19 +43,17 @@ public sealed class Letter
             { Gift: { Dragon: { } dragon } gift } => new() { ["type"] = 85, ["dragon_id"] = dragon, ["amount"] = gift.Amount },
             { Gift: { Trust: { } dragon } gift } => new() { ["type"] = 86, ["dragon_id"] = dragon, ["amount"] = gift.Amount },
             { Reward: { } reward } => new() { ["type"] = 81, ["res_id"] = reward },
-            { Page: { } page } => new() { ["type"] = 51, ["param"] = player.World.WebUrl + page },
+            { Page: { } page } => new() { ["type"] = 51, ["param"] = page.Replace(LanguageMark, language, StringComparison.Ordinal) },
             { Opens: { } place } => new() { ["type"] = (int)place },
             _ => new() { ["type"] = 50 },
         };
         (content["mailid"], content["cop"]) = (mail.Key, AdultsOnly);
-        (content["title"], content["message"]) = (Translate(Title), Translate(Text));
+        (content["title"], content["message"]) = (Title[language], Text[language]);
         if (Picture != null)
         {
             content["img"] = Picture;
         }
 
         return content;
-
-        string Translate(Dictionary<string, string> texts) => texts.GetValueOrDefault(player.Account.Language ?? "") ?? texts[FallbackLanguage];
     }
 }

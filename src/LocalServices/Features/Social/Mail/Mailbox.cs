@@ -71,7 +71,7 @@ public sealed class Mailbox(Player player)
                    where mail.Letter != null
                    select new InGameMessage
                    {
-                       MsgId = mail.Id, Status = "", Folder = "", DatePosted = mail.Sent, DateExpires = mail.Expires, Content = Letter.All[mail.Letter!].ToContent(mail, player),
+                       MsgId = mail.Id, Status = "", Folder = "", DatePosted = mail.Sent, DateExpires = mail.Expires, Content = Letter.All[mail.Letter!].ToContent(mail, player.Account.Language),
                    },
             ],
             ResourcesMail = EventMails.FindAll(live => !State.Claimed.Contains(live.Name)),
@@ -190,7 +190,6 @@ public sealed class Mailbox(Player player)
         return scheduled;
     })];
 
-    /// <summary>The content can't know at which port the services' pages will stand.</summary>
     private void FillInAddresses(GameServerMap data)
     {
         foreach (var (key, value) in data.ToList())
@@ -201,7 +200,7 @@ public sealed class Mailbox(Player player)
             }
             else if (value is string text)
             {
-                data[key] = text.Replace("{web}", player.World.WebUrl, StringComparison.Ordinal);
+                data[key] = text.Replace(Letter.LanguageMark, player.Account.Language, StringComparison.Ordinal);
             }
         }
     }
