@@ -13,6 +13,7 @@ internal static class Program
     [
         new PlayCommand(),
         new GalleryCommand(),
+        new HarnessCommand(),
         new ContentCommand(),
         new SimulateCommand(),
         new ServeCommand(),

@@ -19,6 +19,7 @@ public sealed class ServiceWorld
         Accounts = new AccountStore(Documents) { MakeUnkept = Neighbours.MakeAccount };
         Shared = new SharedState(Documents);
         Online = new OnlinePlayers(Documents);
+        TimeOffset = Shared.Read<TimeOffset>().Milliseconds;
         LoginCookies = new Tickets<Credential>(clock);
         CredentialTickets = new Tickets<CredentialTicket>(clock);
         Due = new DueWork(this, Discovery.MakeAll<IDueWork>());
@@ -65,8 +66,21 @@ public sealed class ServiceWorld
 
     public WorldContent Content { get; init; } = new();
 
-    /// <summary>The time as the protocols tell it: Unix milliseconds.</summary>
-    public long Now => Clock.GetUtcNow().ToUnixTimeMilliseconds();
+    /// <summary>The time that the games set their clocks by, in Unix milliseconds.</summary>
+    public long ClockTime => Clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// <summary>Milliseconds; 0 unless a cheat has moved the time.</summary>
+    public long TimeOffset { get; private set; }
+
+    /// <summary>The time that the rules go by, in Unix milliseconds.</summary>
+    public long Now => ClockTime + TimeOffset;
+
+    public void MoveTime(long offset)
+    {
+        Shared.Open<TimeOffset>().Milliseconds = offset;
+        Documents.Afterwards(() => TimeOffset = offset);
+        Due.WakeAll();
+    }
 
     /// <summary>Keeps all that the work changes, in any accounts and shared state, or nothing of it. Every command runs this way.</summary>
     public T AsAWhole<T>(Func<T> work) => Documents.AsAWhole(work);

@@ -9,6 +9,46 @@ public sealed class PlayCommandTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
+    [Theory]
+    [InlineData("gift")]
+    [InlineData("kelvar://gift?campaignid=welcome")]
+    public async Task A_malformed_link_is_explained_and_changes_nothing(string link)
+    {
+        using var program = TheProgram.Start(_folder, "--link", link);
+        Assert.StartsWith("--link needs an address with a campaign", await program.StandardError.ReadToEndAsync());
+        await program.WaitForExitAsync();
+
+        Assert.Equal(2, program.ExitCode);
+        Assert.Empty(Directory.GetFileSystemEntries(_folder));
+    }
+
+    [Fact]
+    public async Task A_link_reaches_the_game_that_is_running()
+    {
+        using var game = TheProgram.Start(_folder, "--automation");
+        try
+        {
+            await Until(() => Directory.GetFiles(_folder, "1.json", SearchOption.AllDirectories).Length > 0);
+            using var second = TheProgram.Start(_folder, "--link", "kelvar://gift?campaignId=welcome");
+            Assert.Contains("handed to the game", await second.StandardOutput.ReadToEndAsync());
+            await Until(() => Directory.GetFiles(_folder, "Redemptions.json", SearchOption.AllDirectories).Length > 0);
+        }
+        finally
+        {
+            game.Kill(entireProcessTree: true);
+            await game.WaitForExitAsync();
+        }
+
+        static async Task Until(Func<bool> condition)
+        {
+            for (var tries = 0; !condition(); tries++)
+            {
+                Assert.True(tries < 1200, "The game didn't get there in time.");
+                await Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
+            }
+        }
+    }
+
     [Fact]
     public async Task A_shot_shows_the_village_and_leaves_the_players_data_alone()
     {

@@ -1,6 +1,7 @@
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Framework;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -16,6 +17,8 @@ internal sealed class PlayCommand : Command
           Plays the game.
         {ServerOptions.Help}
         {TestUsers.Help}
+        {LinkMailbox.Help}
+          --automation         answers the questions of the start by itself, for a program that plays
           --player NAME        plays a prepared player of content/players, such as "veteran", in a data folder of its own
           --software           draws with the processor instead of the graphics card
           --shot FILE          writes a picture of the village --after SECONDS there (3 without it) and ends.
@@ -26,6 +29,8 @@ internal sealed class PlayCommand : Command
     {
         var server = ServerOptions.Take(arguments);
         TestUsers.Take(arguments);
+        var link = LinkMailbox.Take(arguments);
+        var isAutomated = arguments.TakeFlag("--automation");
         var software = arguments.TakeFlag("--software");
         var picture = arguments.TakeText("--shot");
         var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;
@@ -39,7 +44,37 @@ internal sealed class PlayCommand : Command
         }
 
         using var data = picture == null ? null : new TemporaryDataFolder();
+        using var links = LinkMailbox.TryOpen();
+        if (link != null)
+        {
+            LinkMailbox.Post(link);
+            if (links == null)
+            {
+                Console.WriteLine("The link was handed to the game that is running.");
+                return 0;
+            }
+        }
+
+        if (isAutomated || picture != null)
+        {
+            Automate();
+        }
+
         using var services = server == null ? OwnServices.Start(player == null ? [] : ["--player", player]) : null;
+        var shot = picture == null ? null : new VillageShot(picture, seconds);
+        Play(server, services, software, afterFrame: host =>
+        {
+            links?.Deliver();
+            shot?.Update(host);
+        });
+        return 0;
+    }
+
+    public static void Automate() => ConfigurationOverrides.Set(AutomationManager.ConfigurationKey, true);
+
+    /// <summary>Opens the window and runs the game until it ends, on the server that is named or else on its own services.</summary>
+    public static void Play(ServerOptions? server, OwnServices? services, bool software, Action<StageHost> afterFrame)
+    {
         ShippedContent.Check();
         var stage = Stage.Open(TimeProvider.System);
         using var window = new GameWindow("Kelvar", WindowWidth, WindowHeight, software);
@@ -48,14 +83,13 @@ internal sealed class PlayCommand : Command
         Startup.BootstrapBeforeLoad();
         _ = stage.LoadScene(Startup.FirstScene) ?? throw new UserErrorException("The game cannot start without its first scene. Build the program again.");
         var start = Startup.BootstrapGame();
-        var shot = picture == null ? null : new VillageShot(picture, seconds);
         while (!stage.HasQuit && !start.IsFaulted)
         {
             // The boot is some dozens of steps, of which each waits for the next frame.
             host.Hurries = !start.IsCompleted || (SplashScreenView.IsShown && CorePopup.OpenCount == 0);
             host.RunFrame();
             services?.KeepAlive();
-            shot?.Update(host);
+            afterFrame(host);
         }
 
         if (start.Exception is { } failure)
@@ -64,6 +98,5 @@ internal sealed class PlayCommand : Command
         }
 
         Startup.ShutDown();
-        return 0;
     }
 }

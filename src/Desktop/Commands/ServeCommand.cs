@@ -15,6 +15,8 @@ internal sealed class ServeCommand : Command
     /// <summary>Ends the services with the program that has started them, however that ends: its end closes their input.</summary>
     public const string UntilInputEnds = "--until-input-ends";
 
+    public const string Cheats = "--cheats";
+
     private const int LargestPort = ushort.MaxValue;
 
     public override string Name => "serve";
@@ -26,6 +28,7 @@ internal sealed class ServeCommand : Command
           --secret TEXT        the text that requests are signed with; otherwise the one that the game finds by itself
           --player NAME        makes everybody who begins to play that prepared player
           --age-law NAME       "COPPA" or "GDPR": asks players for their age, and keeps names and chat from children
+          {Cheats}             carries out the commands with which a developer changes his account
           {UntilInputEnds}   stops when its input is closed too
         """;
 
@@ -35,10 +38,11 @@ internal sealed class ServeCommand : Command
         var webPort = arguments.TakeNumber("--web-port", 0, LargestPort) ?? (port is 0 or LargestPort ? 0 : port + 1);
         var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer);
         var untilInputEnds = arguments.TakeFlag(UntilInputEnds);
+        var allowsCheats = arguments.TakeFlag(Cheats);
         var newcomer = arguments.TakeText("--player") is { } name ? PreparedPlayer.Load(name) : null;
         var ageLaw = TakeAgeLaw(arguments);
         arguments.ExpectNoMore();
-        ServeAsync(port, webPort, secret, newcomer, ageLaw, untilInputEnds).GetAwaiter().GetResult();
+        ServeAsync(port, webPort, secret, newcomer, ageLaw, allowsCheats, untilInputEnds).GetAwaiter().GetResult();
         return 0;
     }
 
@@ -47,7 +51,7 @@ internal sealed class ServeCommand : Command
             ? law
             : throw new UsageException($"--age-law takes {string.Join(" or ", StatusDocument.AgeLaws)}.");
 
-    private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, string? ageLaw, bool untilInputEnds)
+    private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, string? ageLaw, bool allowsCheats, bool untilInputEnds)
     {
         var stopped = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
@@ -57,6 +61,7 @@ internal sealed class ServeCommand : Command
         await using var services = await ServiceHost.StartAsync(folder, TimeProvider.System, new SecureRandom(), secret, port, webPort);
         services.GameServer.World.Newcomer = newcomer;
         services.GameServer.World.AgeLaw = ageLaw;
+        services.GameServer.World.AllowsCheats = allowsCheats;
         Console.WriteLine(new ServiceAddresses(services.GameServer.Port, services.Web.RootUrl));
 
         // The first player is on the way, and shall not wait for the content.

@@ -1,6 +1,5 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
-using OmbrelNet.Authentication;
 using SkiaSharp;
 using Zodireru.Mvc;
 
@@ -18,7 +17,6 @@ internal sealed class VillageShot(string path, int seconds)
     /// <summary>Called after every frame.</summary>
     public void Update(StageHost host)
     {
-        AcceptTerms();
         var now = FrameTime.RealtimeSinceStartup;
         if (!IsHomeOpen())
         {
@@ -30,17 +28,8 @@ internal sealed class VillageShot(string path, int seconds)
         }
         else if (now >= (_openSince ??= now) + seconds)
         {
-            Save(host);
+            Save(host, path);
             Stage.Current.Quit();
-        }
-    }
-
-    /// <summary>Nobody is there to do it.</summary>
-    private static void AcceptTerms()
-    {
-        if (Startup.AppIsBound && ApplicationFacade.GetService<TermsOfService>() is { Agreed: false } terms)
-        {
-            terms.Agree();
         }
     }
 
@@ -64,7 +53,7 @@ internal sealed class VillageShot(string path, int seconds)
             : "the village to open";
     }
 
-    private void Save(StageHost host)
+    public static void Save(StageHost host, string path)
     {
         using var picture = host.TakePicture((int)StageSpace.Size.X, (int)StageSpace.Size.Y);
         try

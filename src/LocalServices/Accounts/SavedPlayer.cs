@@ -22,6 +22,11 @@ public sealed class SavedPlayer
 
     public bool WantsProgressNotifications { get; set; } = true;
 
+    /// <summary>What the server does in each of the player's battles.</summary>
+    public BattleCheats BattleCheats { get; set; }
+
+    public LootCheats? LootCheats { get; set; }
+
     /// <summary>The progress of each achievement, by its key.</summary>
     public Dictionary<string, long> Achievements { get; set; } = [];
 

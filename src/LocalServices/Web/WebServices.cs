@@ -36,7 +36,7 @@ public sealed class WebServices : IAsyncDisposable
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
         var application = builder.Build();
-        application.MapGet("/status/v3", () => new StatusDocument(world.Now, gameServerPort, files.AssetsVersion, world.AgeLaw));
+        application.MapGet("/status/v3", () => new StatusDocument(world.ClockTime, gameServerPort, files.AssetsVersion, world.AgeLaw));
         LegalPages.Map(application);
         files.Map(application);
         new WebCommands(world).Map(application);

@@ -34,7 +34,7 @@ public sealed class BackendTests : IDisposable
     public void Options_and_resources_can_be_asked_for_by_themselves()
     {
         var option = _game.Ask(ServedGame.Backend.OnlineOptionsRead(new OnlineOptionsReadRequest { Key = "QX_AVAILABILITY" }));
-        Assert.Contains("RewardVideo", option.Value);
+        Assert.Contains("IDFA", option.Value);
         _game.AskInVain(ServedGame.Backend.OnlineOptionsRead(new OnlineOptionsReadRequest { Key = "QX_NOTHING" }));
 
         var resources = _game.Ask(ServedGame.Backend.GetPlayerResources(new GetPlayerResourcesRequest())).Resources;

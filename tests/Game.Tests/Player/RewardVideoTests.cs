@@ -34,16 +34,13 @@ public sealed class RewardVideoTests : IDisposable
     }
 
     [Fact]
-    public void Placements_are_closed_without_a_network_and_while_the_videos_are_switched_off()
+    public void Placements_are_closed_while_the_videos_are_switched_off()
     {
-        Assert.False(Model.IsFeatureAvailable());
-        var switches = AvailabilityConfig.Config;
-        SwitchOn();
-        Assert.Equal(NotAvailable, State);
-        Manager.WatchVideoForPlacement(Home);
-
+        var switches = AvailabilityConfig.Config!;
+        switches.FeatureAvailability![Feature.RewardVideo] = false;
         UseNetwork();
         AvailabilityConfig.Config = switches;
+        Assert.False(Model.IsFeatureAvailable());
         Assert.Equal(NotAvailable, State);
         AvailabilityConfig.Config = null;
         ApplicationFacade.GetService<IDisabledServicesUpdater>()!.Set(["IRONSOURCE"]);

@@ -226,6 +226,7 @@ public static class Startup
         ApplicationFacade.RegisterController<BackButtonController>();
         ApplicationFacade.RegisterController<PressGuard>();
         ApplicationFacade.RegisterController<FloatingNotificationController>();
+        ApplicationFacade.RegisterController<DeepLinkController>();
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<HelpshiftController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();

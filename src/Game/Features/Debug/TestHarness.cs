@@ -11,7 +11,7 @@ namespace Kelvar;
 
 /// <summary>
 /// Takes the screen over from a game that has its content loaded, and fills the models with data of its own. "./play harness" finds
-/// every subclass by its name, and takes its fields from the template of the same name if there is one. Enter runs it again.
+/// every subclass by its name, and makes it of the template of the same name. Enter runs it again.
 /// </summary>
 public abstract partial class TestHarness : Component, ITestHarness
 {

@@ -239,7 +239,11 @@ public sealed class LoginController : IController
     private void OnLoginMethodRequired(LoginMethodRequiredArgs args)
     {
         _loginArgs = args;
-        if (!_loginPopupHandler.IsAlive)
+        if (AutomationManager.IsEnabled)
+        {
+            SetLoginMethod(LoginType.Visitor);
+        }
+        else if (!_loginPopupHandler.IsAlive)
         {
             ShowLoginMethodPopup(args);
         }
@@ -273,7 +277,16 @@ public sealed class LoginController : IController
         _loginArgs?.SetLoginService(null);
     }
 
-    private void OnCoppaGate() => LoginPopup.Open<CoppaPopupHandler>().Show(CoppaPopupHandler.AgeQuestion.OfCountry());
+    private void OnCoppaGate()
+    {
+        if (AutomationManager.IsEnabled)
+        {
+            CoppaSelectAge(LegislationState.Overage);
+            return;
+        }
+
+        LoginPopup.Open<CoppaPopupHandler>().Show(CoppaPopupHandler.AgeQuestion.OfCountry());
+    }
 
     private void OnGdprGate(int ageLimit) => OnCoppaGate();
 
@@ -283,8 +296,16 @@ public sealed class LoginController : IController
         _loginEventBus.CoppaStatusChanged.Invoke();
     }
 
-    private void OnTermsOfServiceGate(TermsOfServiceResult result) =>
+    private void OnTermsOfServiceGate(TermsOfServiceResult result)
+    {
+        if (AutomationManager.IsEnabled)
+        {
+            AcceptLegalGate();
+            return;
+        }
+
         LoginPopup.Open<LegalGatePopupHandler>().ShowCoppaTextButton(ApplicationFacade.GetService<Coppa>()!.CurrentState);
+    }
 
     private void AcceptLegalGate()
     {

@@ -11,6 +11,8 @@ internal sealed class BattleLoot(Player player)
 
     private RewardsDatabase Rewards => player.Content.Rewards;
 
+    private LootCheats? Cheats => player.State.LootCheats;
+
     /// <summary>One list for each enemy. At most one of them begins with something rare.</summary>
     public List<DragonLootList> Draw(BattleModel battle, bool mayBeRare)
     {
@@ -20,9 +22,10 @@ internal sealed class BattleLoot(Player player)
         }
 
         var drops = battle.GetAllWaveDatas().SelectMany(wave => wave.Dragons).Select(Draw).ToList();
-        if (mayBeRare && player.Random.NextDouble() < GetRareChance(battle)
-            && Pick(Rewards.GetRareLootDropsTable()?.Entries, entry => entry.Weight) is { RewardId: { } reward } rare)
+        if (mayBeRare && player.Random.NextDouble() < (Cheats?.TakeRareChance() ?? GetRareChance(battle))
+            && Pick(Rewards.GetRareLootDropsTable()?.Entries, entry => entry.Weight) is { RewardId: { } drawn } rare)
         {
+            var reward = Cheats?.RareReward ?? drawn;
             var items = Enumerable.Range(0, rare.Quantity).SelectMany(_ => Roll(reward, player)).ToList();
             items.ForEach(item => item.IsRare = true);
             var drop = drops[player.Random.Next(drops.Count)];
@@ -38,7 +41,7 @@ internal sealed class BattleLoot(Player player)
         var items = Roll(enemy.Type.IsBossCharacter() || enemy.Type == CharacterType.Alpha ? BossLoot : EnemyLoot, new EnemyTier(enemy.Tier));
         foreach (var resource in items.Select(item => item.ResourcePair).OfType<ResourceAmountPair>())
         {
-            var noise = Pick(Rewards.GetLootNoiseTable()?.Entries, entry => entry.Weight)?.Multiplier ?? 0;
+            var noise = Cheats?.Noise ?? Pick(Rewards.GetLootNoiseTable()?.Entries, entry => entry.Weight)?.Multiplier ?? 0;
             resource.Amount = Math.Max(1, (long)Math.Round(resource.Amount * (1 + noise)));
         }
 

@@ -27,6 +27,7 @@ public sealed class Battles(Player player)
             ValidTiles = plan.ValidTiles,
             BoardSeed = player.Random.Next(),
             RulesSeed = player.Random.Next(),
+            NextCheats = player.State.BattleCheats,
         };
         var isResent = IsJustBegun(battle);
         battle = isResent ? Current! : battle;

@@ -55,7 +55,8 @@ internal sealed class CheckedBattle
     public bool Judge(List<ClientMove> claims)
     {
         var taken = Unpack<BatchClientMove>(_saved.Moves).Moves ?? [];
-        var agrees = new BattleReferee(_battle, taken, _saved.Continues).Judge(claims);
+        var known = taken.Count;
+        var agrees = new BattleReferee(_battle, taken, _saved.Continues) { AfterMove = place => Cheat(place, isNew: place >= known) }.Judge(claims);
         _saved.Moves = _saved.Outcome == null ? Pack(new BatchClientMove { Moves = taken }) : _saved.Moves;
         return agrees;
     }
@@ -69,8 +70,21 @@ internal sealed class CheckedBattle
         return Model.BattleEndData;
     }
 
-    private static T Unpack<T>(string? packed) where T : IRecord, new() =>
+    public static T Unpack<T>(string? packed) where T : IRecord, new() =>
         packed == null ? new T() : SerializationUtils.DeserializeFromBinary<T>(Convert.FromBase64String(packed));
+
+    private void Cheat(int place, bool isNew)
+    {
+        if (isNew && _saved.NextCheats != BattleCheats.None)
+        {
+            (_saved.Cheats[place], _saved.NextCheats) = (_saved.NextCheats, _saved.NextCheats.Lasting());
+        }
+
+        if (_saved.Cheats.TryGetValue(place, out var cheats))
+        {
+            cheats.ApplyTo(_battle);
+        }
+    }
 
     private static RandomState Seeded(int seed)
     {

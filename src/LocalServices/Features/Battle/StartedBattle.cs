@@ -37,6 +37,12 @@ public sealed record StartedBattle(BattleType Type, string BattleId, long StartT
 
     public int Continues { get; set; }
 
+    /// <summary>What was done to the battle after some of its moves, by their places among those taken.</summary>
+    public Dictionary<int, BattleCheats> Cheats { get; init; } = [];
+
+    /// <summary>What will be done after the next move.</summary>
+    public BattleCheats NextCheats { get; set; }
+
     /// <summary>How it has ended. A defeat is taken back when the player pays to go on.</summary>
     public BattleOutcome? Outcome { get; set; }
 }

@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>
@@ -26,6 +29,19 @@ internal static class CheatGate
             Tell(session.ChangeAccount(account => account.IsCheater = true), session.World);
         }
     }
+
+    /// <summary>Even a cheat must not leave an account that the game cannot play.</summary>
+    public static void Require([DoesNotReturnIf(false)] bool isPossible, string otherwise)
+    {
+        if (!isPossible)
+        {
+            throw new CommandException(otherwise, CommandException.ServerError);
+        }
+    }
+
+    /// <param name="reward">Its guid or its name.</param>
+    public static Entity FindReward(Player player, string reward, ErrorType error = (ErrorType)CommandException.ServerError) =>
+        player.Content.Rewards.GetEntity(reward) ?? player.Content.Rewards.GetEntityByName(reward) ?? throw new CommandException($"There is no reward \"{reward}\".", error);
 
     public static void Tell(Account account, ServiceWorld world)
     {

@@ -43,7 +43,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
     {
         Result = LoginResult.Success,
         NewAccount = isNew,
-        Time = session.World.Now,
+        Time = session.World.ClockTime,
         LastLoginDate = before.LastLogin?.ToUnixTimeMilliseconds() ?? 0,
         AccountId = account.Id,
         Salt = session.Salt,

@@ -6,7 +6,7 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>Tells the time.</summary>
 internal sealed class TimeHandler : CommandHandler<TimeRequest, TimeResponse>
 {
-    protected override TimeResponse Handle(TimeRequest request, Session session) => new() { Time = session.World.Now };
+    protected override TimeResponse Handle(TimeRequest request, Session session) => new() { Time = session.World.ClockTime };
 }
 
 /// <summary>Shows a silent client that the server is there.</summary>

@@ -45,7 +45,8 @@ public sealed class Videos(Player player)
         }
     }
 
-    public (string RewardId, RewardPayload Rewards) SpendToken(string placementId)
+    /// <param name="forcedReward">Is given in place of the placement's own.</param>
+    public (string RewardId, RewardPayload Rewards) SpendToken(string placementId, string? forcedReward = null)
     {
         if (Find(placementId) is not { RewardGuid: { Length: > 0 } reward } placement)
         {
@@ -53,7 +54,7 @@ public sealed class Videos(Player player)
         }
 
         player.Wallet.Spend(placement.ResourceId, 1, ErrorType.RewardVideoNotEnoughResource);
-        return (reward, player.Rewards.Give(reward));
+        return (forcedReward ?? reward, player.Rewards.Give(forcedReward ?? reward));
     }
 
     /// <returns>The milliseconds that the video saves.</returns>

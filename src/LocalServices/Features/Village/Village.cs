@@ -68,6 +68,15 @@ public sealed class Village(Player player)
         Finish(building, worker);
     }
 
+    /// <summary>Ends all upgrades now, for nothing.</summary>
+    public void FinishAll()
+    {
+        foreach (var worker in Buildings.WorkAssignments.Where(worker => worker.AssignedBuilding != (int)BuildingType.None))
+        {
+            Finish((BuildingType)worker.AssignedBuilding, worker);
+        }
+    }
+
     /// <summary>Gives the player what has gathered, as far as there is room for it. The rest stays in the building.</summary>
     public void Collect(ResourceType resource)
     {

@@ -63,6 +63,10 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
         storage.LastReroll = now;
     }
 
+    /// <summary>Puts a new mission into a slot, whatever is there and however soon.</summary>
+    /// <param name="type">None draws another type than the present one.</param>
+    public void Replace(int slot, MissionType? type) => Missions[slot] = Draw(slot, without: Find(slot).MissionType, chosen: type);
+
     /// <summary>Marks a mission as claimed and gives it, so that its rewards can be given.</summary>
     public ServerMissionData Claim(int slot)
     {
@@ -87,10 +91,10 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
     private ServerMissionData Find(int slot) => Missions.ElementAtOrDefault(slot)
         ?? throw new BackendException(ErrorType.MissionClaimInvalidMission, "Mission index is out of range");
 
-    private ServerMissionData Draw(int slot, MissionType? without)
+    private ServerMissionData Draw(int slot, MissionType? without, MissionType? chosen = null)
     {
         var building = content.Buildings.GetBuildingByLevel<MissionsBuildingData>(slot + 1);
-        var types = (building?.Slot?.MissionTypes ?? []).Where(type => type.Key != without).ToList();
+        var types = chosen is { } only ? [new(only, 1)] : (building?.Slot?.MissionTypes ?? []).Where(type => type.Key != without).ToList();
         var mission = MissionUtils.GenerateNewMission(content, types, storage.CurrentDifficulty, now, random);
         mission.RewardGuids = [GuidOf($"mission {storage.CurrentDifficulty}"), GuidOf("mission key")];
         return mission;

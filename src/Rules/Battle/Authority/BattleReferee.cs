@@ -11,6 +11,9 @@ namespace Kelvar.Battle;
 /// <param name="continues">How often the player has paid to go on after a defeat.</param>
 public sealed class BattleReferee(BattleManager battle, List<ClientMove> taken, int continues)
 {
+    /// <summary>May change the battle after a move, before it is compared. It gets the move's place among those taken.</summary>
+    public Action<int>? AfterMove { get; init; }
+
     /// <summary>
     /// Plays the moves so far and then the new ones, and tells whether every state is the one that the client claims. It stops at the
     /// first difference: a move that the rules allow counts with its true outcome, any other doesn't count. A move that comes again,
@@ -39,9 +42,9 @@ public sealed class BattleReferee(BattleManager battle, List<ClientMove> taken, 
         var claimed = claims.ToLookup(move => move.MoveIndex, move => move.ResultGameState);
         var agrees = true;
         var continuesLeft = continues;
-        foreach (var move in taken)
+        foreach (var (place, move) in taken.Index())
         {
-            agrees &= Play(move) && claimed[move.MoveIndex].All(state => BattleSnapshot.Matches(battle, state));
+            agrees &= Play(move, place) && claimed[move.MoveIndex].All(state => BattleSnapshot.Matches(battle, state));
             if (continuesLeft > 0 && battle.Execute(new BattleCommand.Continue()))
             {
                 continuesLeft--;
@@ -54,7 +57,7 @@ public sealed class BattleReferee(BattleManager battle, List<ClientMove> taken, 
     private bool Take(ClientMove move)
     {
         var before = battle.Commands.Count;
-        if (!Play(move))
+        if (!Play(move, taken.Count))
         {
             battle.Rewind(before);
             return false;
@@ -64,5 +67,14 @@ public sealed class BattleReferee(BattleManager battle, List<ClientMove> taken, 
         return BattleSnapshot.Matches(battle, move.ResultGameState);
     }
 
-    private bool Play(ClientMove move) => BattleCommand.Of(move).All(battle.Execute);
+    private bool Play(ClientMove move, int place)
+    {
+        var isAllowed = BattleCommand.Of(move).All(battle.Execute);
+        if (isAllowed)
+        {
+            AfterMove?.Invoke(place);
+        }
+
+        return isAllowed;
+    }
 }

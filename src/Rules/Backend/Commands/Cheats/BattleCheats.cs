@@ -31,7 +31,7 @@ public sealed class CheatWinWaveRequest : BackendRequest<BackendResponse>;
 [SfcRequest("n.cheat.lose_battle")]
 public sealed class CheatLoseBattleRequest : BackendRequest<BackendResponse>;
 
-/// <summary>Sets how many battles have gone by without a rare drop.</summary>
+/// <summary>Sets after how many more battles a rare drop is certain.</summary>
 [SfcRequest("n.cheat.set_pity_timer")]
 public sealed class CheatPityTimerRequest : BackendRequest<BackendResponse>
 {

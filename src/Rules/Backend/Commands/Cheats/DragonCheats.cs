@@ -2,7 +2,7 @@ using OmbrelNet.Framework;
 
 namespace Kelvar;
 
-/// <summary>Gives an egg. What is not named is drawn.</summary>
+/// <summary>Gives an egg.</summary>
 [SfcRequest("n.cheat.add_egg")]
 public sealed class CheatAddEggRequest : BackendRequest<CheatAddEggResponse>
 {
@@ -51,7 +51,7 @@ public sealed class CheatAddDragonResponse : BackendResponse
     [SfcParameter("drg")] public List<PlayerDragonData> Dragons { get; set; } = [];
 }
 
-/// <summary>Leaves the player with the dragons of a new one.</summary>
+/// <summary>Takes all dragons away but those of the first team.</summary>
 [SfcRequest("n.cheat.clear_dragons")]
 public sealed class CheatClearDragonsRequest : BackendRequest<CheatClearDragonsResponse>;
 

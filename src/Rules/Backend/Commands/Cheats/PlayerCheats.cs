@@ -35,7 +35,7 @@ public sealed class CheatSetPlayerDataResponse : BackendResponse
     [SfcParameter("res")] public List<ResourceData> UpdatedResources { get; set; } = [];
 }
 
-/// <summary>Sets by how many milliseconds the player's time is ahead of the clock.</summary>
+/// <summary>Sets by how many milliseconds the game's time is ahead of the clock.</summary>
 [SfcRequest("n.cheat.set_time_offset")]
 public sealed class CheatSetTimeOffsetRequest : BackendRequest<CheatSetTimeOffsetResponse>
 {

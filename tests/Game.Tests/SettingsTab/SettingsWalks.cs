@@ -3,7 +3,7 @@ using Kelvar.Game.Tests.Core;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 
-namespace Kelvar.Game.Tests.Options;
+namespace Kelvar.Game.Tests.SettingsTab;
 
 internal static class SettingsWalks
 {

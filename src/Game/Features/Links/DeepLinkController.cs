@@ -1,0 +1,73 @@
+using Kelvar.Core;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Redeems the campaign of a link that has opened the game, and leads the player to the mail that it brings.</summary>
+public sealed class DeepLinkController : IController
+{
+    private const string CampaignParameter = "campaignId";
+
+    private readonly BusConnections _connections = new();
+
+    /// <summary>A link waits until the game is open, also the one that begins anew.</summary>
+    private bool _enabled;
+
+    public DeepLinkController()
+    {
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().AppInitDone, EnableDeepLinkAndCheck);
+        _connections.Connect(LinkArrived, () => OnFocusCheckForDeepLink(hasFocus: true));
+        RuntimeHook.OnApplicationFocused += OnFocusCheckForDeepLink;
+    }
+
+    /// <summary>Fired by the host for a link that comes while the game has the focus already.</summary>
+    public static BusEvent LinkArrived { get; } = new();
+
+    /// <summary>None for a link that the game has no use for.</summary>
+    public static string? FindCampaign(DeepLinkInfos link) => link.Params.GetValueOrDefault(CampaignParameter) is { Length: > 0 } campaign ? campaign : null;
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        RuntimeHook.OnApplicationFocused -= OnFocusCheckForDeepLink;
+    }
+
+    private static void CheckForDeepLink()
+    {
+        if (FindCampaign(DeepLink.Consume()) is { } campaign)
+        {
+            Redeem(campaign);
+        }
+    }
+
+    /// <summary>The link is handed out only once, so a second try has to go with the code that was in it.</summary>
+    private static void Redeem(string campaign) => ApplicationFacade.GetManager<IBackend>()
+        .ConsumeDeepLink(new DeepLinkMessageCenterRequest { SecretCode = campaign })
+        .AddFulfilled(OnDeepLinkConsumeSuccess)
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => Redeem(campaign), inBootstrap: false));
+
+    private static void OnDeepLinkConsumeSuccess(DeepLinkMessageCenterResponse response)
+    {
+        Engine.Log.Info($"A link was answered with {response.Status}.");
+    }
+
+    private void EnableDeepLinkAndCheck()
+    {
+        _enabled = true;
+        CheckForDeepLink();
+    }
+
+    private void OnFocusCheckForDeepLink(bool hasFocus)
+    {
+        if (hasFocus && _enabled)
+        {
+            CheckForDeepLink();
+        }
+    }
+}
