@@ -30,7 +30,8 @@ public static class Sprites
         Shelf.Find(name) ?? StandIns.GetOrAdd(name, static name => Exists(name) ? Sprite.FromPicture(name, StandIn.Picture) : Missing(name));
 
     /// <summary>Has the texture made now, so that the first frame that shows the sprite need not wait for it.</summary>
-    public static void Prepare(Sprite sprite) => TextureOf(sprite, PixelsPerUnit);
+    /// <param name="scale">How large it will be shown.</param>
+    public static void Prepare(Sprite sprite, float scale = 1) => TextureOf(sprite, PixelsPerUnit * scale);
 
     /// <summary>Starts the work that drawing has asked for and takes over what is finished. Called by the host between frames.</summary>
     public static void Update(GRRecordingContext? graphics) => Maker.Update(graphics);

@@ -100,17 +100,31 @@ public sealed class PlayerController : IController
         _bookOfDragonsClaimInProgress = true;
         Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count })
             .AddFulfilled(OnClaimBookReward)
-            .AddFailed(_ => _bookOfDragonsClaimInProgress = false)
+            .AddFailed(error =>
+            {
+                _bookOfDragonsClaimInProgress = false;
+                NetworkUtil.HandleErrorWithRetry(error, () => SendClaimBookReward(familyId, count), inBootstrap: false);
+            })
             .AddCancelled(() => _bookOfDragonsClaimInProgress = false);
     }
 
     private void OnClaimBookReward(ClaimBookRewardResponse answer)
     {
         _bookOfDragonsClaimInProgress = false;
+
+        // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
+        var playsSequence = !answer.Rewards.IsSingleResource;
+        var gain = new RewardSequencePayload(answer.Rewards, Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), Player.CaptureTrust());
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Invoke(playsSequence);
         Player.SetResources(answer.UpdatedResources);
         Player.SetOwnedDragons(answer.OwnedDragons);
         Player.SetBookState(answer.BookState);
         _bookEventBus.OnRewardClaimed.Invoke(answer.FamilyId, answer.Count, answer.Rewards);
+        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
+        if (playsSequence)
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
+        }
     }
 
     /// <summary>The order matters: later steps read what earlier ones have set.</summary>

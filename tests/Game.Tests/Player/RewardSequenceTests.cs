@@ -1,9 +1,7 @@
 using Kelvar.Data;
-using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 using static Kelvar.RewardComponentBlock;
 
 namespace Kelvar.Game.Tests.Player;
@@ -16,8 +14,6 @@ public sealed class RewardSequenceTests : IDisposable
 
     public RewardSequenceTests()
     {
-        Templates.Use(TemplateFiles.OfProgram().With(
-            nameof(RewardSequenceView), $"<template name=\"{nameof(RewardSequenceView)}\"><component type=\"Canvas\"/><component type=\"{nameof(RewardSequenceView)}\"/></template>"));
         _served = new ServedGame();
         Events.PlayResourceSequence.Connect((card, left) => Note($"{card.Type} {card.Amount}{(card.IsFull ? " full" : "")}, {left} left"));
         Events.PlayDragonSequence.Connect((dragon, _, left, isNew) => Note($"{dragon.Id}{(isNew ? " new" : "")}, {left} left"));
@@ -31,11 +27,7 @@ public sealed class RewardSequenceTests : IDisposable
 
     private static bool IsViewOpen => ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded(typeof(RewardSequenceView));
 
-    public void Dispose()
-    {
-        _served.Dispose();
-        Templates.Use(TemplateFiles.OfProgram());
-    }
+    public void Dispose() => _served.Dispose();
 
     [Fact]
     public void The_gain_of_a_battle_is_shown_card_by_card_until_the_view_closes()
@@ -155,6 +147,3 @@ public sealed class RewardSequenceTests : IDisposable
         return _isDone;
     });
 }
-
-/// <summary>Stands for the screen of the cards.</summary>
-public sealed class RewardSequenceView : NavigationView;

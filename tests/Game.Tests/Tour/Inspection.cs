@@ -90,7 +90,8 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     private string? Judge(Button button)
     {
         var size = button.Transform.Size;
-        return button.Interactable && IsOnTop(button) && !Scrolls(button) && size.X * size.Y < StageSpace.Size.X * StageSpace.Size.Y / 5
+        var isMeantForTaps = button.Interactable && button.GetComponentInParent<CanvasGroup>() is not { CatchesPointer: false };
+        return isMeantForTaps && IsOnTop(button) && !Scrolls(button) && size.X * size.Y < StageSpace.Size.X * StageSpace.Size.Y / 5
             && FindAt(stage, MiddleOf(button.Transform)) is { } hit && !hit.Transform.IsChildOf(button.Transform)
                 ? $"is covered by {PathOf(hit)}"
                 : null;

@@ -62,7 +62,8 @@ internal sealed class Tourist : IDisposable
         && screen.NavigationQueue.Count == 0 && screen.LoadingView is not { GameObject.Active: true };
 
     private static Transform? Topmost =>
-        (Screen.ContextRoot?.GetComponentsInChildren<CorePopup>().FindLast(popup => popup.IsOpen) ?? (Component?)Screen.CurrentPopup ?? Screen.CurrentView)?.Transform;
+        (Screen.ContextRoot?.GetComponentsInChildren<CorePopup>().FindLast(popup => popup.IsOpen) ?? (Screen.IsToolTipDisplayed() ? Screen.TooltipView : null)
+            ?? (Component?)Screen.CurrentPopup ?? Screen.CurrentView)?.Transform;
 
     /// <summary>Starts the game, waits for the village and closes what greets the player there.</summary>
     public void Arrive()

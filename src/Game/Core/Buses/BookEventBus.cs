@@ -15,5 +15,5 @@ public sealed class BookEventBus : EventBus
     public readonly BusEvent<string, int, RewardPayload> OnRewardClaimed = new();
 
     /// <summary>Payload: anchor, sprite, amount.</summary>
-    public readonly BusEvent<RectTransform, Picture, string> ShowTooltip = new();
+    public readonly BusEvent<RectTransform, Sprite?, string> ShowTooltip = new();
 }

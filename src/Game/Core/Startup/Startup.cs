@@ -236,6 +236,8 @@ public static class Startup
         ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<RewardSequenceController>();
+        ApplicationFacade.RegisterController<DragonCardStateController>();
+        ApplicationFacade.RegisterController<ZazAvadadController>();
         ApplicationFacade.RegisterController<UpsellController>();
         ApplicationFacade.RegisterController<BuildingController>();
         ApplicationFacade.RegisterController<UpgradeController>();

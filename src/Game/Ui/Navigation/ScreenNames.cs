@@ -8,7 +8,6 @@ internal static class ScreenNames
     public const string Dialogue = "DialogueView";
     public const string Map = "RootExplorationView";
     public const string Quests = "TieredQuestView";
-    public const string RewardSequence = "RewardSequenceView";
 
     /// <summary>Whether the class is that screen or derives from it.</summary>
     public static bool Names(string screen, Type? viewClass) =>

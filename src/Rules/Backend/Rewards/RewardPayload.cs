@@ -39,6 +39,10 @@ public sealed class RewardPayload
     /// <summary>What is left over where the trust was complete and has brought its dragon.</summary>
     [SfcParameter("tof")] public Dictionary<string, int> RawTrustsOverflow { get; set; } = [];
 
+    /// <summary>Whether it is one resource and nothing else, and all of that found room.</summary>
+    public bool IsSingleResource => RawResourcesGiven.Count == 1 && !RawResourceOverflow.Values.Any(static lost => lost > 0)
+        && PlayerDragonsGiven.Count == 0 && RawTrustsGiven.Count == 0 && RawTrustsOverflow.Count == 0;
+
     /// <summary>Those of the server come in random order, the same at every look.</summary>
     public IReadOnlyList<PlayerDragonData> GetDragonsInShownOrder() => _shownDragons ??= [.. PlayerDragonsGiven.Shuffle()];
 }

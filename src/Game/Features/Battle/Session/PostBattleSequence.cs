@@ -55,9 +55,9 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
     {
         ApplicationFacade.GetModel<RewardSequenceModel>().AutoExitNextSequence = true;
         var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
-        if (navigation.IsLoaded(ScreenNames.RewardSequence))
+        if (navigation.Model.IsViewLoaded<RewardSequenceView>())
         {
-            navigation.RemoveView(KelvarNavigationManager.FindView(ScreenNames.RewardSequence)!);
+            navigation.RemoveView<RewardSequenceView>();
         }
     }
 }

@@ -142,6 +142,15 @@ public sealed partial class DragonCardUI : CardUiBase
 
     public int DefenseTeamIndex { get; set; } = NoDefenseSlot;
 
+    /// <summary>Has a portrait drawn now, so that it is ready by the time that its card scrolls into sight.</summary>
+    public static void PreparePortrait(DragonData? kind)
+    {
+        if (kind != null && (Sprite?)AssetDatabase.GetDragon(kind.Id)?.AdultPortrait is { } portrait)
+        {
+            Sprites.Prepare(portrait);
+        }
+    }
+
     public bool TutorialArrowDisplayed() => IsBlockShown(_manifest.TutorialArrow);
 
     public override void ResetCard()

@@ -141,8 +141,7 @@ public sealed partial class DragonSelection : Component
 
     private ButtonData Add(ButtonData entry, bool updateCount)
     {
-        // An entry's portrait is ready by the time that it scrolls into sight.
-        PreparePortrait(entry.Dragon);
+        DragonCardUI.PreparePortrait(entry.Dragon);
         if (_currentReplaceIndex != NotReplacing && _currentReplaceIndex++ is var index && index < _datas.Count)
         {
             (entry.Button, _datas[index].Button) = (_datas[index].Button, null);
@@ -154,14 +153,6 @@ public sealed partial class DragonSelection : Component
         }
 
         return Counted(entry, updateCount);
-    }
-
-    private static void PreparePortrait(DragonData? kind)
-    {
-        if (kind != null && (Sprite?)AssetDatabase.GetDragon(kind.Id)?.AdultPortrait is { } portrait)
-        {
-            Sprites.Prepare(portrait);
-        }
     }
 
     private T Counted<T>(T added, bool updateCount)

@@ -9,9 +9,13 @@ public sealed partial class Shelves : Component
     [Authored] private RectTransform _content;
     [Authored] private float _pitch;
 
+    private float _resting;
+
+    protected override void OnCreated() => _resting = Transform.AnchoredPosition.Y;
+
     protected override void OnLaidOut()
     {
         var scrolled = _content.AnchoredPosition.Y;
-        Transform.AnchoredPosition = Transform.AnchoredPosition with { Y = scrolled > 0 ? scrolled % _pitch : scrolled };
+        Transform.AnchoredPosition = Transform.AnchoredPosition with { Y = _resting + (scrolled > _pitch ? _pitch + (scrolled % _pitch) : scrolled) };
     }
 }

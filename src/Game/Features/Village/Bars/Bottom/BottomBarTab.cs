@@ -16,6 +16,7 @@ public sealed partial class BottomBarTab : Component
     [Authored] private Button _button;
     [Authored] private CanvasGroup _face;
     [Authored] private Picture _icon;
+    [Authored] private Label _label;
     [Authored] private GameObject _lock;
 
     [Authored, AnimationNeeds(Parameters = [Show, Hide], States = [HideIdleState])]
@@ -63,6 +64,6 @@ public sealed partial class BottomBarTab : Component
     public void SetDimmed(bool dimmed, Color dark)
     {
         _animator.Enabled = !dimmed;
-        _icon.Color = dimmed ? dark : Color.White;
+        _icon.Color = _label.Color = dimmed ? dark : Color.White;
     }
 }

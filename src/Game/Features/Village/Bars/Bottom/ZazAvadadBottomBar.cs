@@ -339,11 +339,18 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     /// <summary>Each screen of the game has its line here; tabs without one stay closed.</summary>
     private void SetupTabs()
     {
-        _dragonsTab.SetAction(null);
+        _dragonsTab.SetAction(GoToBookOfDragons);
         _arenaTab.SetAction(null);
         _homeTab.SetAction(GoHome);
         _guildTab.SetAction(null);
         _marketTab.SetAction(null);
+    }
+
+    private void GoToBookOfDragons()
+    {
+        Navigation.LoadMenuViewsWith<BookOfDragonsView>(removeLoadScreen: true);
+        ChangeTabs(_dragonsTab);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Roster, HudEntryPoint.DragonsHUD, ViewType.Default);
     }
 
     private void GoHome()

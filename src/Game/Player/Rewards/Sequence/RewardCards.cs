@@ -7,7 +7,7 @@ namespace Kelvar;
 /// <summary>A card of the reward sequence.</summary>
 /// <param name="Show">Sends it to the view, with the number of cards that are left after it.</param>
 /// <param name="Shown">What follows once the player has seen it.</param>
-internal sealed record RewardCard(Action<int> Show, Action? Shown = null);
+internal sealed record RewardCard(SpriteBundledRef? Picture, Action<int> Show, Action? Shown = null);
 
 /// <summary>Deals the cards of a gain: resources, a free pull, dragons, trust, and experience last.</summary>
 internal sealed class RewardCards(RewardSequencePayload payload)
@@ -55,7 +55,7 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         .Select(given => Card(new RewardSequenceResource(given.Key, given.Value)));
 
     private RewardCard Card(RewardSequenceResource resource, Action? shown = null) =>
-        new(cardsLeft => _sequence.PlayResourceSequence.Invoke(resource, cardsLeft), shown);
+        new(AssetDatabase.ResourceIcons.GetIcon(resource.Type)?.Icon, cardsLeft => _sequence.PlayResourceSequence.Invoke(resource, cardsLeft), shown);
 
     /// <summary>A dragon that turned into trust has the card of that.</summary>
     private IEnumerable<RewardCard> DealDragons()
@@ -67,6 +67,7 @@ internal sealed class RewardCards(RewardSequencePayload payload)
             var isNew = unseen.Remove(kind.Id!);
             var countSoFar = ++count;
             yield return new RewardCard(
+                PortraitOf(kind),
                 cardsLeft => _sequence.PlayDragonSequence.Invoke(kind, 1, cardsLeft, isNew),
                 () => OnDragonShown(kind, countSoFar));
         }
@@ -103,5 +104,7 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         }
     }
 
-    private RewardCard Card(RewardSequenceTrust trust) => new(cardsLeft => _sequence.PlayTrustSequence.Invoke(trust, cardsLeft));
+    private static SpriteBundledRef? PortraitOf(DragonData kind) => AssetDatabase.GetDragon(kind.Id)?.AdultPortrait;
+
+    private RewardCard Card(RewardSequenceTrust trust) => new(PortraitOf(trust.DragonData), cardsLeft => _sequence.PlayTrustSequence.Invoke(trust, cardsLeft));
 }

@@ -10,12 +10,9 @@ namespace Kelvar;
 
 /// <summary>
 /// Shows what the player has gained, one card after the other. It changes nothing of the player's: the features do that before.
-/// In a game without the screen for the cards a sequence has none to wait for, and ends as any other does.
 /// </summary>
 public sealed class RewardSequenceController : IController
 {
-    private const string ViewName = "RewardSequenceView";
-
     private readonly BusConnections _connections = new();
     private readonly RewardSequenceEventBus _sequenceEvents = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
     private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -37,21 +34,31 @@ public sealed class RewardSequenceController : IController
 
     public void Dispose() => _connections.Dispose();
 
-    private void Play(RewardSequencePayload? payload, RewardSequenceStep steps) =>
-        _sequence = RuntimeHook.StartRoutine(PlaySequence(payload, steps).ToRecursive());
+    /// <summary>Has the pictures of all cards fetched side by side. One that is missing holds nothing up.</summary>
+    private static List<PromiseBase?> LoadRewardAssets(List<RewardCard> cards) =>
+        cards.ConvertAll(static PromiseBase? (card) => card.Picture?.Load()?.AddFulfilled(static picture => Sprites.Prepare(picture)));
+
+    private void Play(RewardSequencePayload? payload, RewardSequenceStep steps)
+    {
+        // A call that only opens the view ends at once, and must not take the place of a sequence that is running.
+        if (RuntimeHook.StartRoutine(PlaySequence(payload, steps).ToRecursive()) is { IsRunning: true } running)
+        {
+            _sequence = running;
+        }
+    }
 
     private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
+        _navigationEvents.EnableTopBannerNotifications.Invoke(false);
         _model.SequenceWillPlay = true;
-        var view = KelvarNavigationManager.FindView(ViewName);
-        if (view != null)
+        if (steps.HasFlag(RewardSequenceStep.ShowView))
         {
-            ShowRewardView(view, steps);
+            Navigation.GoToView<RewardSequenceView>();
         }
 
         if (steps.HasFlag(RewardSequenceStep.Execute) && payload != null)
         {
-            yield return Execute(payload, view);
+            yield return Execute(payload);
         }
 
         if (steps.HasFlag(RewardSequenceStep.MoveSequence))
@@ -62,56 +69,38 @@ public sealed class RewardSequenceController : IController
         _model.SequenceWillPlay = false;
     }
 
-    private void ShowRewardView(Type view, RewardSequenceStep steps)
+    private IEnumerator Execute(RewardSequencePayload payload)
     {
-        _navigationEvents.EnableTopBannerNotifications.Invoke(false);
-        if (steps.HasFlag(RewardSequenceStep.ShowView))
-        {
-            Navigation.GoToView(view);
-        }
-    }
+        var cards = new RewardCards(payload).Deal();
+        var pictures = LoadRewardAssets(cards);
 
-    private IEnumerator Execute(RewardSequencePayload payload, Type? view)
-    {
-        yield return view == null ? PassWithoutCards(payload) : PlayOn(view, payload);
-        _model.AutoExitNextSequence = true;
-        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
-        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
-        _sequenceEvents.SequenceDone.Invoke();
-    }
-
-    private IEnumerator PlayOn(Type view, RewardSequencePayload payload)
-    {
-        _isPlayingCards = true;
-        while (!Navigation.Model.IsViewLoaded(view))
+        // Whoever plays a sequence may begin to listen for its end after the call.
+        do
         {
             yield return null;
         }
+        while (!Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
 
+        _isPlayingCards = true;
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {
             _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
         }
 
-        yield return PlayCards(new RewardCards(payload).Deal());
+        yield return PlayCards(cards, pictures);
         yield return TryRateGame(payload);
 
         // From here on the view loses its focus because this closes it.
         _isPlayingCards = false;
         if (payload.AutoExit && _model.AutoExitNextSequence)
         {
-            yield return Navigation.RemoveView(view).GetYieldInstruction();
+            yield return Navigation.RemoveView<RewardSequenceView>().GetYieldInstruction();
         }
-    }
 
-    /// <summary>Does what the screen does when it goes: the counters that were held for the cards show the gain.</summary>
-    private IEnumerator PassWithoutCards(RewardSequencePayload payload)
-    {
-        // Whoever plays a sequence may begin to listen for its end after the call.
-        yield return null;
-        yield return TryRateGame(payload);
-        _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
-        _sequenceEvents.ViewRemoved.Invoke();
+        _model.AutoExitNextSequence = true;
+        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
+        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
+        _sequenceEvents.SequenceDone.Invoke();
     }
 
     private static IEnumerator TryRateGame(RewardSequencePayload payload)
@@ -128,7 +117,7 @@ public sealed class RewardSequenceController : IController
         }
     }
 
-    private IEnumerator PlayCards(List<RewardCard> cards)
+    private IEnumerator PlayCards(List<RewardCard> cards, List<PromiseBase?> pictures)
     {
         if (cards.Count <= 1)
         {
@@ -137,6 +126,11 @@ public sealed class RewardSequenceController : IController
 
         for (var i = 0; i < cards.Count; i++)
         {
+            while (pictures[i] is { IsDone: false })
+            {
+                yield return null;
+            }
+
             // Listens before it sends, because the view may answer at once.
             var seen = _sequenceEvents.PlayNextInSequence.GetYieldInstruction();
             cards[i].Show(cards.Count - i - 1);

@@ -1,0 +1,56 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The book: every family of dragons, with those that the player has had in their colours.</summary>
+public sealed partial class BookOfDragonPanel : Component
+{
+    [Authored] private BookOfDragonsListPanel _list;
+    [Authored] private Label _ownedCount;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>Fills the book and turns to the next reward.</summary>
+    public void RefreshAll()
+    {
+        RefreshDragons();
+        _list.ScrollToTargetFamily(Player.GetNextClaimableFamily()?.Id);
+    }
+
+    /// <summary>Fills the book anew where it lies open.</summary>
+    public void RefreshDragons()
+    {
+        var (book, dragons) = (BookDatabase.Get(), DragonDatabase.Get());
+        var families = book.BookSections.OrderBy(static section => section.Index)
+            .SelectMany(static section => DragonUtils.GetSortedBookFamilies(section))
+            .Where(static family => DragonUtils.IsVisible(family))
+            .DistinctBy(static family => family.Id);
+        _list.Show([.. families.Select(family => new SpeciesData(family, (family.Dragons ?? []).ConvertAll(guid => new BodCard(dragons.GetDragonByEntityGuid(guid)))))], SetCard);
+        var owned = book.BookDragons.Count(guid => DragonUtils.GetCardState(dragons.GetDragonByEntityGuid(guid)) == CardState.Owned);
+        _ownedCount.Text = $"{owned}/{book.DragonCount}";
+    }
+
+    public void OnWillCloseScreen() => _list.Clear();
+
+    private static void SetCard(BodCard entry)
+    {
+        var card = entry.DragonCardUi!;
+        card.ShowWithState(entry.CardState, entry.DragonData);
+        if (entry.CardState == CardState.Undiscovered || entry.DragonData is not { } kind)
+        {
+            return;
+        }
+
+        card.EventBus.ButtonClick.Connect((_, _) => OnDragonInspected(kind));
+        card.GetOrCreateInspector().ReadyInspection(kind, OnDragonInspected);
+        if (entry.CardState == CardState.ParentsKnown && DragonBreeding.IsGreen(Player.GetDragonBreeding(kind).Status))
+        {
+            card.BreedIcon.Show();
+        }
+    }
+
+    private static void OnDragonInspected(IInspectable kind) =>
+        DragonTooltips.Open(kind, panel => panel.SetupPotentialDragon((DragonData)kind, null, showUnmaxed: false, isLoot: false));
+}

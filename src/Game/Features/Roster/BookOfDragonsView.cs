@@ -1,0 +1,209 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>The screen of the dragons: the roster and the book on two tabs, and the editor of the teams behind the roster.</summary>
+public sealed partial class BookOfDragonsView : NavigationView
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private RosterPanel _rosterPanel;
+    [Authored] private BookOfDragonPanel _bookPanel;
+    [Authored] private EditTeamPanel _editTeamPanel;
+    [Authored] private GameObject _tabsContainer;
+    [Authored] private UITabs _tabs;
+    [Authored] private CountBadge _rosterBadge;
+    [Authored] private CountBadge _bookBadge;
+
+    /// <summary>What the screen shows.</summary>
+    public enum ViewState
+    {
+        Roster = 0,
+        BookOfDragons = 1,
+        EditTeam = 2,
+    }
+
+    public ViewState CurrentViewState { get; private set; }
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static DragonCardStateEventBus CardStateEvents => ApplicationFacade.GetEventBus<DragonCardStateEventBus>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public override IEnumerator OnResolveView()
+    {
+        _rosterPanel.Initialize(OnEditTeamButtonPressed);
+        yield break;
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Roster;
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, UpdateNotifications);
+        ApplicationFacade.GetModel<PlayerModel>().UpdateBreedingCache();
+        CardStateEvents.RefreshCardsState.Invoke();
+        UpdateNotifications();
+        Switch(ViewState.Roster);
+        _rosterPanel.RefreshDragonsCache();
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenRoster.Invoke();
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Roster);
+        yield break;
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        ShowBars();
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenRoster.Invoke();
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            yield break;
+        }
+
+        // A dragon may have been trained or won meanwhile.
+        CardStateEvents.RefreshCardsState.Invoke();
+        Action refresh = CurrentViewState switch
+        {
+            ViewState.Roster => _rosterPanel.RefreshDragonsCache,
+            ViewState.BookOfDragons => _bookPanel.RefreshDragons,
+            _ => _editTeamPanel.RefreshDragonsCache,
+        };
+        refresh();
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _connections.Dispose();
+        ClosePanels();
+        CardStateEvents.ClearCardsState.Invoke();
+        ApplicationFacade.GetResource<LocalSaveFile>().Save();
+        yield break;
+    }
+
+    /// <summary>Out of the editor, this drops its changes.</summary>
+    public override void OnBackOut()
+    {
+        if (CurrentViewState == ViewState.EditTeam)
+        {
+            OnRosterButtonPressed();
+        }
+        else
+        {
+            Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        }
+    }
+
+    public void OnRosterButtonPressed()
+    {
+        if (CurrentViewState == ViewState.Roster)
+        {
+            return;
+        }
+
+        var order = CurrentViewState == ViewState.EditTeam ? _editTeamPanel.CurrentSortStrategy : _rosterPanel.CurrentSortStrategy;
+        Track(TrackingFeature.Roster);
+        Switch(ViewState.Roster);
+        _rosterPanel.RefreshAll(order);
+    }
+
+    public void OnBookOfDragonButtonPressed()
+    {
+        Track(TrackingFeature.BookOfDragons);
+        Switch(ViewState.BookOfDragons);
+        _bookPanel.RefreshAll();
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static void Track(TrackingFeature feature)
+    {
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = feature;
+        AnalyticsViewUtils.SendHudViewEvent(feature, HudEntryPoint.DragonsHUD, ViewType.user_select);
+    }
+
+    private static void ShowBadge(CountBadge badge, int red, int green) =>
+        badge.Show(red > 0 ? red : green, isRed: red > 0, NotificationModel.GetDisplayedNotificationValue(red > 0 ? red : green));
+
+    private void OnEditTeamButtonPressed()
+    {
+        Switch(ViewState.EditTeam);
+        _editTeamPanel.Initialize();
+        _editTeamPanel.RefreshSortingAndCache(_rosterPanel.CurrentSortStrategy);
+    }
+
+    private void Switch(ViewState state)
+    {
+        ClosePanels();
+        CurrentViewState = state;
+        _rosterPanel.GameObject.Active = state == ViewState.Roster;
+        _bookPanel.GameObject.Active = state == ViewState.BookOfDragons;
+        _editTeamPanel.GameObject.Active = state == ViewState.EditTeam;
+        _tabsContainer.Active = state != ViewState.EditTeam;
+        _tabs.SetButtonActive(state == ViewState.BookOfDragons ? 1 : 0);
+        ShowBars();
+    }
+
+    private void ClosePanels()
+    {
+        _rosterPanel.OnWillCloseScreen();
+        _bookPanel.OnWillCloseScreen();
+        _editTeamPanel.OnWillCloseScreen();
+    }
+
+    private void ShowBars()
+    {
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        NavigationEvents.ForceBottomBarTab.Invoke(Tabs.RosterTab, EnergiesLayout.None, OthersLayout.None, false);
+        var isEditing = CurrentViewState == ViewState.EditTeam;
+        NavigationEvents.SetBottomBarLayout.Invoke(isEditing ? ButtonLayout.FullContextualLayout : ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
+        if (isEditing)
+        {
+            NavigationEvents.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
+                IsInteractable: true,
+                LocalizationManager.GetLocalizedValue("global_ok"),
+                OnConfirmContextualButton,
+                _editTeamPanel.SortDragonsInSelection,
+                Swatches.Buttons.GetConfirmActive(),
+                ShowUpgradeArrow: false));
+        }
+    }
+
+    private void OnConfirmContextualButton()
+    {
+        if (!_editTeamPanel.IsAnyDragonAvailableForTeam())
+        {
+            SaveAndLeaveEditor();
+            return;
+        }
+
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var question);
+        question.TitleLocalizationKey = "battle_team_popup_incomplete_team_title";
+        question.MessageLocalizationKey = "battle_team_popup_incomplete_team_content";
+        question.ButtonLocalizationKey = "popup_continue_btn";
+        question.ShowClose = true;
+        question.ButtonCallback = SaveAndLeaveEditor;
+    }
+
+    private void SaveAndLeaveEditor()
+    {
+        _editTeamPanel.SaveCachedTeam();
+        OnRosterButtonPressed();
+    }
+
+    /// <summary>A beginner has enough to look at without them.</summary>
+    private void UpdateNotifications()
+    {
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        var isShown = ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedNode(ExplorationMode.Normal, 1, 0, 3, NodeState.BattleWon);
+        ShowBadge(_rosterBadge, isShown ? counts.RosterTabRedBadgeCount : 0, isShown ? counts.RosterTabGreenBadgeCount : 0);
+        ShowBadge(_bookBadge, isShown ? counts.BookTabRedBadgeCount : 0, isShown ? counts.BookTabGreenBadgeCount : 0);
+    }
+}

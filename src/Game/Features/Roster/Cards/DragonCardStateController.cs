@@ -1,0 +1,66 @@
+using Kelvar.Core;
+using Zodireru.Mvc;
+using static Kelvar.PlayerModel;
+
+namespace Kelvar;
+
+/// <summary>Decides which cards are marked as new, and which as ready to train. The new ones add up until the player has seen the roster.</summary>
+public sealed class DragonCardStateController : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly DragonCardStateEventBus _events = ApplicationFacade.GetEventBus<DragonCardStateEventBus>();
+    private readonly HashSet<string> _newDragonIds = [];
+
+    /// <summary>The player's dragons at the last look, and the kinds that had trust.</summary>
+    private HashSet<string> _knownIds = [];
+
+    public DragonCardStateController()
+    {
+        _connections.Connect(_events.RefreshCardsState, Refresh);
+        _connections.Connect(_events.ClearCardsState, Clear);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, () => _knownIds = Snapshot());
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private static HashSet<string> Snapshot() => [.. Player.Dragons.AllDragonUids, .. Player.GetTrusts().Where(static trust => trust.Value > 0).Select(static trust => trust.Key)];
+
+    private void Clear()
+    {
+        _newDragonIds.Clear();
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var current = Snapshot();
+        if (_knownIds.Count > 0)
+        {
+            _newDragonIds.UnionWith(current.Except(_knownIds));
+        }
+
+        // One that has gone again would be counted on the tab, and be nowhere to be seen.
+        _newDragonIds.IntersectWith(current);
+        _knownIds = current;
+
+        var states = Player.DragonCardsStates;
+        states.Clear();
+        foreach (var id in _newDragonIds)
+        {
+            states[id] = [DragonCardState.New];
+        }
+
+        foreach (var dragon in Player.Dragons.TrainableDragons.Where(static dragon => dragon.NextTier >= 1 && dragon.IsReadyToTrain))
+        {
+            states[dragon.Uid] = [.. states.GetValueOrDefault(dragon.Uid) ?? [], DragonCardState.Trainable];
+        }
+
+        _events.RefreshRosterNotification.Invoke();
+    }
+}

@@ -1,0 +1,183 @@
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using static Kelvar.SortDragons;
+
+namespace Kelvar;
+
+/// <summary>The player's five teams over the dragons that may join them. Changes stay here until <see cref="SaveCachedTeam"/>.</summary>
+public sealed partial class EditTeamPanel : Component
+{
+    private readonly BusConnections _connections = new();
+
+    private readonly DragonSortings _sortings = new(
+        (SortStrategy.Power, [PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Class, [ClassSort, PowerHighToLowSort]),
+        (SortStrategy.RarityHighToLow, [RarityHighToLowSort, PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
+
+    [Authored] private TeamPanel _teamPanelTemplate;
+    [Authored] private RectTransform _teamPanelAnchor;
+    [Authored] private DragonSelection _ownedSelection;
+    [Authored] private AudioEvent? _dragonSelectedSFX;
+    [Authored] private AudioEvent? _dragonDeselectedSFX;
+
+    private TeamPanel? _teamPanelInstance;
+
+    public SortStrategy CurrentSortStrategy => _sortings.Current;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private TeamPanel Teams => _teamPanelInstance!;
+
+    /// <summary>Starts from the teams as they are saved.</summary>
+    public void Initialize()
+    {
+        _teamPanelInstance ??= _teamPanelTemplate.Instantiate(_teamPanelAnchor);
+        Teams.SetOnClickActions((uid, _) => Remove(uid), OnTeamButtonSet, DragonTooltips.Show);
+        _ownedSelection.SetOnClickActions(OnSelectOwnedDragon, DragonTooltips.Show);
+        foreach (var (index, team) in BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams(), Player.Dragons.PlayerDragons.GetValueOrDefault).Index())
+        {
+            Teams.SetTeamContentData(index, team);
+        }
+
+        var current = Math.Clamp(Player.CurrentlySelectedTeamIndex, 0, PlayerModel.NumberOfTeams - 1);
+        Teams.SetCurrentTeam(current, skipPlayerModelUpdate: false);
+        Teams.SetTeamPower(current);
+        Teams.SnapToCurrentTeam();
+    }
+
+    public void RefreshSortingAndCache(SortStrategy openingSortStrategy)
+    {
+        _sortings.Adopt(openingSortStrategy);
+        RefreshDragonsCache();
+    }
+
+    public void RefreshDragonsCache()
+    {
+        if (_teamPanelInstance == null)
+        {
+            return;
+        }
+
+        _ownedSelection.StartReplacingContent();
+        _ownedSelection.AddDragons(_sortings.Sort(Player.Dragons.TrainableDragons), updateCount: false).ForEach(entry => entry.OnButtonSet = OnSelectionButtonSet);
+        _ownedSelection.StopReplacingContent();
+    }
+
+    public void SortDragonsInSelection()
+    {
+        _sortings.Step();
+        RefreshDragonsCache();
+    }
+
+    /// <summary>Whether the team in sight has an empty place that a dragon could take.</summary>
+    public bool IsAnyDragonAvailableForTeam() => BattleUtil.IsAnyDragonAvailableForTeam(
+        DragonDatabase.Get(), Player.Dragons.TrainableDragons, Teams.GetCurrentlySelectedTeamDragons(), PlayerModel.NumberDragonsInTeam, canBeSameMetaName: true);
+
+    /// <summary>A dragon that has gone meanwhile, such as into a training, is left out.</summary>
+    public void SaveCachedTeam()
+    {
+        foreach (var (index, uids) in Teams.GetTeamsUids().Index())
+        {
+            var members = uids.Select(static (uid, position) => new PlayerTeamData.Member { Uid = uid, Position = position });
+            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => Player.Dragons.ContainsKey(member.Uid))] }, index);
+        }
+
+        ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+    }
+
+    /// <summary>Drops what wasn't saved.</summary>
+    public void OnWillCloseScreen()
+    {
+        _ownedSelection.Clear();
+        _teamPanelInstance?.GameObject.Destroy();
+        _teamPanelInstance = null;
+    }
+
+    protected override void OnEnabled()
+    {
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshDragonsCache);
+        _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().CurrentTeamChanged, _ => RefreshDragonsCache());
+    }
+
+    protected override void OnDisabled() => _connections.Dispose();
+
+    private static void Show(DragonCardUI card, PlayerDragonData dragon, bool isLocked)
+    {
+        card.ShowOwnedDragon(dragon);
+        card.ShowRole(dragon.Data!);
+        card.LockIcon.GameObject.Active = isLocked;
+    }
+
+    private static void OnTeamButtonSet(TeamPanel.ButtonData slot)
+    {
+        if (slot.DragonData?.PlayerDragon is { } dragon)
+        {
+            Show(slot.Button!, dragon, isLocked: !string.IsNullOrEmpty(dragon.BreedSpot));
+        }
+        else
+        {
+            slot.Button!.EmptyBase.Show();
+        }
+    }
+
+    private static void Refuse(PlayerDragonData dragon) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(
+        dragon.Tier < 1 ? "battle_team_float_must_be_1star"
+        : string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate"
+        : "battle_team_float_dragon_busy_breeding"));
+
+    private bool IsLocked(PlayerDragonData dragon) =>
+        BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, Teams.GetCurrentlySelectedTeamDragons(), canBeBaby: true, canBeSameMetaName: true);
+
+    private void OnSelectionButtonSet(DragonSelection.ButtonData entry)
+    {
+        var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
+        var isMember = Teams.GetDragonsUidForCurrentlySelectedTeam().Contains(dragon.Uid);
+        Show(card, dragon, isLocked: !isMember && IsLocked(dragon));
+        card.Checkmark.GameObject.Active = card.IsSelected = isMember;
+    }
+
+    private void OnSelectOwnedDragon(string uid, DragonCardUI card)
+    {
+        var dragon = Player.Dragons[uid];
+        var joins = !card.IsSelected && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
+        if (joins && IsLocked(dragon))
+        {
+            Refuse(dragon);
+        }
+        else if (dragon.Tier < 1)
+        {
+            Refuse(dragon);
+        }
+        else
+        {
+            AssignDragon(uid, joins);
+        }
+    }
+
+    private void AssignDragon(string uid, bool joins)
+    {
+        if (joins && Player.Dragons.TryGetValue(uid, out var dragon))
+        {
+            AudioPlayer.PlayOnce(_dragonSelectedSFX);
+            Teams.AddDragonToCurrentTeam(dragon);
+            RefreshDragonsCache();
+        }
+        else
+        {
+            Remove(uid);
+        }
+    }
+
+    private void Remove(string uid)
+    {
+        AudioPlayer.PlayOnce(_dragonDeselectedSFX);
+        Teams.RemoveDragonFromCurrentTeam(uid);
+        RefreshDragonsCache();
+    }
+}

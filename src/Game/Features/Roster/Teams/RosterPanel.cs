@@ -1,0 +1,122 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+using static Kelvar.PlayerModel;
+using static Kelvar.SortDragons;
+
+namespace Kelvar;
+
+/// <summary>All the player's dragons, then the kinds whose trust is growing, then the room that is left.</summary>
+public sealed partial class RosterPanel : Component
+{
+    private readonly BusConnections _connections = new();
+
+    private readonly DragonSortings _sortings = new(
+        (SortStrategy.Power, [InTeamSort, PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Class, [InTeamSort, ClassSort, PowerHighToLowSort]),
+        (SortStrategy.RarityHighToLow, [InTeamSort, RarityHighToLowSort, PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
+
+    [Authored] private DragonSelection _ownedSelection;
+    [Authored] private RosterTitle _rosterTitle;
+
+    public SortStrategy CurrentSortStrategy => _sortings.Current;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public void Initialize(Action editTeamButtonAction)
+    {
+        _rosterTitle.EditTeamButton.Click.AddListener(editTeamButtonAction);
+        _rosterTitle.AddCapacityButton.Click.AddListener(static () => ApplicationFacade.GetEventBus<UpsellEventBus>().ForceCapacityUpsell.Invoke("roster", null, null));
+        _rosterTitle.SortButton.Click.AddListener(() =>
+        {
+            _sortings.Step();
+            RefreshDragonsCache();
+        });
+        _ownedSelection.SetOnClickActions(SelectOwnedDragon, DragonTooltips.Show);
+    }
+
+    public void RefreshAll(SortStrategy openingSortStrategy)
+    {
+        _sortings.Adopt(openingSortStrategy);
+        RefreshDragonsCache();
+    }
+
+    public void RefreshDragonsCache()
+    {
+        var (owned, capacity) = (Player.Dragons.Count, Player.GetRosterCapacity());
+        _rosterTitle.SortText = LocalizationUtils.GetSortStrategyName(_sortings.Current);
+        _rosterTitle.CapacityText = $"{owned}/{capacity}";
+
+        _ownedSelection.StartReplacingContent();
+        _ownedSelection.AddDragons(_sortings.Sort(Player.Dragons.AllDragons), updateCount: false).ForEach(static entry => entry.OnButtonSet = ShowDragon);
+        foreach (var (id, points) in Player.GetTrusts())
+        {
+            if (points > 0 && DragonDatabase.Get().GetDragonById(id) is { } kind)
+            {
+                _ownedSelection.AddTrustCard(kind, points, updateCount: false).OnButtonSet = ShowTrust;
+            }
+        }
+
+        for (var i = owned; i < capacity; i++)
+        {
+            _ownedSelection.AddEmptyCard(updateCount: false).OnButtonSet = static entry => entry.Button!.EmptyBase.Show();
+        }
+
+        _ownedSelection.StopReplacingContent();
+    }
+
+    public void OnWillCloseScreen() => _ownedSelection.Clear();
+
+    protected override void OnEnabled() => _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshDragonsCache);
+
+    protected override void OnDisabled() => _connections.Dispose();
+
+    private static bool Is(string id, DragonCardState state) => Player.DragonCardsStates.GetValueOrDefault(id)?.Contains(state) == true;
+
+    private static void ShowDragon(DragonSelection.ButtonData entry)
+    {
+        var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
+        card.ShowOwnedDragon(dragon);
+        if (Is(dragon.Uid, DragonCardState.New))
+        {
+            card.NewBanner.Show();
+        }
+        else if (Is(dragon.Uid, DragonCardState.Trainable))
+        {
+            card.LevelUpIcon.Show();
+            if (DragonUtils.CanPlayerAffordTrain(dragon))
+            {
+                card.LevelUpIcon.Play();
+            }
+        }
+
+        if (dragon.IsInTeam)
+        {
+            card.TeamTab.Show(string.Join(',', Player.GetTeams().Index().Where(team => team.Item.ContainsDragon(dragon.Uid)).Select(static team => team.Index + 1)));
+        }
+
+        if (Player.ArenaData.Private?.DefensiveTeam.Exists(defender => defender.Uid == dragon.Uid) == true)
+        {
+            card.DefenseTeamTab.Show();
+        }
+    }
+
+    private static void ShowTrust(DragonSelection.ButtonData entry)
+    {
+        var (card, kind) = (entry.Button!, entry.Dragon!);
+        card.ShowTrustDragon(kind, entry.TrustPoints, trustGiven: 0);
+        card.StarTiers.ShowWithoutStars(kind);
+        if (Is(kind.Id!, DragonCardState.New))
+        {
+            card.NewBanner.Show();
+        }
+    }
+
+    private static void SelectOwnedDragon(string id, DragonCardUI card)
+    {
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(id, true);
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().HudClick.Invoke(id);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Introduces a kind that the player never had: what it is good at, and the place in its family that it fills.</summary>
+public sealed partial class NewDragonPanel : Component
+{
+    private const string In = "in";
+    private const string Out = "out";
+
+    [Authored, AnimationNeeds(States = [In, Out])] private AnimationPlayer _animation;
+    [Authored] private BattleRolePanel _dragonRole;
+    [Authored] private GameObject _newDragonFamilyRoot;
+    [Authored] private RectTransform[] _newDragonFamilyAnchors = [];
+
+    /// <summary>Seconds from its coming in until the dragon takes its place.</summary>
+    [Authored] private float _joinDelay = 0.55f;
+
+    private LocalDragonCardPool? _cards;
+
+    public void Show(DragonData dragon)
+    {
+        Clear();
+        GameObject.Active = true;
+        _dragonRole.ShowRoleInfo(dragon, description: true);
+        var family = FamilyOf(dragon);
+        _newDragonFamilyRoot.Active = family.Count > 0;
+        _cards ??= new LocalDragonCardPool();
+        foreach (var (i, anchor) in _newDragonFamilyAnchors.Index())
+        {
+            anchor.Parent!.GameObject.Active = i < family.Count;
+            if (i < family.Count)
+            {
+                ShowMember(anchor, family[i], isNew: family[i] == dragon);
+            }
+        }
+
+        _animation.Play(In);
+    }
+
+    public void Leave()
+    {
+        if (GameObject.Active)
+        {
+            StopAllRoutines();
+            _animation.Play(Out);
+        }
+    }
+
+    public void Clear()
+    {
+        GameObject.Active = false;
+        _cards?.ReleaseAll();
+    }
+
+    private static List<DragonData?> FamilyOf(DragonData dragon) => BookDatabase.Get().BookFamilies
+        .Select(static family => (family.Dragons ?? []).ConvertAll(DragonDatabase.Get().GetDragonByEntityGuid))
+        .FirstOrDefault(members => members.Contains(dragon)) ?? [];
+
+    private void ShowMember(RectTransform anchor, DragonData? kind, bool isNew)
+    {
+        var card = _cards!.Get();
+        card.PlaceUnder(anchor);
+        card.ShowWithState(isNew ? CardState.ParentsKnown : DragonUtils.GetCardState(kind), kind);
+        if (isNew)
+        {
+            StartRoutine(Join(card, kind!));
+        }
+    }
+
+    private IEnumerator Join(DragonCardUI card, DragonData kind)
+    {
+        yield return new WaitForSeconds(_joinDelay);
+        card.PlayNewCardMfx(() =>
+        {
+            card.ResetCard();
+            card.ShowWithState(CardState.Owned, kind);
+            card.SetTopCardGlowActive(true);
+        });
+    }
+}

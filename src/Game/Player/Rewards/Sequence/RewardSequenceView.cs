@@ -1,0 +1,460 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>
+/// The screen on which rewards are shown, one card at a time. Its animation reveals a card and decides how long it stays; then the card
+/// flies to the counter or tab where the reward belongs, and the next one is asked for.
+/// </summary>
+public sealed partial class RewardSequenceView : NavigationView
+{
+    private const string ResourceTrigger = "Resources_cards";
+    private const string DragonTrigger = "Dragons_cards";
+    private const string UniqueTrigger = "Unique_cards";
+    private const string SkipTrigger = "Skip";
+    private const string CollectedTrigger = "Collected";
+    private const string ResetTrigger = "Reset";
+    private const string BurnBoolean = "Burn";
+    private const string CountInteger = "Count";
+    private const string StarsInteger = "Stars";
+    private const string UniqueUnlocked = "Unique_cards_unlocked";
+    private const string ResourceEndState = "anm_mfx_rewardsequence_idle_ressources_cards_end";
+    private const string ResourceBurnState = "anm_mfx_rewardsequence_burn_resources_cards";
+    private const string DragonEndState = "anm_mfx_rewardsequence_idle_end";
+    private const string TrustEndState = "anm_mfx_rewardsequence_uniques_end";
+    private const string CounterZeroState = "anm_mfx_rewardsequence_counter_0remaining";
+
+    /// <summary>The splendour of a heap and of trust: that of a rare dragon.</summary>
+    private const int Notable = 3;
+    private const float ShakeSeconds = 0.18f;
+
+    private readonly BusConnections _connections = new();
+
+    [Authored]
+    [AnimationNeeds(
+        Parameters = [ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger, BurnBoolean, CountInteger, StarsInteger, UniqueUnlocked],
+        States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
+    private Animator _animator;
+    [Authored] private AnimationEventListener _animationEvents;
+    [Authored] private Label _countLeft;
+    [Authored] private GameObject _spinner;
+    [Authored] private RevealLight _light;
+    [Authored] private RewardHeap _heap;
+
+    /// <summary>What flies: the card and its trail. On its way it lies over the bars.</summary>
+    [Authored] private RectTransform _cardAnchor;
+    [Authored] private Canvas _front;
+    [Authored] private int _flightSortingOrder = 30;
+    [Authored] private RectTransform _dragonAnchor;
+    [Authored] private RectTransform _resourceAnchor;
+    [Authored] private ImagesContainer _trailImages;
+    [Authored] private float _cardAnimTime = 0.45f;
+    [Authored] private AnimationCurve _cardMovementEasing;
+    [Authored] private AnimationCurve _cardScaling;
+
+    /// <summary>The stars of its rarity, which are stamped on a dragon's card.</summary>
+    [Authored] private StarTierComponentBlock _rarityStars;
+    [Authored] private AudioEvent? _starSound;
+    [Authored] private GameObject _dragonTitles;
+    [Authored] private Label _dragonNameText;
+    [Authored] private Label _dragonSpeciesText;
+    [Authored] private GameObject _eliteRoot;
+    [Authored] private GameObject _newDragonIndicator;
+    [Authored] private NewDragonPanel _newDragonPanel;
+
+    [Authored] private RectTransform _shakeRoot;
+
+    /// <summary>How far the screen shakes for a resource, and then for each rarity.</summary>
+    [Authored] private float[] _shakes = [];
+
+    private LocalDragonCardPool _dragonCardPool = null!;
+    private LocalResourceCardPool _resourceCardPool = null!;
+    private LocalMiscCardPool _miscCardPool = null!;
+    private DragonCardUI? _dragonCard;
+    private DragonData? _newDragon;
+    private DragonRarity _currentRarity = DragonRarity.Invalid;
+    private AudioEvent? _turnSound;
+    private Routine? _shake;
+    private int _currentCount;
+    private bool _skipped = true;
+    private bool _wasCovered;
+
+    public override bool CacheView => false;
+
+    private static RewardSequenceEventBus SequenceEvents => ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static RewardSequenceModel Model => ApplicationFacade.GetModel<RewardSequenceModel>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static ZazAvadadBottomBar? BottomBar => Navigation.Model.GetView<ZazAvadadBottomBar>();
+
+    public override IEnumerator OnResolveView()
+    {
+        _animationEvents.OnAnimationEvent = OnAnimationEvent;
+        _dragonCardPool = new(card => card.PlaceUnder(_dragonAnchor));
+        _resourceCardPool = new(card => card.PlaceUnder(_resourceAnchor));
+        _miscCardPool = new(card => card.PlaceUnder(_resourceAnchor));
+        yield break;
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        (Model.SequenceWillPlay, Model.IsPlayingSequence) = (false, true);
+        _spinner.Active = true;
+        _connections.Connect(SequenceEvents.HideCardCount, HideCardCount);
+        _connections.Connect(SequenceEvents.PlayResourceSequence, PlayResourceSequence);
+        _connections.Connect(SequenceEvents.PlayDragonSequence, PlayDragonSequence);
+        _connections.Connect(SequenceEvents.PlayTrustSequence, PlayTrustSequence);
+        _connections.Connect(SequenceEvents.SimulateTap, OnTap);
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
+        NavigationEvents.ForceBottomBarTab.Invoke(Tabs.None, EnergiesLayout.None, OthersLayout.None, true);
+        SetBarsInteractable(false);
+        SetBarsHeld(true);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.RewardSequence);
+        Navigation.ShowLoadingScreen(false);
+        yield break;
+    }
+
+    /// <summary>The cards that were left went when it was covered, so there is nothing to come back to.</summary>
+    public override IEnumerator OnGainFocus()
+    {
+        if (_wasCovered && !Model.SequenceWillPlay)
+        {
+            Navigation.RemoveView<RewardSequenceView>();
+        }
+
+        _wasCovered = false;
+        yield break;
+    }
+
+    public override void OnOcclusionStateChanged(bool occluded)
+    {
+        base.OnOcclusionStateChanged(occluded);
+        if (occluded)
+        {
+            _wasCovered = true;
+            ClearCard();
+            ReleaseBars();
+            SequenceEvents.FocusLost.Invoke();
+        }
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        SequenceEvents.FocusLost.Invoke();
+        _connections.Dispose();
+        ClearCard();
+        ReleaseBars();
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
+        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
+        SequenceEvents.ViewRemoved.Invoke();
+        Model.IsPlayingSequence = false;
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().LeaveView.Invoke(TutorialView.RewardSequence);
+        yield break;
+    }
+
+    public override void OnBackOut() => OnTap();
+
+    /// <summary>Sends the card on its way. One that is still hidden is shown for a moment first.</summary>
+    public void OnTap()
+    {
+        if (!_skipped)
+        {
+            _skipped = true;
+            AudioPlayer.PlayOnce(AudioEvents.Rewards.GetDismiss());
+            _animator.SetTrigger(SkipTrigger);
+        }
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static void SetBarsInteractable(bool interactable)
+    {
+        NavigationEvents.SetTopBarInteractable.Invoke(interactable);
+        NavigationEvents.SetBottomBarInteractable.Invoke(interactable);
+    }
+
+    /// <summary>While they are held, each counter waits in the dark for its card.</summary>
+    private static void SetBarsHeld(bool held)
+    {
+        NavigationEvents.SetTopBarResourcesLocked.Invoke(held);
+        NavigationEvents.SetTopBarResourcesDimmed.Invoke(held);
+        NavigationEvents.SetBottomBarDimmed.Invoke(held);
+    }
+
+    /// <summary>The counters also catch up with the cards that were not shown.</summary>
+    private static void ReleaseBars()
+    {
+        if (!ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            SetBarsInteractable(true);
+        }
+
+        SetBarsHeld(false);
+        NavigationEvents.TopBarUpdate.Invoke(true);
+    }
+
+    private static RectTransform? TargetOf(RewardSequenceResource resource) => resource.Type switch
+    {
+        _ when resource.ContainsFreeDraftBoxPull => BottomBar?.ShopAnchor,
+        ResourceType.DragonTokenBasic or ResourceType.DragonTokenPremium => BottomBar?.ShopAnchor,
+        ResourceType.PuzzleEnergy => BottomBar?.HomeAnchor,
+        ResourceType.GuildEnergy => BottomBar?.GuildAnchor,
+        ResourceType.PvPEnergy => BottomBar?.ArenaAnchor,
+        var type when type.IsScale() => BottomBar?.DragonsAnchor,
+        var type => Navigation.Model.GetView<ZazAvadadTopBar>()?.GetResourceAnchor(type),
+    };
+
+    private void HideCardCount()
+    {
+        _currentCount = 0;
+        _animator.Play(CounterZeroState, normalizedTime: 1);
+    }
+
+    private void PlayResourceSequence(RewardSequenceResource resource, int rewardsLeft)
+    {
+        SetCommon(rewardsLeft, ResourceTrigger, Swatches.RewardSequence.GetTrail(resource.Type));
+        _currentRarity = DragonRarity.Invalid;
+        if (resource.ContainsFreeDraftBoxPull)
+        {
+            _miscCardPool.Get().SetFreeDraftCard();
+        }
+        else
+        {
+            _resourceCardPool.Get().SetCard(resource.Type, resource.Amount, resource.IsFull, locked: false);
+        }
+
+        var light = _heap.Show(resource);
+        _light.Show(light ?? RevealLight.Shade.Pale, light == null ? 1 : Notable);
+        _animator.SetBool(BurnBoolean, resource.IsFull);
+        AudioPlayer.PlayOnce(AudioEvents.Rewards.GetReveal());
+        StartRoutine(WaitForEndOfAnim(
+            resource.IsFull ? ResourceBurnState : ResourceEndState,
+            () => resource.IsFull ? null : TargetOf(resource),
+            onArrival: () => NavigationEvents.ForceTopBarResourceUpdate.Invoke(resource.Type)));
+    }
+
+    private void PlayDragonSequence(DragonData dragon, int amount, int rewardsLeft, bool isNew)
+    {
+        var card = SetCommon(rewardsLeft, DragonTrigger, dragon, isNew);
+        var stars = Math.Clamp((int)dragon.Rarity + 1, 1, 5);
+        card.ShowDragonBasics(dragon);
+        if (!dragon.Species.CanBeTrained())
+        {
+            card.ShowPower(dragon, 0);
+        }
+
+        _currentRarity = dragon.Rarity;
+        _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
+        _rarityStars.ShowWithActiveTiers(stars, stars);
+        _light.Show((RevealLight.Shade)(stars - 1), stars);
+        _animator.SetInteger(StarsInteger, stars);
+        StartRoutine(WaitForEndOfAnim(DragonEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
+            card.StarTiers.ShowWithActiveTiers(dragon.Species == DragonSpecies.Sheep ? dragon.MaxTier : 0, dragon.MaxTier)));
+    }
+
+    private void PlayTrustSequence(RewardSequenceTrust trust, int rewardsLeft)
+    {
+        var (dragon, start) = (trust.DragonData, trust.NewTrustValue - trust.TrustGiven);
+        var isNew = trust.IsUnlocked && ApplicationFacade.GetModel<PlayerModel>().Dragons.CountOwnedDragonOfSpecies(dragon.Id!) == 1;
+        var card = SetCommon(rewardsLeft, UniqueTrigger, dragon, isNew);
+        card.ShowTrustDragon(dragon, start, trust.TrustGiven);
+        card.TrustProgressBlock.SetupAnimValues(start, trust.NewTrustValue, dragon.RequiredTrust, card.TrustProgressBlock.ClipLength);
+        card.StarTiers.ShowWithoutStars(dragon);
+        _light.Show(RevealLight.Shade.Rose, Notable);
+        _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
+        StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
+            card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
+    }
+
+    private DragonCardUI SetCommon(int rewardsLeft, string trigger, DragonData dragon, bool isNew)
+    {
+        SetCommon(rewardsLeft, trigger, Swatches.RewardSequence.GetTrail(dragon.ClassType));
+        _dragonNameText.Text = LocalizationUtils.GetDragonName(dragon.Id!);
+        _dragonSpeciesText.Text = LocalizationUtils.GetDragonSpecies(dragon.Species);
+        _eliteRoot.Active = dragon.IsElite;
+        _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
+        return _dragonCard = _dragonCardPool.Get();
+    }
+
+    private void SetCommon(int rewardsLeft, string trigger, Color trail)
+    {
+        ClearCard();
+        (_skipped, _currentCount, _spinner.Active) = (false, rewardsLeft, false);
+        _trailImages.SetColor(trail);
+        _animator.Timeline.ResetParameters();
+        _animator.SetTrigger(ResetTrigger);
+        _animator.SetTrigger(trigger);
+        _animator.SetInteger(CountInteger, rewardsLeft);
+        ShowCount();
+    }
+
+    private void ClearCard()
+    {
+        StopAllRoutines();
+        (_skipped, _dragonCard, _newDragon, _turnSound) = (true, null, null, null);
+        _dragonCardPool.ReleaseAll();
+        _resourceCardPool.ReleaseAll();
+        _miscCardPool.ReleaseAll();
+        _newDragonPanel.Clear();
+        _heap.Hide();
+        _rarityStars.Hide();
+        _dragonTitles.Active = _newDragonIndicator.Active = _trailImages.GameObject.Active = false;
+        _cardAnchor.ResetLocal();
+        _shakeRoot.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <param name="getTarget">None for a card that doesn't fly.</param>
+    private IEnumerator WaitForEndOfAnim(string endState, Func<RectTransform?> getTarget, Action? onLeaving = null, Action? onArrival = null)
+    {
+        PrepareArt();
+
+        // A dragon waits for the player for as long as it takes.
+        while (_animator.Timeline.GetState().Name != endState)
+        {
+            yield return null;
+        }
+
+        _dragonTitles.Active = _newDragonIndicator.Active = false;
+        _newDragonPanel.Leave();
+        onLeaving?.Invoke();
+        if (getTarget() is { } target)
+        {
+            yield return Fly(target.Position);
+        }
+
+        onArrival?.Invoke();
+        _animator.SetTrigger(CollectedTrigger);
+        while (_animator.Timeline.GetState().Name == endState)
+        {
+            yield return null;
+        }
+
+        _trailImages.GameObject.Active = false;
+        SequenceEvents.PlayNextInSequence.Invoke();
+    }
+
+    /// <summary>What is still hidden has to be sharp from its first frame.</summary>
+    private void PrepareArt()
+    {
+        foreach (var picture in _shakeRoot.GetComponentsInChildren<Picture>(includeInactive: true).Where(static picture => picture is { Art: not null, GameObject.Active: true }))
+        {
+            Sprites.Prepare(picture.Art!, picture.Transform.IsChildOf(_cardAnchor) ? _dragonAnchor.LocalScale.X : 1);
+        }
+    }
+
+    private IEnumerator Fly(Vector3 target)
+    {
+        var (start, order) = (_cardAnchor.Position, _front.SortingOrder);
+        _trailImages.Transform.LocalEulerAngles = new Vector3(0, 0, float.RadiansToDegrees(MathF.Atan2(start.Y - target.Y, start.X - target.X)));
+        _trailImages.GameObject.Active = true;
+        _front.SortingOrder = _flightSortingOrder;
+        try
+        {
+            for (var t = 0f; t < 1;)
+            {
+                t = Math.Min(t + (FrameTime.DeltaTime / _cardAnimTime), 1);
+                _cardAnchor.Position = Vector3.Lerp(start, target, _cardMovementEasing.Evaluate(t));
+                _cardAnchor.LocalScale = Vector3.One * _cardScaling.Evaluate(t);
+                yield return null;
+            }
+        }
+        finally
+        {
+            _front.SortingOrder = order;
+        }
+    }
+
+    private void OnAnimationEvent(AnimationEventListener sender, AnimationEvent reached)
+    {
+        switch (AnimationEventUtil.GetText(reached))
+        {
+            case "Turn":
+                AudioPlayer.PlayOnce(_turnSound);
+                _turnSound = null;
+                break;
+            case "Shake":
+                ShakeScreen();
+                AudioPlayer.PlayOnce(_starSound);
+                break;
+            case "Shake_Name":
+                _dragonTitles.Active = true;
+                ShakeScreen();
+                Introduce();
+                break;
+            case "Shake_Trust":
+                _dragonTitles.Active = true;
+                ShakeScreen();
+                break;
+            case "Shake_Trust_New":
+                AudioPlayer.PlayOnce(AudioEvents.Rewards.GetDragonCard(DragonRarity.Legendary));
+                ShakeScreen();
+                Introduce();
+                break;
+            case "Increase_TrustPoints" when _dragonCard != null:
+                StartRoutine(TrustProgressBarAnim(_dragonCard.TrustProgressBlock));
+                break;
+        }
+    }
+
+    /// <summary>The last number stays while the counter fades.</summary>
+    private void ShowCount()
+    {
+        if (_currentCount > 0)
+        {
+            _countLeft.Text = _currentCount.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    private void Introduce()
+    {
+        _newDragonIndicator.Active = _newDragon != null;
+        if (_newDragon != null && !_skipped)
+        {
+            _newDragonPanel.Show(_newDragon);
+        }
+    }
+
+    private static IEnumerator TrustProgressBarAnim(TrustComponentBlock bar)
+    {
+        bar.PlayTrustAnim();
+        for (var t = 0f; t < 1;)
+        {
+            t = Math.Min(t + (FrameTime.DeltaTime / bar.AnimDuration), 1);
+            bar.SetValue((int)MathF.Round(float.Lerp(bar.StartingTrustValue, bar.FinalTrustValue, Easing.Apply(Ease.Smooth, t))), bar.MaxTrustValue);
+            yield return null;
+        }
+    }
+
+    private void ShakeScreen()
+    {
+        _shake?.Stop();
+        _shake = StartRoutine(Shake(_shakes.ElementAtOrDefault((int)_currentRarity + 1)));
+    }
+
+    private IEnumerator Shake(float strength)
+    {
+        for (var left = ShakeSeconds; left > 0; left -= FrameTime.DeltaTime)
+        {
+            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            _shakeRoot.AnchoredPosition = new Vector2(cos, sin) * (strength * left / ShakeSeconds);
+            yield return null;
+        }
+
+        _shakeRoot.AnchoredPosition = Vector2.Zero;
+    }
+}

@@ -1,0 +1,85 @@
+using Kelvar.Data;
+using static Kelvar.Game.Tests.RewardTour;
+
+namespace Kelvar.Game.Tests.Roster;
+
+internal static class RosterWalks
+{
+    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-book", "roster-next-reward", "roster-preview-book")]
+    public static void Loft(Tourist tourist)
+    {
+        tourist.OpenRoster();
+        tourist.Stop("roster-roster");
+        tourist.Tap(tourist.CardOf("foafo_kelpkin"), seconds: 0.4f);
+        tourist.Settle();
+        tourist.Stop("roster-preview");
+        tourist.Tap("roles/main");
+        tourist.WaitForPopup<TagListPopupHandler>();
+        tourist.Stop("roster-tags");
+        tourist.Back();
+
+        tourist.Tap("editTeams");
+        tourist.Settle();
+        tourist.Tap(tourist.CardOf("ramwi_butterhoof", "teams"));
+        tourist.Settle();
+        tourist.Stop("roster-teams");
+        tourist.Back();
+
+        tourist.Tap("bookTab");
+        tourist.Pass(1);
+        tourist.Tap("collect");
+        tourist.Film("roster-claim", 1.2f);
+        tourist.Settle();
+        for (var i = 0; i < 2; i++)
+        {
+            tourist.Tap("collect");
+            tourist.Pass(1.2f);
+        }
+
+        tourist.Stop("roster-book");
+        tourist.Tap("steps");
+        tourist.Settle();
+        tourist.Stop("roster-next-reward");
+        tourist.TapAt(default);
+        tourist.Tap(tourist.FindAll<DragonCardUI>().First(card => card.DragonId != "" && tourist.IsWithinReach(card.GameObject)));
+        tourist.Settle();
+        tourist.Stop("roster-preview-book");
+    }
+
+    [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full")]
+    public static void Reveal(Tourist tourist)
+    {
+        Play(Gain(new() { [ResourceType.Coin] = 2500 }, new() { ["kitfo_willowstring"] = 150 }, "saivo_cinderjib", "tilsw_thatchwitch"), ["saivo_cinderjib"], new() { ["kitfo_willowstring"] = 100 });
+        tourist.Until(() => tourist.FindAll("heap").Count > 0);
+        tourist.Pass(0.7f);
+        tourist.Stop("roster-reveal-loot");
+        tourist.Film("roster-reveal-strip", 3.6f, count: 24);
+        tourist.Pass(1.5f);
+        tourist.Stop("roster-reveal-dragon");
+        tourist.TapAt(default);
+        tourist.Film("roster-reveal-flight", 0.6f);
+        tourist.Pass(4);
+        tourist.Stop("roster-reveal-common");
+        tourist.TapAt(default);
+        tourist.Pass(2.4f);
+        tourist.Stop("roster-reveal-trust");
+        tourist.WaitFor<HomeView>();
+
+        Play(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Fish] = 10 }, RawResourceOverflow = { [(int)ResourceType.Fish] = 10 } });
+        tourist.Until(() => tourist.FindAll("resourcePlace/amount").Count > 0);
+        tourist.Pass(0.6f);
+        tourist.Stop("roster-reveal-full");
+        tourist.WaitFor<HomeView>();
+    }
+
+    public static void OpenRoster(this Tourist tourist)
+    {
+        tourist.Tap("ZazAvadadBottomBar/roster");
+        tourist.WaitFor<BookOfDragonsView>();
+    }
+
+    /// <summary>The first card of a kind that is in sight, below an object of that name if one is given.</summary>
+    public static DragonCardUI CardOf(this Tourist tourist, string kind, string? below = null) =>
+        (below == null ? tourist.FindAll<DragonCardUI>() : tourist.FindAll(below).SelectMany(static part => part.GetComponentsInChildren<DragonCardUI>()))
+        .First(card => card.DragonId == kind && tourist.IsWithinReach(card.GameObject));
+}
