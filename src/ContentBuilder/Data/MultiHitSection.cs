@@ -16,7 +16,7 @@ public sealed class MultiHitSection : Section
             .Select((pool, at) => AddPool(pool, $"{AbilityPoolData.ABILITY_POOL_PREFIX}{name}_{at + 1}", draft));
         draft.Add<AbilitiesDatabase>(place, multiAbility, new MultiAbilityData { MultihitID = multiAbility, ContainedPoolIDs = [.. pools] });
 
-        var behaviour = $"{name}_1_{multiAbility}";
+        var behaviour = $"strikes_{multiAbility}";
         draft.Add<AbilitiesDatabase>(
             place,
             $"bi_{name}_1",

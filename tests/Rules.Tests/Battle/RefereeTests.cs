@@ -41,7 +41,7 @@ public class RefereeTests
                     refusals++;
                     Assert.True(cheats, $"Battle {match.Seed} went astray again after a rollback.");
                     match.Client.ServerFailedValidation(BattleSnapshot.Of(match.Server!));
-                    Assert.True(BattleStateHash.Of(match.Client) == BattleStateHash.Of(match.Server!), $"Battle {match.Seed}");
+                    Assert.True(BattleStateHash.Of(match.Client) == BattleStateHash.Of(match.Server!), $"Battle {match.Seed}: {match.Client.Type} turn {match.Client.BattleSystem.CurrentTurn}/{match.Server!.BattleSystem.CurrentTurn} {match.Client.InstanceData.CurrentState}/{match.Server.InstanceData.CurrentState} {match.Server.Commands[^1]}");
                     Assert.DoesNotContain(match.Client.Commands, command => command is BattleCommand.Force);
                 }
             }
@@ -114,13 +114,18 @@ public class RefereeTests
         /// <summary>Plays a batch of moves. A defeat is paid for twice.</summary>
         public bool PlayOn(bool cheats = false)
         {
+            if (Client.BattleSystem.CurrentTurn > MostTurns)
+            {
+                return false;
+            }
+
             if (Client.InstanceData.CurrentState == BattleGameState.Lost && _continues < 2)
             {
                 _continues++;
                 Client.EventBus.ContinuePurchased.Invoke();
             }
 
-            if (Client.InstanceData.IsOver || Client.BattleSystem.CurrentTurn > MostTurns)
+            if (Client.InstanceData.IsOver)
             {
                 return false;
             }

@@ -38,6 +38,10 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public TagListComponentBlock TagList => GetBlock(_manifest.TagList);
 
+    public BasicSettingsComponentBlock BasicSettings => GetBlock(_manifest.BasicSettings);
+
+    public AlphaRuleComponentBlock AlphaRule => GetBlock(_manifest.AlphaRule);
+
     public ConfirmationButtonBlock ConfirmationButton => GetBlock(_manifest.ConfirmationButton);
 
     /// <summary>First no, then yes.</summary>

@@ -21,6 +21,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public DragonSelectionComponentBlock DragonSelection { get; set; }
     [Authored] public TagTitleComponentBlock TagTitle { get; set; }
     [Authored] public TagListComponentBlock TagList { get; set; }
+    [Authored] public BasicSettingsComponentBlock BasicSettings { get; set; }
+    [Authored] public AlphaRuleComponentBlock AlphaRule { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
     [Authored] public YesNoButtonBlock YesNoButtons { get; set; }
     [Authored] public MultiButtonBlock MultiButtons { get; set; }
@@ -62,6 +64,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return DragonSelection;
         yield return TagTitle;
         yield return TagList;
+        yield return BasicSettings;
+        yield return AlphaRule;
         yield return ConfirmationButton;
         yield return YesNoButtons;
         yield return MultiButtons;

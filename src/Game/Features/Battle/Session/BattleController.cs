@@ -142,6 +142,7 @@ public sealed class BattleController : IController
         // A continue takes the defeat back, and with it all that would have followed.
         eventBus.ContinuePurchased.Connect(StopPostWinSequence);
         GetTeam();
+        _battleModel.RewardsGained = null;
         _battleModel.SetRandomLoot(allDragonLoots);
         _battleModel.IsServerAuthoritative = serverGameState != null;
         if (Type.IsExploration() && Map.ExplorationState is { } place)

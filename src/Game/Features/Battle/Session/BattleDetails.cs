@@ -28,11 +28,18 @@ public static class BattleDetails
     public static bool BattleCanDropRareLoot(this BattleModel model) =>
         model.SetupInfo.Type.IsBattleRandomLootCompatible() && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
-    /// <summary>Tells how a battle was lost that is given up now: with its dragons, or with its last turn.</summary>
-    public static void ReportDefeat()
+    /// <summary>Leaves a battle that was lost with the last dragon or the last turn. A second press finds it gone.</summary>
+    public static void GiveUp()
     {
+        if (!ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus))
+        {
+            return;
+        }
+
         var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
         (IsTeamExhausted() ? analytics.BattleLost : analytics.BattleOutOfTurn).Invoke();
+        eventBus.OnLeaveBattle.Invoke(false);
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
     }
 
     public static bool IsTeamExhausted() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.BattleSystem.ActivePlayerDragons.Count == 0;

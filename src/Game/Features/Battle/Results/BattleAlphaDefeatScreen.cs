@@ -1,0 +1,52 @@
+using System.Globalization;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar.Battle;
+
+/// <summary>A great dragon still stands, with the wounds that it keeps for the next attack.</summary>
+public sealed partial class BattleAlphaDefeatScreen : ResultScreen
+{
+    [Authored, AnimationNeeds(Parameters = ["start_result"])]
+    private Animator _animator;
+
+    [Authored] private Label _alphaName;
+    [Authored] private Label _continueEnergy;
+    [Authored] private RectTransform _alphaCardContainer;
+    [Authored] private AlphaHealthBar _alphaHealthBar;
+
+    private DragonCardUI? _cardInstance;
+
+    public void OnGiveUpButtonClicked() => BattleDetails.GiveUp();
+
+    /// <summary>Nothing is paid here: the player attacks from the team screen.</summary>
+    public void OnContinueButtonClicked()
+    {
+        var energy = Battle.SetupInfo.EnergyCost;
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(energy.EnergyType, energy.Cost, ContinueBattle, null);
+    }
+
+    public override void OnBackOut() => BattleDetails.GiveUp();
+
+    protected override void OnEnabled()
+    {
+        _animator.SetTrigger("start_result");
+        var alpha = Battle.GetWaveData(0).Dragons[0];
+        _cardInstance ??= ApplicationFacade.GetResource<DragonCardPool>().Get();
+        _cardInstance.PlaceUnder(_alphaCardContainer);
+        _cardInstance.ShowDragonBasics(alpha.Data);
+        _alphaName.Text = LocalizationUtils.GetDragonName(alpha.DragonId);
+        _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
+        _continueEnergy.Text = string.Format(
+            CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
+    }
+
+    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
+
+    private static void ContinueBattle()
+    {
+        ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke();
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleContinueUsed.Invoke();
+    }
+}

@@ -1,0 +1,54 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar.Battle;
+
+/// <summary>The team lies in the rain. The player may pay runes to go on, or give up what was found.</summary>
+public sealed partial class BattleDefeatScreen : ResultScreen
+{
+    [Authored, AnimationNeeds(Parameters = ["start_result", "start_defeatteam"])]
+    private Animator _animator;
+
+    [Authored] private GameObject _continueScreen;
+    [Authored] private GameObject _continueButton;
+    [Authored] private Label _continueCostLabel;
+    [Authored] private GameObject _closeButton;
+    [Authored] private GameObject _soCloseContainer;
+    [Authored] private Label _soCloseLabel;
+    [Authored] private GameObject _loot;
+
+    /// <summary>In runes; <see cref="TieredQuestsModel.CannotContinue"/> when there is no going on.</summary>
+    private static int ContinueCost => Battle.SetupInfo.Type switch
+    {
+        BattleType.TieredQuest => ApplicationFacade.GetModel<TieredQuestsModel>().GetContinueCost(Battle.SetupInfo.QuestId ?? ""),
+        _ => Battle.Content.BattleConfig.ContinueCost,
+    };
+
+    public void OnGiveUpButtonClicked() => BattleDetails.GiveUp();
+
+    /// <summary>The screen stays until the server has sold the continue, so a refusal never leaves the player without a button.</summary>
+    public void OnContinueButtonClicked() => ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(
+        ResourceType.Rune, ContinueCost, ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke, null);
+
+    public override void OnBackOut() => BattleDetails.GiveUp();
+
+    protected override void OnEnabled()
+    {
+        var isTest = Battle.SetupInfo.Type.IsTestBattleType();
+        _animator.SetTrigger(isTest ? "start_defeatteam" : "start_result");
+        (_continueScreen.Active, _closeButton.Active) = (!isTest, isTest);
+        _continueButton.Active = ContinueCost != TieredQuestsModel.CannotContinue;
+        _continueCostLabel.Text = $"{LocalizationManager.GetLocalizedValue("popup_continue_btn")} <sprite=1>{ContinueCost}";
+        ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
+        _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible() && _continueButton.Active;
+    }
+
+    private void ShowHowClose(BattleManager battle)
+    {
+        var (left, total) = (battle.GetRemainingEnemiesQty(), battle.CountEnemiesStartingFromWaveIndex(0));
+        _soCloseContainer.Active = battle.Content.BattleConfig.AlmostDefeatedAllEnemiesPerc <= (float)(total - left) / total;
+        _soCloseLabel.Text = $"{left}/{total} {LocalizationManager.GetLocalizedValue("global_loot_rewards_enemies")}";
+    }
+}

@@ -1,0 +1,66 @@
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar.Battle;
+
+/// <summary>Lays the screen over the battle that tells how it has ended.</summary>
+public sealed partial class BattleResultView : Component
+{
+    private readonly BusConnections _connections = new();
+    private readonly Dictionary<ResultScreen, ResultScreen> _screens = [];
+
+    [Authored] private ResultScreen _victoryTemplate;
+    [Authored] private ResultScreen _defeatTemplate;
+    [Authored] private ResultScreen _alphaDefeatTemplate;
+    [Authored] private AudioBundledRef _victorySfx;
+    [Authored] private AudioBundledRef _failureSfx;
+
+    private ResultScreen? _shown;
+
+    public bool IsDisplayed => _shown != null;
+
+    public void Initialize(Battle4EventBus eventBus)
+    {
+        _connections.Connect(eventBus.GameOverSequenceReady, DisplayResultScreen);
+        _connections.Connect(eventBus.ContinuePurchased, OnContinue);
+    }
+
+    public void Deinitialize()
+    {
+        _connections.Dispose();
+        _screens.Clear();
+        _shown = null;
+    }
+
+    public void OnBackOut() => _shown?.OnBackOut();
+
+    private void DisplayResultScreen(bool victory)
+    {
+        ApplicationFacade.GetEventBus<AudioEventBus>().StopMusic.Invoke();
+        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff((victory ? _victorySfx : _failureSfx).LoadSync());
+        var template = GetResultTemplate(victory);
+        if (!_screens.TryGetValue(template, out _shown))
+        {
+            _shown = _screens[template] = template.Instantiate(Transform);
+        }
+
+        _shown.GameObject.Active = true;
+    }
+
+    private ResultScreen GetResultTemplate(bool victory) => ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type switch
+    {
+        _ when victory => _victoryTemplate,
+        BattleType.Alpha => _alphaDefeatTemplate,
+        _ => _defeatTemplate,
+    };
+
+    private void OnContinue()
+    {
+        _shown?.GameObject.Active = false;
+        _shown = null;
+        ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar.Battle;
+
+/// <summary>The team cheers over what it has won.</summary>
+public sealed partial class BattleVictoryScreen : ResultScreen
+{
+    private const float SecondsBetweenRewards = 0.09f;
+
+    [Authored, AnimationNeeds(Parameters = ["start_result"], States = ["intro"])]
+    private Animator _animator;
+
+    [Authored] private GameObject _rewardsPanel;
+    [Authored] private RectTransform _rewards;
+    [Authored] private VictoryReward _rewardTemplate;
+
+    private bool _canCollect;
+
+    public void OnCollectButtonClicked()
+    {
+        if (_canCollect)
+        {
+            MoveEndSequence();
+        }
+    }
+
+    public override void OnBackOut() => OnCollectButtonClicked();
+
+    protected override void OnEnabled()
+    {
+        _animator.SetTrigger("start_result");
+        StartRoutine(EnableCollect());
+        StartRoutine(ShowRewards());
+    }
+
+    private IEnumerator EnableCollect()
+    {
+        yield return _animator.UntilEnded("intro");
+        _canCollect = true;
+    }
+
+    private IEnumerator ShowRewards()
+    {
+        var rewards = ListRewards(Battle.RewardsGained ?? new RewardPayload()).ToList();
+        _rewardsPanel.Active = rewards.Count > 0;
+        _rewards.DestroyChildren();
+        yield return _animator.UntilEvent("Rewards");
+        foreach (var show in rewards)
+        {
+            show(_rewardTemplate.Instantiate(_rewards).Icon);
+            yield return new WaitForSeconds(SecondsBetweenRewards);
+        }
+    }
+
+    /// <summary>The rarest first, since not all may be in sight.</summary>
+    private static IEnumerable<Action<RewardIconUI>> ListRewards(RewardPayload rewards)
+    {
+        foreach (var dragon in rewards.PlayerDragonsGiven)
+        {
+            yield return icon => icon.SetupLootDragonCard(DragonDatabase.Get().GetDragonById(dragon.Id), inBag: true, activateGlow: false);
+        }
+
+        foreach (var dragonId in rewards.RawTrustsGiven.Keys)
+        {
+            yield return icon => icon.SetupMediumTrustCard(dragonId, "", useLootVariant: true, inspectable: false);
+        }
+
+        foreach (var (type, amount) in rewards.RawResourcesGiven)
+        {
+            yield return icon => icon.SetupResource((ResourceType)type, amount, showAmount: true);
+        }
+    }
+}
+
+/// <summary>One tile of the victory's rewards.</summary>
+public sealed partial class VictoryReward : Component
+{
+    [Authored]
+    public RewardIconUI Icon { get; set; }
+}
