@@ -30,6 +30,7 @@ public abstract partial class GeneratorView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = _buildingType == BuildingType.Fishery ? TrackingFeature.Fishery : TrackingFeature.Meadhall;
         _connections.Connect(ApplicationEvents.PlayerGameUpdated, UpdateView);
         UpdateView();
         CheckNewUpgrade();
