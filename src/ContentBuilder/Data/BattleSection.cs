@@ -4,7 +4,7 @@ namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
 /// Battles. "level" holds for all enemies that say nothing else, "wild" names the boost of the regular ones and "leader" that of the
-/// bosses. A wave can be just the number of its enemies, an enemy just its dragon.
+/// bosses. A wave can be just the number of its enemies or the name of its line-up, an enemy just its dragon.
 /// </summary>
 public sealed class BattleSection : Section
 {
@@ -14,7 +14,7 @@ public sealed class BattleSection : Section
     {
         var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild", "leader"));
         battle.Id ??= name;
-        battle.Waves = [.. (value.Field("waves") ?? throw place.Mistake("A battle needs \"waves\".")).Elements.Select(Wave)];
+        battle.Waves = [.. (value.Field("waves") ?? throw place.Mistake("A battle needs \"waves\".")).Elements.Select(wave => Wave(wave, draft))];
         battle.Enemies = [.. (value.Field("enemies")?.Elements ?? []).Select(enemy => Enemy(enemy, value, CharacterType.Minion))];
         battle.Bosses = [.. (value.Field("bosses")?.Elements ?? []).Select(boss => Enemy(boss, value, CharacterType.BossEasy))];
         draft.Add<BattleDatabase>(place, name, battle);
@@ -22,9 +22,21 @@ public sealed class BattleSection : Section
 
     protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft) => Add(place, name, value, draft);
 
-    private static WaveInfo Wave(DataNode wave) => wave.Text is null
-        ? RecordBinder.Bind<WaveInfo>(wave)
-        : new WaveInfo { EnemyCount = (int)RecordBinder.Value(wave, typeof(int))! };
+    private static WaveInfo Wave(DataNode wave, ContentDraft draft)
+    {
+        if (wave.Text is not [var first, ..] text)
+        {
+            return RecordBinder.Bind<WaveInfo>(wave);
+        }
+
+        if (!char.IsLetter(first))
+        {
+            return new WaveInfo { EnemyCount = (int)RecordBinder.Value(wave, typeof(int))! };
+        }
+
+        var lineUp = draft.Content.Battles.GetBattleConfigurationOverrideByName(text) ?? throw wave.Mistake($"There is no line-up \"{text}\".");
+        return new WaveInfo { EnemyCount = lineUp.EnemyIndices?.Count ?? 0, ConfigurationOverrideId = text };
+    }
 
     private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type)
     {

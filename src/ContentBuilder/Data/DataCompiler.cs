@@ -23,13 +23,13 @@ public static class DataCompiler
         new RecordSection<BattleRoleDatabase, BattleSubtag>("subtags"),
         new RecordSection<BattleRoleDatabase, TipTriggerData>("tipTriggers"),
 
-        new BattleSection(),
         new FormationSection(),
         new RecordSection<BattleDatabase, TeamRestrictionData>("teamRestrictions"),
         new RecordSection<BattleDatabase, BattleConfigurationOverrideData>("lineUps"),
         new RecordSection<BattleDatabase, BattleConfigurationOverrideSetData>("lineUpSets"),
         new RecordSection<BossesAdjustmentsDatabase, BossAdjustmentData>("adjustments"),
         new RecordSection<BattleItemsDatabase, BattleItemData>("battleItems"),
+        new BattleSection(),
 
         new RegionSection(),
         new DialogueSection(),

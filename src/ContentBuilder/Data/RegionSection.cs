@@ -4,7 +4,8 @@ namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
 /// Regions of the map, each with its chapters and nodes. A node holds its battle, the "reward" for winning it and what the map
-/// "shows" of that. What a chapter says about battles holds for all its nodes.
+/// "shows" of that. The "reward" of a region or a chapter comes on top at each of its nodes that has no "nodeRewardOverride". What a
+/// chapter says about battles holds for all its nodes; its "id" is the name of its scene.
 /// </summary>
 public sealed class RegionSection : Section
 {
@@ -17,17 +18,21 @@ public sealed class RegionSection : Section
     {
         var region = RecordBinder.Bind<RegionData>(value.Without("chapters", "reward"));
         region.Chapters = [];
-        AddReward(place, value.Field("reward"), $"Rwd_Region{region.Number}", draft);
+        AddReward(place, value.Field("reward"), $"Rwd_Region{region.Number}{SuffixOf(region)}", draft);
         foreach (var chapter in value.Field("chapters")?.Elements ?? [])
         {
-            region.Chapters.Add(ReadChapter(chapter, region.Number, region.Chapters.Count + 1, draft));
+            region.Chapters.Add(ReadChapter(chapter, region, region.Chapters.Count + 1, draft));
         }
 
         draft.Add<ExplorationDatabase>(place, name, region);
     }
 
-    private static Chapter ReadChapter(DataNode value, int region, int number, ContentDraft draft)
+    /// <summary>The nodes of both modes have the same ids; what belongs to them is told apart by its name.</summary>
+    private static string SuffixOf(RegionData region) => region.Mode == ExplorationMode.Vuzezovid ? "_Z" : "";
+
+    private static Chapter ReadChapter(DataNode value, RegionData of, int number, ContentDraft draft)
     {
+        var (region, suffix) = (of.Number, SuffixOf(of));
         var battles = value.Without(OfChapter);
         var chapter = new Chapter
         {
@@ -35,15 +40,15 @@ public sealed class RegionSection : Section
             NameLocKey = value.Field("nameLocKey")?.Text,
             Nodes = [],
         };
-        AddReward(value, value.Field("reward"), $"Rwd_ChapterR{region}C{number}", draft);
+        AddReward(value, value.Field("reward"), $"Rwd_ChapterR{region}C{number}{suffix}", draft);
         foreach (var node in value.Field("nodes")?.Elements ?? [])
         {
-            var of = $"R{region}C{number}N{chapter.Nodes.Count + 1}";
+            var id = $"R{region}C{number}N{chapter.Nodes.Count + 1}";
             var whole = node.Over(battles);
-            chapter.Nodes.Add(ReadNode(whole, of));
-            BattleSection.Add(node, of, whole.Without(OfNode), draft);
-            AddReward(node, whole.Field("reward"), $"Rwd_Node{of}", draft);
-            AddReward(node, whole.Field("shows"), $"Rwd_Visible{of}", draft);
+            chapter.Nodes.Add(ReadNode(whole, id));
+            BattleSection.Add(node, id + suffix, whole.Without(OfNode), draft);
+            AddReward(node, whole.Field("reward"), $"Rwd_Node{id}{suffix}", draft);
+            AddReward(node, whole.Field("shows"), $"Rwd_Visible{id}{suffix}", draft);
         }
 
         return chapter;
@@ -51,7 +56,7 @@ public sealed class RegionSection : Section
 
     private static Node ReadNode(DataNode value, string id)
     {
-        var node = new Node { Id = id, EnergyCost = 5, NodeRewardOverride = true };
+        var node = new Node { Id = id, EnergyCost = 5 };
         if (value.Field("energyCost") is { } cost)
         {
             node.EnergyCost = (int)RecordBinder.Value(cost, typeof(int))!;

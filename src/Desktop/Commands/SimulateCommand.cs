@@ -10,6 +10,7 @@ internal sealed class SimulateCommand : Command
 {
     private const int BeginnersLevel = 5;
     private const string AllBattles = "all";
+    private const string WholeMap = "map";
 
     public override string Name => "simulate";
 
@@ -19,7 +20,8 @@ internal sealed class SimulateCommand : Command
           --battles N        how many (1000)
           --seed S           begins the chances of all of them (1)
           --battle ID        a battle of the map, such as R1C2N3 (the first one), or "all" for the percentage
-                             of wins in each of them
+                             of wins in each of them, or "map" for a line for each region, played with the teams
+                             of a player who buys nothing
           --level L          the level of the team, which has one common dragon of each colour (5)
           --random           battles and teams that chance puts together, played at random and replayed from their commands
           --cores K          how many cores play (all)
@@ -39,6 +41,16 @@ internal sealed class SimulateCommand : Command
 
         var game = GameContent.Load();
         var content = new BattleContent(game);
+        if (battleId == WholeMap)
+        {
+            foreach (var region in new MapDifficulty(content, battles, seed, cores).Measure())
+            {
+                Console.WriteLine(JsonSerializer.Serialize(region, JsonSerializerOptions.Web));
+            }
+
+            return 0;
+        }
+
         if (battleId == AllBattles)
         {
             var series = new SimulationSeries(content, SimulationTeam.Create(game, level), battles, seed, cores);

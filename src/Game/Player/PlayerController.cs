@@ -25,7 +25,6 @@ public sealed class PlayerController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived, RegisterRoster);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
-        _connections.Connect(ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData, RequestExplorationData);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);
     }
 
@@ -198,10 +197,6 @@ public sealed class PlayerController : IController
             held[keyOf(item)] = item;
         }
     }
-
-    private static void RequestExplorationData() => Backend.GetExplorationData(new GetExplorationDataRequestV2())
-        .AddFulfilled(answer => ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(answer.ExplorationState))
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, RequestExplorationData, inBootstrap: false));
 
     private static void RequestTutorialStates() => Backend.GetTutorialStates(new GetTutorialStatesRequest())
         .AddFulfilled(TakeTutorialStates)

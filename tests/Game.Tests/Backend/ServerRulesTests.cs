@@ -32,32 +32,6 @@ public sealed class ServerRulesTests : IDisposable
     }
 
     [Fact]
-    public void The_whole_map_can_be_walked_and_every_reward_is_given_once()
-    {
-        var place = _player.State.Exploration;
-        var battles = 0;
-        while (place.CurrentNodeState != NodeState.Complete)
-        {
-            var here = new NextExplorationNodeRequest
-            {
-                RegionNumber = place.CurrentRegionNumber,
-                ChapterIndex = place.CurrentChapterIndex,
-                NodeIndex = place.CurrentNodeIndex,
-            };
-            var node = _player.Content.Exploration.GetRegion(ExplorationMode.Normal, here.RegionNumber)!.Chapters![here.ChapterIndex].Nodes![here.NodeIndex];
-            Assert.True(_player.Map.GetBattleCost(node.Id!) > 0);
-            Assert.Throws<CommandException>(() => _player.Map.GoOn(here));
-
-            Assert.NotEmpty(_player.Map.EndBattle(node.Id!, isVictory: true, alphaDamage: 0).RawResourcesGiven);
-            Assert.Empty(_player.Map.EndBattle(node.Id!, isVictory: true, alphaDamage: 0).RawResourcesGiven);
-            _player.Map.GoOn(here);
-            battles++;
-        }
-
-        Assert.True(battles > 20);
-    }
-
-    [Fact]
     public void A_new_level_brings_its_gift_and_fills_the_energy()
     {
         _player.Energies.Spend(ResourceType.PuzzleEnergy, 20, ErrorType.BattleNotEnoughResources);

@@ -50,7 +50,7 @@ public sealed class BackKeyTests : IDisposable
     [Theory]
     [InlineData(typeof(ATestView), false, false, BackButtonAction.ExitView)]
     [InlineData(typeof(ATestView), false, true, BackButtonAction.ShowQuitPopup)]
-    [InlineData(typeof(RegionView), true, false, BackButtonAction.TransitionToHomeView)]
+    [InlineData(typeof(RootExplorationView), true, false, BackButtonAction.TransitionToHomeView)]
     [InlineData(typeof(TieredQuestView), false, false, BackButtonAction.GoToHomeView)]
     [InlineData(typeof(TieredQuestView), true, false, BackButtonAction.ExitView)]
     public void Some_screens_lead_home_and_a_tutorial_is_not_left(Type screen, bool isHomeKept, bool isInTutorial, BackButtonAction expected)

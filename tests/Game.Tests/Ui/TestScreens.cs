@@ -59,8 +59,4 @@ public sealed class SmallTestView : TestScreen
 public sealed class LostTestView : TestScreen;
 
 /// <summary>Named like the screens for which the navigation has rules.</summary>
-public abstract class RootExplorationView : TestScreen;
-
-public sealed class RegionView : RootExplorationView;
-
 public sealed class TieredQuestView : TestScreen;

@@ -37,6 +37,15 @@ public sealed class BattleRule : Rule
             return $"{wave.EnemyCount} enemies are too few.";
         }
 
+        if (content.Battles.GetBattleConfigurationOverrideByName(wave.ConfigurationOverrideId) is { } lineUp)
+        {
+            List<BattleEnemy> pool = [.. battle.Enemies!, .. battle.Bosses!];
+            var sizes = (lineUp.EnemyIndices ?? []).Select(index => SizeOf(pool.ElementAtOrDefault(index - 1) ?? battle.Bosses![0], content)).Order().ToList();
+            return content.Battles.GetBattleFormationByName(lineUp.FormationID) is { } formation && Fits(formation, sizes)
+                ? null
+                : $"The line-up {lineUp.Id} has no places for dragons of the sizes {string.Join(", ", sizes)}.";
+        }
+
         // The enemies are drawn, so a wave may hold any one size only.
         foreach (var size in battle.Enemies!.Select(enemy => SizeOf(enemy, content)).Distinct())
         {

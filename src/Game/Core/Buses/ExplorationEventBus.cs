@@ -12,6 +12,8 @@ public sealed class ExplorationEventBus : EventBus
     public readonly BusEvent ChangeExplorationScene = new();
     public readonly BusEvent OnExplorationSceneChanged = new();
     public readonly BusEvent InitData = new();
+    public readonly BusEvent<ExplorationNode> NodeSelected = new();
+    public readonly BusEvent<ExplorationVisualEventType> ExplorationVisualEvent = new();
     public readonly BusEvent NodeReached = new();
     public readonly BusEvent<IReadOnlyList<Vector2>> SetNodeCoordinates = new();
 

@@ -1,5 +1,6 @@
 using Kelvar.Core;
 using Kelvar.Core.Chains;
+using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -29,6 +30,8 @@ public sealed class ApplicationModel : IModel
 
     /// <summary>On a desktop the game shows its reminders itself, and needs nobody's leave.</summary>
     public LocalNotificationStatus NotificationsStatus { get; set; } = LocalNotificationStatus.Authorized;
+    /// <summary>The template of the landscape behind the loading screen of the map.</summary>
+    public GameObject? RegionLoadingImage { get; set; }
 
     public bool BattlePaused { get; set; }
 
@@ -53,6 +56,7 @@ public sealed class ApplicationModel : IModel
         ModelsBound = false;
         LoginWaitInstruction = null;
         ModelsReadyInstruction = null;
+        RegionLoadingImage = null;
         BattlePaused = false;
         NeedsToRateApp = false;
         DownloadPromise = null;

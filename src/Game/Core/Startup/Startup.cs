@@ -235,6 +235,8 @@ public static class Startup
         ApplicationFacade.RegisterController<BrimloController>();
         ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
+        ApplicationFacade.RegisterController<ExplorationControllerV2>();
+        ApplicationFacade.RegisterController<TieredQuestsController>();
         ApplicationFacade.RegisterController<RewardSequenceController>();
         ApplicationFacade.RegisterController<DragonCardStateController>();
         ApplicationFacade.RegisterController<ZazAvadadController>();

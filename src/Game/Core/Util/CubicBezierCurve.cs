@@ -52,6 +52,13 @@ public sealed class CubicBezierCurve
         ComputePoints();
     }
 
+    /// <summary>Stops following its nodes.</summary>
+    public void Disconnect()
+    {
+        N1.Changed -= ComputePoints;
+        N2.Changed -= ComputePoints;
+    }
+
     /// <summary>The end node's handle mirrored through it, which keeps the path smooth there.</summary>
     public Vector3 GetInverseDirection() => (2 * N2.Position) - N2.Direction;
 

@@ -149,7 +149,7 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     private void SetupForDragonScales()
     {
         PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content");
-        (ButtonLocalizationKey, ButtonCallback, ShowConfirmButton) = ("popup_goto_exploration", GoToExploration, PlayButton.HasMap);
+        (ButtonLocalizationKey, ButtonCallback, ShowConfirmButton) = ("popup_goto_exploration", GoToExploration, true);
     }
 
     private void SetupForResourceStorage(CapacityType capacityType)

@@ -23,7 +23,7 @@ public sealed class BackButtonModel : IModel
         { TooltipVisible: true } => BackButtonAction.ExitTooltip,
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
         { ActiveView: null or HomeView or ZazAvadadTopBar or ZazAvadadBottomBar } => BackButtonAction.ShowQuitPopup,
-        { ActiveView: { } view } when Is(view, ScreenNames.Map) => BackButtonAction.TransitionToHomeView,
+        { ActiveView: RootExplorationView } => BackButtonAction.TransitionToHomeView,
         { ActiveView: { } view, IsHomeViewLoaded: false } when Is(view, ScreenNames.Breeding) || Is(view, ScreenNames.Quests) =>
             BackButtonAction.GoToHomeView,
         _ => BackButtonAction.ExitView,

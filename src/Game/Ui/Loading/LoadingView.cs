@@ -17,12 +17,14 @@ public sealed partial class LoadingView : NavigationView
     [Authored] private GameObject _genericRoot;
     [Authored] private GameObject _regionRoot;
     [Authored] private GameObject _contentRoot;
+    [Authored] private RectTransform _regionImage;
     [Authored] private Label _regionNameText;
     [Authored] private Label _chapterCountText;
     [Authored] private Label _chapterNameText;
 
     private readonly BusConnections _connections = new();
     private PromiseBase? _currentPromiseMonitored;
+    private GameObject? _shownImage;
 
     public enum LoadingBarType
     {
@@ -76,11 +78,22 @@ public sealed partial class LoadingView : NavigationView
         if (_regionRoot.Active)
         {
             (_regionNameText.Text, _chapterCountText.Text, _chapterNameText.Text) = (payload.RegionName, payload.ChapterCount, payload.ChapterName);
+            ShowRegionImage(ApplicationFacade.GetModel<ApplicationModel>().RegionLoadingImage);
         }
 
         _contentRoot.Active = payload.ContentType == ContentType.Region;
         _loadingBarRoot.Active = payload.LoadingBarType == LoadingBarType.Progress;
         _loadingTextRoot.Active = payload.LoadingBarType == LoadingBarType.Text;
+    }
+
+    /// <summary>Without one the open sky is seen.</summary>
+    private void ShowRegionImage(GameObject? image)
+    {
+        if (image != _shownImage)
+        {
+            _regionImage.DestroyChildren();
+            (_shownImage = image)?.Instantiate(_regionImage);
+        }
     }
 
     /// <summary>What the loading screen shows.</summary>

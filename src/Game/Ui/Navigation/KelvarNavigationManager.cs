@@ -22,7 +22,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
 
     /// <summary>Needed soon after any menu, and unasked.</summary>
-    private static readonly string[] Followers = [ScreenNames.Dialogue, nameof(RewardSequenceView)];
+    private static readonly string[] Followers = [nameof(DialogueView), nameof(RewardSequenceView)];
 
     private readonly BusConnections _connections = new();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();

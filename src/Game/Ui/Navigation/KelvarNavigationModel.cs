@@ -12,6 +12,11 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>The village, while the menus are open.</summary>
     public HomeSceneHandle? HomeScene { get; set; }
 
+    /// <summary>The chapter of the map that was shown last, while the menus are open.</summary>
+    public ExplorationSceneHandle? ExplorationScene { get; set; }
+
+    public ScenePromise<ExplorationSceneHandle>? ExplorationSceneLoading { get; set; }
+
     /// <summary>Always active; its tooltips are not.</summary>
     public TooltipView? TooltipView { get; set; }
 
@@ -44,6 +49,7 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
         DownloadBundleView = null;
         OutsideScreen = null;
         HomeScene = null;
+        (ExplorationScene, ExplorationSceneLoading) = (null, null);
         LoadingView = null;
         TooltipView = null;
     }

@@ -5,8 +5,6 @@ internal static class ScreenNames
 {
     public const string Battle = "BattleView";
     public const string Breeding = "BreedingView";
-    public const string Dialogue = "DialogueView";
-    public const string Map = "RootExplorationView";
     public const string Quests = "TieredQuestView";
 
     /// <summary>Whether the class is that screen or derives from it.</summary>

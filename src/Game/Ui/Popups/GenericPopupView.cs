@@ -11,6 +11,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public TitleComponentBlock Title => GetBlock(_manifest.Title);
 
+    public AutoCompletionQuestComponentBlock AutoCompletionQuest => GetBlock(_manifest.AutoCompletionQuest);
+
     public ObjectComponentBlock Splitter => GetBlock(_manifest.Splitter);
 
     public InputComponentBlock Input => GetBlock(_manifest.Input);

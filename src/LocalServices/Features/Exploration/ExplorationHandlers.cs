@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 internal sealed class GetExplorationDataHandler : PlayerCommandHandler<GetExplorationDataRequestV2, GetExplorationDataResponseV2>
@@ -12,5 +14,20 @@ internal sealed class NextExplorationNodeHandler : PlayerCommandHandler<NextExpl
     {
         player.Map.GoOn(request);
         return new NextExplorationNodeResponse { NewExplorationState = player.State.Exploration };
+    }
+}
+
+/// <summary>The egg quest of the region, which needs no battle.</summary>
+internal sealed class AutoCompleteQuestHandler : PlayerCommandHandler<AutoCompleteQuestRequest, AutoCompleteQuestResponse>
+{
+    protected override AutoCompleteQuestResponse Handle(AutoCompleteQuestRequest request, Player player)
+    {
+        var rewards = player.Map.FetchEggs(request.RepetitionCount);
+        return new AutoCompleteQuestResponse
+        {
+            Rewards = rewards,
+            UpdatedEnergy = [player.Energies.Grow(ResourceType.PuzzleEnergy)],
+            UpdatedResources = player.Game.Resources,
+        };
     }
 }

@@ -7,8 +7,6 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>The player's way over the map: from node to node, each after a battle that was won.</summary>
 public sealed class MapRoad(Player player)
 {
-    private static readonly TimeSpan VeryLong = TimeSpan.FromDays(3650);
-
     private ExplorationState Position => player.State.Exploration;
 
     private ExplorationModeState Place => Position.ExplorationModeStates[(int)Position.CurrentExplorationMode];
@@ -16,6 +14,9 @@ public sealed class MapRoad(Player player)
     private RegionData? Region => player.Content.Exploration.GetRegion(Position.CurrentExplorationMode, Place.CurrentRegionNumber);
 
     private Node? Node => Region?.Chapters?.ElementAtOrDefault(Place.CurrentChapterIndex)?.Nodes?.ElementAtOrDefault(Place.CurrentNodeIndex);
+
+    /// <summary>Each region of the second mode has to be waited for.</summary>
+    private bool IsClosed => Position.CurrentExplorationMode == ExplorationMode.Vuzezovid && player.Now < Position.VuzezovidStartTimestamp;
 
     /// <summary>The battle at the end of a region, whose enemy keeps its wounds.</summary>
     private DragonData? Alpha
@@ -34,14 +35,46 @@ public sealed class MapRoad(Player player)
         [
             .. Enum.GetValues<ExplorationMode>().Select(mode => new ExplorationModeState { ExplorationMode = mode, CurrentRegionNumber = 1 }),
         ];
-        Position.VuzezovidStartTimestamp = player.Now + (long)VeryLong.TotalMilliseconds;
         Arrive(1, 0, 0);
     }
 
+    /// <summary>Puts the player before a node, whose place in region and chapter counts from 0.</summary>
+    public void MoveTo(ExplorationMode mode, int region, int chapter, int node)
+    {
+        if (mode == ExplorationMode.Vuzezovid && Position.CurrentExplorationMode == ExplorationMode.Normal)
+        {
+            Place.CurrentRegionNumber = player.Content.Exploration.SortedNormalRegionDatas.Count;
+            Place.CurrentNodeState = NodeState.Complete;
+        }
+
+        (Position.CurrentExplorationMode, Position.VuzezovidStartTimestamp) = (mode, 0);
+        Arrive(region, chapter, node);
+    }
+
     /// <summary>What the battle of the node where the player is costs.</summary>
-    public int GetBattleCost(string battleId) => Node is { } node && node.Id == battleId
-        ? node.EnergyCost
-        : throw new CommandException($"The player is at the node {Node?.Id} and can't fight at {battleId}.", CommandException.ServerError);
+    public int GetBattleCost(string battleId)
+    {
+        RequireOpen();
+        return Node is { } node && node.Id == battleId
+            ? node.EnergyCost
+            : throw new CommandException($"The player is at the node {Node?.Id} and can't fight at {battleId}.", CommandException.ServerError);
+    }
+
+    /// <summary>Sends the dragons out for the eggs of the region's nest, so many times.</summary>
+    public RewardPayload FetchEggs(int repetitions)
+    {
+        RequireOpen();
+        var regionsBefore = Position.CurrentExplorationMode == ExplorationMode.Vuzezovid ? player.Content.Exploration.SortedNormalRegionDatas.Count : 0;
+        var quest = player.Content.TieredQuests.GetTieredQuestEconomyDataByRegionNumber(regionsBefore + Place.CurrentRegionNumber);
+        if (quest == null || repetitions < 1)
+        {
+            throw new CommandException($"There is no egg quest here that can be done {repetitions} times.", CommandException.ServerError);
+        }
+
+        var cost = (int)Math.Min((long)quest.EnergyCost * repetitions, int.MaxValue);
+        player.Energies.Spend(ResourceType.PuzzleEnergy, cost, ErrorType.BattleNotEnoughResources);
+        return Enumerable.Range(0, repetitions).Select(_ => player.Rewards.Give(quest.RewardId)).Aggregate(RewardGiver.Add);
+    }
 
     /// <summary>Gives the reward of the node when this was its first victory.</summary>
     /// <param name="alphaDamage">What the alpha has suffered in all battles together.</param>
@@ -53,16 +86,21 @@ public sealed class MapRoad(Player player)
         }
 
         Place.AlphaDamageDealt = Alpha == null ? 0 : Math.Max(Place.AlphaDamageDealt, alphaDamage);
+
+        // Who has fought here has heard what there was to say.
+        Place.CurrentNodeState = isVictory ? NodeState.BattleWon : NodeState.PreBattleDialogueSeen;
         if (!isVictory)
         {
             return new RewardPayload();
         }
 
-        Place.CurrentNodeState = NodeState.BattleWon;
-        var mode = Position.CurrentExplorationMode;
         player.Rewards.Source = RewardSource.Node;
-        return player.Rewards.Give(player.Content.Rewards.GetNodeRewardEntity(
-            Place.CurrentRegionNumber, Place.CurrentChapterIndex + 1, Place.CurrentNodeIndex + 1, mode));
+        var (rewards, mode) = (player.Content.Rewards, Position.CurrentExplorationMode);
+        var (region, chapter) = (Place.CurrentRegionNumber, Place.CurrentChapterIndex + 1);
+        Entity?[] shared = node.NodeRewardOverride ? [] : [rewards.GetRegionRewardEntity(region, mode), rewards.GetChapterRewardEntity(region, chapter, mode)];
+        return shared.Append(rewards.GetNodeRewardEntity(region, chapter, Place.CurrentNodeIndex + 1, mode))
+            .Select(reward => player.Rewards.Give(reward))
+            .Aggregate(RewardGiver.Add);
     }
 
     /// <summary>Goes on from a node whose battle is won. Who asks twice gets the same answer.</summary>
@@ -94,13 +132,23 @@ public sealed class MapRoad(Player player)
         {
             Arrive(Place.CurrentRegionNumber, Place.CurrentChapterIndex + 1, 0);
         }
-        else if (player.Content.Exploration.GetRegion(Position.CurrentExplorationMode, Place.CurrentRegionNumber + 1) is { } next)
-        {
-            Arrive(next.Number, 0, 0);
-        }
         else
         {
-            Place.CurrentNodeState = NodeState.Complete;
+            var next = player.Content.Exploration.GetRegionAfter(Region!) ?? Region!;
+            MoveTo(next.Mode, next.Number, 0, 0);
+            if (next.Mode == ExplorationMode.Vuzezovid)
+            {
+                var wait = TimeSpan.FromHours(player.Content.Options.ExplorationConfig?.HoursBeforeNextVuzezovid ?? 0);
+                Position.VuzezovidStartTimestamp = player.Now + (long)wait.TotalMilliseconds;
+            }
+        }
+    }
+
+    private void RequireOpen()
+    {
+        if (IsClosed)
+        {
+            throw new CommandException("The next region of the map isn't open yet.", CommandException.ServerError);
         }
     }
 

@@ -29,6 +29,9 @@ public sealed class ExplorationDatabase : EcsDatabase<ExplorationDatabase>
 
     public RegionData? GetRegion(ExplorationState state) => GetRegion(state.CurrentExplorationMode, state.CurrentRegionNumber);
 
+    /// <summary>After the last region of either mode comes the first of the second mode.</summary>
+    public RegionData? GetRegionAfter(RegionData region) => GetRegion(region.Mode, region.Number + 1) ?? SortedVuzezovidRegionDatas.ElementAtOrDefault(0);
+
     /// <summary>The node's place in its chapter; -1 when it is not one of its own.</summary>
     public int GetNodeIndex(Node nodeData, Chapter chapterData) => chapterData.Nodes?.IndexOf(nodeData) ?? -1;
 

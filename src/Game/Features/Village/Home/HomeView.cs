@@ -70,10 +70,12 @@ public sealed partial class HomeView : NavigationView
         OnPlayerGameUpdated();
         Navigation.PreloadView<MeadeHallView>();
         Navigation.PreloadView<FisheryView>();
+        Navigation.PreloadView<RootExplorationView>();
         NavigationEvents.ViewLoaded.Invoke(typeof(HomeView));
         NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         SetRefreshing(true);
         Scene?.SceneView.SetDragons();
+        AnnounceSecondMode();
         HomeViewFlow();
         yield break;
     }
@@ -108,6 +110,10 @@ public sealed partial class HomeView : NavigationView
         {
             ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
         }
+        else
+        {
+            VuzezovidTimerOngoingPopupHandler.Show();
+        }
     }
 
     protected override void OnDestroyed()
@@ -122,6 +128,18 @@ public sealed partial class HomeView : NavigationView
     {
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.BattleEnergy, OthersLayout.None);
+    }
+
+    /// <summary>Once, when the player comes home from the last region.</summary>
+    private static void AnnounceSecondMode()
+    {
+        var exploration = ApplicationFacade.GetModel<ExplorationModelV2>();
+        if (exploration.Destination == RegionDestination.FirstVuzezovidRegion)
+        {
+            exploration.ResetTransitionAndDestination();
+            exploration.CurrentDialogueData = DialoguesDatabase.Get().GetDialogueById("FTUEA");
+            Navigation.GoToView<DialogueView>();
+        }
     }
 
     /// <summary>What has waited until the player is at home and at leisure.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -9,6 +10,8 @@ namespace Kelvar;
 /// <summary>Keeps the scenes that lie behind the menus loaded for as long as the menus are there.</summary>
 public sealed partial class MenuScenesView : NavigationView
 {
+    private readonly BusConnections _connections = new();
+
     private HomeSceneHandle? _home;
 
     public override bool CacheView => false;
@@ -25,6 +28,7 @@ public sealed partial class MenuScenesView : NavigationView
 
     public override IEnumerator OnResolveView()
     {
+        _connections.Connect(ApplicationFacade.GetEventBus<ExplorationEventBus>().ChangeExplorationScene, ChangeExplorationScene);
         var loading = SceneManager.LoadSceneAsync(Scenes.HomeScreen2D, SceneMode.Additive, static (scene, root) => new HomeSceneHandle(scene, root));
         while (!loading.IsDone)
         {
@@ -38,8 +42,51 @@ public sealed partial class MenuScenesView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
+        _connections.Dispose();
+        UnloadExplorationScene();
         ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene = null;
         _home?.UnloadAsync();
         yield break;
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    /// <summary>A chapter is loaded when the map asks for it, so that the village never waits for one.</summary>
+    private static void ChangeExplorationScene()
+    {
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        var changed = ApplicationFacade.GetEventBus<ExplorationEventBus>().OnExplorationSceneChanged;
+        var chapter = ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentChapterData()?.Id ?? "";
+        if (navigation.Model.ExplorationScene?.Scene.Name == chapter)
+        {
+            changed.Invoke();
+            return;
+        }
+
+        UnloadExplorationScene();
+        var loading = navigation.Model.ExplorationSceneLoading = SceneManager.LoadSceneAsync(
+            Scenes.GetExplorationScene(chapter), SceneMode.Additive, static (scene, root) => new ExplorationSceneHandle(scene, root));
+        loading.AddFulfilled(handle =>
+        {
+            navigation.Model.ExplorationScene = handle;
+            changed.Invoke();
+        });
+        loading.AddFailed(reason =>
+        {
+            Log.Error($"The chapter {chapter} of the map cannot be shown: {reason}");
+            navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        });
+    }
+
+    private static void UnloadExplorationScene()
+    {
+        var model = ApplicationFacade.GetModel<KelvarNavigationModel>();
+        if (model.ExplorationSceneLoading is { IsDone: false } loading)
+        {
+            loading.Cancel();
+        }
+
+        model.ExplorationScene?.UnloadAsync();
+        (model.ExplorationScene, model.ExplorationSceneLoading) = (null, null);
     }
 }

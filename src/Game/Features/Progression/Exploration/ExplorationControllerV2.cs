@@ -1,0 +1,381 @@
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// Leads the player over the map: opens it, walks the current node through dialogue, battle, dialogue and the server's consent, and
+/// moves on to the next node, chapter or region. It waits for the map's animations and never for a clock.
+/// </summary>
+public sealed class ExplorationControllerV2 : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly ExplorationEventBus _events = ApplicationFacade.GetEventBus<ExplorationEventBus>();
+    private readonly TutorialsEventBus _tutorialEvents = ApplicationFacade.GetEventBus<TutorialsEventBus>();
+    private readonly ExplorationModelV2 _model = ApplicationFacade.GetModel<ExplorationModelV2>();
+
+    /// <summary>The dialogue that was opened from here. Those of others end with the same event.</summary>
+    private DialogueTiming? _openDialogue;
+
+    private bool _waitingForNextNodeValidation;
+    private bool _wasDefeated;
+
+    public ExplorationControllerV2()
+    {
+        _connections.Connect(_events.InitData, OnInitData);
+        _connections.Connect(_events.SetNodeCoordinates, places => _model.CurrentExplorationNodeCoordinates = places);
+        _connections.Connect(_events.NodeSelected, OnNodeSelected);
+        _connections.Connect(_events.GoToExploration, LoadExplorationScene);
+        _connections.Connect(_events.OnExplorationLoaded, _ => OnExplorationLoaded());
+        _connections.Connect(_events.ExplorationVisualEvent, OnVisualEvent);
+        _connections.Connect(_events.Exit, _model.ExitExploration);
+        _connections.Connect(_events.CurrentRegionChanged, OnRegionIdChanged);
+        _connections.Connect(_events.UpdateLoadingScreen, SetCurrentChapterLoadingScreen);
+        _connections.Connect(ApplicationFacade.GetEventBus<AppFlowEventBus>().BattleOver, OnBattleOver);
+        _connections.Connect(ApplicationFacade.GetEventBus<DialogueEventBus>().DialogueOver, OnDialogueOver);
+        _connections.Connect(_tutorialEvents.SetupBattle, SetupBattle);
+    }
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
+
+    private ExplorationState Position => _model.ExplorationState!;
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private static string Localize(string? key) => LocalizationManager.GetLocalizedValue(key ?? "");
+
+    private static void PlayTransition(AudioEvents.Exploration.Transition transition) => AudioPlayer.PlayOnce(AudioEvents.Exploration.GetTransition(transition));
+
+    private static void SetLoadingScreen(LoadingView.Payload payload) => ApplicationFacade.GetEventBus<NavigationEventBus>().SetLoadingScreenType.Invoke(payload);
+
+    private void OnInitData() => FetchPosition(then: null);
+
+    private void FetchPosition(Action? then) => Backend.GetExplorationData(new GetExplorationDataRequestV2())
+        .AddFulfilled(answer =>
+        {
+            _model.SetCurrentExplorationState(answer.ExplorationState);
+            ExplorationBundles.ValidateBundleCache(Position);
+            then?.Invoke();
+        })
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => FetchPosition(then), inBootstrap: false));
+
+    private void OnRegionIdChanged()
+    {
+        if (_model.GetCurrentRegionData()?.LoadingImageName is { Length: > 0 } image)
+        {
+            AssetManager.GetAsset<GameObject>($"tex_transition_{image}", $"transition/{image}")
+                .AddFulfilled(static picture => ApplicationFacade.GetModel<ApplicationModel>().RegionLoadingImage = picture);
+        }
+    }
+
+    // Opening the map.
+
+    private void LoadExplorationScene()
+    {
+        if (!_model.CanEnterExploration())
+        {
+            VuzezovidTimerOngoingPopupHandler.Show();
+            return;
+        }
+
+        _model.ResetTransitionAndDestination();
+        SetChapterLoadingScreen();
+        var loading = Navigation.LoadMenuViewsWith<RootExplorationView>(removeLoadScreen: true);
+        if (!loading.IsDone)
+        {
+            Navigation.ShowLoadingScreen(true);
+        }
+
+        loading.AddFulfilled(_ => OnExplorationLoaded());
+        var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
+        application.LoadingMonitorPromise.Invoke(loading);
+        application.OpenGameStarted.Invoke(loading);
+        PlayTransition(AudioEvents.Exploration.Transition.HomeToChapter);
+    }
+
+    /// <summary>Exchanges the scene under the open map for that of the current position.</summary>
+    private void ChangeScene()
+    {
+        _events.OnExplorationSceneChanged.ConnectOnce(OnExplorationLoaded);
+        _events.ChangeExplorationScene.Invoke();
+    }
+
+    private void SetCurrentChapterLoadingScreen()
+    {
+        switch (Battle.SetupInfo.Type)
+        {
+            case BattleType.PvP or BattleType.WorldAlpha or BattleType.DefenseTest:
+                SetLoadingScreen(new LoadingView.Payload(LoadingView.LoadingBarType.Text));
+                break;
+            case BattleType.Exploration or BattleType.Alpha:
+                SetChapterLoadingScreen();
+                break;
+        }
+    }
+
+    private void SetChapterLoadingScreen()
+    {
+        _model.GetRegionProgress(out var behind, out var nodeCount);
+        SetLoadingScreen(new LoadingView.Payload(
+            LoadingView.LoadingBarType.Text,
+            LoadingView.LoadingScreenType.Region,
+            LoadingView.ContentType.Region,
+            Localize(_model.GetCurrentRegionData()?.Name),
+            $"{Math.Min(behind + 1, nodeCount)}/{nodeCount}",
+            Localize(_model.GetCurrentChapterData()?.NameLocKey)));
+    }
+
+    private void OnExplorationLoaded()
+    {
+        if (!_model.IsInExplorationView)
+        {
+            return;
+        }
+
+        _events.Initalize.Invoke(Position);
+        Navigation.ShowLoadingScreen(false);
+        if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
+        {
+            ExecuteChapterChange();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved.ConnectOnce(ExecuteChapterChange);
+        }
+    }
+
+    /// <summary>A new chapter is shown first; the end of its path's animation goes on.</summary>
+    private void ExecuteChapterChange()
+    {
+        if (!_model.IsInExplorationView)
+        {
+            return;
+        }
+
+        var circumstance = _model.GetEnterChapterCircumstances();
+        var isNewChapter = _model.SceneTransitionState == ChapterTransitionState.GoingToNewChapter || circumstance == EnterChapterCircumstance.Beginning;
+        _events.ChapterTransition.Invoke(_model.SceneTransitionState, circumstance);
+        if (!isNewChapter)
+        {
+            ExecuteNextAction();
+        }
+
+        if (_wasDefeated)
+        {
+            _wasDefeated = false;
+            DefeatAdvice.Show();
+        }
+    }
+
+    private void OnVisualEvent(ExplorationVisualEventType type)
+    {
+        if (!_model.IsInExplorationView)
+        {
+            return;
+        }
+
+        switch (type, _model.SceneTransitionState)
+        {
+            case (ExplorationVisualEventType.CameraInAnimationEnd, ChapterTransitionState.GoingToNewChapter):
+                _model.ResetTransitionAndDestination();
+                break;
+            case (ExplorationVisualEventType.FadeToBlackEnd, ChapterTransitionState.InCurrentChapter):
+                _model.IncrementTransitionState(ChapterTransitionState.GoingToNewChapter);
+                ChangeScene();
+                break;
+            case (ExplorationVisualEventType.PathProgressEnd or ExplorationVisualEventType.PathRevealEnd, _):
+                ExecuteNextAction();
+                _tutorialEvents.AnimationDone.Invoke();
+                break;
+        }
+    }
+
+    // The steps of one node.
+
+    private void ExecuteNextAction()
+    {
+        switch (Position.CurrentNodeState)
+        {
+            case NodeState.Started:
+                StartDialogue(DialogueTiming.BeforeBattle);
+                break;
+            case NodeState.BattleWon:
+                StartDialogue(DialogueTiming.AfterBattle);
+                break;
+            case NodeState.PostBattleDialogueSeen:
+                _model.SetCurrentNodeState(NodeState.RewardCollected);
+                _events.CompleteNodeVisual.Invoke(Position);
+                ExecuteNextAction();
+                break;
+            case NodeState.RewardCollected or NodeState.Complete when !_waitingForNextNodeValidation:
+                _model.SetCurrentNodeState(NodeState.Complete);
+                ValidateNextNode();
+                break;
+        }
+    }
+
+    private void StartDialogue(DialogueTiming timing)
+    {
+        _openDialogue = timing;
+        _model.CurrentDialogueData = _model.GetDialogueData(Position, timing);
+        if (_model.CurrentDialogueData is { DialogueParts.Count: > 0 })
+        {
+            Navigation.GoToView<DialogueView>();
+        }
+        else
+        {
+            OnDialogueOver();
+        }
+    }
+
+    private void OnDialogueOver()
+    {
+        var timing = _openDialogue;
+        _openDialogue = null;
+        switch (timing, _model.ExplorationState?.CurrentNodeState)
+        {
+            case (DialogueTiming.BeforeBattle, NodeState.Started):
+                _model.SetCurrentNodeState(NodeState.PreBattleDialogueSeen);
+                _tutorialEvents.AnimationDone.Invoke();
+                break;
+            case (DialogueTiming.AfterBattle, NodeState.BattleWon):
+                _model.SetCurrentNodeState(NodeState.PostBattleDialogueSeen);
+                ExecuteNextAction();
+                break;
+        }
+    }
+
+    private void OnNodeSelected(ExplorationNode node)
+    {
+        if (node.NodeIndex != Position.CurrentNodeIndex || Position.CurrentNodeState != NodeState.PreBattleDialogueSeen)
+        {
+            return;
+        }
+
+        SetupBattle();
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, "TapNode2"))
+        {
+            var player = ApplicationFacade.GetModel<PlayerModel>();
+            Battle.PlayerTeam = BattleUtil.GetBattleTeamsFromPlayerTeamData(player.GetTeams(), player.Dragons.PlayerDragons.GetValueOrDefault)[0];
+            ApplicationFacade.GetEventBus<BattleEventBus>().GoToTutorialBattle.Invoke();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<BattleEventBus>().GoToBattle.Invoke();
+        }
+    }
+
+    private void SetupBattle()
+    {
+        var (region, isAlpha) = (_model.GetCurrentRegionData()!, _model.IsCurrentNodeAlpha());
+        _model.GetRegionProgress(out var behind, out var nodeCount);
+        Battle.SetupBattle(new BattleModel.BattleSetupInfo
+        {
+            Type = isAlpha ? BattleType.Alpha : BattleType.Exploration,
+            AlphaDamageDealt = isAlpha ? Position.AlphaDamageDealt : 0,
+            RewardsToGive = _model.GetCurrentNodeRewardData(),
+            EnergyCost = new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, _model.GetCurrentEnergyCost()),
+            GraphicSetting = (BattleModel.DifficultyGraphicSetting)ExplorationUtil.GetGraphicSetting(Position),
+            BattleTitle = Localize(region.Name),
+            EnvironmentId = ExplorationUtil.GetEnvironmentIdString(region.EnvironmentId),
+            Progress = new BattleModel.BattleProgress(behind + 1, nodeCount),
+            ValidTiles = BattleUtil.GetExplorationTiles(Position),
+        });
+        Battle.SetRawBattleData(_model.GetCurrentNodeBattleData()!);
+    }
+
+    private void OnBattleOver(bool victory)
+    {
+        _wasDefeated = !victory && !Battle.SetupInfo.Type.IsAlpha() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
+        if (victory && Position.CurrentNodeState > NodeState.NotStarted)
+        {
+            _model.SetCurrentNodeState(NodeState.BattleWon);
+        }
+    }
+
+    // The way to the next node.
+
+    private void ValidateNextNode()
+    {
+        _waitingForNextNodeValidation = true;
+        Backend.NextExplorationNode(new NextExplorationNodeRequest
+        {
+            Mode = Position.CurrentExplorationMode,
+            RegionNumber = Position.CurrentRegionNumber,
+            ChapterIndex = Position.CurrentChapterIndex,
+            NodeIndex = Position.CurrentNodeIndex,
+            CurrentNodeState = Position.CurrentNodeState,
+        })
+            .AddFulfilled(OnNextNodeValidated)
+            .AddFailed(error => NetworkUtil.HandleWithRetryWithServerError(error, OnNextNodeRefused, ValidateNextNode));
+    }
+
+    /// <summary>The server sees the player elsewhere, and it is right.</summary>
+    private void OnNextNodeRefused() => FetchPosition(then: () =>
+    {
+        _waitingForNextNodeValidation = false;
+        if (_model.IsInExplorationView)
+        {
+            ChangeScene();
+        }
+    });
+
+    private void OnNextNodeValidated(NextExplorationNodeResponse answer)
+    {
+        _waitingForNextNodeValidation = false;
+        _model.SetNextExplorationStates(answer.NewExplorationState);
+        _model.Destination = _model.GoneTo(answer.NewExplorationState);
+        _model.UpdateCurrentExplorationState();
+        ExplorationBundles.ValidateBundleCache(Position);
+        if (_model.IsInExplorationView)
+        {
+            GoToDestination();
+        }
+    }
+
+    private void GoToDestination()
+    {
+        if (_model.Destination == RegionDestination.FirstVuzezovidRegion)
+        {
+            GoHome();
+        }
+        else if (!_model.CanEnterExploration())
+        {
+            GoHome().AddFulfilled(static _ => VuzezovidTimerOngoingPopupHandler.Show());
+        }
+        else if (_model.Destination == RegionDestination.NewNode)
+        {
+            _events.GoToNextNodeVisual.Invoke(Position);
+        }
+        else
+        {
+            // Whatever else it is, such as a region of the second mode that needs no waiting, it lies in another scene.
+            _model.Destination = _model.Destination == RegionDestination.NewChapter ? RegionDestination.NewChapter : RegionDestination.NewRegion;
+            _model.IncrementTransitionState(ChapterTransitionState.InCurrentChapter);
+            _events.ChapterTransition.Invoke(_model.SceneTransitionState, _model.GetEnterChapterCircumstances());
+            PlayTransition(AudioEvents.Exploration.Transition.ChapterToChapter);
+        }
+    }
+
+    private static AggregatePromise GoHome()
+    {
+        SetLoadingScreen(new LoadingView.Payload(LoadingView.LoadingBarType.Text));
+        Navigation.ShowLoadingScreen(true);
+        return Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Gives a chapter the clouds and the foreground of its landscape, and lets the wind blow through the props named "tree" and "sails".</summary>
+public sealed partial class MapScenery : Component
+{
+    private const float SwayDegrees = 1;
+    private const float SwaySeconds = 4;
+    private const float SailSeconds = 14;
+
+    /// <summary>A gust takes one second for so many units.</summary>
+    private const float WindSpeed = 260;
+
+    [Authored] private RectTransform _props;
+    [Authored] private GameObject[] _sideClouds = [];
+    [Authored] private GameObject _wall;
+    [Authored] private GameObject _corners;
+    [Authored] private Sprite _cloudSide;
+    [Authored] private Sprite _cloudWall;
+    [Authored] private Sprite _corner;
+
+    private RectTransform[] _trees = [];
+    private RectTransform[] _sails = [];
+
+    protected override void OnCreated()
+    {
+        Array.ForEach(_sideClouds, clouds => Dress(clouds, _cloudSide));
+        Dress(_wall, _cloudWall);
+        Dress(_corners, _corner);
+        (_trees, _sails) = (Named("tree"), Named("sails"));
+    }
+
+    protected override void OnFrame()
+    {
+        var time = FrameTime.GameTime;
+        foreach (var tree in _trees)
+        {
+            var late = (tree.AnchoredPosition.X + tree.AnchoredPosition.Y) / WindSpeed;
+            tree.LocalEulerAngles = new Vector3(0, 0, SwayDegrees * (float)Math.Sin((time - late) * Math.Tau / SwaySeconds));
+        }
+
+        foreach (var sails in _sails)
+        {
+            sails.LocalEulerAngles = new Vector3(0, 0, (float)(time / SailSeconds % 1) * -360);
+        }
+    }
+
+    private static void Dress(GameObject pictures, Sprite art)
+    {
+        foreach (var picture in pictures.GetComponentsInChildren<Picture>(includeInactive: true))
+        {
+            picture.Art = art;
+        }
+    }
+
+    private RectTransform[] Named(string name) => [.. _props.GetComponentsInChildren<Picture>().Where(prop => prop.GameObject.Name == name).Select(static prop => prop.Transform)];
+}

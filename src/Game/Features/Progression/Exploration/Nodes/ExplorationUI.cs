@@ -1,0 +1,165 @@
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What lies over the scene of a chapter: its title, the buttons of its nodes, and the dark between two chapters.</summary>
+public sealed partial class ExplorationUI : Component
+{
+    private readonly BusConnections _connections = new();
+    private readonly List<NodeButton> _nodeButtons = [];
+
+    [Authored] private ExplorationNodeUI _nodeButtonTemplate;
+    [Authored] private InfiniteQuestNodeUI _questNodeButtonTemplate;
+    [Authored] private RectTransform _nodeButtonsContainer;
+    [Authored] private AudioEvent _nodeSelectedSfx;
+    [Authored] private GameObject _title;
+    [Authored] private Label _regionName;
+    [Authored] private Label _chapterName;
+    [Authored] private CanvasGroup _fadeCanvas;
+    [Authored] private float _cameraOutFadeToBlackDuration = 2;
+    [Authored] private float _delayBetweenCameraOutAndFadeToBlack = 0.5f;
+    [Authored] private float _leavingExplorationFadeToBlackDuration = 1;
+    [Authored] private float _fadeFromBlackDuration = 0.5f;
+
+    private Fade? _fade;
+
+    private static ExplorationEventBus Events => ApplicationFacade.GetEventBus<ExplorationEventBus>();
+
+    private static TieredQuestEconomyData? EggQuest => ApplicationFacade.GetModel<TieredQuestsModel>().GetCurrentEggQuestEconomy();
+
+    /// <summary>The buttons stay hidden until the camera has come to rest.</summary>
+    public void SetupNodes(IReadOnlyList<ExplorationNode> nodes, InfiniteQuestNode? questNode)
+    {
+        Clear();
+
+        // Nearer nodes lie over farther ones.
+        foreach (var node in nodes.Reverse())
+        {
+            var ui = _nodeButtonTemplate.Instantiate(_nodeButtonsContainer);
+            ui.GameObject.Name = $"node{nodes.Count - _nodeButtons.Count}";
+            node.Set2DNodeButton(ui);
+            ui.NodeButton.Initialize(node.Transform);
+            ui.NodeButton.Button.Click.AddListener(() => SelectNode(node));
+            _nodeButtons.Add(ui.NodeButton);
+        }
+
+        if (questNode != null)
+        {
+            var ui = _questNodeButtonTemplate.Instantiate(_nodeButtonsContainer);
+            questNode.Set2DNodeButton(ui);
+            ui.NodeButton.Initialize(questNode.Transform);
+            ui.NodeButton.Button.Click.AddListener(OnQuestNodePressed);
+        }
+
+        var (canvases, model) = (ApplicationFacade.GetManager<CanvasManager>(), ApplicationFacade.GetModel<ExplorationModelV2>());
+        Events.SetNodeCoordinates.Invoke([.. _nodeButtons.Select(button => canvases.FixViewportValue(button.ViewportPoint)).Reverse()]);
+        SetNodesActive(false);
+        _title.Active = true;
+        _regionName.Text = LocalizationManager.GetLocalizedValue(model.GetCurrentRegionData()?.Name ?? "");
+        _chapterName.Text = LocalizationManager.GetLocalizedValue(model.GetCurrentChapterData()?.NameLocKey ?? "");
+    }
+
+    public void Clear()
+    {
+        _nodeButtonsContainer.DestroyChildren();
+        _nodeButtons.Clear();
+        _title.Active = false;
+    }
+
+    public void ResetFade()
+    {
+        _fade = null;
+        SetDarkness(0);
+    }
+
+    protected override void OnCreated()
+    {
+        _connections.Connect(Events.ExplorationVisualEvent, OnExplorationVisualEvent);
+        _connections.Connect(ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestCompleted, OfferQuestAgain);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_fade is not { } fade)
+        {
+            return;
+        }
+
+        fade.Passed += FrameTime.DeltaTime;
+        var share = Math.Clamp(fade.Passed / fade.Seconds, 0, 1);
+        SetDarkness(float.Lerp(fade.From, fade.To, share));
+        if (share >= 1)
+        {
+            _fade = null;
+            Events.ExplorationVisualEvent.Invoke(fade.To > 0 ? ExplorationVisualEventType.FadeToBlackEnd : ExplorationVisualEventType.FadeFromBlackEnd);
+        }
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static void OnQuestNodePressed()
+    {
+        if (EggQuest is { } quest)
+        {
+            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, quest.EnergyCost, () => OfferQuest(quest), null);
+        }
+    }
+
+    /// <summary>Nobody has asked this time, so nobody is asked to buy energy.</summary>
+    private static void OfferQuestAgain()
+    {
+        var energy = ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.PuzzleEnergy);
+        if (ApplicationFacade.GetModel<ExplorationModelV2>().IsInExplorationView && EggQuest is { } quest && energy >= quest.EnergyCost)
+        {
+            OfferQuest(quest);
+        }
+    }
+
+    private static void OfferQuest(TieredQuestEconomyData quest)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ExplorationQuestAutoCompletePopupHandler>(out var popup);
+        popup.TieredQuestEconomyData = quest;
+        popup.ConfirmCallback = count => ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestExploration.Invoke(quest, count);
+    }
+
+    private void SelectNode(ExplorationNode node)
+    {
+        Events.NodeSelected.Invoke(node);
+        AudioPlayer.PlayOnce(_nodeSelectedSfx);
+    }
+
+    private void SetNodesActive(bool visible) => _nodeButtons.ForEach(button => button.GameObject.Active = visible);
+
+    private void SetDarkness(float darkness) => (_fadeCanvas.Alpha, _fadeCanvas.GameObject.Active) = (darkness, darkness > 0);
+
+    private void OnExplorationVisualEvent(ExplorationVisualEventType type)
+    {
+        switch (type)
+        {
+            case ExplorationVisualEventType.CameraIdleAnimationEnd:
+                SetNodesActive(true);
+                break;
+            case ExplorationVisualEventType.CameraOutAnimationStart:
+                _fade = new Fade(0, 1, _cameraOutFadeToBlackDuration) { Passed = -_delayBetweenCameraOutAndFadeToBlack };
+                break;
+            case ExplorationVisualEventType.StartLeaveExplorationFadeToBlack:
+                _fade = new Fade(0, 1, _leavingExplorationFadeToBlackDuration);
+                break;
+            case ExplorationVisualEventType.StartFadeFromBlack:
+                _fade = new Fade(_fadeCanvas.Alpha, 0, _fadeFromBlackDuration);
+                break;
+        }
+    }
+
+    /// <summary>Not a routine, which would end when another screen covers the map and leave it dark.</summary>
+    private sealed record Fade(float From, float To, float Seconds)
+    {
+        public float Passed { get; set; }
+    }
+}

@@ -1,0 +1,53 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The bubble over a node that shows what is to be won there.</summary>
+public sealed partial class NodeRewardIndicator : Component
+{
+    [Authored] private Picture _bubble;
+    [Authored] private AnimationPlayer _bobbing;
+    [Authored] private RewardIconUI _rewardIcon;
+    [Authored] private Sprite _restingArt;
+    [Authored] private Sprite _activeArt;
+    [Authored] private Sprite _cardArt;
+
+    private bool _holdsCard;
+
+    /// <summary>Of a list it shows the first entry. None hides the bubble.</summary>
+    public void Show(Entity? reward)
+    {
+        _rewardIcon.ResetImage();
+        _rewardIcon.Clear();
+        var (least, most) = (1, 1);
+        RewardsDatabase.Get().GetRewardEntityFromList(ref reward, ref least, ref most, out _);
+        RewardsDatabase.Get().GetRewardEntityFromList(ref reward, ref least, ref most, out _);
+        GameObject.Active = reward != null;
+        if (RewardsDatabase.GetRewardTypeData(reward) is not { } head)
+        {
+            return;
+        }
+
+        _holdsCard = head.RewardType is RewardType.Dragon or RewardType.Trust or RewardType.Sheep;
+        _rewardIcon.SetupUI(new RewardIconUI.Payload(reward!, least, most) { ForExploration = true }, head);
+        SetActive(false);
+    }
+
+    /// <summary>Over the node where the player is, it is golden and bobs.</summary>
+    public void SetActive(bool isCurrent)
+    {
+        _bubble.Art = _holdsCard ? _cardArt : isCurrent ? _activeArt : _restingArt;
+        if (isCurrent)
+        {
+            _bobbing.Play();
+        }
+        else
+        {
+            _bobbing.Stop();
+        }
+    }
+
+    /// <summary>The icon may have borrowed a card.</summary>
+    protected override void OnDestroyed() => _rewardIcon.Clear();
+}

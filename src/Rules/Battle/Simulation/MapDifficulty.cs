@@ -1,0 +1,40 @@
+using Kelvar.Data;
+using Random = Ombrel.Match3Engine.Random;
+
+namespace Kelvar.Battle;
+
+/// <summary>How hard the map is for a player who buys nothing, played by the autoplay.</summary>
+/// <param name="battles">How often each node is played.</param>
+public sealed class MapDifficulty(BattleContent content, int battles, int seed, int cores)
+{
+    /// <param name="Wins">The percentage of wins at each node before the alpha.</param>
+    /// <param name="AlphaAttempts">How many battles the alpha takes on average.</param>
+    public sealed record Region(string Id, List<int> Wins, double AlphaAttempts)
+    {
+        public int LeastWins => Wins.Min();
+
+        public int MeanWins => (int)Math.Round(Wins.Average());
+    }
+
+    public IEnumerable<Region> Measure() =>
+        content.Game.Exploration.SortedNormalRegionDatas.Concat(content.Game.Exploration.SortedVuzezovidRegionDatas).Select(Measure);
+
+    public Region Measure(RegionData region)
+    {
+        var results = region.Chapters!.SelectMany(static chapter => chapter.Nodes!)
+            .Select(node => Play(content.Game.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!))
+            .ToList();
+        return new Region(
+            $"{region.Mode}_{region.Number}",
+            [.. results.SkipLast(1).Select(node => node.Count(static battle => battle.IsWon) * 100 / battles)],
+            Math.Round(results[^1].Average(static battle => battle.Attempts), 1));
+    }
+
+    public List<SimulatedBattle> Play(BattleData battle)
+    {
+        var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(content.Game, battle), battle);
+        var random = new Random(seed);
+        var seeds = Enumerable.Range(0, battles).Select(_ => random.Next()).ToList();
+        return [.. seeds.AsParallel().WithDegreeOfParallelism(cores).Select(each => simulator.Play(each))];
+    }
+}
