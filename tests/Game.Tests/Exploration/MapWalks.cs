@@ -48,6 +48,52 @@ internal static class MapWalks
         tourist.Stop("map-arrived");
     }
 
+    [Walk("veteran", "map-second-mode", "map-closed", "map-countdown", "map-night-alpha")]
+    public static void SecondMode(Tourist tourist)
+    {
+        GoTo(tourist, 6, 3, 6, Win);
+        tourist.Tap("play");
+        tourist.WaitFor<DialogueView>();
+        tourist.Back();
+        tourist.Until(() => Map.CurrentDialogueData?.Id == "FTUEA");
+        tourist.WaitFor<DialogueView>();
+        tourist.Stop("map-second-mode");
+        SkipDialogue(tourist);
+        tourist.Stop("map-closed");
+        tourist.Tap("play");
+        tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>();
+        tourist.Stop("map-countdown");
+
+        // The dialogue at home has not taken the place of the first node's own.
+        tourist.Restart(TimeSpan.FromHours(25));
+        tourist.Tap("play");
+        tourist.WaitFor<DialogueView>();
+        Assert.Equal("R1C1N1_Z_Before_Dial", Map.CurrentDialogueData?.Id);
+        Visit(tourist, -1, 3, 5);
+        tourist.Stop("map-night-alpha");
+    }
+
+    [Walk("veteran", "map-egg-quest")]
+    public static void EggQuest(Tourist tourist)
+    {
+        GoTo(tourist, 3, 1, 2, player => (player.Wallet[ResourceType.Egg], player.Wallet[ResourceType.PuzzleEnergy]) = (0, 20));
+        tourist.Tap("play");
+        WaitForBattle(tourist);
+        tourist.Tap(tourist.FindAll<InfiniteQuestNodeUI>().Single());
+        tourist.WaitForPopup<ExplorationQuestAutoCompletePopupHandler>();
+        for (var press = 0; press < 3; press++)
+        {
+            tourist.Tap("AutoCompletionQuestBlock/plus");
+            tourist.Pass(0.4f);
+        }
+
+        tourist.Stop("map-egg-quest");
+        Assert.Equal("3-9", tourist.Read("eggs"));
+        tourist.Tap("button");
+        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Egg) >= 3);
+        Assert.Equal(2, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
+    }
+
     /// <summary>Has the game start anew with the player before a node, counted from 1. A region below 0 is one of the second mode.</summary>
     public static void GoTo(Tourist tourist, int region, int chapter, int node, Action<KeptPlayer>? then = null) => tourist.Restart(meanwhile: player =>
     {

@@ -1,0 +1,157 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+using static Kelvar.Game.Tests.Exploration.MapWalks;
+
+namespace Kelvar.Game.Tests.Exploration;
+
+/// <summary>The map in the real game, by taps.</summary>
+public sealed class MapTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public MapTests() => _tourist.Arrive();
+
+    private static (int Region, int Chapter, int Node) Place =>
+        (Map.ExplorationState!.CurrentRegionNumber, Map.ExplorationState.CurrentChapterIndex + 1, Map.ExplorationState.CurrentNodeIndex + 1);
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Speakers_take_sides_in_turn_and_a_dialogue_ends_once_however_often_it_is_skipped()
+    {
+        GoTo(_tourist, 5, 2, 6);
+        _tourist.Tap("play");
+        var dialogue = _tourist.WaitFor<DialogueView>();
+        var sides = new List<(string Name, bool IsRight, bool CanSkip)>();
+        for (var line = 0; line < 3; line++)
+        {
+            var plate = dialogue.Transform.Find("plate")!;
+            sides.Add((_tourist.Read("plate"), plate.Position.X > 0, _tourist.FindAll("skip").Count > 0));
+            if (line < 2)
+            {
+                _tourist.Tap("goOn");
+                _tourist.Settle();
+            }
+        }
+
+        Assert.Equal([("Harbour Master Maren", false, true), ("General Mire", true, true), ("General Mire", true, false)], sides);
+        Assert.Contains("not getting past", _tourist.Read("line"));
+
+        var ends = 0;
+        ApplicationFacade.GetEventBus<DialogueEventBus>().DialogueOver.Connect(() => ends++);
+        dialogue.OnSkipPressed();
+        _tourist.Pass(0.1f);
+        dialogue.OnBackOut();
+        _tourist.WaitFor<RootExplorationView>();
+        Assert.Equal((1, NodeState.PreBattleDialogueSeen, (5, 2, 6)), (ends, Map.ExplorationState!.CurrentNodeState, Place));
+    }
+
+    [Fact]
+    public void A_won_node_goes_on_wherever_the_player_left_and_pays_nothing_again()
+    {
+        GoTo(_tourist, 1, 3, 6, player => player.Map.EndBattle("R1C3N6", isVictory: true, alphaDamage: 0));
+        var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
+        Assert.Equal(5050, runes);
+
+        // The game is closed in the dialogue after the battle, and the map left in the flight to the next region.
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Restart();
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Back();
+        _tourist.Until(() => Map.SceneTransitionState == ChapterTransitionState.InCurrentChapter);
+        _tourist.Pass(1);
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        _tourist.Tap("play");
+        WaitForBattle(_tourist);
+
+        Assert.Equal(((2, 1, 1), runes), (Place, Tourist.Player.GetResourceAmount(ResourceType.Rune)));
+        Assert.Contains("Bottleneck Bay", _tourist.Read("chapter"));
+        Assert.True(_tourist.IsWithinReach(_tourist.FindAll("node1").Single()));
+    }
+
+    [Fact]
+    public void A_victory_that_the_server_does_not_know_opens_the_node_again()
+    {
+        Visit(_tourist, 3, 1, 2);
+
+        ApplicationFacade.GetEventBus<AppFlowEventBus>().BattleOver.Invoke(true);
+        ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
+        _tourist.Settle();
+        _tourist.Tap(_tourist.FindAll<ErrorPopupHandler>().Single().GetComponentsInChildren<Button>()[^1]);
+        WaitForBattle(_tourist);
+
+        Assert.Equal((3, 1, 2), Place);
+        Assert.Single(_tourist.FindAll("node2/basicActive"));
+    }
+
+    [Fact]
+    public void Only_the_current_node_begins_its_battle()
+    {
+        GoTo(_tourist, 6, 3, 6, player => player.Map.EndBattle("R6C3N6", isVictory: false, alphaDamage: 1234));
+        _tourist.Tap("play");
+        _tourist.WaitFor<RootExplorationView>();
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+
+        _tourist.Tap("node5");
+        _tourist.Settle();
+        Assert.Null(battle.CurrentBattleId);
+        _tourist.Tap("node6");
+
+        var setup = battle.SetupInfo;
+        Assert.Equal(("R6C3N6", BattleType.Alpha, 1234, "Evensong Coast"), (battle.CurrentBattleId, setup.Type, setup.AlphaDamageDealt, setup.BattleTitle));
+        Assert.Equal((new BattleModel.BattleProgress(18, 18), BattleModel.DifficultyGraphicSetting.Dusk, 7), (setup.Progress, setup.GraphicSetting, setup.EnergyCost.Cost));
+    }
+
+    [Fact]
+    public void A_region_of_the_second_mode_leads_home_to_wait_for_the_next()
+    {
+        GoTo(_tourist, -2, 3, 6, Win);
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Back();
+
+        Assert.InRange(_tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>().TimerDuration, 86_000, 86_400);
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+        Assert.Equal((1, 1, 1), Place);
+    }
+
+    [Fact]
+    public void Every_chapter_has_a_scene_with_its_nodes_and_every_region_a_picture()
+    {
+        foreach (var region in ExplorationDatabase.Get().GetAllRegions())
+        {
+            Assert.NotNull(AssetManager.GetAssetSync<GameObject>($"tex_transition_{region.LoadingImageName}", $"transition/{region.LoadingImageName}"));
+            foreach (var chapter in region.Chapters!)
+            {
+                var (name, bundle) = Scenes.GetExplorationScene(chapter.Id!);
+                var nodes = AssetManager.GetAssetSync<GameObject>(name, bundle)!.GetComponentsInChildren<ExplorationNode>(includeInactive: true);
+                Assert.Equal(chapter.Nodes!.Select(node => node == region.Chapters[^1].Nodes![^1]), nodes.Select(node => node.IsAlphaNode));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(ExplorationMode.Normal, 1, 0, "forest/map_region_forest_chap102")]
+    [InlineData(ExplorationMode.Normal, 1, 2, "tundra/map_region_tundra_chap201")]
+    [InlineData(ExplorationMode.Normal, 6, 2, "wild/map_region_wild_chap701")]
+    [InlineData(ExplorationMode.Vuzezovid, 2, 0, "tundra/map_region_tundra_chap802")]
+    public void The_next_chapter_is_fetched_ahead_and_those_behind_are_given_up(ExplorationMode mode, int region, int chapter, string next)
+    {
+        var position = Map.ExplorationState!.GetCopy();
+        position.CurrentExplorationMode = mode;
+        (position.CurrentRegionNumber, position.CurrentChapterIndex) = (region, chapter);
+
+        var needed = ExplorationBundles.GetNeeded(position);
+
+        Assert.Contains($"scenes/exploration/{next}", needed);
+        Assert.All(needed, bundle => Assert.True(AssetBundles.IsShipped(bundle)));
+        string[] cached = ["scenes/exploration/swamp/map_region_swamp_chap501", "scenes/exploration/tundra/map_region_tundra_chap801", "dragons", .. needed];
+        Assert.Equal([cached[0]], cached.Where(bundle => ExplorationBundles.IsOutdated(bundle, needed)));
+    }
+}
