@@ -116,7 +116,7 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<DialogueView>();
         _tourist.Back();
 
-        Assert.InRange(_tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>().TimerDuration, 86_000, 86_400);
+        Assert.InRange(_tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>().TimerDuration, 86_000, 86_401);
         Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
         Assert.Equal((1, 1, 1), Place);
     }

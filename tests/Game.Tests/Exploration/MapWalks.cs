@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Game.Tests.Roster;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Exploration;
@@ -88,9 +89,12 @@ internal static class MapWalks
         }
 
         tourist.Stop("map-egg-quest");
-        Assert.Equal("3-9", tourist.Read("eggs"));
+        Assert.Contains("3-9", tourist.Read("AutoCompletionQuestBlock/eggs"));
         tourist.Tap("button");
-        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Egg) >= 3);
+        tourist.SeeRewards();
+        tourist.WaitFor<RootExplorationView>();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.InRange(Tourist.Player.GetResourceAmount(ResourceType.Egg), 3, 9);
         Assert.Equal(2, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
     }
 

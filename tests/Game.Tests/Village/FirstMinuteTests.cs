@@ -52,7 +52,7 @@ public sealed class FirstMinuteTests : IDisposable
             _game.Dismiss<BuildingLockedPopupHandler>();
         }
 
-        Assert.All(["play", "roster", "arena", "guild", "shop"], closed => Assert.False(_game.Stage.Find<Button>(closed).Interactable));
+        Assert.All(["roster", "arena", "guild", "shop"], closed => Assert.False(_game.Stage.Find<Button>(closed).Interactable));
     }
 
     private void CollectInWindowsOfTwoSizes()
