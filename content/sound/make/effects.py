@@ -112,6 +112,67 @@ def battle():
     yield 'battle/defeat', mix(*[(i * 0.3, flute(f, 0.34), 0.7) for i, f in enumerate(map(note, ('A4', 'G4', 'E4')))], (0.9, flute(note('D4'), 0.9), 0.7), (0.9, chord(pad, [1, 4], 3), 0.4))
 
 
+def crack(f, count=5, length=0.3, seed=1):
+    """Something that splinters: a few ticks of falling strength."""
+    chance = np.random.default_rng(seed)
+    return mix(*[(length * (i / count) ** 1.5, tick(f * chance.uniform(0.7, 1.4)), 1 - 0.7 * i / count) for i in range(count)])
+
+
+def zap(length, f=900):
+    """A spark that jumps: a buzz that cannot keep its height."""
+    t = seconds(length)
+    return np.tanh(3 * np.sin(phase(f * (1 + 0.4 * np.sin(t * 190) * np.sin(t * 67))))) * ramp(t, 0.004, length / 4) * 0.4
+
+
+def abilities():
+    """Each colour has a stuff of its own, which is heard when it flies, strikes and sweeps the field."""
+    stuffs = {
+        'blue': lambda length: mix((0, crack(5200, 7, length)), (0, sparkle(6, length, seed=2), 0.6), (0.02, drop(620), 0.6)),
+        'green': lambda length: mix((0, whoosh(length, 3000, 5200, 0.3), 0.6), (0, crack(1300, 5, length, 3), 0.8), (0, marimba(step(0, 3)), 0.6)),
+        'purple': lambda length: mix((0, run(bell, [7, 4, 1], length / 5, 4), 0.6), (0, pad(step(1, 3), length), 0.7)),
+        'red': fire,
+        'yellow': lambda length: mix((0, zap(length)), (0, crack(3600, 6, length, 5), 0.6)),
+    }
+    for color, stuff in stuffs.items():
+        yield f'battle/shot_{color}', mix((0, whoosh(0.32, 500, 2400, 0.75)), (0, stuff(0.3), 0.4))
+        yield f'battle/impact_{color}', mix((0, thud(70, 0.55, 0.6)), (0.01, stuff(0.55), 0.8))
+        yield f'battle/sweep_{color}', mix((0, whoosh(1.0, 250, 1500, 0.4)), (0.25, stuff(0.75), 0.8), (0.38, thud(55, 0.7, 0.5), 0.9))
+    yield 'battle/heal', mix((0, run(harp, [0, 2, 4, 5], 0.07), 0.8), (0.2, chord(flute, [2, 5], 5, 0), 0.25))
+    yield 'battle/shield', mix((0, whoosh(0.22, 2600, 700, 0.8), 0.5), (0.2, thud(170, 0.2, 0.1), 0.7), (0.2, chord(bell, [0, 3], 4), 0.8))
+    yield 'battle/shield_bust', mix((0, thud(120, 0.3, 0.6)), (0, crack(4200, 8, 0.4, 7), 0.8), (0.02, run(bell, [6, 3, 1], 0.05), 0.4))
+    yield 'battle/buff', mix((0, run(marimba, [0, 3, 5], 0.07, 4)), (0, whoosh(0.4, 600, 2600, 0.7), 0.35))
+    yield 'battle/debuff', mix((0, run(lute, [4, 1, -1], 0.09, 3)), (0, whoosh(0.45, 1500, 300, 0.3), 0.35))
+    yield 'battle/cleanse', mix(*[(i * 0.06, drop(520 + 130 * i), 0.7) for i in range(5)], (0.2, sparkle(5, 0.4, seed=6), 0.5))
+    yield 'battle/purge', mix((0, whoosh(0.5, 3200, 500, 0.25)), *[(0.05 + i * 0.07, drop(900 - 160 * i), 0.5) for i in range(4)])
+    yield 'battle/revive', mix((0, run(harp, [0, 2, 3, 5, 7, 8], 0.065, 4), 0.7), (0.4, chord(flute, [5, 7, 8], 4, 0), 0.4), (0.42, sparkle(9, 0.7, seed=8), 0.6))
+    yield 'battle/stun', mix((0, thud(140, 0.2, 0.2)), (0.08, run(bell, [9, 7, 9, 7, 9], 0.08, fall=0.12), 0.5))
+    yield 'battle/burn', fire(0.5)
+    yield 'battle/taunt', mix((0, drum(90)), (0.14, drum(120)), (0.14, lute(step(0, 3)), 0.6))
+    yield 'battle/counter', mix((0, whoosh(0.2, 900, 3600, 0.8), 0.6), (0.03, chord(bell, [7, 8], 5), 0.7))
+    yield 'battle/drain', mix((0, whoosh(0.5, 1800, 400, 0.6), 0.6), *[(0.15 + i * 0.1, drop(420 + 90 * i), 0.7) for i in range(3)])
+    yield 'battle/steal', mix((0, whoosh(0.3, 2800, 900, 0.7), 0.5), (0.1, run(lute, [2, 4, 7], 0.08, 4)), (0.38, bell(step(9)), 0.4))
+    yield 'battle/claw', mix(*[(i * 0.035, whoosh(0.13, 4200, 1300, 0.2), 0.7) for i in range(3)], (0.03, thud(115, 0.26, 0.4)))
+    yield 'battle/bite', mix((0, whoosh(0.1, 700, 1800, 0.8), 0.5), (0.08, crack(1700, 3, 0.06, 9)), (0.09, thud(100, 0.26, 0.5)))
+    yield 'battle/fall', mix((0, thud(85, 0.35, 0.3), 0.8), (0.02, whoosh(0.4, 1400, 350, 0.15), 0.7), (0.08, run(marimba, [5, 3, 0], 0.07, 4), 0.4))
+    yield 'battle/boss', mix((0, drum(58)), (0.3, thud(48, 0.9, 0.6)), (0.4, growl(1.1, 62, 105), 0.8))
+    yield 'battle/bolt', zap(0.25, 1300)
+    yield 'battle/no_match', mix((0, marimba(step(1, 3)), 0.7), (0.1, marimba(step(0, 3)), 0.5))
+    yield 'battle/shuffle', mix((0, whoosh(0.45, 700, 2000), 0.5), (0, run(marimba, [0, 4, 1, 5, 2, 6], 0.06, 4), 0.7))
+    yield 'battle/loot', mix((0, drop(760), 0.7), (0.06, run(bell, [5, 8], 0.07), 0.5))
+    yield 'battle/bag', mix((0, thud(210, 0.12, 0.2), 0.8), (0.02, sparkle(4, 0.2, seed=11), 0.5))
+    yield 'battle/ice', mix((0, crack(5600, 9, 0.35, 12), 0.7), (0.05, chord(bell, [8, 9], 5), 0.4))
+    yield 'battle/ice_break', mix((0, crack(4600, 10, 0.35, 13)), (0, sparkle(7, 0.4, seed=14), 0.6), (0, thud(190, 0.12), 0.5))
+    yield 'battle/chip', crack(2900, 3, 0.09, 15)
+    yield 'battle/keg', mix((0, thud(165, 0.16, 0.2)), (0.1, whoosh(0.35, 5000, 6500, 0.2), 0.35))
+    yield 'battle/fuse', mix((0, whoosh(0.3, 5000, 6500, 0.2), 0.6), (0, tick(1900), 0.6))
+    yield 'battle/keg_blast', mix((0, thud(52, 0.8, 0.9)), (0.02, fire(0.5), 0.5), (0.05, crack(1200, 6, 0.35, 16), 0.5))
+    yield 'battle/gas', mix((0, whoosh(0.5, 2400, 900, 0.25), 0.6), *[(i * 0.09, drop(260 + 50 * (i % 2)), 0.7) for i in range(4)])
+    yield 'battle/thorns', mix((0, crack(900, 8, 0.3, 17)), (0, whoosh(0.3, 1500, 3400, 0.6), 0.4))
+    yield 'battle/wood_break', mix((0, crack(1100, 6, 0.2, 18)), (0, thud(180, 0.14, 0.5), 0.7))
+    yield 'battle/lock', mix((0, tick(2300)), (0.07, tick(1500)), (0.07, chord(bell, [0, 1], 4), 0.4), (0.07, thud(150, 0.12, 0.1), 0.6))
+    yield 'battle/iron_break', mix((0, chord(bell, [0, 1, 6], 4), 0.7), (0, crack(2600, 6, 0.3, 19), 0.8), (0, thud(110, 0.25, 0.5)))
+
+
 def exploration():
     yield 'events/Exploration/NodeActive', mix((0, drop(520), 0.5), (0.04, run(marimba, [2, 4], 0.08)))
     yield 'events/Exploration/NodeComplete', mix((0, run(marimba, [0, 2, 3, 5], 0.07)), (0.22, chord(bell, [5, 7], 5), 0.5))
@@ -208,7 +269,7 @@ DRY = {'ui/click', 'ui/tick', 'battle/swipe'}
 
 
 def all_effects():
-    for group in (battle, exploration, interface, village, rewards, together, dragons):
+    for group in (battle, abilities, exploration, interface, village, rewards, together, dragons):
         reseed(group.__name__)
         for name, sound in group():
             if name in LOOPS:

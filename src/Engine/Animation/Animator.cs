@@ -18,7 +18,7 @@ public sealed partial class Animator : Component
         {
             Leave();
             field = value;
-            _timeline = null;
+            (_timeline, _over) = (null, false);
             if (IsActiveAndEnabled)
             {
                 Start();

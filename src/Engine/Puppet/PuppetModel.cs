@@ -47,6 +47,15 @@ public sealed class PuppetModel
     internal ReadOnlySpan<int> ParentsFirst => _order;
 
     /// <summary>Index of the part that a part hangs on, or -1.</summary>
+    /// <summary>Has the textures made now for a figure that will be shown at this scale.</summary>
+    public void Prepare(float scale)
+    {
+        for (var i = 0; i < Sprites.Count; i++)
+        {
+            Engine.Sprites.TextureOf(Sprites[i], Engine.Sprites.PixelsPerUnit * scale * Figure.Parts[i].Scale);
+        }
+    }
+
     internal int ParentOf(int part) => _parents[part];
 
     /// <summary>About how far a part's tip is from its pivot.</summary>

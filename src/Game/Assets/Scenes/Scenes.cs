@@ -6,6 +6,9 @@ namespace Kelvar;
 /// <summary>The scenes of the game.</summary>
 public static partial class Scenes
 {
+    private const string BattleBundle = "battle";
+
+    public static readonly SceneDef ArenaBattle = new("battle_arena_ground_01", BattleBundle);
     public static readonly SceneDef Splash = new("SplashScreen");
 
     public static readonly SceneDef HomeScreen2D = new("HomeScene", "scenes/homescreen2d");
@@ -18,7 +21,7 @@ public static partial class Scenes
     public static SceneDef GetExplorationBattleScene(string regionId, BattleEnvironmentType environmentType)
     {
         var name = $"battle_{regionId}_{environmentType.ToString().ToLowerInvariant()}_01";
-        return new SceneDef(name, $"scenes/battle/{name}");
+        return new SceneDef(name, BattleBundle);
     }
 
     [GeneratedRegex(@"map_region_(.+)_chap\d+", RegexOptions.IgnoreCase)]

@@ -24,6 +24,8 @@ public sealed class TooltipEventBus : EventBus
 
     public readonly BusEvent ShowBreedingOddsTooltip = new();
     public readonly BusEvent ShowEliteDragonTooltip = new();
+    public readonly BusEvent<Battle.LootBagContent> ShowLootBagContentTooltip = new();
+    public readonly BusEvent<Battle.LootBagContent> RefreshLootBagContentTooltip = new();
     public readonly BusEvent HideTooltip = new();
 
     /// <summary>Payload: rewardId, missionDifficulty.</summary>

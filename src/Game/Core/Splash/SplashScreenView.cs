@@ -22,7 +22,7 @@ public sealed partial class SplashScreenView : Component
     /// <summary>Seconds that the first screen has for its first frames.</summary>
     private const float TimeToLeave = 0.1f;
 
-    private static readonly string[] FirstScreens = ["HomeView", "BattleView"];
+    private static readonly string[] FirstScreens = [nameof(HomeView), nameof(BattleView)];
 
     [Authored] private Slider _progressBar;
     [Authored] private Label _loadingText;

@@ -180,16 +180,16 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     {
         ShowLoadingScreen(true);
         return Model.IsViewLoaded<MenuScenesView>()
-            ? Together(RemoveView<MenuScenesView>(), Add(ScreenNames.Battle))
-            : Together(AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), Add(ScreenNames.Battle));
+            ? Together(RemoveView<MenuScenesView>(), AddView<BattleView>())
+            : Together(AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), AddView<BattleView>());
     }
 
     private AggregatePromise GoToMenu<T>() where T : NavigationView
     {
-        if (IsLoaded(ScreenNames.Battle))
+        if (Model.IsViewLoaded<BattleView>())
         {
             ShowLoadingScreen(true);
-            return Together(RemoveView(FindView(ScreenNames.Battle)!), AddView<MenuScenesView>(), AddView<T>());
+            return Together(RemoveView<BattleView>(), AddView<MenuScenesView>(), AddView<T>());
         }
 
         return Model.IsViewLoaded<MenuScenesView>()
@@ -198,8 +198,6 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     }
 
     private static AggregatePromise Together(params PromiseBase?[] members) => new([.. members], canFail: false);
-
-    private NavigationPromise? Add(string name) => FindView(name) is { } view ? AddView(view) : null;
 
     private NavigationPromise? Preload(string name) => FindView(name) is { } view ? PreloadView(view) : null;
 

@@ -34,6 +34,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public RewardComponentBlock RewardBox => GetBlock(_manifest.RewardBox);
 
+    public LootBagBlock LootBag => GetBlock(_manifest.LootBag);
+
     public DragonSelectionComponentBlock DragonSelection => GetBlock(_manifest.DragonSelection);
 
     public TagTitleComponentBlock TagTitle => GetBlock(_manifest.TagTitle);

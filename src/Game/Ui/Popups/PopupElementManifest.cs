@@ -19,6 +19,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public LevelProgressComponentBlock Progress { get; set; }
     [Authored] public AbilityComponentBlock Ability { get; set; }
     [Authored] public RewardComponentBlock RewardBox { get; set; }
+
+    [Authored] public LootBagBlock LootBag { get; set; }
     [Authored] public DragonSelectionComponentBlock DragonSelection { get; set; }
     [Authored] public TagTitleComponentBlock TagTitle { get; set; }
     [Authored] public TagListComponentBlock TagList { get; set; }
@@ -63,6 +65,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Progress;
         yield return Ability;
         yield return RewardBox;
+        yield return LootBag;
         yield return DragonSelection;
         yield return TagTitle;
         yield return TagList;

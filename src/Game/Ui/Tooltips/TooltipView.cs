@@ -27,6 +27,7 @@ public sealed partial class TooltipView : NavigationView
     [Authored] private ArenaWinStreakPreviewPanel _arenaWinStreakTemplate;
     [Authored] private ArenaBattleTooltipPanel _arenaBattleTooltipTemplate;
     [Authored] private BattleRolePanel _roleTemplate;
+    [Authored] private LootBagContentTooltipPanel _lootBagTemplate;
     [Authored] private GameObject _eliteDragonTooltipTemplate;
 
     public bool IsVisible() => _panels.Values.Any(static panel => panel.GameObject.ActiveInHierarchy);
@@ -79,6 +80,9 @@ public sealed partial class TooltipView : NavigationView
         _connections.Connect(requests.ShowEliteDragonTooltip, OnShowEliteDragonTooltip);
         _connections.Connect(requests.ShowArenaBattleTooltip, ShowArenaBattleTooltip);
         _connections.Connect(requests.ShowArenaWinStreakTooltip, ShowArenaWinStreakTooltip);
+        _connections.Connect(requests.ShowLootBagContentTooltip, content => Show(_lootBagTemplate, panel => panel.SetupContent(content)));
+        _connections.Connect(
+            requests.RefreshLootBagContentTooltip, content => (_panels.GetValueOrDefault(_lootBagTemplate) as LootBagContentTooltipPanel)?.SetupContent(content));
         _connections.Connect(requests.ShowRoleTooltip, OnShowRoleTooltip);
     }
 

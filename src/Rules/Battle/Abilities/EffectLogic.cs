@@ -294,7 +294,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         if (Model.Data.TargetType is AbilityContextType.Board or AbilityContextType.Effect)
         {
             EffectDoneFactory.Register(EndView);
-            return new LaunchBehaviourVfxBattleAction(this, GetVfxId());
+            return new LaunchBehaviourVfxBattleAction(this);
         }
 
         using var actions = ListPool.GetList<BattleAction>();
@@ -307,14 +307,6 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
-    }
-
-    /// <summary>The visual has the name of the behaviours without the prefix of three letters.</summary>
-    private string GetVfxId()
-    {
-        const int prefixLength = 3;
-        var guid = Model.Data.BehaviourInfoGuid ?? "";
-        return guid.Length > prefixLength ? guid[prefixLength..] : "";
     }
 
     private bool Hears(IBehaviourLogic behaviour, TriggerType trigger)

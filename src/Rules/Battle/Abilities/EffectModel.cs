@@ -62,6 +62,9 @@ public sealed class EffectModel
 
     public TriggerType Trigger => Data.ActivationTrigger;
 
+    /// <summary>Names the look of an effect on the board: the id of its behaviours without their prefix.</summary>
+    public string VfxId => Data.BehaviourInfoGuid is { Length: > 3 } guid ? guid[3..] : "";
+
     public int StepId => Data.StepId;
 
     /// <summary>Nothing in it wears it down.</summary>

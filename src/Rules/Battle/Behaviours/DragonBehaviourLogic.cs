@@ -13,6 +13,16 @@ public abstract class DragonBehaviourLogic(DragonBehaviourModel model) : Behavio
 
     public bool IsOvertimeEffect => Duration > 0;
 
+    /// <summary>Whether its dragon shows that it is there. What acts once and is over has no icon.</summary>
+    public bool HasIcon => Model.LogicType switch
+    {
+        DragonBehaviourType.Heal or DragonBehaviourType.SpiritUp or DragonBehaviourType.SpiritDown => IsOvertimeEffect,
+        DragonBehaviourType.Damage or DragonBehaviourType.Drain or DragonBehaviourType.Endurance or DragonBehaviourType.Revitalize
+            or DragonBehaviourType.Cleanse or DragonBehaviourType.Purge or DragonBehaviourType.Steal or DragonBehaviourType.ShieldBuster
+            or DragonBehaviourType.AllForOne or DragonBehaviourType.Multihit => false,
+        _ => true,
+    };
+
     /// <summary>Applying it changes no number: it only remembers or watches dragons.</summary>
     internal virtual bool OnlyLinks => false;
 

@@ -43,7 +43,6 @@ public sealed class BattleDragonEventBus : EventBus
     public readonly BusEvent<IBattleDragon, int> TurnCountdownChanged = new();
     public readonly BusEvent<DamageEvent, Vector3> DisplayDamage = new();
     public readonly BusEvent<int, Vector3> DisplayHeal = new();
-    public readonly BusEvent<DamageType, Vector3> DisplaySpecialMessage = new();
     public readonly BusEvent ManaTrailHit = new();
     public readonly BusEvent AbilityVfxTriggered = new();
 

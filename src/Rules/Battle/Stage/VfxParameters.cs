@@ -20,7 +20,7 @@ public sealed record BoardVfxParameters(
     : VfxParameters(Caster, TargetCallback, EndCallback);
 
 /// <summary>An effect that comes to the board, with its cell and the tile in it at that moment.</summary>
-public sealed record BoardEffectArrival(EffectLogic Effect, string VfxId)
+public sealed record BoardEffectArrival(EffectLogic Effect)
 {
     public CellCoord Cell { get; } = Effect.BoardRecipientCoordinates;
 

@@ -47,10 +47,10 @@ public sealed class PlayBuffOneEffectBattleAction(BattleDragonModel dragon, Drag
 }
 
 /// <summary>Plays the arrival of an effect on the board.</summary>
-public sealed class LaunchBehaviourVfxBattleAction(EffectLogic effect, string vfxId) : WaitingBattleAction
+public sealed class LaunchBehaviourVfxBattleAction(EffectLogic effect) : WaitingBattleAction
 {
     // By the time the step is played the effect may have moved on.
-    private readonly BoardEffectArrival _arrival = new(effect, vfxId);
+    private readonly BoardEffectArrival _arrival = new(effect);
 
     public override void Start(IBattleStage stage)
     {

@@ -12,4 +12,7 @@ public sealed partial class BattleEffectVfxAsset : Component
 
     [Authored]
     public List<SceneObjectBundledRef> VfxTemplates { get; set; } = [];
+
+    /// <summary>Its picture says all, and the background of its kind is left out.</summary>
+    [Authored] public bool HidesBackground { get; set; }
 }

@@ -1,4 +1,6 @@
+using System.Collections;
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
 
@@ -22,7 +24,7 @@ public sealed partial class DragonShakeSettingsAsset : Component
         [Authored]
         public DamageType Type { get; set; } = DamageType.Invalid;
 
-        /// <summary>How far it goes at first, in world units.</summary>
+        /// <summary>How far it goes at first, in stage units.</summary>
         [Authored]
         public float Intensity { get; set; } = 10;
 
@@ -33,5 +35,33 @@ public sealed partial class DragonShakeSettingsAsset : Component
         /// <summary>In frames, of which a second has 30.</summary>
         [Authored]
         public int Duration { get; set; } = 12;
+
+        /// <summary>Shakes what is below the targets, dying out. It is as strong at every frame rate.</summary>
+        public IEnumerator DoShake(params RectTransform[] targets)
+        {
+            const float referenceFrameCount = 30;
+            const float referenceFrameTime = 1 / 60f;
+            try
+            {
+                for (var progress = 0f; progress < 1; progress += FrameTime.DeltaTime * referenceFrameCount / Duration)
+                {
+                    var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+                    Shift(targets, new Vector2(cos, sin) * (1 - progress) * Intensity * Math.Min(Twitch * referenceFrameTime, 1));
+                    yield return null;
+                }
+            }
+            finally
+            {
+                Shift(targets, Vector2.Zero);
+            }
+        }
+
+        private static void Shift(RectTransform[] targets, Vector2 offset)
+        {
+            foreach (var target in targets)
+            {
+                target.ContentShift = offset;
+            }
+        }
     }
 }

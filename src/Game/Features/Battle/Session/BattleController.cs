@@ -191,7 +191,7 @@ public sealed class BattleController : IController
         loads[1] = views;
         yield return views.GetYieldInstruction();
 
-        _battleModel.BattleInstanceData?.Begin();
+        Navigation.Model.GetView<BattleView>()?.InitializeAndStart();
     }
 
     private AggregatePromise StartLoadingBattleDragons()
@@ -220,11 +220,23 @@ public sealed class BattleController : IController
     private void UnregisterBattle()
     {
         RuntimeHook.StopRoutine(_validation);
-        ApplicationFacade.UnregisterManager<BattleLogManager>();
-        ApplicationFacade.UnregisterManager<AuthorityManager>();
-        ApplicationFacade.UnregisterManager<BattleManager>();
-        ApplicationFacade.UnregisterEventBus<Battle4EventBus>();
-        ApplicationFacade.UnregisterEventBus<AuthorityEventBus>();
+        Unregister<BattleLogManager>();
+        Unregister<AuthorityManager>();
+        Unregister<BattleManager>();
+        if (ApplicationFacade.HasEventBus<Battle4EventBus>())
+        {
+            ApplicationFacade.UnregisterEventBus<Battle4EventBus>();
+            ApplicationFacade.UnregisterEventBus<AuthorityEventBus>();
+        }
+
+        static void Unregister<TManager>()
+            where TManager : class, IManager
+        {
+            if (ApplicationFacade.HasManager<TManager>())
+            {
+                ApplicationFacade.UnregisterManager<TManager>();
+            }
+        }
     }
 
     /// <summary>The player has begun another battle elsewhere, or the server has lost this one.</summary>

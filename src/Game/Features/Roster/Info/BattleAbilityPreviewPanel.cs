@@ -19,6 +19,8 @@ public sealed partial class BattleAbilityPreviewPanel : Component
 
     /// <summary>The numbers stand beside the card, or across the panel when there is none.</summary>
     [Authored] private GameObject _statTiles;
+    [Authored] private StatusEffectComponentBlock _statusEffectTemplate;
+    [Authored] private RectTransform _statusEffectRoot;
 
     private DragonCardUI? _cardInstance;
 
@@ -49,6 +51,15 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         ];
         Array.ForEach(blocks, static block => block.HideAndReset());
         DragonCardPool.GiveBack(ref _cardInstance);
+        _statusEffectRoot.DestroyChildren();
+        _statusEffectRoot.GameObject.Active = false;
+    }
+
+    /// <summary>Adds a line about something that is at work on the dragon in a battle.</summary>
+    public void AddStatusEffect(Battle.EffectLogic effect)
+    {
+        _statusEffectRoot.GameObject.Active = true;
+        _statusEffectTemplate.Instantiate(_statusEffectRoot).ShowEffect(effect);
     }
 
     /// <summary>Closes the gaps that are left once the panel is filled.</summary>

@@ -1,0 +1,341 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// A dragon on the screen. An enemy is a puppet on the field, standing on its object's place; one of the player has no figure and stands
+/// for its card. All views of the dragon hear of it through its bus.
+/// </summary>
+public sealed partial class BattleDragon : Component, IBattleDragon, IInspectable
+{
+    private const string IdleState = "idle_fight";
+
+    /// <summary>The size of a figure for which effects are drawn.</summary>
+    private const float EffectsDrawnAt = 0.56f;
+
+    /// <summary>Is shaken by hits, and mirrors and sizes the figure.</summary>
+    [Authored] private RectTransform? _body;
+    [Authored] private Puppet? _puppet;
+    [Authored] private Animator? _animator;
+    [Authored] private Material? _hitReactionMaterial;
+
+    /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
+    [Authored] private float _bodyHeight = 190;
+
+    private readonly Queue<(DragonProjectileData Data, Action<IProjectileView> Fired)> _pendingAttacks = new();
+    private BattleProjectilesLayer _layer = null!;
+    private DragonAssets? _assets;
+    private Routine? _shake;
+    private Routine? _fade;
+    private float _scale = 1;
+    private float _hitStop;
+    private float _glideDelay;
+    private int _countdown;
+    private bool _isStunned;
+    private bool _isFalling;
+
+    public BattleDragonModel Model { get; private set; } = null!;
+
+    public BattleDragonEventBus EventBus { get; } = new();
+
+    /// <summary>The same moment as the bus's <c>Exhausted</c>, for those who don't care who it is.</summary>
+    public BusEvent Fallen { get; } = new();
+
+    /// <summary>It has been seen to fall, and not to rise again.</summary>
+    public bool IsDown { get; private set; }
+
+    /// <summary>None for a dragon that throws what all of its colour throw.</summary>
+    public ProjectileView? UniqueBasicProjectileTemplate { get; private set; }
+
+    /// <summary>From the feet down to the middle of its plate, in stage units.</summary>
+    public float PlateDistance { get; set; }
+
+    public Vector3 HitPosition => Above(_puppet is null ? 0 : _bodyHeight * _scale);
+
+    public Vector3 SpawnPosition => _puppet?.PositionOf("jaw") ?? Above(60);
+
+    public Vector3 HeadPosition => _puppet is null ? Above(150) : _puppet.PositionOf("head") + StageSpace.ToWorld(new Vector2(0, 130 * _scale));
+
+    public Vector3 SpiritPosition => _puppet is null ? Above(-110) : HitPosition;
+
+    public float EffectScale => _puppet is null ? 0.85f : Math.Clamp(_scale / EffectsDrawnAt, 0.8f, 1.6f);
+
+    public BattleLayer BackLayer => Model.IsPlayer ? BattleLayer.BehindCards : BattleLayer.BehindEnemies;
+
+    public static PuppetModel FindPuppet(BattleDragonData data) =>
+        AssetDatabase.GetDragon(data.DragonId)?.GetDragonTier(data.Data.GetForm(data.Tier)).Model3DLr.LoadSync()?.GetComponent<Puppet>()?.Model
+        ?? DragonArt.GetModel(DragonArt.Fallback, data.Data.GetForm(data.Tier));
+
+    public void Initialize(BattleDragonModel model, BattleProjectilesLayer layer)
+    {
+        (Model, _layer, _assets) = (model, layer, AssetDatabase.GetDragon(model.DragonId));
+        model.SetBattleDragon(this);
+        EventBus.Revived.Connect(OnRevive);
+        EventBus.StateForced.Connect(OnForcedState);
+        if (_assets is { UniqueBasicAttackProjectile: { ReferenceIsNull: false } unique })
+        {
+            UniqueBasicProjectileTemplate = unique.LoadSync()?.GetComponent<ProjectileView>();
+        }
+
+        if (_puppet is not null && _animator is not null)
+        {
+            _puppet.Model = FindPuppet(model.Data);
+            _animator.Controller = _assets?.BattleAnimController.LoadSync();
+            _puppet.GameObject.AddComponent<AnimationEventListener>().OnAnimationEvent = (_, reached) => OnAnimationEvent(reached);
+            _body!.GameObject.Active = false;
+        }
+    }
+
+    public void SetSize(float scale, bool facesRight)
+    {
+        _scale = scale;
+        _body?.LocalScale = new Vector3(facesRight ? -scale : scale, scale, 1);
+    }
+
+    /// <summary>Where a shot from a tile lands: straight above it, as far as the body reaches.</summary>
+    public Vector3 GetHitPositionOver(Vector3 tile)
+    {
+        var (middle, reach) = (HitPosition, 170 * _scale / StageSpace.UnitsPerWorldUnit);
+        return middle with { X = Math.Clamp(tile.X, middle.X - reach, middle.X + reach) };
+    }
+
+    public bool HasVanished() => _body is { GameObject.Active: false };
+
+    public void Activate() => _body?.GameObject.Active = true;
+
+    /// <summary>Flies in, and becomes visible on its way.</summary>
+    public void PlayIntroAnimation(float fadeTime)
+    {
+        Activate();
+        _animator?.Play("intro");
+        FadeTo(0, 1, fadeTime);
+    }
+
+    public void PlayIdleAnimation() => SetStunned(false);
+
+    public void PlayStunAnimation() => SetStunned(true);
+
+    public void SetStunned(bool isStunned)
+    {
+        if (_isStunned && !isStunned && State == "stunned")
+        {
+            Trigger("idle");
+        }
+
+        _isStunned = isStunned;
+    }
+
+    /// <summary>A dragon hovers while it has time, and lands when it is about to attack.</summary>
+    public void OnCountdownChanged(int countdown)
+    {
+        (_countdown, _glideDelay) = (countdown, Random.Shared.NextSingle());
+        EventBus.TurnCountdownChanged.Invoke(this, countdown);
+        if (countdown <= 1 && State == "glide")
+        {
+            Trigger("idle");
+        }
+    }
+
+    public void LaunchAttack(DragonProjectileData data, Action<IProjectileView> projectileFired)
+    {
+        _pendingAttacks.Enqueue((data, projectileFired));
+        if (_animator is null || _isFalling || HasVanished())
+        {
+            OnAttackTriggered();
+        }
+        else if (_pendingAttacks.Count == 1)
+        {
+            Trigger("attack");
+        }
+    }
+
+    public void PlaySpecialAttackAnimation()
+    {
+        OnAttackTriggered();
+        Trigger(Model.IsAlpha ? "special_attack" : $"special_attack_{Math.Clamp((int)Model.Data.Data.Rarity + 1, 1, 5):00}");
+    }
+
+    public void PlayAbilitySfx() => Play(Model.Ability.EffectModels.Any(static effect => effect.DoesDamage) ? _assets?.SpecialSfx : _assets?.RoarSfx);
+
+    /// <summary>Turns white and stands still for a moment, then gives way. An attack that it has begun goes on.</summary>
+    public void PlayDamageAnimation(int damage, DamageType type)
+    {
+        if (_puppet is null || _isFalling || HasVanished() || type == DamageType.Missed)
+        {
+            return;
+        }
+
+        _hitStop = type == DamageType.Critical ? 0.09f : 0.055f;
+        if (_pendingAttacks.Count == 0 && State != "special" && !(Model.IsAlpha && State == "hit"))
+        {
+            Trigger("hit");
+        }
+
+        if (_shake is not { IsRunning: true } && AssetDatabase.DragonShakeSettingsAsset.TryGetConfig(type, out var setting))
+        {
+            _shake = StartRoutine(setting.DoShake(Transform));
+        }
+    }
+
+    public void TriggerExhaustAnimation()
+    {
+        OnAttackTriggered();
+        if (_animator is null || HasVanished())
+        {
+            OnExhaustedAnimationEnded();
+            return;
+        }
+
+        Trigger("exhausted");
+        _isFalling = true;
+    }
+
+    /// <summary>Is down without being seen to fall.</summary>
+    public void ForceExhaust()
+    {
+        Hide();
+        OnExhaustedAnimationEnded();
+    }
+
+    /// <summary>Its wave is over. Unless it is falling it is gone at once, as after a rollback.</summary>
+    public void Leave()
+    {
+        if (!_isFalling)
+        {
+            Hide();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (_puppet is null || State is not { } state)
+        {
+            return;
+        }
+
+        _hitStop -= FrameTime.DeltaTime;
+        _puppet.Material = _hitStop > 0 ? _hitReactionMaterial : null;
+        _animator!.Timeline.Speed = _hitStop > 0 ? 0 : GetPace(state);
+        if (_isStunned && state is IdleState or "glide")
+        {
+            Trigger("stunned");
+        }
+        else if (state == IdleState && _countdown > 1 && !Model.IsAlpha && _pendingAttacks.Count == 0 && (_glideDelay -= FrameTime.DeltaTime) < 0)
+        {
+            _glideDelay = 0.5f + Random.Shared.NextSingle();
+            Trigger("glide");
+        }
+    }
+
+    protected override void OnDestroyed() => EventBus.ClearEvents();
+
+    private string? State => _animator is { IsActiveAndEnabled: true, Controller: not null } ? _animator.Timeline.GetState().Name : null;
+
+    private static void Play(AudioBundledRef? sound) => BattleSounds.Play(sound is { ReferenceIsNull: false } ? sound.LoadSync() : null);
+
+    /// <summary>The special attack keeps in step with the charging, a fall holds nobody up, and the great dragons have weight.</summary>
+    private float GetPace(string state) => state switch
+    {
+        "special" => 1.25f,
+        "exhausted" => Model.IsAlpha ? 1.2f : 2,
+        "attack" or "intro" => 1,
+        _ => Model.IsAlpha ? 0.75f : 1,
+    };
+
+    private Vector3 Above(float height) => Transform.Position + StageSpace.ToWorld(new Vector2(0, height));
+
+    /// <summary>The last wish counts: one that has not been followed yet is dropped.</summary>
+    private void Trigger(string trigger)
+    {
+        if (State is not null && !_isFalling)
+        {
+            _animator!.Timeline.ResetParameters();
+            _animator.SetTrigger(trigger);
+        }
+    }
+
+    private void OnAnimationEvent(AnimationEvent reached)
+    {
+        switch (reached.Name)
+        {
+            case "spawn_vfx":
+                OnAttackTriggered();
+                break;
+            case "exhausted_start" when _isFalling:
+                _layer.PlayFall(this);
+                FadeTo(1, 0, Model.IsAlpha ? 0.6f : 0.3f);
+                OnExhaustedAnimationEnded();
+                break;
+            case "hide" when _isFalling:
+                Hide();
+                break;
+        }
+    }
+
+    private void OnAttackTriggered()
+    {
+        while (_pendingAttacks.TryDequeue(out var attack))
+        {
+            Play(attack.Data.IsBasic ? _assets?.BasicSfx : null);
+            attack.Fired(_layer.SpawnDragonProjectile(this, attack.Data));
+        }
+    }
+
+    private void OnExhaustedAnimationEnded()
+    {
+        if (!IsDown)
+        {
+            (IsDown, _isStunned) = (true, false);
+            EventBus.Exhausted.Invoke(this);
+            Fallen.Invoke();
+        }
+    }
+
+    private void Hide()
+    {
+        _isFalling = false;
+        _body?.GameObject.Active = false;
+        EventBus.Hidden.Invoke(this);
+    }
+
+    private void OnRevive()
+    {
+        (IsDown, _isFalling) = (false, false);
+        _animator?.Timeline.ResetParameters();
+        PlayIntroAnimation(0.2f);
+    }
+
+    private void OnForcedState()
+    {
+        if (Model.Exhausted)
+        {
+            ForceExhaust();
+        }
+        else if (IsDown || _isFalling)
+        {
+            EventBus.Revived.Invoke();
+        }
+    }
+
+    private void FadeTo(float from, float to, float seconds)
+    {
+        _fade?.Stop();
+        _fade = _puppet is null ? null : StartRoutine(Fade(_puppet, from, to, seconds));
+    }
+
+    private static IEnumerator Fade(Puppet puppet, float from, float to, float seconds)
+    {
+        for (var passed = 0f; passed < seconds; passed += FrameTime.DeltaTime)
+        {
+            puppet.Color = Color.White.WithAlpha(float.Lerp(from, to, passed / seconds));
+            yield return null;
+        }
+
+        puppet.Color = Color.White.WithAlpha(to);
+    }
+}

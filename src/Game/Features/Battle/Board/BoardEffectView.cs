@@ -1,0 +1,169 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Shows an effect that sits on a cell: how it rests, how it reacts and how it ends. It goes along with its tile, if it has one.</summary>
+public partial class BoardEffectView : Component, IBoardEffectView
+{
+    [Authored] private GameObject? _rest;
+
+    /// <summary>Takes the place of the resting look for a moment.</summary>
+    [Authored] private AnimatedEffectView? _reaction;
+    [Authored] private AnimatedEffectView _end;
+
+    /// <summary>Goes to the dragon that placed the effect when a match feeds it.</summary>
+    [Authored] private ManaTrail? _trailTemplate;
+
+    private BoardBattleEffectVfxAsset _vfxAssetData = null!;
+    private GridView _gridView = null!;
+    private BattleProjectilesLayer _layer = null!;
+    private int? _tileUid;
+    private Vector2? _lastPlace;
+
+    public EffectLogic Effect { get; private set; } = null!;
+
+    public bool IsEnding { get; private set; }
+
+    public void InitializeView(BoardEffectArrival arrival, BoardBattleEffectVfxAsset asset, GridView gridView, BattleProjectilesLayer layer)
+    {
+        (Effect, _vfxAssetData, _gridView, _layer) = (arrival.Effect, asset, gridView, layer);
+        Effect.SetEffectView(this);
+        foreach (var part in GetComponentsInChildren<AnimatedEffectView>(includeInactive: true))
+        {
+            part.SetBackLayer(BattleLayer.BehindTiles);
+        }
+
+        MoveTo(arrival);
+        InternalPostInitialize();
+        Play(asset.CreateSfx);
+    }
+
+    /// <summary>Takes the place and the tile that the effect has at the moment of the record.</summary>
+    public void MoveTo(BoardEffectArrival arrival)
+    {
+        (_tileUid, _lastPlace) = (arrival.TileUid, null);
+        Transform.AnchoredPosition = _gridView.GetPlace(arrival.Cell);
+    }
+
+    public void DiminishEffect(int durabilityRemoved, int totalDurability)
+    {
+        if (IsShown)
+        {
+            InternalDiminish(durabilityRemoved, totalDurability);
+            React();
+            Play(_vfxAssetData.HitSfx);
+        }
+    }
+
+    public void ForceEffectState(int durabilityRemoved, int totalDurability)
+    {
+        if (IsShown)
+        {
+            InternalDiminish(durabilityRemoved, totalDurability);
+        }
+    }
+
+    public void DestroyEffect(Action onDone)
+    {
+        ExpireEffect();
+        onDone();
+    }
+
+    public void ExpireEffect()
+    {
+        if (!IsShown)
+        {
+            return;
+        }
+
+        (IsEnding, _tileUid) = (true, null);
+        _rest?.Active = false;
+        _reaction?.GameObject.Active = false;
+        _end.GameObject.Active = true;
+        _end.ExecuteOnAnimEnd(_ => GameObject.Destroy());
+        PlayExpiration();
+        Play(_vfxAssetData.DestroySfx);
+    }
+
+    public void OnTrigger(TriggerType trigger)
+    {
+        if (!this.IsAlive || trigger == TriggerType.AbilityCast)
+        {
+            return;
+        }
+
+        React();
+        if (_trailTemplate is not null && Effect.Model.Caster.DragonInstance is BattleDragon { IsAlive: true } caster
+            && trigger is TriggerType.FirstMatch or TriggerType.Match or TriggerType.FirstAdjacentMatch or TriggerType.AdjacentMatch)
+        {
+            _layer.PlayTrail(_trailTemplate, Transform.Position, caster.HitPosition);
+        }
+    }
+
+    public void OnToggled(bool isActive)
+    {
+        if (IsShown)
+        {
+            ShowToggle(isActive);
+            Play(_vfxAssetData.InteractSfx);
+        }
+    }
+
+    /// <summary>The battle says so ahead of the screen: the view still goes with its tile as far as the cell in which it stays.</summary>
+    public void RemoveTransformTracking() => _lastPlace = _gridView.GetPlace(Effect.BoardRecipientCoordinates);
+
+    /// <summary>Shows whether the effect is switched on.</summary>
+    public virtual void ShowToggle(bool isActive)
+    {
+    }
+
+    private bool IsShown => this.IsAlive && !IsEnding;
+
+    protected virtual void InternalPostInitialize() => InternalDiminish(0, Effect.Duration);
+
+    protected virtual void InternalDiminish(int durabilityRemoved, int totalDurability)
+    {
+    }
+
+    protected virtual void PlayExpiration()
+    {
+    }
+
+    /// <summary>Writes on the resting look and on its reaction.</summary>
+    protected void SetText(string text)
+    {
+        foreach (var part in GetComponentsInChildren<AnimatedEffectView>(includeInactive: true))
+        {
+            part.Text?.Text = text;
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Transform.AnchoredPosition != _lastPlace && _gridView.FindTileView(_tileUid) is { } tile)
+        {
+            Transform.AnchoredPosition = tile.Transform.AnchoredPosition;
+        }
+    }
+
+    private static void Play(AudioBundledRef sound) => BattleSounds.Play(sound.ReferenceIsNull ? null : sound.LoadSync());
+
+    private void React()
+    {
+        if (_reaction is null || IsEnding)
+        {
+            return;
+        }
+
+        _rest?.Active = false;
+        _reaction.GameObject.Active = true;
+        _reaction.ExecuteOnAnimEnd(reaction =>
+        {
+            reaction.GameObject.Active = false;
+            _rest?.Active = true;
+        });
+    }
+}

@@ -1,0 +1,116 @@
+using System.Collections;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Match3;
+using Ombrel.Match3Engine;
+
+namespace Kelvar;
+
+/// <summary>Gives every effect on the board its view.</summary>
+public sealed partial class BoardEffectViews : Component
+{
+    [Authored] private GridView _gridView;
+    [Authored] private BattleProjectilesLayer _layer;
+
+    /// <summary>How long the battle waits for an effect to arrive.</summary>
+    [Authored] private float _arrivalTime = 0.26f;
+
+    private readonly BusConnections _connections = new();
+
+    /// <summary>Those of the effects that are seen to last.</summary>
+    public IEnumerable<BoardEffectView> Views => GetComponentsInChildren<BoardEffectView>().Where(static view => !view.IsEnding);
+
+    public void Initialize(BattleManager manager)
+    {
+        _connections.Connect(manager.EventBus.PlayAbilityEffectVfxOnBoard, (arrival, done, _) => StartRoutine(Arrive(arrival, done)));
+        _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
+    }
+
+    public void Deinitialize() => _connections.Dispose();
+
+    /// <summary>Makes ready the drawings of what the dragon may put on the board.</summary>
+    public static void Prepare(BattleDragonModel dragon)
+    {
+        foreach (var effect in dragon.Ability.EffectModels.Where(static effect => effect.Data.TargetType != AbilityContextType.Dragon))
+        {
+            var asset = FindAsset(effect);
+            foreach (var reference in asset?.VfxTemplates.Concat(asset.AlternateVfxTemplates.Select(static other => other.VfxTemplate)) ?? [])
+            {
+                if (reference.LoadSync() is { } template)
+                {
+                    EffectPools.PrepareArt(template);
+                }
+            }
+        }
+    }
+
+    /// <summary>One whose tile was matched away before it could hear of it lives on in the battle, and is nowhere.</summary>
+    public static bool IsOnBoard(EffectLogic effect, Match3InstanceData board) =>
+        !effect.Model.Expired && board.TileGrid[effect.BoardRecipientCoordinates] is IKelvarTile tile && tile.ActiveEffects.Contains(effect);
+
+    /// <summary>An effect that names no look has that of what it does.</summary>
+    private static BoardBattleEffectVfxAsset? FindAsset(EffectModel effect)
+    {
+        if (AssetDatabase.GetBattleEffectVfx(effect.VfxId) is { } named)
+        {
+            return named;
+        }
+
+        var byBehaviour = effect.BehaviourModels.OfType<BoardBehaviourModel>().Select(static behaviour => behaviour.LogicType switch
+        {
+            BoardBehaviourType.Duplicate => "thorns",
+            BoardBehaviourType.Toggle or BoardBehaviourType.ToggleOff or BoardBehaviourType.ToggleOn => "prison",
+            BoardBehaviourType.MultiplyTileDamage => "power",
+            BoardBehaviourType.Taunt => "decoy",
+            BoardBehaviourType.Diminish => "diminish",
+            BoardBehaviourType.FireProjectile => "fire",
+            _ => "ice",
+        });
+        var isTimed = effect.BehaviourModels.Exists(static behaviour => behaviour.Trigger == TriggerType.AgeExpiration);
+        return AssetDatabase.GetBattleEffectVfx(effect.Data.BlockProjectile ? "ice" : byBehaviour.FirstOrDefault() ?? (isTimed ? "keg" : "gas"));
+    }
+
+    private IEnumerator Arrive(BoardEffectArrival arrival, Action done)
+    {
+        Show(arrival);
+        yield return new WaitForSeconds(_arrivalTime);
+        done();
+    }
+
+    private BoardEffectView? Show(BoardEffectArrival arrival)
+    {
+        if (FindAsset(arrival.Effect.Model) is not { } asset)
+        {
+            return null;
+        }
+
+        var template = asset.TryGetAlternateVfx(arrival.Effect.EffectVisualFlag, out var alternate) ? alternate : asset.VfxTemplates.FirstOrDefault();
+        var view = template?.LoadSync()?.GetComponent<BoardEffectView>()?.Instantiate(Transform);
+        view?.InitializeView(arrival, asset, _gridView, _layer);
+        return view;
+    }
+
+    /// <summary>Catches up with what no step has shown, such as the effects of a state that the server has sent.</summary>
+    private void Settle(BattleManager manager)
+    {
+        using var effects = manager.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        effects.RemoveAll(effect => !IsOnBoard(effect, manager.Board));
+        foreach (var view in Views.Where(view => !effects.Contains(view.Effect) || view.Effect.EffectView != view))
+        {
+            view.ExpireEffect();
+        }
+
+        foreach (var effect in effects)
+        {
+            var now = new BoardEffectArrival(effect);
+            if ((effect.EffectView is BoardEffectView { IsAlive: true, IsEnding: false } shown ? shown : Show(now)) is { } view)
+            {
+                view.MoveTo(now);
+                view.ForceEffectState(effect.Model.DurationRemoved, effect.Duration);
+                view.ShowToggle(effect.GetBehaviours(filterLocked: false).OfType<ToggleBoardBehaviour>().All(static toggle => toggle.ToggleStateActive));
+            }
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Engine;
+using Ombrel.Match3Engine;
+
+namespace Kelvar;
+
+/// <summary>Points out a move when the player has been idle: the best one first, each a few times, then the next.</summary>
+public sealed partial class BoardHint : Component
+{
+    [Authored] private GridView _gridView;
+    [Authored] private float _hintDelayTime = 5;
+    [Authored] private int _showHintTimes = 2;
+    [Authored] private AudioEvent _showHintSfx;
+
+    private readonly List<TileSwap> _hintCache = [];
+    private readonly List<TileView> _hintTiles = new(2);
+    private BattleManager? _manager;
+    private Routine? _hintRoutine;
+    private float _hintTimer;
+    private int _hintIndex;
+
+    /// <summary>The tiles that sway at this moment.</summary>
+    public IReadOnlyList<TileView> HintTiles => _hintTiles;
+
+    public void Initialize(BattleManager? manager) => _manager = manager;
+
+    /// <summary>The board changes: what was known of its moves is void.</summary>
+    public void Forget()
+    {
+        StopHint();
+        _hintCache.Clear();
+        _hintIndex = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0
+            && (_hintTimer += FrameTime.DeltaTime) >= _hintDelayTime)
+        {
+            _hintRoutine = StartRoutine(ShowHint(_manager.Board));
+        }
+    }
+
+    private IEnumerator ShowHint(Match3InstanceData board)
+    {
+        _hintTimer = 0;
+        if (_hintCache.Count == 0)
+        {
+            BuildHintCache(board);
+        }
+
+        if (_hintCache.Count == 0)
+        {
+            yield break;
+        }
+
+        var move = _hintCache[_hintIndex++ / _showHintTimes % _hintCache.Count];
+        IEnumerator? swaying = null;
+        foreach (var cell in new[] { move.FromCoord, move.ToCoord }.Distinct())
+        {
+            if (_gridView.FindTileView(board.TileGrid[cell]?.Uid) is { } tile)
+            {
+                _hintTiles.Add(tile);
+                swaying = tile.PlayHintAnimation();
+            }
+        }
+
+        BattleSounds.Play(_showHintSfx);
+        yield return swaying;
+        _hintTiles.Clear();
+    }
+
+    private void StopHint()
+    {
+        _hintRoutine?.Stop();
+        _hintTiles.ForEach(static tile => tile.ResetAnim());
+        _hintTiles.Clear();
+        _hintTimer = 0;
+    }
+
+    private void BuildHintCache(Match3InstanceData board)
+    {
+        using var swaps = GridController.GetAllTileSwaps(board);
+        using var taps = GridController.GetAllTileTaps(board);
+        _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchedTileCount(board, swap)));
+        _hintCache.AddRange(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex));
+    }
+}

@@ -1,0 +1,340 @@
+using System.Collections;
+using System.Numerics;
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Ombrel.Match3Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// Shows the board. Row 0 is at the top, next to the enemies: tiles rise into the gaps, and new ones enter from below. It plays what the
+/// battle has decided and is usually behind it, so it never asks the battle's board where a tile is.
+/// </summary>
+public sealed partial class GridView : Component
+{
+    [Authored] private RectTransform _tileContainer;
+    [Authored] private RectTransform _anchorContainer;
+    [Authored] private TileView _tileTemplate;
+    [Authored] private TileAnchor _anchorTemplate;
+    [Authored] private BattleProjectilesLayer _layer;
+    [Authored] private SpecialTileEffects _specialEffects;
+    [Authored] private BoardEffectViews _boardEffects;
+    [Authored] private BoardHint _hint;
+    [Authored] private BoardFilter _boardFilter;
+    [Authored] private BoardFilter _abilityFilter;
+
+    [Authored] private float _selectedTileScale = 1.14f;
+    [Authored] private float _scaleTime = 0.08f;
+    [Authored] private float _swapTime = 0.13f;
+    [Authored] private float _firstCollapseTime = 0.45f;
+
+    /// <summary>From the moment in which matched tiles go off until the others rise.</summary>
+    [Authored] private float _collapseDelay = 0.16f;
+    [Authored] private float _collapseTime = 0.24f;
+    [Authored] private float _invalidSwapMoveTime = 0.25f;
+    [Authored] private float _invalidSwapMoveAmplitude = 0.2f;
+
+    [Authored] private AudioEvent _slideTileValidSfx;
+    [Authored] private AudioEvent _slideTileInvalidSfx;
+    [Authored] private AudioEvent _projectileSfx;
+    [Authored] private AudioEvent _shuffleSfx;
+
+    private const int HighestCascadeSound = 12;
+
+    private readonly BusConnections _connections = new();
+    private readonly Dictionary<int, TileView> _tileViews = [];
+    private BattleManager _manager = null!;
+    private TileView? _draggingTile;
+    private int _cascadeNum;
+
+    /// <summary>The view of every tile that is shown, by the tile's uid.</summary>
+    public IReadOnlyDictionary<int, TileView> TileViews => _tileViews;
+
+    private EffectPools TilePool => field ??= new EffectPools(_tileContainer);
+
+    private Vector2 CellSize => _anchorContainer.Size / new Vector2(BattleSystem.GridWidth, BattleSystem.GridHeight);
+
+    private float DeltaTime => _manager.Stage is { IsPaused: true } ? 0 : FrameTime.DeltaTime;
+
+    public void Initialize(BattleManager manager)
+    {
+        _manager = manager;
+        var (battle, output) = (manager.EventBus, manager.OutputEventBus);
+        _connections.Connect(battle.ToggleBoardFilter, _boardFilter.Toggle);
+        _connections.Connect(battle.ToggleAbilityFilter, _abilityFilter.Toggle);
+        _connections.Connect(battle.GridShuffled, () => BattleSounds.Play(_shuffleSfx));
+        _connections.Connect(output.InitializeDragTile, OnInitializeDragTile);
+        _connections.Connect(output.EnteredTile, _ => OnReleasedTile());
+        _connections.Connect(output.TileTapped, _ => OnReleasedTile());
+        _connections.Connect(output.ReleasedTile, OnReleasedTile);
+        _connections.Connect(output.TileSwipe, OnTileSwipe);
+        _connections.Connect(output.PlayCascade, PlayCascade);
+        _connections.Connect(output.ForceGridState, ForceGridStateToLatest);
+
+        SetupGrid();
+        PrepareTiles();
+        _hint.Initialize(manager);
+        _boardEffects.Initialize(manager);
+        _specialEffects.Prepare();
+    }
+
+    public void Deinitialize()
+    {
+        _connections.Dispose();
+        _hint.Initialize(null);
+        _boardEffects.Deinitialize();
+    }
+
+    /// <summary>The middle of a cell, in the world.</summary>
+    public Vector3 GetTilePosition(CellCoord cell) => _anchorContainer.TransformPoint(new Vector3(GetPlace(cell), 0));
+
+    /// <summary>The middle of a cell, from the middle of the board.</summary>
+    public Vector2 GetPlace(CellCoord cell) =>
+        new Vector2(cell.x - ((BattleSystem.GridWidth - 1) / 2f), ((BattleSystem.GridHeight - 1) / 2f) - cell.y) * CellSize;
+
+    public TileView? FindTileView(int? uid) => uid is { } known ? _tileViews.GetValueOrDefault(known) : null;
+
+    private void SetupGrid()
+    {
+        for (var y = 0; y < BattleSystem.GridHeight; y++)
+        {
+            for (var x = 0; x < BattleSystem.GridWidth; x++)
+            {
+                var anchor = _anchorTemplate.Instantiate(_anchorContainer);
+                anchor.GameObject.Name = $"Anchor({x},{y})";
+                (anchor.Transform.AnchoredPosition, anchor.Transform.Size) = (GetPlace(new CellCoord(x, y)), CellSize);
+                anchor.Initialize(new CellCoord(x, y), _manager.InputEventBus);
+            }
+        }
+    }
+
+    private void PrepareTiles()
+    {
+        TilePool.Prepare(_tileTemplate, BattleSystem.GridWidth * BattleSystem.GridHeight);
+        foreach (var type in Enum.GetValues<TileType>())
+        {
+            foreach (var color in Enum.GetValues<TileColor>())
+            {
+                if (AssetDatabase.TileSet.GetTile(type, color) is { } look)
+                {
+                    Sprites.Prepare(look.Sprite);
+                    Sprites.Prepare(look.WhiteGlow);
+                    Sprites.Prepare(look.ColoredGlow);
+                }
+            }
+        }
+    }
+
+    private TileView GetTile(BaseTile tile, CellCoord cell)
+    {
+        var view = _tileViews[tile.Uid] = TilePool.Take(_tileTemplate, Vector3.Zero);
+        view.Transform.AnchoredPosition = GetPlace(cell);
+        view.Initialize((TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
+        return view;
+    }
+
+    private void OnInitializeDragTile(CellCoord cell)
+    {
+        OnReleasedTile();
+        _draggingTile = FindTileView(_manager.Board.TileGrid[cell]?.Uid);
+        _draggingTile?.Transform.SetAsLastSibling();
+        _draggingTile?.ScaleTo(_selectedTileScale, _scaleTime);
+    }
+
+    private void OnReleasedTile()
+    {
+        if (_draggingTile is { GameObject.ActiveInHierarchy: true })
+        {
+            _draggingTile.ScaleTo(1, _scaleTime);
+        }
+
+        _draggingTile = null;
+    }
+
+    private void OnTileSwipe(bool valid, BaseTile? dragged, BaseTile? entered, Action? callback)
+    {
+        BattleSounds.Play(valid ? _slideTileValidSfx : _slideTileInvalidSfx);
+        if (callback is not null && FindTileView(dragged?.Uid) is { } first && FindTileView(entered?.Uid) is { } second)
+        {
+            StartRoutine(MoveTilesOnInvalidSwap(first.Transform, second.Transform, callback));
+        }
+        else
+        {
+            callback?.Invoke();
+        }
+    }
+
+    private IEnumerator MoveTilesOnInvalidSwap(RectTransform first, RectTransform second, Action callback)
+    {
+        var (a, b) = (first.AnchoredPosition, second.AnchoredPosition);
+        var nudge = (b - a) * _invalidSwapMoveAmplitude;
+        yield return LerpTiles(_invalidSwapMoveTime / 2, Ease.Out, [new(first, a, a + nudge), new(second, b, b - nudge)]);
+        yield return LerpTiles(_invalidSwapMoveTime / 2, Ease.Smooth, [new(first, a + nudge, a), new(second, b - nudge, b)]);
+        callback();
+    }
+
+    private void PlayCascade(MatchData matchData, Action softComplete, Action complete)
+    {
+        _hint.Forget();
+        StartRoutine(DoCascade(matchData, softComplete, complete));
+    }
+
+    private IEnumerator DoCascade(MatchData matchData, Action softComplete, Action complete)
+    {
+        var isFirstFill = _tileViews.Count == 0;
+        var removed = matchData.GetRemovedTiles();
+        var stillborn = removed.Select(static tile => tile.Uid).Where(uid => !_tileViews.ContainsKey(uid)).ToHashSet();
+        _cascadeNum = matchData.MatchedCount > 0 ? Math.Min(_cascadeNum + 1, HighestCascadeSound) : 0;
+        if (removed.Count + matchData.ModifiedCount > 0)
+        {
+            yield return PlaySpecialEffects(matchData);
+            yield return RemoveTiles(matchData);
+            softComplete();
+            yield return LerpTiles(_collapseDelay, Ease.Linear, []);
+        }
+
+        yield return CollapseGrid(matchData, stillborn, isFirstFill);
+        complete();
+    }
+
+    /// <summary>Special tiles go off in waves: each wave holds those that the one before has reached.</summary>
+    private IEnumerator PlaySpecialEffects(MatchData matchData)
+    {
+        var matched = matchData.GetMatchedTiles();
+        var firedColors = new HashSet<TileColor>();
+        for (var wave = 0; matchData.TileWaves.TryGetValue(wave, out var uids); wave++)
+        {
+            var impacts = new Cue(0);
+            foreach (var uid in uids)
+            {
+                if (FindTileView(uid) is { Type: not TileType.Base } view && (view.Type != TileType.Color || firedColors.Add(view.Color)))
+                {
+                    var targets = matched.Select(tile => FindTileView(tile.Uid)).Where(other => other != view && other?.Color == view.Color);
+                    _specialEffects.PlayEffect(
+                        view.Type, view.Color, GetCell(view), [.. targets.Select(static other => other!.Transform.Position)], impacts.Expect());
+                    _manager.EventBus.SpecialTileUsed.Invoke();
+                }
+            }
+
+            yield return impacts;
+        }
+    }
+
+    private CellCoord GetCell(TileView view)
+    {
+        var cell = (view.Transform.AnchoredPosition - GetPlace(new CellCoord(0, 0))) / CellSize;
+        return new CellCoord((int)MathF.Round(cell.X), (int)MathF.Round(-cell.Y));
+    }
+
+    /// <summary>Matched tiles swell, turn white and burst. Those that become special come back out of the white.</summary>
+    private IEnumerator RemoveTiles(MatchData matchData)
+    {
+        var (removed, modified) = (matchData.GetRemovedTiles(), matchData.GetModifiedTiles());
+        IEnumerator? swelling = null;
+        foreach (var tile in removed.Concat(modified))
+        {
+            swelling = FindTileView(tile.Uid)?.PlayMatchAnimation() ?? swelling;
+        }
+
+        yield return swelling;
+        BattleSounds.Play(AudioEvents.Battle.GetCascadeLevel(Math.Max(_cascadeNum, 1)));
+        BattleSounds.Play(_projectileSfx);
+        foreach (var tile in removed)
+        {
+            if (_tileViews.Remove(tile.Uid, out var view))
+            {
+                _layer.Play(_layer.GetElement(view.Color).Shockwave, view.Transform.Position, rotation: System.Random.Shared.Next(360));
+                TilePool.Return(view);
+            }
+        }
+
+        foreach (var tile in modified)
+        {
+            if (FindTileView(tile.Uid) is { } view)
+            {
+                view.Initialize((TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex);
+                view.Transform.SetAsLastSibling();
+                view.PlayAppearAnimation();
+            }
+        }
+    }
+
+    /// <param name="stillborn">Tiles that came and went within this step. They are never shown.</param>
+    private IEnumerator CollapseGrid(MatchData matchData, HashSet<int> stillborn, bool isFirstFill)
+    {
+        var destinations = new Dictionary<TileView, CellCoord>();
+        var waiting = new int[BattleSystem.GridWidth];
+        foreach (var (tile, cell) in matchData.GetAddedTiles().Where(added => !stillborn.Contains(added.Tile.Uid)))
+        {
+            destinations[GetTile(tile, new CellCoord(cell.x, BattleSystem.GridHeight + waiting[cell.x]++))] = cell;
+        }
+
+        var rises = destinations.Count > 0;
+        foreach (var (tile, cell) in matchData.GetMovedTiles())
+        {
+            if (FindTileView(tile.Uid) is { } view)
+            {
+                destinations[view] = cell;
+            }
+        }
+
+        List<LerpInfo> moves = [.. destinations.Select(move => new LerpInfo(move.Key.Transform, move.Key.Transform.AnchoredPosition, GetPlace(move.Value)))];
+        if (!rises)
+        {
+            yield return LerpTiles(moves.Count switch { 0 => 0, <= 2 => _swapTime, _ => _firstCollapseTime }, moves.Count > 2 ? Ease.Smooth : Ease.Out, moves);
+            yield break;
+        }
+
+        foreach (var view in destinations.Keys)
+        {
+            view.PlayRiseAnimation();
+        }
+
+        yield return LerpTiles(isFirstFill ? _firstCollapseTime : _collapseTime, Ease.Linear, moves);
+        foreach (var view in destinations.Keys)
+        {
+            view.PlayLandAnimation();
+        }
+    }
+
+    /// <summary>Stands still while the battle is paused.</summary>
+    private IEnumerator LerpTiles(float time, Ease ease, List<LerpInfo> moves)
+    {
+        for (var passed = DeltaTime; ; passed += DeltaTime)
+        {
+            var share = passed < time ? Easing.Apply(ease, passed / time) : 1;
+            foreach (var (place, from, to) in moves)
+            {
+                place.AnchoredPosition = passed < time ? Vector2.Lerp(from, to, share) : to;
+            }
+
+            if (passed >= time)
+            {
+                yield break;
+            }
+
+            yield return null;
+        }
+    }
+
+    private void ForceGridStateToLatest(Match3InstanceData board)
+    {
+        _hint.Forget();
+        _draggingTile = null;
+        foreach (var view in _tileViews.Values)
+        {
+            TilePool.Return(view);
+        }
+
+        _tileViews.Clear();
+        foreach (var tile in board.TileGrid)
+        {
+            GetTile(tile, tile.Coordinates).PlayLandAnimation();
+        }
+    }
+
+    private readonly record struct LerpInfo(RectTransform Place, Vector2 FromPosition, Vector2 ToPosition);
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Engine;
+using Ombrel.Match3Engine;
+
+namespace Kelvar;
+
+/// <summary>One cell of the board under the pointer. It reports presses, drags and taps to the battle.</summary>
+public sealed class TileAnchor : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler
+{
+    /// <summary>The share of a cell after which a drag has said where it goes.</summary>
+    private const float SwipeShare = 0.3f;
+
+    private static readonly List<GameObject> Found = [];
+
+    private GridViewEventBus? _eventBus;
+    private CellCoord _tileCoords;
+    private DragState _currentDragState;
+
+    private enum DragState
+    {
+        None,
+        Ready,
+        Dragging,
+        Swiped,
+    }
+
+    public void Initialize(CellCoord coordinates, GridViewEventBus eventBus) => (_tileCoords, _eventBus) = (coordinates, eventBus);
+
+    public void OnPotentialDrag(PointerEvent pointer)
+    {
+        _currentDragState = DragState.Ready;
+        _eventBus?.InitializeDragTile.Invoke(_tileCoords);
+    }
+
+    public void OnBeginDrag(PointerEvent pointer) => _currentDragState = DragState.Dragging;
+
+    /// <summary>The direction counts, not the cell that is reached: a quick flick seldom stays in its row.</summary>
+    public void OnDrag(PointerEvent pointer)
+    {
+        var way = pointer.Position - pointer.PressPosition;
+        if (_currentDragState != DragState.Dragging || way.Length() < Transform.Size.X * SwipeShare)
+        {
+            return;
+        }
+
+        _currentDragState = DragState.Swiped;
+        var direction = MathF.Abs(way.X) > MathF.Abs(way.Y) ? new Vector2(MathF.Sign(way.X), 0) : new Vector2(0, MathF.Sign(way.Y));
+
+        // Asked like the pointer itself, so that a cell stays out of reach while something lies over it.
+        Stage.Current.Pointer.FindAt(StageSpace.ToStage(Transform.Position) + (direction * Transform.Size), Found);
+        if (Found is [var top, ..] && top.GetComponent<TileAnchor>() is { } neighbour)
+        {
+            _eventBus?.EnteredTile.Invoke(neighbour._tileCoords);
+        }
+
+        Found.Clear();
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        _currentDragState = DragState.None;
+        _eventBus?.ReleasedTile.Invoke();
+    }
+
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (_currentDragState != DragState.Swiped)
+        {
+            _eventBus?.TileTapped.Invoke(_tileCoords);
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>One tile on the screen.</summary>
+public sealed partial class TileView : Component
+{
+    public const string AnimationEventSpawnProjectile = "start_projectile";
+
+    [Authored, AnimationNeeds(States = ["Idle", "Special", "Hint", "Match", "Appear", "Rise", "Land"], Events = [AnimationEventSpawnProjectile])]
+    private Animator _animator;
+
+    [Authored] private RectTransform _targetToScale;
+    [Authored] private Picture _image;
+    [Authored] private Picture _whiteGlowImage;
+    [Authored] private Picture _coloredGlowImage;
+
+    private Routine? _scaleLerp;
+
+    public TileType Type { get; private set; }
+
+    public TileColor Color { get; private set; }
+
+    public void Initialize(TileType type, TileColor color)
+    {
+        (Type, Color) = (type, color);
+        if (AssetDatabase.TileSet.GetTile(type, color) is { } look)
+        {
+            (_image.Art, _whiteGlowImage.Art, _coloredGlowImage.Art) = (look.Sprite, look.WhiteGlow, look.ColoredGlow);
+            _image.SetNativeSize();
+            _whiteGlowImage.SetNativeSize();
+            _coloredGlowImage.SetNativeSize();
+        }
+
+        _targetToScale.LocalScale = Vector3.One;
+        _animator.SetBool("special", type != TileType.Base);
+        ResetAnim();
+    }
+
+    public void ResetAnim() => Play(Type == TileType.Base ? "Idle" : "Special");
+
+    /// <summary>Comes out of the white of its match as a special tile.</summary>
+    public void PlayAppearAnimation()
+    {
+        Play("Appear");
+        BattleSounds.Play(AudioEvents.Battle.GetCreateSpecial(Type));
+    }
+
+    public void PlayRiseAnimation() => Play("Rise");
+
+    public void PlayLandAnimation() => Play("Land");
+
+    /// <summary>Gives what to wait for until the tile has swayed.</summary>
+    public IEnumerator PlayHintAnimation()
+    {
+        Play("Hint");
+        return _animator.UntilEnded("Hint");
+    }
+
+    /// <summary>Gives what to wait for until the tile goes off.</summary>
+    public IEnumerator PlayMatchAnimation()
+    {
+        Play("Match");
+        return _animator.UntilEvent(AnimationEventSpawnProjectile);
+    }
+
+    public void ScaleTo(float target, float time)
+    {
+        _scaleLerp?.Stop();
+        _scaleLerp = StartRoutine(LerpScale(_targetToScale.LocalScale, new Vector3(target, target, 1), time));
+    }
+
+    private void Play(string state)
+    {
+        _animator.Play(state);
+        _animator.Advance(0);
+    }
+
+    private IEnumerator LerpScale(Vector3 from, Vector3 to, float time)
+    {
+        for (var passed = FrameTime.DeltaTime; passed < time; passed += FrameTime.DeltaTime)
+        {
+            _targetToScale.LocalScale = Vector3.Lerp(from, to, passed / time);
+            yield return null;
+        }
+
+        _targetToScale.LocalScale = to;
+    }
+}

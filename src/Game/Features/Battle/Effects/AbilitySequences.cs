@@ -1,0 +1,241 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// Plays an ability from its charging to its last hit, and tells the battle at which moment each target is struck. Every target is told
+/// once, and then the end, whatever the look lacks.
+/// </summary>
+public sealed partial class AbilitySequences : Component
+{
+    [Authored] private BattleProjectilesLayer _layer;
+    [Authored] private DamageTextDisplay _texts;
+    [Authored] private Veil _boardVeil;
+    [Authored] private float _secondsBetweenHits = 0.06f;
+    [Authored] private float _secondsBetweenShots = 0.12f;
+
+    /// <summary>The size of the shots when there are several.</summary>
+    [Authored] private float _smallShot = 0.6f;
+
+    /// <summary>How long the landscape stays dark after the last hit.</summary>
+    [Authored] private float _afterglow = 0.45f;
+
+    private (BattleDragonModel? Caster, int Frame, Cue Charged) _lastCharge;
+    private CastBandView? _band;
+
+    /// <summary>Darkens the landscape; the scene has it.</summary>
+    public Veil? SceneVeil { get; set; }
+
+    public void Prepare(BattleDragonModel dragon)
+    {
+        foreach (var look in AbilityLooks.FindAll(dragon))
+        {
+            _layer.Pools.Prepare(Load<AnimatedEffectView>(look.ChargingVfx));
+            _layer.Pools.Prepare(Load<AnimatedEffectView>(look.ImpactVfx), 3);
+            _layer.Pools.Prepare((Component?)Load<ProjectileView>(look.AbilityVfx) ?? Load<AnimatedEffectView>(look.AbilityVfx));
+        }
+
+        if (dragon.IsPlayer)
+        {
+            _layer.Pools.Prepare(_layer.GetElement(dragon.ElementColor).CastBand);
+            BattleDragon.FindPuppet(dragon.Data).Prepare(CastBandView.FigureScale);
+        }
+    }
+
+    public void PlayAbilityVfx(VfxParameters request, bool playCharging) => StartRoutine(Play(request, playCharging, playsHits: true));
+
+    public void PlayAbilityChargeVfx(VfxParameters request) => StartRoutine(Play(request, playCharging: true, playsHits: false));
+
+    private static T? Load<T>(SceneObjectBundledRef? reference)
+        where T : Component => reference is { ReferenceIsNull: false } ? reference.LoadSync()?.GetComponent<T>() : null;
+
+    private IEnumerator Play(VfxParameters request, bool playCharging, bool playsHits)
+    {
+        var look = AbilityLooks.Find(request, playCharging);
+        var veil = playCharging ? SceneVeil : null;
+        veil?.Show(_layer.GetElement(request.Caster.ElementColor).Veil);
+        if (playCharging)
+        {
+            yield return Charge(request.Caster, look);
+        }
+
+        var hits = GetHits(request, Load<AnimatedEffectView>(look?.ImpactVfx));
+        if (look is not null && playsHits && request.Caster.DragonInstance is BattleDragon caster)
+        {
+            yield return Strike(look, caster, hits);
+        }
+
+        hits.ForEach(static hit => hit.Tell());
+        request.EndCallback();
+        yield return new WaitForSeconds(_afterglow);
+        veil?.Hide();
+    }
+
+    /// <summary>An ability that reaches dragons and cells asks twice in one frame, and is charged once.</summary>
+    private Cue Charge(BattleDragonModel model, AbilityVfxAssets? look)
+    {
+        if (_lastCharge.Caster != model || _lastCharge.Frame != FrameTime.FrameCount)
+        {
+            _lastCharge = (model, FrameTime.FrameCount, new Cue());
+            StartRoutine(PlayChargingVfxRoutine(model, look, _lastCharge.Charged));
+        }
+
+        return _lastCharge.Charged;
+    }
+
+    private IEnumerator PlayChargingVfxRoutine(BattleDragonModel model, AbilityVfxAssets? look, Cue charged)
+    {
+        if (model.DragonInstance is BattleDragon caster)
+        {
+            var hasBand = model.IsPlayer && !model.Battle.AutoPlayEnabled;
+            if (hasBand)
+            {
+                ShowBand(model);
+            }
+            else
+            {
+                _texts.DisplayCaption(LocalizationUtils.GetAbilityTitle(model.Ability.AbilityId), caster.HeadPosition);
+            }
+
+            var full = new Cue();
+            _layer.PlayOnDragon(Load<AnimatedEffectView>(look?.ChargingVfx), caster, full.Give);
+            yield return full;
+            if (hasBand)
+            {
+                _boardVeil.Hide();
+            }
+
+            caster.EventBus.AbilityVfxTriggered.Invoke();
+            caster.PlayAbilitySfx();
+        }
+
+        charged.Give();
+    }
+
+    /// <summary>The band of a second cast takes the place of the first.</summary>
+    private void ShowBand(BattleDragonModel caster)
+    {
+        if (_band is not null)
+        {
+            _layer.Pools.Return(_band);
+        }
+
+        _boardVeil.Show();
+        _band = _layer.Play(_layer.GetElement(caster.ElementColor).CastBand, Vector3.Zero);
+        _band.Show(caster);
+    }
+
+    private List<Hit> GetHits(VfxParameters request, AnimatedEffectView? impact) => request switch
+    {
+        DragonVfxParameters dragons =>
+        [
+            .. dragons.Targets.Select((target, i) => target.DragonInstance is BattleDragon actor
+                ? new Hit(_layer, request, i, actor.HitPosition, actor, impact)
+                : new Hit(_layer, request, i, Vector3.Zero, null, null)),
+        ],
+        BoardVfxParameters board =>
+            [.. board.Targets.Select((cell, i) => new Hit(_layer, request, i, _layer.GetCoordinatesPosition(cell), null, impact))],
+        _ => [],
+    };
+
+    private IEnumerator Strike(AbilityVfxAssets look, BattleDragon caster, List<Hit> hits) =>
+        (look.AnimationType, Load<ProjectileView>(look.AbilityVfx), Load<AnimatedEffectView>(look.AbilityVfx)) switch
+        {
+            (AbilityAnimationType.TargetProjectile, { } shot, _) => Shoot(shot, caster, hits, scale: 1, gap: 0),
+            (AbilityAnimationType.BarrageProjectile, { } shot, _) => Shoot(shot, caster, hits, _smallShot, _secondsBetweenShots),
+            (AbilityAnimationType.RicochetProjectile, { } shot, _) => Bounce(
+                caster, hits, (from, to, landed) => _layer.Shoot(shot, from, to, _smallShot).ProjectileHit.ConnectOnce(landed)),
+            (AbilityAnimationType.RicochetBeam, _, ColorMatchLightning bolt) => Bounce(
+                caster, hits, (from, to, landed) => _layer.Play(bolt, from, landed).Aim(to, _layer.GetElement(caster.Model.ElementColor).Light)),
+            (AbilityAnimationType.BoardEffect, _, { } sweep) => Sweep(sweep, look, caster, hits),
+            _ => HitFromLeftToRight(hits),
+        };
+
+    private IEnumerator Shoot(ProjectileView shot, BattleDragon caster, List<Hit> hits, float scale, float gap)
+    {
+        var landed = new Cue(0);
+        foreach (var hit in hits)
+        {
+            var projectile = _layer.Shoot(shot, caster.SpawnPosition, hit.Position, scale);
+            projectile.ProjectileHit.ConnectOnce(hit.Land);
+            projectile.ProjectileHit.ConnectOnce(landed.Expect());
+            if (gap > 0 && hit != hits[^1])
+            {
+                yield return new WaitForSeconds(gap);
+            }
+        }
+
+        yield return landed;
+    }
+
+    private static IEnumerator Bounce(BattleDragon caster, List<Hit> hits, Action<Vector3, Vector3, Action> hop)
+    {
+        var from = caster.SpawnPosition;
+        foreach (var hit in hits)
+        {
+            var landed = new Cue();
+            hop(from, hit.Position, landed.Give);
+            yield return landed;
+            hit.Land();
+            from = hit.Position;
+        }
+    }
+
+    /// <summary>A sweep is drawn for the field. Against the team only its hits are seen, on the cards.</summary>
+    private IEnumerator Sweep(AnimatedEffectView sweep, AbilityVfxAssets look, BattleDragon caster, List<Hit> hits)
+    {
+        if (caster.Model.IsPlayer || look.Origin == AbilityAnimationLocation.Caster)
+        {
+            var arrived = new Cue();
+            _layer.Play(sweep, look.Origin == AbilityAnimationLocation.Caster ? caster.SpawnPosition : Vector3.Zero, arrived.Give);
+            yield return arrived;
+        }
+
+        _layer.ShakeScreen(hits.Count);
+        yield return HitFromLeftToRight(hits);
+    }
+
+    private IEnumerator HitFromLeftToRight(List<Hit> hits)
+    {
+        foreach (var hit in hits.OrderBy(static hit => hit.Position.X))
+        {
+            hit.Land();
+            yield return new WaitForSeconds(_secondsBetweenHits);
+        }
+    }
+
+    /// <summary>One target of a request.</summary>
+    private sealed class Hit(
+        BattleProjectilesLayer layer, VfxParameters request, int index, Vector3 position, BattleDragon? target, AnimatedEffectView? impact)
+    {
+        private bool _isTold;
+
+        public Vector3 Position => position;
+
+        public void Land()
+        {
+            if (target is not null)
+            {
+                layer.PlayOnDragon(impact, target);
+            }
+            else if (impact is not null)
+            {
+                layer.Play(impact, position);
+            }
+
+            Tell();
+        }
+
+        public void Tell()
+        {
+            if (!_isTold)
+            {
+                _isTold = true;
+                request.TargetCallback(index);
+            }
+        }
+    }
+}

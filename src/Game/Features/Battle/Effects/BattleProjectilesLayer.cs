@@ -1,0 +1,342 @@
+using System.Numerics;
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Ombrel.Match3Engine;
+
+namespace Kelvar;
+
+/// <summary>Plays everything that flies or flashes between the board and the dragons, and tells the battle when it has arrived.</summary>
+public sealed partial class BattleProjectilesLayer : Component, IProjectilesLayer
+{
+    private const float DefaultDelayBetweenSubAbilities = 0.3f;
+    private const int MoteCount = 3;
+    private const float SecondsBetweenMotes = 0.07f;
+
+    [Authored] private GridView _gridView;
+    [Authored] private AbilitySequences _abilities;
+    [Authored] private BattleComboView _comboView;
+
+    /// <summary>In the order of the colours.</summary>
+    [Authored] private ElementEffects[] _elements;
+
+    /// <summary>What the plain attack of an enemy leaves on a card. Each species keeps to one.</summary>
+    [Authored] private AnimatedEffectView[] _blows;
+    [Authored] private AnimatedEffectView _counterTemplate;
+    [Authored] private AnimatedEffectView _fallTemplate;
+    [Authored] private AnimatedEffectView _shieldBustTemplate;
+
+    /// <summary>Shows the icon of an effect that has no picture of its own.</summary>
+    [Authored] private AnimatedEffectView _signTemplate;
+    [Authored] private List<LastingLook> _lastingLooks = [];
+
+    /// <summary>The size of a plain attack, against the shot of an ability.</summary>
+    [Authored] private float _attackScale = 0.45f;
+    [Authored] private int _initialProjectilePoolCount = 5;
+
+    [Authored] private AudioEvent _tileProjectileHitWeakSfx;
+    [Authored] private AudioEvent _tileProjectileHitBasicSfx;
+    [Authored] private AudioEvent _tileProjectileHitStrongSfx;
+    [Authored] private AudioEvent _tileProjectileHitCriticalSfx;
+
+    private readonly BusConnections _connections = new();
+    private readonly Dictionary<(BattleDragon Dragon, LastingLook Look), AnimatedEffectView> _effectsOverTimeVfx = [];
+    private Battle4EventBus? _eventBus;
+    private int _trailsInFlight;
+
+    /// <summary>Spirit is still on its way to a dragon. No step waits for it.</summary>
+    public bool HasTrailsInFlight => _trailsInFlight > 0;
+
+    internal EffectPools Pools => field ??= new EffectPools(Transform);
+
+    private Action<Component> Return => field ??= Pools.Return;
+
+    public ElementEffects GetElement(TileColor color) => _elements[(int)color];
+
+    public Vector3 GetCoordinatesPosition(CellCoord cell) => _gridView.GetTilePosition(cell);
+
+    public void Initialize(Battle4EventBus eventBus, BattleSceneView scene)
+    {
+        _eventBus = eventBus;
+        _abilities.SceneVeil = scene.Veil;
+        _connections.Connect(eventBus.PlayAbilityVfx, _abilities.PlayAbilityVfx);
+        _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
+        _connections.Connect(eventBus.PlayAbilityTriggerVfx, PlayAbilityTriggerVfx);
+        _connections.Connect(eventBus.PlayAbilityEffectVfxOnDragon, PlayAbilityEffectVfxOnDragon);
+        _connections.Connect(eventBus.PlayDrainEffect, (caster, target, done) => Carry(DragonBehaviourType.Drain, target, caster, done));
+        _connections.Connect(eventBus.PlayStealEffect, (caster, target, done) => Carry(DragonBehaviourType.Steal, target, caster, done));
+        _connections.Connect(eventBus.PlayDragonToDragonBehaviourTrailEffect, (source, end, type, done) => Carry(type, source, end, done));
+
+        foreach (var element in _elements)
+        {
+            Prepare(_initialProjectilePoolCount, element.TileProjectile, element.Shockwave, element.TileImpact, element.Trail);
+            Prepare(1, element.Shot, element.Line, element.LineArm, element.Bomb, element.BombArm, element.ColorMatch, element.ColorMatchHit);
+        }
+
+        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _shieldBustTemplate, _signTemplate, .. _lastingLooks.Select(static look => look.Vfx)]);
+    }
+
+    public void Deinitialize() => _connections.Dispose();
+
+    /// <summary>Makes ready what the dragon's ability shows, so that its first cast is as smooth as any other.</summary>
+    public void PoolDragonAbilities(BattleDragonModel dragon)
+    {
+        if (!dragon.IsAbilityAvailable())
+        {
+            return;
+        }
+
+        _abilities.Prepare(dragon);
+        foreach (var behaviour in dragon.Ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).OfType<DragonBehaviourModel>())
+        {
+            var type = behaviour.LogicType;
+            BattleEffectIcon.PrepareArt(type);
+            foreach (var reference in (AssetDatabase.GetBattleEffectVfx(type)?.VfxTemplates ?? []).Concat(GetBackground(type)))
+            {
+                Pools.Prepare((Component?)Load<ManaTrail>(reference) ?? Load<AnimatedEffectView>(reference));
+            }
+        }
+    }
+
+    public float GetDelayBetweenSubAbilities(BattleDragonModel caster) =>
+        (AbilityLooks.FindOwn(caster) as MultiAbilityVfxAssets)?.DelayBetweenSubAbilities ?? DefaultDelayBetweenSubAbilities;
+
+    public IProjectileView SpawnTileProjectile(TileProjectileData data)
+    {
+        var element = GetElement((TileColor)data.SpawnTile.TypeIndex);
+        var start = GetCoordinatesPosition(data.SpawnTile.Coordinates);
+        var end = data switch
+        {
+            { BlockingEffect: { } block } => (block.EffectView as BoardEffectView) is { IsAlive: true } view
+                ? view.Transform.Position
+                : GetCoordinatesPosition(block.BoardRecipientCoordinates),
+            { Targets: [_, ..], TauntTarget.DragonInstance: BattleDragon taunter } => taunter.HitPosition,
+            { Targets: [{ DragonInstance: BattleDragon target }, ..] } => target.GetHitPositionOver(start),
+            _ => start with { Y = StageSpace.WorldHeight * 0.6f },
+        };
+
+        var projectile = Shoot(element.TileProjectile, start, end);
+        projectile.ProjectileHit.ConnectOnce(() => TileProjectileHit(data, element, end));
+        return projectile;
+    }
+
+    public IManaTrail? CreateManaTrail(ManaTrailData data)
+    {
+        if (data is not { Tile: { } tile, Dragon.DragonInstance: BattleDragon dragon })
+        {
+            return null;
+        }
+
+        var trail = PlayTrail(GetElement((TileColor)tile.TypeIndex).Trail, GetCoordinatesPosition(tile.Coordinates), dragon.SpiritPosition);
+        trail.TrailHit.ConnectOnce(dragon.EventBus.ManaTrailHit.Invoke);
+        return trail;
+    }
+
+    /// <summary>The plain attack of a dragon, or its answer to one.</summary>
+    public ProjectileView SpawnDragonProjectile(BattleDragon attacker, DragonProjectileData data)
+    {
+        var element = GetElement(attacker.Model.ElementColor);
+        var target = data.DragonTarget?.DragonInstance as BattleDragon;
+        var end = target?.HitPosition ?? GetCoordinatesPosition(data.TileTarget);
+        var impact = target is { Model.IsPlayer: true } ? _blows[Math.Abs((int)attacker.Model.Data.Data.Species) % _blows.Length] : element.TileImpact;
+        if (data.Origin == DamageOrigin.CounterAttack)
+        {
+            PlayOnDragon(_counterTemplate, attacker);
+        }
+
+        var projectile = Shoot(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, end, _attackScale);
+        projectile.ProjectileHit.ConnectOnce(() =>
+        {
+            Play(impact, end).SetBackLayer(target?.BackLayer ?? BattleLayer.BehindTiles);
+            data.HitAction?.Invoke(data, projectile);
+        });
+        return projectile;
+    }
+
+    /// <param name="startNext">Called when the effect has said what it has to say; it plays on by itself.</param>
+    public T Play<T>(T template, Vector3 position, Action? startNext = null, float scale = 1, float rotation = 0, Transform? parent = null)
+        where T : AnimatedEffectView
+    {
+        var effect = Pools.Take(template, position, scale, rotation, parent);
+        effect.SetBackLayer(BattleLayer.BehindEnemies);
+        effect.ExecuteOnAnimEnd(Return, startNext);
+        return effect;
+    }
+
+    /// <summary>Plays an effect in the size of a dragon. Without an effect what follows begins at once.</summary>
+    public AnimatedEffectView? PlayOnDragon(AnimatedEffectView? template, BattleDragon dragon, Action? startNext = null)
+    {
+        if (template is null)
+        {
+            startNext?.Invoke();
+            return null;
+        }
+
+        var effect = Play(template, dragon.HitPosition, startNext, dragon.EffectScale);
+        effect.SetBackLayer(dragon.BackLayer);
+        return effect;
+    }
+
+    public ProjectileView Shoot(ProjectileView template, Vector3 start, Vector3 end, float scale = 1)
+    {
+        var projectile = Pools.Take(template, start, scale);
+        projectile.Launch(end, Return);
+        return projectile;
+    }
+
+    public ManaTrail PlayTrail(ManaTrail template, Vector3 start, Vector3 end, float delay = 0)
+    {
+        _trailsInFlight++;
+        var trail = Pools.Take(template, start);
+        trail.Initialize(end, OnTrailEnd, delay);
+        return trail;
+    }
+
+    public void PlayFall(BattleDragon dragon) => PlayOnDragon(_fallTemplate, dragon);
+
+    public void PlayShieldBust(BattleDragon dragon) => PlayOnDragon(_shieldBustTemplate, dragon);
+
+    public void PlaySign(BattleDragon dragon, DragonBehaviourType type, Action? startNext = null) =>
+        PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.Show(type);
+
+    /// <summary>Shakes as a combo of that length does.</summary>
+    public void ShakeScreen(int strength) => _comboView.PlayScreenShake(strength);
+
+    /// <summary>Lets a dragon wear the marks of the effects that are on it, such as the stars of a stun, and no others.</summary>
+    public void ShowLastingEffects(BattleDragon dragon, IReadOnlyList<DragonBehaviourType> types)
+    {
+        foreach (var look in _lastingLooks)
+        {
+            var position = look.AtHead ? dragon.HeadPosition : dragon.HitPosition;
+            if (!types.Any(look.Types.Contains))
+            {
+                if (_effectsOverTimeVfx.Remove((dragon, look), out var over))
+                {
+                    Pools.Return(over);
+                    PlayOnDragon(look.EndVfx, dragon);
+                }
+            }
+            else if (!_effectsOverTimeVfx.ContainsKey((dragon, look)))
+            {
+                var effect = _effectsOverTimeVfx[(dragon, look)] = Pools.Take(look.Vfx, position, dragon.EffectScale);
+                effect.SetBackLayer(dragon.BackLayer);
+            }
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        foreach (var ((dragon, look), effect) in _effectsOverTimeVfx)
+        {
+            if (look.AtHead && dragon.IsAlive)
+            {
+                effect.Transform.Position = dragon.HeadPosition;
+            }
+        }
+    }
+
+    private static T? Load<T>(SceneObjectBundledRef? reference)
+        where T : Component => reference?.LoadSync()?.GetComponent<T>();
+
+    private static List<SceneObjectBundledRef> GetBackground(DragonBehaviourType type) =>
+        AssetDatabase.GetBattleEffectVfx(type) is { HidesBackground: true } ? [] : AssetDatabase.GetBuffBackgroundVfx(type)?.VfxTemplates ?? [];
+
+    private void Prepare(int count, params ReadOnlySpan<Component> templates)
+    {
+        foreach (var template in templates)
+        {
+            Pools.Prepare(template, count);
+        }
+    }
+
+    private void OnTrailEnd(ManaTrail trail)
+    {
+        _trailsInFlight--;
+        Pools.Return(trail);
+    }
+
+    private void TileProjectileHit(TileProjectileData data, ElementEffects element, Vector3 position)
+    {
+        if (data.Targets is [])
+        {
+            return;
+        }
+
+        var (sound, scale) = data.Targets is null ? (_tileProjectileHitWeakSfx, 0.6f) : data.DamageType switch
+        {
+            DamageType.Weak => (_tileProjectileHitWeakSfx, 0.75f),
+            DamageType.Basic => (_tileProjectileHitBasicSfx, 1),
+            DamageType.Strong => (_tileProjectileHitStrongSfx, 1.2f),
+            DamageType.Critical => (_tileProjectileHitCriticalSfx, 1.5f),
+            _ => (null, 0.5f),
+        };
+        Play(element.TileImpact, position, scale: scale, rotation: System.Random.Shared.Next(360));
+        BattleSounds.Play(sound);
+        _eventBus?.TileProjectileHit.Invoke(data);
+    }
+
+    /// <summary>The battle goes on as soon as the effect has been understood; nobody waits for it to fade.</summary>
+    private void PlayAbilityEffectVfxOnDragon(BehaviourVfx vfx, IBattleDragon actor, Action done, Action? soft)
+    {
+        var dragon = (BattleDragon)actor;
+        var templates = vfx.IsBackground ? GetBackground(vfx.Type) : AssetDatabase.GetBattleEffectVfx(vfx.Type)?.VfxTemplates;
+        if (dragon.HasVanished() && vfx.Type != DragonBehaviourType.Revitalize)
+        {
+            done();
+        }
+        else if (templates is null && soft is not null)
+        {
+            PlaySign(dragon, vfx.Type, done);
+        }
+        else
+        {
+            PlayOnDragon(Load<AnimatedEffectView>(templates?.ElementAtOrDefault(vfx.TemplateIndex)), dragon, done)?.Sign?.Show(vfx.Type);
+        }
+    }
+
+    private void PlayAbilityTriggerVfx(BattleAbility ability, TriggerType trigger)
+    {
+        if (AbilityLooks.FindOwn(ability.Caster) is not { } look || !look.TryGetTriggerVfx(trigger, out var vfxList))
+        {
+            return;
+        }
+
+        foreach (var vfx in vfxList)
+        {
+            if (Load<AnimatedEffectView>(vfx.Vfx) is { } template)
+            {
+                Play(template, StageSpace.ToWorld(vfx.NormalizedPosition * StageSpace.Size));
+            }
+        }
+    }
+
+    /// <summary>Motes go from one dragon to another. The behaviour's second template is the mote, its third what the receiver shows.</summary>
+    private void Carry(DragonBehaviourType type, IBattleDragon source, IBattleDragon end, Action done)
+    {
+        var templates = AssetDatabase.GetBattleEffectVfx(type)?.VfxTemplates ?? [];
+        if (Load<ManaTrail>(templates.ElementAtOrDefault(1)) is not { } mote)
+        {
+            done();
+            return;
+        }
+
+        var (from, to) = ((BattleDragon)source, (BattleDragon)end);
+        PlayOnDragon(Load<AnimatedEffectView>(templates.ElementAtOrDefault(2)), to);
+        PlayTrail(mote, from.HitPosition, to.HitPosition).TrailHit.ConnectOnce(done);
+        for (var i = 1; i < MoteCount; i++)
+        {
+            PlayTrail(mote, from.HitPosition, to.HitPosition, i * SecondsBetweenMotes);
+        }
+    }
+
+    /// <summary>What a dragon wears while one of some effects is on it.</summary>
+    public sealed partial class LastingLook
+    {
+        [Authored] public DragonBehaviourType[] Types { get; set; }
+        [Authored] public AnimatedEffectView Vfx { get; set; }
+        [Authored] public AnimatedEffectView? EndVfx { get; set; }
+        [Authored] public bool AtHead { get; set; }
+    }
+}

@@ -1,0 +1,42 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A colour that lies over a part of the screen for as long as anybody asks for it.</summary>
+public sealed partial class Veil : Component
+{
+    [Authored] private Picture _picture;
+    [Authored] private Color _color;
+    [Authored] private float _fadeIn = 0.15f;
+    [Authored] private float _fadeOut = 0.25f;
+
+    private int _requests;
+    private float _strength;
+
+    public void Show(Color? color = null)
+    {
+        _requests++;
+        _color = color ?? _color;
+        _picture.Enabled = true;
+        Fade(0);
+    }
+
+    public void Hide() => _requests--;
+
+    protected override void OnCreated() => _picture.Enabled = false;
+
+    protected override void OnFrame()
+    {
+        if (_picture.Enabled)
+        {
+            Fade(FrameTime.DeltaTime / (_requests > 0 ? _fadeIn : -_fadeOut));
+            _picture.Enabled = _requests > 0 || _strength > 0;
+        }
+    }
+
+    private void Fade(float change)
+    {
+        _strength = Math.Clamp(_strength + change, 0, 1);
+        _picture.Color = _color.WithAlpha(_color.A * _strength);
+    }
+}

@@ -1,0 +1,45 @@
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Switches autoplay on and off, and shows which it is.</summary>
+public sealed partial class BattleAutoPlayButton : Component
+{
+    [Authored] private Picture _icon;
+    [Authored] private Sprite _offIcon;
+    [Authored] private Sprite _autoIcon;
+
+    private readonly BusConnections _connections = new();
+    private BattleManager? _battle;
+
+    public void Initialize(BattleManager battle)
+    {
+        _battle = battle;
+        _connections.Connect(battle.EventBus.AutoPlayStatusChanged, mode => _icon.Art = mode == AutoplayMode.Auto ? _autoIcon : _offIcon);
+        Sprites.Prepare(_autoIcon);
+    }
+
+    public void Deinitialize()
+    {
+        _battle = null;
+        _connections.Dispose();
+    }
+
+    /// <summary>Only the player's own choice is kept for the next battle, not what a lost connection or a rollback does to it.</summary>
+    public void ToggleAutoPlay()
+    {
+        if (_battle is null)
+        {
+            return;
+        }
+
+        _battle.ToggleAutoPlayMode();
+        AutoplayPreferences.SaveAutoPlayMode(_battle.AutoPlay, _battle.Type);
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>()
+            .Show(LocalizationManager.GetLocalizedValue(_battle.AutoPlayEnabled ? "battle_float_auto_match" : "battle_float_auto_off"));
+    }
+}

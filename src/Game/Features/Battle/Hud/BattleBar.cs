@@ -1,0 +1,74 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A bar with round ends. Its fill jumps or glides, and a pale part behind it shows what has just been lost.</summary>
+public sealed partial class BattleBar : Component
+{
+    [Authored] private Picture _fill;
+    [Authored] private Picture? _lag;
+
+    /// <summary>Takes the place of the fill's drawing when the bar is full.</summary>
+    [Authored] private Sprite? _fullArt;
+
+    /// <summary>However little is left, it is seen at least this wide.</summary>
+    [Authored] private float _narrowest = 14;
+    [Authored] private float _lagDelay = 0.25f;
+    [Authored] private float _tweenMinDuration = 0.16f;
+    [Authored] private float _tweenMaxDuration = 0.83f;
+
+    private Sprite? _plainArt;
+    private float _from;
+    private float _gliding;
+    private float _time;
+    private float _duration;
+
+    public int Value { get; private set; }
+
+    public int MaxValue { get; private set; }
+
+    private float Share => MaxValue > 0 ? (float)Value / MaxValue : 0;
+
+    /// <summary>Shows the value at once.</summary>
+    public void SetValue(int value, int maxValue)
+    {
+        (MaxValue, Value) = (maxValue, Math.Clamp(value, 0, maxValue));
+        (_gliding, _time, _duration) = (Share, 0, 0);
+        Show();
+    }
+
+    public void TweenTo(int value)
+    {
+        Value = Math.Clamp(value, 0, MaxValue);
+        (_from, _time) = (_gliding, _lag is not null && Share < _gliding ? -_lagDelay : 0);
+        _duration = Math.Max(_tweenMinDuration, MathF.Abs(Share - _from) * _tweenMaxDuration);
+        Show();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_time < _duration)
+        {
+            _time += FrameTime.DeltaTime;
+            _gliding = _time < _duration ? float.Lerp(_from, Share, Easing.Apply(Ease.Out, Math.Max(_time / _duration, 0))) : Share;
+            Show();
+        }
+    }
+
+    private void Show()
+    {
+        _plainArt ??= _fill.Art;
+        _fill.Art = Share >= 1 ? _fullArt ?? _plainArt : _plainArt;
+        Stretch(_fill, _lag is null ? _gliding : Math.Min(Share, _gliding));
+        if (_lag is not null)
+        {
+            Stretch(_lag, _gliding > Share ? _gliding : 0);
+        }
+    }
+
+    private void Stretch(Picture part, float share)
+    {
+        part.Enabled = share > 0;
+        part.Transform.AnchorMax = part.Transform.AnchorMax with { X = Math.Max(share, _narrowest / Transform.Size.X) };
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>Counts the matches of a move, cheers at every second one, and shakes the screen harder as they grow.</summary>
+public sealed partial class BattleComboView : Component
+{
+    private const int FlavorCount = 5;
+
+    [Authored, AnimationNeeds(Parameters = ["texte", "reset", "step"])] private Animator _animator;
+    [Authored] private Label _number;
+    [Authored] private Label _flavor;
+    [Authored] private RectTransform[] _shakeRoots;
+    [Authored] private float _hideAfterSeconds = 1;
+
+    private readonly BusConnections _connections = new();
+    private RectTransform[] _shaken = [];
+    private Routine? _shake;
+    private double _hideAt = double.PositiveInfinity;
+
+    public void Initialize(Battle4EventBus eventBus, RectTransform field)
+    {
+        _shaken = [.. _shakeRoots, field];
+        _connections.Connect(eventBus.ComboChanged, (combo, _) => ComboChanged(combo));
+    }
+
+    public void Deinitialize() => _connections.Dispose();
+
+    /// <param name="index">The step of the battle's shakes; beyond the last it is the last.</param>
+    public void PlayScreenShake(int index)
+    {
+        if (AssetDatabase.BattleConfig.ShakeSettings is { Count: > 0 } settings)
+        {
+            _shake?.Stop();
+            _shake = StartRoutine(settings[Math.Clamp(index, 0, settings.Count - 1)].DoShake(_shaken));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (FrameTime.GameTime >= _hideAt)
+        {
+            _hideAt = double.PositiveInfinity;
+            _animator.SetTrigger("reset");
+        }
+    }
+
+    private void ComboChanged(int combo)
+    {
+        _hideAt = FrameTime.GameTime + _hideAfterSeconds;
+        _number.Text = string.Create(CultureInfo.InvariantCulture, $"x{combo}");
+        _animator.SetTrigger("texte");
+        PlayScreenShake(combo - 1);
+        if (combo % 2 == 0 && combo / 2 <= FlavorCount)
+        {
+            _flavor.Text = LocalizationManager.GetLocalizedValue($"battle_float_combo_{combo / 2}");
+            _animator.SetTrigger("step");
+        }
+    }
+}

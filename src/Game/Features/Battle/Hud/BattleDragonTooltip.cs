@@ -1,0 +1,60 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Shows a dragon that the player holds in a battle: its numbers, its ability, and what is at work on it.</summary>
+internal static class BattleDragonTooltip
+{
+    public static void Show(BattleDragon dragon)
+    {
+        if (!dragon.Model.IsPlayer && dragon.IsDown)
+        {
+            return;
+        }
+
+        var tooltips = ApplicationFacade.GetEventBus<TooltipEventBus>();
+        tooltips.ShowDragonTooltip.Invoke((_, panel) => Fill(panel, dragon.Model), dragon, dragon.Model.IsPlayer ? null : dragon.Fallen);
+    }
+
+    private static void Fill(BattleAbilityPreviewPanel panel, BattleDragonModel model)
+    {
+        if (model.IsPlayer && model.Battle.Model.PlayerTeam.Find(member => member?.Uid == model.Data.Uid) is { Data: not null } owned)
+        {
+            panel.SetupPlayerDragon(owned);
+        }
+        else
+        {
+            FillStranger(panel, model);
+        }
+
+        panel.Stamina.Show($"{model.Stamina} / {model.StaminaMax}");
+        foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Select(static behaviour => behaviour.ParentEffect).Distinct())
+        {
+            panel.AddStatusEffect(effect);
+        }
+    }
+
+    private static void FillStranger(BattleAbilityPreviewPanel panel, BattleDragonModel model)
+    {
+        var (data, kind) = (model.Data, model.Data.Data);
+        var isRaid = model.Battle.Type == BattleType.WorldAlpha;
+        panel.SetupCommon(kind);
+        panel.StarTiers.ShowWithActiveTiers(isRaid ? kind.Stars : data.Tier, isRaid ? kind.Stars : kind.MaxTier);
+        if (!model.IsPlayer)
+        {
+            panel.EnemyTag.Show();
+        }
+
+        if (!model.IsAlpha)
+        {
+            panel.Power.Show(data.GetPowerRating());
+        }
+
+        if (model.IsAbilityAvailable() && kind.GetAbility() is { } ability)
+        {
+            panel.Ability.Show(ability, data.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The card of one of the player's dragons. It rises when the ability is ready, and a tap then casts it.</summary>
+public sealed partial class BattleDragonUi : BattleCharacterUI
+{
+    [Authored, AnimationNeeds(Parameters = ["ready", "casting", "mana", "hit", "refused"])]
+    private Animator _animator;
+
+    [Authored] private Picture _back;
+    [Authored] private Picture _portrait;
+    [Authored] private Picture _front;
+    [Authored] private Picture _abilityIndicator;
+    [Authored] private Sprite _abilityAvailable;
+    [Authored] private Sprite _abilityUnavailable;
+    [Authored] private GameObject _tutorialArrow;
+    [Authored] private Material _exhaustedMaterial;
+    [Authored] private BattleAbilityInspector _inspector;
+
+    private ElementEffects _element = null!;
+
+    /// <summary>Moves since the ability became ready; none while it is not.</summary>
+    private int? _gridActionsSinceReady;
+
+    public bool ShowsTutorialArrow => _tutorialArrow.Active;
+
+    private BattleDragonModel Model => Dragon.Model;
+
+    public void Initialize(BattleDragon dragon, BattleProjectilesLayer layer)
+    {
+        var (model, bus) = (dragon.Model, dragon.EventBus);
+        _element = layer.GetElement(model.ElementColor);
+        (_back.Art, _front.Art) = (_element.Card, _element.CardFront);
+        Sprites.Prepare(_element.ReadyCard);
+        _portrait.Art = BattleDragon.FindPuppet(model.Data).Portrait;
+        _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
+        Initialize(dragon, layer, model.Stamina, model.Shield, model.Spirit);
+
+        Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
+        Connections.Connect(bus.Revived, () => ShowExhausted(false));
+        Connections.Connect(bus.DamageReceived, (_, _) => _animator.SetTrigger("hit"));
+        Connections.Connect(bus.ManaTrailHit, () => _animator.SetTrigger("mana"));
+        Connections.Connect(bus.InitiateAbilityCast, OnInitiateAbilityCast);
+        Connections.Connect(bus.SpiritSpent, () => _animator.SetBool("casting", true));
+        Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
+        Connections.Connect(model.Battle.EventBus.GridReady, ShowAvailability);
+        Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => _tutorialArrow.Active = false);
+        if (model.Exhausted)
+        {
+            dragon.ForceExhaust();
+        }
+    }
+
+    public void BattleClick()
+    {
+        if (!Dragon.IsDown && Model.AbilityAnimationReady && Model.Battle.AbilityInputEnabled && !_inspector.GetButton().IsHeldLongEnough)
+        {
+            Dragon.EventBus.InitiateAbilityCast.Invoke(true);
+            Model.Battle.EventBus.AbilityCast.Invoke(Model);
+        }
+    }
+
+    /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card.</summary>
+    public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1;
+
+    protected override void UpdateFromModel()
+    {
+        base.UpdateFromModel();
+        _animator.SetBool("casting", false);
+        ShowAvailability();
+    }
+
+    protected override void OnSpiritFullChanged()
+    {
+        var isReady = Model.AbilityAnimationReady = Sliders.IsSpiritFull;
+        _animator.SetBool("ready", isReady);
+        _back.Art = isReady ? _element.ReadyCard : _element.Card;
+        _gridActionsSinceReady = isReady ? 0 : null;
+        _tutorialArrow.Active = false;
+        BattleSounds.Play(isReady ? AudioEvents.Battle.GetSpiritMax() : null);
+        ShowAvailability();
+    }
+
+    private void OnInitiateAbilityCast(bool isAsked)
+    {
+        _animator.SetBool("casting", isAsked);
+        if (!isAsked)
+        {
+            _animator.SetTrigger("refused");
+        }
+    }
+
+    /// <summary>The sign is dull while the dragon is locked down, or has cast in this turn already.</summary>
+    private void ShowAvailability() =>
+        _abilityIndicator.Art = Model.CanUseAbilityThisTurn && !Icons.Types.Contains(DragonBehaviourType.Lockdown) ? _abilityAvailable : _abilityUnavailable;
+
+    private void ShowExhausted(bool isExhausted) =>
+        _back.Material = _portrait.Material = _front.Material = isExhausted ? _exhaustedMaterial : null;
+}

@@ -1,0 +1,33 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The icon of one kind of effect: a glyph in a holder that tells whether it helps or harms.</summary>
+public sealed partial class BattleEffectIcon : Component
+{
+    [Authored] private Picture _container;
+    [Authored] private Picture _icon;
+
+    /// <summary>An effect that counts against one class only has that class's colour.</summary>
+    public static Color GetContainerColor(DragonBehaviourType type) =>
+        type.IsClassRelevant() ? AssetDatabase.GetDragonsCardAssets(type.GetTargetedClass())?.FrameColor ?? Color.White : Color.White;
+
+    public static void PrepareArt(DragonBehaviourType type)
+    {
+        var (container, icon) = LoadArt(type);
+        foreach (var art in new[] { container, icon }.OfType<Sprite>())
+        {
+            Sprites.Prepare(art);
+        }
+    }
+
+    public void Show(DragonBehaviourType type)
+    {
+        (_container.Art, _icon.Art) = LoadArt(type);
+        _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);
+    }
+
+    private static (Sprite? Container, Sprite? Icon) LoadArt(DragonBehaviourType type) =>
+        AssetDatabase.GetBattleEffectIcon(type) is { } asset ? (asset.ContainerSprite.LoadSync(), asset.IconSprite.LoadSync()) : default;
+}

@@ -1,0 +1,81 @@
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// The health, shield and spirit of one dragon as far as they have been shown. Changes come as differences and may overtake each other,
+/// so they are summed without limits, and only the bars keep within theirs.
+/// </summary>
+public sealed partial class BattleSliderUi : Component
+{
+    [Authored] private BattleBar _healthSlider;
+    [Authored] private BattleBar _shieldSlider;
+    [Authored] private BattleBar _spiritSlider;
+
+    private readonly BusConnections _connections = new();
+    private BattleDragon _dragon = null!;
+    private int _health;
+    private int _shield;
+    private int _spirit;
+
+    /// <summary>Raised when the spirit becomes full, and when it no longer is.</summary>
+    public event Action? SpiritFullChanged;
+
+    public int Health => _healthSlider.Value;
+
+    public int Shield => _shieldSlider.Value;
+
+    public int Spirit => _spiritSlider.Value;
+
+    public bool IsSpiritFull { get; private set; }
+
+    private int MaxSpirit => _dragon.Model.IsAbilityAvailable() ? _dragon.Model.SpiritMax : 0;
+
+    public void Initialize(BattleDragon dragon, int stamina, int shield, int spirit)
+    {
+        _dragon = dragon;
+        var bus = dragon.EventBus;
+        _connections.Connect(bus.DamageReceived, DamageReceived);
+        _connections.Connect(bus.HealReceived, (_, gained) => Change(health: gained));
+        _connections.Connect(bus.ShieldReceived, difference => Change(shield: difference));
+        _connections.Connect(bus.SpiritChanged, difference => Change(spirit: difference));
+        _connections.Connect(bus.SpiritSpent, () => Change(spirit: -MaxSpirit));
+        _connections.Connect(bus.Exhausted, _ => Change());
+        _connections.Connect(bus.Revived, () => Change(health: -_health));
+        _spiritSlider.GameObject.Active = MaxSpirit > 0;
+        _healthSlider.SetValue(stamina, dragon.Model.StaminaMax);
+        _shieldSlider.SetValue(shield, Math.Max(dragon.Model.StaminaMax, shield));
+        _spiritSlider.SetValue(spirit, MaxSpirit);
+        Change(stamina, shield, spirit);
+    }
+
+    public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static void Move(BattleBar bar, int value)
+    {
+        if (Math.Clamp(value, 0, bar.MaxValue) != bar.Value)
+        {
+            bar.TweenTo(value);
+        }
+    }
+
+    private void DamageReceived(DamageEvent damage, bool killsTarget) =>
+        Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield);
+
+    private void Change(int health = 0, int shield = 0, int spirit = 0)
+    {
+        (_health, _shield, _spirit) = (_health + health, _shield + shield, _spirit + spirit);
+        Move(_healthSlider, _health);
+        Move(_shieldSlider, _dragon.IsDown ? 0 : _shield);
+        Move(_spiritSlider, _dragon.IsDown ? 0 : _spirit);
+        if (IsSpiritFull != (MaxSpirit > 0 && Spirit >= MaxSpirit))
+        {
+            IsSpiritFull = !IsSpiritFull;
+            SpiritFullChanged?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using System.Globalization;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Everything that lies over the field and the board and tells the state of the battle.</summary>
+public sealed partial class BattleUi : Component
+{
+    [Authored] private BattleProjectilesLayer _layer;
+    [Authored] private BattleTeamUi _teamUi;
+    [Authored] private BattleEnemyTeamUI _enemyTeamUi;
+    [Authored] private DamageTextDisplay _damageTextDisplay;
+    [Authored] private BattleComboView _comboView;
+    [Authored] private BattleProgressDisplay _progress;
+    [Authored] private BattleTurnCounter _turnCounter;
+    [Authored] private StunCounterComponentBlock _stunCounter;
+    [Authored] private BattleAutoPlayButton _autoPlayButton;
+    [Authored] private BattleLootDrops _lootDrops;
+    [Authored] private GameObject _menuButton;
+    [Authored] private GameObject _colorWheel;
+
+    [Authored] private AnimationPlayer _resourcesGained;
+    [Authored] private Label _resourcesGainedAmount;
+
+    private readonly BusConnections _connections = new();
+
+    public BattleTeamUi Team => _teamUi;
+
+    public BattleEnemyTeamUI Enemies => _enemyTeamUi;
+
+    public void Initialize(BattleManager battle, BattleSceneView scene)
+    {
+        var (type, bus) = (battle.Type, battle.EventBus);
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        var isTaught = tutorials.IsInBasicTutorial();
+        _menuButton.Active = !isTaught;
+        _autoPlayButton.GameObject.Active = !isTaught && !type.IsPvpBattleType();
+        _colorWheel.Active = !type.IsAlpha()
+            && (!isTaught || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapStart));
+        _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
+
+        _teamUi.Initialize(scene.PlayerDragons, bus, _layer, scene.GetColorForEmptyFrame());
+        scene.PlayerDragons.ForEach(_damageTextDisplay.ConnectEvents);
+        _comboView.Initialize(bus, scene.EnemyDragonsParent);
+        _progress.Initialize(battle, showsWaves: !isTaught);
+        _autoPlayButton.Initialize(battle);
+        _lootDrops.Initialize(battle);
+
+        ShowResourcesGained(battle);
+        _connections.Connect(bus.ResourceCollected, () =>
+        {
+            ShowResourcesGained(battle);
+            _resourcesGained.Play();
+        });
+        _connections.Connect(bus.ChangeRemainingTurns, turns =>
+        {
+            _turnCounter.TurnCountChanged(turns, bus.RemainingTurnsChanged.Invoke);
+            ShowStunCounter(battle);
+        });
+        _connections.Connect(bus.StunCountChanged, StunCountChanged);
+        _connections.Connect(bus.CameToRest, () => UpdateFromModel(battle));
+    }
+
+    public void Deinitialize()
+    {
+        _connections.Dispose();
+        _teamUi.Deinitialize();
+        _enemyTeamUi.Deinitialize();
+        _comboView.Deinitialize();
+        _progress.Deinitialize();
+        _autoPlayButton.Deinitialize();
+        _lootDrops.Deinitialize();
+    }
+
+    private void ShowResourcesGained(BattleManager battle) =>
+        _resourcesGainedAmount.Text = battle.BattleSystem.ResourceGainedAmount.ToString(CultureInfo.InvariantCulture);
+
+    private void ShowStunCounter(BattleManager battle)
+    {
+        if (!_stunCounter.GameObject.Active && battle.BattleSystem.AllEnemyDragons.Find(static enemy => enemy.IsAlpha) is { } alpha)
+        {
+            var color = BattleUtil.GetClassWeakness(alpha.Class);
+            var gem = AssetDatabase.GetDragonsCardAssets(color)?.Gem.LoadSync();
+            _stunCounter.ShowWithGem(gem, _layer.GetElement(color).StunStep, battle.Content.AlphaConfig.StunValue);
+        }
+    }
+
+    /// <summary>The hits of one volley may land in any order, so the count only falls when it is told to.</summary>
+    private void StunCountChanged(int count, bool reset)
+    {
+        if (reset || count >= _stunCounter.Count)
+        {
+            _stunCounter.ShowStunCounterWithFill(count);
+        }
+    }
+
+    /// <summary>A rollback changes the counts without a step. The gauge stays full for as long as the stun lasts.</summary>
+    private void UpdateFromModel(BattleManager battle)
+    {
+        var rules = battle.BattleSystem;
+        _turnCounter.Write(rules.TurnsRemaining);
+        if (!rules.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<StunDragonBehaviour>()))
+        {
+            _stunCounter.ShowStunCounterWithFill(rules.StunCounter);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Lets fallen enemies drop what the server has given them: loot for the bag, or in the arena medals for the counter.</summary>
+public sealed partial class BattleLootDrops : Component
+{
+    [Authored] private BattleResourceCollect _battleResourceCollectMfxTemplate;
+    [Authored] private LootResourceCollect _lootResourceCollectMfxTemplate;
+    [Authored] private LootBagUI _lootBagUI;
+    [Authored] private RectTransform _medalCounter;
+    [Authored] private float _secondsBetweenDrops = 0.3f;
+
+    /// <summary>One that is revived and falls again has nothing left.</summary>
+    private readonly HashSet<BattleDragonModel> _defeatedDragons = [];
+    private BattleManager _battle = null!;
+
+    private EffectPools Pool => field ??= new EffectPools(Transform);
+
+    private static bool KnowsLoot => ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.RandomLoot);
+
+    public void Initialize(BattleManager battle)
+    {
+        _battle = battle;
+        _lootBagUI.GameObject.Active = battle.Model.BattleCanDropRareLoot();
+        _lootBagUI.Initialize(battle.EventBus);
+        Pool.Prepare(battle.Type.IsPvpBattleType() ? _battleResourceCollectMfxTemplate : _lootResourceCollectMfxTemplate, 3);
+    }
+
+    public void Deinitialize() => _lootBagUI.Deinitialize();
+
+    public void OnDragonExhausted(BattleDragon enemy)
+    {
+        var dropsSomething = _battle.Type == BattleType.PvP || _battle.Type.IsBattleRandomLootCompatible();
+        if (!dropsSomething || !_defeatedDragons.Add(enemy.Model) || _battle.Model.GetLootDroppedForDefeatedDragon()?.Loots is not { } items)
+        {
+            return;
+        }
+
+        if (items is [{ ResourcePair: { Type: ResourceType.Medal } medals }])
+        {
+            Pool.Take(_battleResourceCollectMfxTemplate, enemy.Transform.Position).StartSequence($"+{medals.Amount}", _medalCounter.Position, medal =>
+            {
+                Pool.Return(medal);
+                _battle.EventBus.ResourceCollected.Invoke();
+            });
+        }
+        else if (KnowsLoot)
+        {
+            StartRoutine(Drop(items, enemy.Transform.Position));
+        }
+    }
+
+    private IEnumerator Drop(List<LootItem> items, Vector3 origin)
+    {
+        foreach (var item in items.Where(static item => item.IsValid()))
+        {
+            Pool.Take(_lootResourceCollectMfxTemplate, origin).SetupLoot(item, _lootBagUI.Transform.Position, card =>
+            {
+                Pool.Return(card);
+                _battle.EventBus.LootReceived.Invoke(item);
+            });
+            yield return new WaitForSeconds(_secondsBetweenDrops);
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Kelvar.Battle;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Lists what is in the loot bag, in a popup or a tooltip.</summary>
+public sealed partial class LootBagBlock : ComponentBlockBase
+{
+    [Authored] private RectTransform _grid;
+    [Authored] private RewardIconUI _rewardTemplate;
+    [Authored] private GameObject _emptyText;
+
+    /// <summary>What comes after is left out: it is the least.</summary>
+    [Authored] private int _mostItems = 8;
+
+    public void SetVisibleLoot(LootBagContent content)
+    {
+        _grid.DestroyChildren();
+        _emptyText.Active = content.Contents.Count == 0;
+        _grid.GameObject.Active = content.Contents.Count > 0;
+        foreach (var item in content.Contents.Take(_mostItems))
+        {
+            _rewardTemplate.Instantiate(_grid).SetupLootItem(item, showForBag: true);
+        }
+    }
+
+    /// <summary>Asks the bag of the running battle, which answers at once.</summary>
+    public override void ResetState()
+    {
+        SetVisibleLoot(new LootBagContent());
+        if (ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus))
+        {
+            eventBus.RespondLootBagContent.Connect(SetVisibleLoot);
+            eventBus.RequestLootBagContent.Invoke();
+            eventBus.RespondLootBagContent.Disconnect(SetVisibleLoot);
+        }
+    }
+}

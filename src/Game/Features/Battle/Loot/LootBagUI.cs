@@ -1,0 +1,40 @@
+using System.Globalization;
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The bag at the top of the battle. It takes the loot that flies to it, and shows it when it is tapped.</summary>
+public sealed partial class LootBagUI : Component
+{
+    [Authored] private AnimationPlayer _animation;
+    [Authored] private Label _count;
+    [Authored] private AudioEvent _dropSfx;
+
+    private readonly BusConnections _connections = new();
+    private readonly LootBagContent _content = new();
+
+    private static TooltipEventBus Tooltips => ApplicationFacade.GetEventBus<TooltipEventBus>();
+
+    public void Initialize(Battle4EventBus eventBus)
+    {
+        _connections.Connect(eventBus.LootReceived, ReceiveDrop);
+        _connections.Connect(eventBus.RequestLootBagContent, () => eventBus.RespondLootBagContent.Invoke(_content));
+    }
+
+    public void Deinitialize() => _connections.Dispose();
+
+    public void Inspect() => Tooltips.ShowLootBagContentTooltip.Invoke(_content);
+
+    private void ReceiveDrop(LootItem item)
+    {
+        _content.AddShownContent(item);
+        _count.Text = _content.Contents.Count.ToString(CultureInfo.InvariantCulture);
+        _animation.Play();
+        BattleSounds.Play(_dropSfx);
+        Tooltips.RefreshLootBagContentTooltip.Invoke(_content);
+    }
+}

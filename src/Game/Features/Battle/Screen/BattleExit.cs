@@ -1,0 +1,66 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Takes the player from a battle back to where it was started.</summary>
+internal static class BattleExit
+{
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public static void Leave(BattleType type, bool isWon, bool loadHome)
+    {
+        if (SkipViewForTutorial())
+        {
+            return;
+        }
+
+        switch (type)
+        {
+            case BattleType.Exploration or BattleType.Alpha:
+                LeaveMapBattle(isWon, loadHome);
+                break;
+            case BattleType.WorldAlpha:
+                ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
+                GoTo<HomeView>();
+                break;
+            default:
+                GoTo<HomeView>();
+                break;
+        }
+    }
+
+    private static void LeaveMapBattle(bool isWon, bool loadHome)
+    {
+        ApplicationFacade.GetEventBus<AppFlowEventBus>().BattleOver.Invoke(isWon);
+        if (loadHome)
+        {
+            GoTo<HomeView>();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+        }
+    }
+
+    /// <summary>The first lesson goes on with the dragon that is to be trained.</summary>
+    private static bool SkipViewForTutorial()
+    {
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        if (!tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1)
+            || ApplicationFacade.GetModel<PlayerModel>().Dragons.Select(static owned => owned.Value).FirstOrDefault(dragon => dragon.Id == tutorials.GetCurrentTutorialStep()?.MiscParameter)
+                is not { } pupil)
+        {
+            return false;
+        }
+
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil.Uid, false);
+        return true;
+    }
+
+    private static void GoTo<TView>()
+        where TView : NavigationView =>
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true));
+}

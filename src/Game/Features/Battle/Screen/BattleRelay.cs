@@ -1,0 +1,103 @@
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Navigation;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// Joins a battle to the rest of the game for as long as it is on the screen. The battle knows its own bus only, as a server runs it too.
+/// </summary>
+internal sealed class BattleRelay : IDisposable
+{
+    private readonly BusConnections _connections = new();
+    private readonly BattleManager _battle;
+    private readonly Bootstrap? _bootstrap = ApplicationFacade.GetService<Bootstrap>();
+    private readonly TutorialsEventBus _tutorialEvents = ApplicationFacade.GetEventBus<TutorialsEventBus>();
+    private readonly TutorialsModel _tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+
+    public BattleRelay(BattleManager battle)
+    {
+        _battle = battle;
+        var (own, game) = (battle.EventBus, ApplicationFacade.GetEventBus<BattleEventBus>());
+        _connections.Connect(own.TeamDefeated, game.TeamDefeated.Invoke);
+        _connections.Connect(game.BattleFled, _ => battle.OnFleeBattle());
+        _connections.Connect(own.DragonDefeated, ApplicationFacade.GetEventBus<TrackingEventBus>().DragonDefeated.Invoke);
+        _connections.Connect(own.ShowNotification, ShowNotification);
+        _connections.Connect(own.StateReset, ShowDesyncPopup);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, PlayerConnect);
+        _bootstrap?.Disconnected += PlayerDisconnect;
+        ConnectAnalytics(own, ApplicationFacade.GetEventBus<AnalyticsEventBus>());
+        ConnectTutorials(own);
+    }
+
+    public void Dispose()
+    {
+        _bootstrap?.Disconnected -= PlayerDisconnect;
+        _connections.Dispose();
+    }
+
+    private static void ShowNotification(string key) =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
+
+    private static void ShowDesyncPopup()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_desync_title", "popup_desync_content");
+        popup.ButtonLocalizationKey = "popup_desync_btn";
+    }
+
+    private void ConnectAnalytics(Battle4EventBus own, AnalyticsEventBus analytics)
+    {
+        _connections.Connect(own.PlayerTurn, analytics.PlayerTurn.Invoke);
+        _connections.Connect(own.WaveCompleted, analytics.WaveCompleted.Invoke);
+        _connections.Connect(own.AbilityLaunched, analytics.BattleOnAbilityLaunched.Invoke);
+        _connections.Connect(own.DamageDealt, (dragon, _) =>
+        {
+            if (dragon.Exhausted)
+            {
+                analytics.BattleOnDragonExhausted.Invoke(dragon);
+            }
+        });
+        _connections.Connect(own.AutoPlayStatusChanged, mode =>
+        {
+            if (mode != AutoplayMode.Off)
+            {
+                analytics.AutoPlayEnabled.Invoke();
+            }
+        });
+    }
+
+    private void ConnectTutorials(Battle4EventBus own)
+    {
+        _connections.Connect(own.BattleOpened, () => _tutorialEvents.EnterView.Invoke(TutorialView.Battle));
+        _connections.Connect(own.GridAction, _tutorialEvents.GridAction.Invoke);
+        _connections.Connect(own.GridActionCompleted, _tutorialEvents.GridActionCompleted.Invoke);
+        _connections.Connect(own.EnemyExhausted, () => _tutorials.ArenaTutorialFirstDragonKilled |= WaitsForFirstKill);
+        _connections.Connect(own.GridReady, () =>
+        {
+            _tutorialEvents.GridEvent.Invoke();
+            if (WaitsForFirstKill && _tutorials.ArenaTutorialFirstDragonKilled)
+            {
+                _tutorialEvents.HardCodedTrigger.Invoke(TutorialsModel.TutorialStepFirstKill);
+            }
+        });
+    }
+
+    private bool WaitsForFirstKill => _tutorials.IsAtStep(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepFirstKill);
+
+    private void PlayerDisconnect(object sender, DisconnectionException? error) => _battle.PlayerDisconnect();
+
+    /// <summary>A battle that the server checks goes on by itself only when the server has agreed with it again.</summary>
+    private void PlayerConnect()
+    {
+        if (!_battle.Model.IsServerAuthoritative)
+        {
+            _battle.RestoreAutoplay();
+        }
+    }
+}

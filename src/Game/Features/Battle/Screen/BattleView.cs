@@ -1,0 +1,297 @@
+using System.Collections;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>
+/// The battle screen. It loads the landscape, joins board, dragons, effects and displays to the battle, and is the stage on which the
+/// battle plays its steps. It decides nothing.
+/// </summary>
+public sealed partial class BattleView : NavigationView, IBattleStage
+{
+    [Authored] private CanvasGroup _canvas;
+    [Authored] private GridView _gridView;
+    [Authored] private GridImage _gridBackground;
+    [Authored] private BattleProjectilesLayer _projectilesLayer;
+    [Authored] private EnemyEntrance _entrance;
+    [Authored] private BattleUi _uiRoot;
+    [Authored] private BattleResultView _resultView;
+
+    private readonly BusConnections _connections = new();
+    private BattleManager _battle = null!;
+    private BattleSceneView _sceneView = null!;
+    private BattleRelay? _relay;
+    private FramerateAnalyzer? _framerateAnalyzer;
+    private bool _isAtRest = true;
+
+    public override bool CacheView => false;
+
+    public double GameTime { get; private set; }
+
+    public bool IsPaused => Application.BattlePaused;
+
+    public Battle4EventBus EventBus => _battle.EventBus;
+
+    public IProjectilesLayer ProjectilesLayer => _projectilesLayer;
+
+    public GridView Grid => _gridView;
+
+    public BattleUi Ui => _uiRoot;
+
+    private static ApplicationModel Application => ApplicationFacade.GetModel<ApplicationModel>();
+
+    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private BattleModel Model => _battle.Model;
+
+    public override IEnumerator OnResolveView()
+    {
+        _battle = ApplicationFacade.GetManager<BattleManager>();
+        var loading = SceneManager.LoadSceneAsync(GetSceneToLoad(), SceneMode.Single);
+        while (!loading.IsDone)
+        {
+            yield return loading.Progress;
+        }
+
+        if (Stage.Current.FindComponent<BattleSceneView>() is not { } scene)
+        {
+            yield return loading.FailReason ?? "The scene of the battle has no field.";
+            yield break;
+        }
+
+        _sceneView = scene;
+        _connections.Connect(EventBus.OnLeaveBattle, OnLeaveBattle);
+        for (var tiles = AssetDatabase.TileSet.LoadAll(); !tiles.IsDone;)
+        {
+            yield return tiles.Progress;
+        }
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        HideBars();
+        _sceneView.SetLighting(Model.SetupInfo.GraphicSetting);
+        _sceneView.SetColorsOnGridImages(_gridBackground);
+        EffectPools.PrepareArt(_sceneView.GameObject);
+        EffectPools.PrepareArt(GameObject);
+        NavigationEvents.ViewLoaded.Invoke(typeof(BattleView));
+        return End();
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        HideBars();
+        return End();
+    }
+
+    /// <summary>The screen stays active under another one: its routines hold the battle's callbacks.</summary>
+    public override void OnOcclusionStateChanged(bool occluded)
+    {
+        (_canvas.Alpha, _canvas.CatchesPointer) = (occluded ? 0 : 1, !occluded);
+        _sceneView.OcclusionStateChanged(occluded);
+        if (!occluded)
+        {
+            HideBars();
+        }
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        Deinitialize();
+        _framerateAnalyzer?.Stop(applySettings: true);
+        if (_sceneView is { IsAlive: true, GameObject.Scene: { } scene })
+        {
+            Stage.Current.UnloadScene(scene);
+        }
+
+        return End();
+    }
+
+    /// <summary>Builds the team, makes ready all that the battle will show, and lets it begin.</summary>
+    public void InitializeAndStart()
+    {
+        Application.BattlePaused = false;
+        var config = AssetDatabase.BattleConfig;
+        _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay);
+        _battle.Stage = this;
+        _relay = new BattleRelay(_battle);
+        _connections.Connect(EventBus.BattleOpened, () => AlphaRules.ShowIfUnseen(Model));
+        _connections.Connect(EventBus.BattleOpened, ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke);
+
+        _gridView.Initialize(_battle);
+        _projectilesLayer.Initialize(EventBus, _sceneView);
+        _battle.BattleSystem.AllPlayerDragons.ForEach(dragon => _sceneView.AddPlayerDragon(dragon, _projectilesLayer));
+        _uiRoot.Initialize(_battle, _sceneView);
+        _entrance.Initialize(_battle);
+        _resultView.Initialize(EventBus);
+        PrepareDragons();
+
+        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
+        Navigation.ShowLoadingScreen(false);
+        _battle.SetAutoPlayMode(Tutorials.IsInBasicTutorial() ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
+        _battle.StartBattle(Model.GridSpawnData!);
+        ApplicationFacade.RegisterManager<BattleLogManager>();
+        if (OrvaneConfig.LoadedConfig?.PerformanceConfig is { } performance)
+        {
+            _framerateAnalyzer = new FramerateAnalyzer(performance);
+            _framerateAnalyzer.Start();
+        }
+    }
+
+    public void ClearEnemies() => _sceneView.ClearEnemies();
+
+    public void PlaceEnemy(BattleDragonModel dragon)
+    {
+        var isAlone = Model.GetAllWaveDatas().Any(wave => wave.Dragons is [var only] && only.DragonId == dragon.DragonId);
+        _sceneView.AddEnemyDragon(dragon, _projectilesLayer, isAlone).EventBus.Clicked.Connect(actor => _battle.BattleSystem.OnDragonSelected(actor.Model));
+    }
+
+    public override void OnBackOut()
+    {
+        if (Tutorials.IsInBasicTutorial() || _relay is null)
+        {
+            return;
+        }
+
+        if (_resultView.IsDisplayed)
+        {
+            _resultView.OnBackOut();
+        }
+        else if (!_battle.InstanceData.IsOver)
+        {
+            ShowPauseMenu();
+        }
+    }
+
+    public void OnFlee()
+    {
+        var type = _battle.Type;
+        Application.BattlePaused = false;
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleFled.Invoke();
+        if (!type.IsPvpBattleType())
+        {
+            OnLeaveBattle(loadHome: false);
+        }
+
+        ApplicationFacade.GetEventBus<BattleEventBus>().BattleFled.Invoke(type);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_relay is null || IsPaused)
+        {
+            return;
+        }
+
+        GameTime += FrameTime.DeltaTime;
+        var wasAtRest = _isAtRest;
+        _isAtRest = _battle.IsAtRest && !_projectilesLayer.HasTrailsInFlight;
+        if (_isAtRest && !wasAtRest)
+        {
+            EventBus.CameToRest.Invoke();
+        }
+    }
+
+    protected override void OnDestroyed() => Deinitialize();
+
+    private static void HideBars()
+    {
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
+    }
+
+    private static void OnCloseBackout() => Application.BattlePaused = false;
+
+    private SceneDef GetSceneToLoad()
+    {
+        var type = _battle.Type.IsAlpha() ? BattleEnvironmentType.Alpha : Model.Data.RawData?.EnvironmentType ?? BattleEnvironmentType.Ground;
+        return _battle.Type.IsPvpBattleType() ? Scenes.ArenaBattle : Scenes.GetExplorationBattleScene(Model.SetupInfo.EnvironmentId, type);
+    }
+
+    /// <summary>The enemies of later waves don't exist yet; stand-ins tell what they will need.</summary>
+    private void PrepareDragons()
+    {
+        _battle.BattleSystem.AllPlayerDragons.ForEach(PrepareAbility);
+        foreach (var wave in Model.GetAllWaveDatas())
+        {
+            foreach (var data in wave.Dragons)
+            {
+                var enemy = new BattleDragonModel(data, isPlayer: false, _battle, initialDamage: 0, initialTurnCountdown: 1);
+                _sceneView.Prepare(data, isAlone: wave.Dragons.Count == 1);
+                BattleEnemyTeamUI.Prepare(enemy, isAlone: wave.Dragons.Count == 1);
+                PrepareAbility(enemy);
+            }
+        }
+    }
+
+    private void PrepareAbility(BattleDragonModel dragon)
+    {
+        if (dragon.IsAbilityAvailable())
+        {
+            _projectilesLayer.PoolDragonAbilities(dragon);
+            BoardEffectViews.Prepare(dragon);
+        }
+    }
+
+    /// <summary>The screen may be left before it was started, and is then destroyed as well.</summary>
+    private void Deinitialize()
+    {
+        _connections.Dispose();
+        if (_relay is null)
+        {
+            return;
+        }
+
+        _relay.Dispose();
+        _relay = null;
+        _battle.Stage = null;
+        _resultView.Deinitialize();
+        _entrance.Deinitialize();
+        _uiRoot.Deinitialize();
+        _projectilesLayer.Deinitialize();
+        _gridView.Deinitialize();
+    }
+
+    private void ShowPauseMenu()
+    {
+        Application.BattlePaused = true;
+        Navigation.ShowPopup<SettingsPopupHandler>(out var menu);
+        (menu.ButtonLocalizationKey, menu.ShowFleeButton) = ("battle_menu_flee_prompt_flee", !Tutorials.IsInArenaTutorial());
+        menu.FleeButtonCallback = _battle.Type == BattleType.DefenseTest ? OnFlee : OnShowFleePopup;
+        menu.CloseCallback = OnCloseBackout;
+        if (AlphaRules.FindAlpha(Model) is { } alpha)
+        {
+            (menu.Alpha, menu.AlphaId) = (alpha.Data.Species, alpha.DragonId);
+        }
+    }
+
+    private void OnShowFleePopup()
+    {
+        Application.BattlePaused = true;
+        Navigation.ShowPopup<FleePopupHandler>(out var popup);
+        (popup.ShowLootBag, popup.ButtonCallback, popup.CloseCallback) = (_battle.Type.IsBattleRandomLootCompatible(), OnFlee, OnCloseBackout);
+    }
+
+    private void OnLeaveBattle(bool loadHome)
+    {
+        var isWon = _battle.InstanceData.CurrentState == BattleGameState.Won;
+        BattleExit.Leave(_battle.Type, isWon, loadHome);
+        if (!isWon)
+        {
+            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        }
+
+        Model.ClearCurrent();
+    }
+}

@@ -1,0 +1,133 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Ombrel.Match3Engine;
+
+namespace Kelvar.Game.Tests.Battles;
+
+internal static class BattleScreenWalks
+{
+    private static string[] Kinds => [.. Fight.Content.Game.Dragons.GetTable<DragonData>().Where(kind => kind.Species.CanBeTrained()).Select(kind => kind.Id!)];
+
+    [Walk("veteran", "battle-rest", "battle-battle", "battle-flee", "roster-preview-battle", "battle-loot-bag")]
+    public static void Moves(Tourist tourist)
+    {
+        var boss = Fight.Enemy(Kinds[7], 60, CharacterType.BossHard);
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([4], boss, Wild(50))));
+        tourist.Film("battle-opening", 1.2f);
+        fight.Rest();
+        fight.Charge(fight.Team[2]);
+        tourist.Tap("plates/enemy");
+        tourist.Stop("battle-rest");
+        fight.Move(fight.FindMove());
+        tourist.Film("battle-cascade", 1.1f);
+        fight.Rest();
+
+        var line = fight.MakeSpecial(3, 2, TileType.Row);
+        fight.MakeSpecial(5, 2, TileType.Bomb);
+        fight.MakeSpecial(5, 3, TileType.Color);
+        fight.Move(new TileSwap(line, line));
+        tourist.Film("battle-special", 1.1f);
+        tourist.Stop("battle-battle", "numbers");
+        fight.Rest();
+
+        tourist.Tap("pause");
+        tourist.WaitForPopup<SettingsPopupHandler>().OnFleeButtonPressed();
+        tourist.WaitForPopup<FleePopupHandler>();
+        tourist.Stop("battle-flee");
+        tourist.Back();
+        tourist.Tap("slot1/card", seconds: 0.8f);
+        tourist.Pass(0.4f);
+        tourist.Stop("roster-preview-battle", "BattleView");
+        tourist.TapAt(new(0, 1000));
+        tourist.Tap("bag/body");
+        tourist.Pass(0.4f);
+        tourist.Stop("battle-loot-bag", "BattleView");
+    }
+
+    [Walk("veteran", "effects-cast", "effects-ability")]
+    public static void Abilities(Tourist tourist)
+    {
+        var sweeper = Find(DragonTargetType.AllEnemies);
+        var plan = Fight.Plan(BattleType.Exploration, Fight.Waves([3, 3, 3], null, Wild(22)), "tundra", Kinds[0], Kinds[3], Find(DragonTargetType.SingleEnemy), sweeper);
+        var fight = new Fight(tourist, plan);
+        fight.Rest();
+        fight.Charge(fight.Team[3]);
+        tourist.Tap("slot3/card");
+        tourist.Pass(0.4f);
+        tourist.Stop("effects-cast", "effects");
+        tourist.Pass(0.9f);
+        tourist.Stop("effects-ability", "numbers");
+        fight.Rest();
+        fight.Charge(fight.Team[2]);
+        tourist.Tap("slot2/card");
+        tourist.Film("battle-cast", 1.7f);
+        fight.Rest();
+
+        fight.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 1);
+        fight.Battle.SkipTurn();
+        tourist.Film("battle-enemy-attack", 1.3f);
+        fight.Rest();
+
+        foreach (var enemy in fight.Battle.BattleSystem.ActiveEnemyDragons.ToList())
+        {
+            fight.Battle.PlayAction(enemy.ReceiveDamage(new BattleDamageParameters(enemy.Stamina, DamageType.Strong, DamageOrigin.Basic, null))!);
+        }
+
+        fight.Battle.SkipTurn();
+        tourist.Film("battle-wave", 1.8f);
+    }
+
+    [Walk("veteran", "effects-boss_arrives", "effects-boss")]
+    public static void Alpha(Tourist tourist)
+    {
+        var alpha = Fight.Enemy("spcl_st_1", 12, CharacterType.Alpha);
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], alpha, Wild(1)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        Tourist.Player.SetAlphaRulesSeen(Enum.GetNames<DragonSpecies>().ToDictionary(species => species, _ => true));
+        var fight = new Fight(tourist, plan);
+        tourist.Pass(1.2f);
+        tourist.Stop("effects-boss_arrives");
+        tourist.Pass(0.6f);
+        tourist.Film("battle-turns", 1.2f);
+        fight.Rest();
+        fight.Charge(fight.Enemies[0]);
+        for (var turn = 0; turn < 3; turn++)
+        {
+            fight.Move(fight.FindMove());
+            fight.Rest();
+        }
+
+        tourist.Stop("effects-boss", "numbers");
+    }
+
+    [Walk("veteran", "effects-arena", "battle-water")]
+    public static void Places(Tourist tourist)
+    {
+        var opponents = new BattleData
+        {
+            Id = "arena",
+            Waves = [new WaveInfo()],
+            PvpEnemies = [.. Kinds.Where((_, i) => i % 7 == 0).Take(5).Select(kind => new BattlePvpEnemy { DragonId = kind, Level = 35, AbilityLevel = 1 })],
+        };
+        var fight = new Fight(tourist, Fight.Plan(BattleType.PvP, opponents));
+        fight.Rest();
+        fight.Battle.PlayAction(fight.Enemies[2].ReceiveDamage(new BattleDamageParameters(9999, DamageType.Critical, DamageOrigin.Basic, null, true))!);
+        tourist.Pass(0.7f);
+        tourist.Stop("effects-arena", "numbers", "drops");
+        fight.Leave();
+
+        var ford = Fight.Waves([5], null, Wild(10));
+        ford.EnvironmentType = BattleEnvironmentType.Water;
+        var plan = Fight.Plan(BattleType.Exploration, ford, "wild", Kinds[1], Kinds[9]);
+        plan.SetupInfo.GraphicSetting = BattleModel.DifficultyGraphicSetting.Dusk;
+        new Fight(tourist, plan).Rest();
+        tourist.Stop("battle-water");
+    }
+
+    private static BattleEnemy[] Wild(int level) => [.. Kinds.Where((_, i) => i % 5 == 0).Take(6).Select(kind => Fight.Enemy(kind, level))];
+
+    /// <summary>A kind whose ability begins by hurting those targets.</summary>
+    private static string Find(DragonTargetType target) => Kinds.First(id =>
+        Fight.Content.GetDragon(id) is var kind
+        && Fight.Content.GetAbility(kind.Ability, kind.Stars).Effects is [{ Info: { PowerMulti: > 0 } first }, ..] && first.DragonTarget == target);
+}
