@@ -32,9 +32,7 @@ public sealed class RewardSequenceTests : IDisposable
     [Fact]
     public void The_gain_of_a_battle_is_shown_card_by_card_until_the_view_closes()
     {
-        _served.Ask(ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = "R1C1N1" }));
-        var end = _served.Ask(ServedGame.Backend.BattleEnd(
-            new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = "R1C1N1", IsPlayerVictory = true })));
+        var end = ServedBattles.Win(_served);
         var trust = Player.CaptureTrust();
         Player.SetResources(end.UpdatedResources);
         var newKinds = Player.UpdateDragons(end.Rewards.PlayerDragonsGiven, updateCache: true);
@@ -125,6 +123,7 @@ public sealed class RewardSequenceTests : IDisposable
     {
         Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1, [(int)ResourceType.Fish] = 1 } }, null, Player.GetTrusts()));
         _served.Game.RunUntil(() => _cards.Count == 1);
+        Events.Play.Invoke(null, RewardSequenceStep.ShowView);
 
         Events.FocusLost.Invoke();
         Assert.True(_isDone);

@@ -1,4 +1,6 @@
 using Kelvar.Data;
+using Kelvar.Shop;
+using Zodireru.Mvc;
 using static Kelvar.Game.Tests.RewardTour;
 
 namespace Kelvar.Game.Tests.Roster;
@@ -23,6 +25,8 @@ internal static class RosterWalks
         tourist.Tap(tourist.CardOf("ramwi_butterhoof", "teams"));
         tourist.Settle();
         tourist.Stop("roster-teams");
+        tourist.Tap(tourist.CardOf("foafo_kelpkin", "candidates"));
+        tourist.Film("roster-pick", 0.4f);
         tourist.Back();
 
         tourist.Tap("bookTab");
@@ -70,6 +74,40 @@ internal static class RosterWalks
         tourist.Pass(0.6f);
         tourist.Stop("roster-reveal-full");
         tourist.WaitFor<HomeView>();
+    }
+
+    [Walk("veteran", "roster-best-dragons", "roster-copies", "roster-trust-event", "roster-trust-boost")]
+    public static void Popups(Tourist tourist)
+    {
+        var navigation = Village.VillageGame.Navigation;
+        var dragons = Tourist.Player.Dragons.AllDragonUids;
+        navigation.ShowPopup<DefeatRedirectionRosterPopupHandler>(out var tip);
+        tip.BestDragonsUids = dragons;
+        tourist.Settle();
+        tourist.Stop("roster-best-dragons");
+        tourist.Tap("button");
+        tourist.WaitFor<BookOfDragonsView>();
+
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughDragonCopies.Invoke(dragons[0], 2, null, null);
+        Look("roster-copies");
+
+        var trusts = ApplicationFacade.GetModel<ShopModel>().TrustRewardsByRarity;
+        trusts[DragonRarity.Rare] = new() { ["beltu_hushbell"] = 5, ["twivo_scorchkin"] = 5 };
+        trusts[DragonRarity.Epic] = new() { ["foafo_kelpkin"] = 15 };
+        trusts[DragonRarity.Legendary] = new() { ["saivo_cinderjib"] = 40 };
+        navigation.ShowPopup<TrustEventPopupHandler>(out _);
+        Look("roster-trust-event");
+
+        navigation.ShowPopup<TrustBoostPopupHandler>(out var boost);
+        boost.Gacha = new Gacha { Id = "sample" };
+        Look("roster-trust-boost");
+
+        void Look(string stop)
+        {
+            tourist.Settle();
+            tourist.Stop(stop);
+            tourist.Back();
+        }
     }
 
     public static void OpenRoster(this Tourist tourist)

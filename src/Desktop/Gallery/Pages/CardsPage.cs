@@ -6,7 +6,7 @@ using static Kelvar.RewardComponentBlock;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>The cards of all dragons, a card in each of its states, and the icons of rewards.</summary>
+/// <summary>The cards of all dragons, a card in each of its states, the icons of rewards, and a long roster.</summary>
 internal sealed class CardsPage(string name, string title, Action<Sheet> fill) : GalleryPage
 {
     public static readonly GalleryPage[] All =
@@ -14,11 +14,14 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
         new CardsPage("dragon-cards", "Cards", ShowKinds),
         new CardsPage("card-states", "What a card can say", ShowStates),
         new CardsPage("reward-icons", "Rewards", ShowRewards),
+        new CardsPage("roster", "A roster of 300", ShowRoster),
     ];
 
     public override string Name => name;
 
     public override string Title => title;
+
+    public override bool HasHeading => name != "roster";
 
     public override float PictureAfter => 0.8f;
 
@@ -75,6 +78,29 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
             static card => { card.EmptyBase.Show(); card.LockIcon.Show(); },
             static card => card.ShowMaxedDragon(Kind("sheep_3")),
         ]);
+        foreach (var (i, health) in ((int[])[80, 40, 20, 0]).Index())
+        {
+            ShowButton(sheet.Use<DragonUI>("DragonButton", 198 + (252 * i), 1716), epic, health);
+        }
+
+        sheet.Use<DragonStats>("DragonStats", 576, 1932).SetDragon(new PlayerDragonData { Id = epic.Id!, Level = 20, Tier = 2 });
+    }
+
+    private static void ShowButton(DragonUI button, DragonData kind, int health)
+    {
+        button.SetPortrait(DragonArt.GetPortrait(kind.Id!));
+        button.SetRating(kind.GetMaxPowerRating());
+        button.SetStamina(health, 100);
+        button.AddAbilitySprite(AssetDatabase.BattleSpecialtyIcons.GetSprite(kind.SpecialtyId!)!);
+        button.SetAbilitySprite(0);
+        if (health == 0)
+        {
+            button.SetExhausted();
+        }
+        else
+        {
+            button.DragonUIPressed += () => button.SetSpecialAbilityAvailable(1);
+        }
     }
 
     private static void ShowRewards(Sheet sheet)
@@ -100,6 +126,14 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
         sheet.Use<MiscCardUI>("MiscCard", 876, 1300).SetFreeDraftCard();
         sheet.Use<TopRewardBanner>("TopRewardBanner", 376, 1520).SetEarnedColors(earned: false);
         sheet.Use<TopRewardBanner>("TopRewardBanner", 776, 1520).SetEarnedColors(earned: true);
+    }
+
+    private static void ShowRoster(Sheet sheet)
+    {
+        var kinds = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeOwned()).ToList();
+        ApplicationFacade.GetModel<PlayerModel>().SetDragons(Enumerable.Range(0, 300).Select(
+            i => new PlayerDragonData { Uid = $"sample {i}", Id = kinds[i % kinds.Count].Id!, Level = 1 + (i % 15), Tier = 1 }));
+        Templates.Get<BookOfDragonsView>(nameof(BookOfDragonsView)).Instantiate(sheet.Root, active: true).GetComponentInChildren<RosterPanel>()!.RefreshDragonsCache();
     }
 
     private static void ShowGrid(Sheet sheet, int columns, Action<DragonCardUI>[] looks)

@@ -18,6 +18,9 @@ public sealed class ShopModel : IModel
     /// <summary>What the store sells for real money.</summary>
     public List<ResourceProduct> Products { get; } = [];
 
+    /// <summary>The trust that a dragon of each rarity brings during a trust event, by the kind whose trust it is.</summary>
+    public OrderedDictionary<DragonRarity, OrderedDictionary<string, int>> TrustRewardsByRarity { get; } = [];
+
     /// <summary>Whether the id is that of a draw which is always there.</summary>
     public bool GachaExist(string gachaId) => ShopDatabase.Get().GetGacha() is { } draws && (draws.Daily?.Id == gachaId || draws.Epic?.Id == gachaId);
 

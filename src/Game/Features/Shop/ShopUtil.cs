@@ -14,6 +14,13 @@ public static class ShopUtil
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    /// <summary>A boost begins with each draw. 0 when there has been none, or boosts are switched off.</summary>
+    public static long GetTrustBoostEndTimestampMilliseconds(IGacha gacha) =>
+        OrvaneConfig.LoadedConfig?.GoToGachaConfig is { TrustBoostToggle: true } options
+        && ApplicationFacade.GetModel<PlayerModel>().ShopState?.Gachas.Find(state => state.GachaID == gacha.Id) is { PriceList.Count: > 0 } drawn
+            ? drawn.PriceList.Max(static price => price.LastBuyTime) + (options.TrustBoostDurationSeconds * TimeModel.SecondsToMsLong)
+            : 0;
+
     public static IBannerableOffer? GetBannerableOffer(string? offerId) => Shop.BannerableOffers.Find(banner => banner.Offer.Id == offerId);
 
     /// <summary>Means something only for an offer with a limit or with sub-offers. Below 1 it is sold out.</summary>

@@ -114,7 +114,12 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
             case PopupState.ResourceStorage when Capacity.ResourceType is ResourceType.Coin or ResourceType.Fish:
                 SetupForResourceStorage(Capacity.ResourceType == ResourceType.Coin ? CapacityType.Meadery : CapacityType.Fishery);
                 break;
-            case PopupState.DragonCopy or PopupState.ShopCards:
+            case PopupState.DragonCopy:
+                PopupView.InfoBox.SingleCard.Show(DragonCopyId ?? "");
+                PopupView.InfoBox.SingleCard.ShowCount(DragonCopyAmount);
+                ShowInfoText();
+                break;
+            case PopupState.ShopCards:
                 ShowInfoText();
                 break;
         }

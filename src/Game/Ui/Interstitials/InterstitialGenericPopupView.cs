@@ -41,6 +41,8 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     [Authored, InterstitialElement("New Tag")] private InterstitialNewTagComponentBlock _newTag;
     [Authored, InterstitialElement("Splitter")] private ObjectComponentBlock _splitter;
     [Authored, InterstitialElement("3D Render")] private EnvironmentRenderComponentBlock _environment;
+    [Authored, InterstitialElement("Info Button")] private InterstitialInfoButtonComponentBlock _infoButtonBlock;
+    [Authored, InterstitialElement("Card Layouts")] private InterstitialCardLayoutComponentBlock _cardLayouts;
     [Authored, InterstitialElement("Timer")] private TimerComponentBlock _timer;
     [Authored, InterstitialElement("Confirmation Button")] private ConfirmationButtonBlock _confirmButton;
     [Authored, InterstitialElement("New Ability Banner")] private InterstitialAbilityBannerComponentBlock _abilityBanner;

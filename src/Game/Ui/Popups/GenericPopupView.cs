@@ -42,6 +42,12 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public TagListComponentBlock TagList => GetBlock(_manifest.TagList);
 
+    public TrustBoostComponentBlock TrustBoost => GetBlock(_manifest.TrustBoost);
+
+    public TrustBoostBannerComponentBlock TrustBoostBanner => GetBlock(_manifest.TrustBoostBanner);
+
+    public ObjectComponentBlock TrustBoostImage => GetBlock(_manifest.TrustBoostImage);
+
     public BasicSettingsComponentBlock BasicSettings => GetBlock(_manifest.BasicSettings);
 
     public AlphaRuleComponentBlock AlphaRule => GetBlock(_manifest.AlphaRule);

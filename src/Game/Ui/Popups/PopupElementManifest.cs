@@ -24,6 +24,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public DragonSelectionComponentBlock DragonSelection { get; set; }
     [Authored] public TagTitleComponentBlock TagTitle { get; set; }
     [Authored] public TagListComponentBlock TagList { get; set; }
+    [Authored] public TrustBoostComponentBlock TrustBoost { get; set; }
+    [Authored] public TrustBoostBannerComponentBlock TrustBoostBanner { get; set; }
+    [Authored] public ObjectComponentBlock TrustBoostImage { get; set; }
     [Authored] public BasicSettingsComponentBlock BasicSettings { get; set; }
     [Authored] public AlphaRuleComponentBlock AlphaRule { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
@@ -69,6 +72,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return DragonSelection;
         yield return TagTitle;
         yield return TagList;
+        yield return TrustBoost;
+        yield return TrustBoostBanner;
+        yield return TrustBoostImage;
         yield return BasicSettings;
         yield return AlphaRule;
         yield return ConfirmationButton;

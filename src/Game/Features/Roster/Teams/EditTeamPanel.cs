@@ -1,3 +1,4 @@
+using System.Numerics;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Core;
@@ -156,16 +157,16 @@ public sealed partial class EditTeamPanel : Component
         }
         else
         {
-            AssignDragon(uid, joins);
+            AssignDragon(uid, joins, card.Transform.Position);
         }
     }
 
-    private void AssignDragon(string uid, bool joins)
+    private void AssignDragon(string uid, bool joins, Vector3? from)
     {
         if (joins && Player.Dragons.TryGetValue(uid, out var dragon))
         {
             AudioPlayer.PlayOnce(_dragonSelectedSFX);
-            Teams.AddDragonToCurrentTeam(dragon);
+            Teams.AddDragonToCurrentTeam(dragon, from);
             RefreshDragonsCache();
         }
         else

@@ -16,7 +16,8 @@ namespace Kelvar;
 public sealed partial class TeamPanel : Component
 {
     private const string ArenaSwatch = "PVP_Player";
-    private const float LandingSeconds = 0.22f;
+    private const float FlightSeconds = 0.22f;
+    private const float LandingScale = 1.1f;
     private const float CountUpSeconds = 0.3f;
 
     private readonly List<List<ButtonData>> _teams = [];
@@ -41,6 +42,7 @@ public sealed partial class TeamPanel : Component
     private Action<ButtonData>? _onDragonCardSet;
     private Action<IInspectable>? _onDragonInspect;
     private Routine? _countUp;
+    private Routine? _landing;
     private int _shownPower;
 
     public int SelectedTeamIndex { get; private set; }
@@ -149,21 +151,23 @@ public sealed partial class TeamPanel : Component
     public bool IsDragonGuest(string uid) => GetCurrentlySelectedTeamDragons().Exists(dragon => dragon is { IsGuest: true } && dragon.Uid == uid);
 
     /// <summary>Into the first empty place, if there is one.</summary>
-    public void AddDragonToCurrentTeam(PlayerDragonData dragon)
+    /// <param name="from">Where in the world it was picked; its card flies from there.</param>
+    public void AddDragonToCurrentTeam(PlayerDragonData dragon, Vector3? from = null)
     {
         if (Selected.Find(static slot => slot.IsEmptyCard) is { } free)
         {
-            AddDragonToCurrentTeamAtPosition(dragon, free.Index);
+            AddDragonToCurrentTeamAtPosition(dragon, free.Index, from);
         }
     }
 
-    public void AddDragonToCurrentTeamAtPosition(PlayerDragonData dragon, int position)
+    public void AddDragonToCurrentTeamAtPosition(PlayerDragonData dragon, int position, Vector3? from = null)
     {
+        _landing?.Stop();
         Fill(SelectedTeamIndex, position, dragon);
         CountPower();
         if (GameObject.ActiveInHierarchy)
         {
-            StartRoutine(Land(Selected[position]));
+            _landing = StartRoutine(Land(Selected[position], from));
         }
     }
 
@@ -206,20 +210,27 @@ public sealed partial class TeamPanel : Component
 
     protected override void OnDestroyed() => ResetPool();
 
-    /// <summary>The card drops into its place from above.</summary>
-    private static IEnumerator Land(ButtonData slot)
+    /// <summary>The card comes from where it was picked, over everything, and settles in its place.</summary>
+    private IEnumerator Land(ButtonData slot, Vector3? from)
     {
+        var card = slot.Button!;
+        var place = card.Transform.Position;
+        card.Transform.SetParent(Transform, keepWorldPlace: true);
         try
         {
-            for (var time = 0f; time < LandingSeconds; time += FrameTime.DeltaTime)
+            for (var t = from == null ? 1 : 0f; t < 1.5f && slot.Button == card; t += FrameTime.DeltaTime / FlightSeconds)
             {
-                slot.Button?.Transform.LocalScale = Vector3.One * float.Lerp(1.2f, 1, Easing.Apply(Ease.OutBack, time / LandingSeconds));
+                card.Transform.Position = Vector3.Lerp(from ?? place, place, Easing.Apply(Ease.Out, Math.Min(t, 1)));
+                card.Transform.LocalScale = Vector3.One * (t < 1 ? float.Lerp(0.92f, LandingScale, t) : float.Lerp(LandingScale, 1, (t - 1) * 2));
                 yield return null;
             }
         }
         finally
         {
-            slot.Button?.Transform.LocalScale = Vector3.One;
+            if (slot.Button == card && slot.Parent.IsAlive)
+            {
+                Place(slot);
+            }
         }
     }
 
@@ -243,7 +254,7 @@ public sealed partial class TeamPanel : Component
     private void Fill(int team, int position, PlayerDragonData? dragon)
     {
         var slot = _teams[team][position];
-        var card = slot.Button ??= TakeCard(slot);
+        var card = slot.Button ?? TakeCard(slot);
         card.ResetCard();
         slot.DragonData = dragon == null ? null : new GameDragonData(dragon, dragon.Data);
         _allTeamDragonUids[team][position] = dragon?.Uid ?? "";
@@ -253,11 +264,16 @@ public sealed partial class TeamPanel : Component
 
     private DragonCardUI TakeCard(ButtonData slot)
     {
-        var card = (_dragonCardPool ??= new LocalDragonCardPool()).Get();
-        card.PlaceUnder(slot.Parent);
-        card.Transform.AnchoredPosition = new Vector2((slot.Index - (PlayerTeamData.TeamSize / 2)) * _cardPitch, 0);
-        card.EventBus.ButtonClick.Connect(_onDragonCardPressed);
-        return card;
+        slot.Button = (_dragonCardPool ??= new LocalDragonCardPool()).Get();
+        slot.Button.EventBus.ButtonClick.Connect(_onDragonCardPressed);
+        Place(slot);
+        return slot.Button;
+    }
+
+    private void Place(ButtonData slot)
+    {
+        slot.Button!.PlaceUnder(slot.Parent);
+        slot.Button.Transform.AnchoredPosition = new Vector2((slot.Index - (PlayerTeamData.TeamSize / 2)) * _cardPitch, 0);
     }
 
     private int PowerOf(int team) => DragonUtils.GetPowerRatingFromTeam(_teams.ElementAtOrDefault(team)?.Select(static slot => slot.DragonData?.PlayerDragon) ?? []);

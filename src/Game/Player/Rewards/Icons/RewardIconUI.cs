@@ -29,6 +29,9 @@ public sealed partial class RewardIconUI : Component
     [Authored] private RectTransform _dragonCardContainer;
     [Authored] private RectTransform _smallDragonCardContainer;
     [Authored] private RectTransform _lootDragonCardContainer;
+
+    /// <summary>For icons so small that the number of dragons couldn't be read on their card.</summary>
+    [Authored] private bool _countsBelowCard;
     [Authored] private TextComponentBlock _levelTextBlock;
     [Authored] private InspectableResource _inspectableResource;
     [Authored] private GameObject _chestContainer;
@@ -232,8 +235,19 @@ public sealed partial class RewardIconUI : Component
         SetupText(CountText(totalAmount, resource == ResourceType.Xp ? RewardComponentBlock.NoAmount : availableAmount, ""));
     }
 
-    public void SetupUI(DragonData dragonData, int totalAmount, int availableAmount) =>
-        ShowDragonCardUI(_dragonCardContainer, dragonData, glow: false, null).Count.Show(CountText(totalAmount, availableAmount, "x"));
+    public void SetupUI(DragonData dragonData, int totalAmount, int availableAmount)
+    {
+        var count = CountText(totalAmount, availableAmount, "x");
+        var card = ShowDragonCardUI(_countsBelowCard ? _smallDragonCardContainer : _dragonCardContainer, dragonData, glow: false, null);
+        if (_countsBelowCard)
+        {
+            SetupText(count);
+        }
+        else
+        {
+            card.Count.Show(count);
+        }
+    }
 
     public void SetupRewardImageMaterial(Material? material) => _rewardImage.Material = material;
 

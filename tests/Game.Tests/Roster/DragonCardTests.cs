@@ -1,0 +1,104 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Village;
+using Zodireru.Mvc;
+using static Kelvar.RewardComponentBlock;
+using static Kelvar.SortDragons;
+
+namespace Kelvar.Game.Tests.Roster;
+
+public sealed class DragonCardTests : IDisposable
+{
+    private readonly ServedGame _served = new();
+
+    public void Dispose() => _served.Dispose();
+
+    [Fact]
+    public void A_card_says_what_it_is_told_and_keeps_nothing_for_its_next_owner()
+    {
+        var (common, rare) = (Kind("tilsw_thatchwitch"), Kind("beltu_hushbell"));
+        var dragon = new PlayerDragonData { Uid = "mine", Id = rare.Id!, Level = 1, Tier = 1 };
+        (Action<DragonCardUI> Show, string Text, string? Tap)[] cases =
+        [
+            (card => card.ShowWithState(CardState.Owned, dragon), $"<sprite=27>{dragon.GetPowerRating()}", "mine"),
+            (card => { card.ShowWithState(CardState.Owned, dragon); card.TeamTab.Show("1,3"); card.NewBanner.Show(); card.Power.Hide(); }, "1,3 | New", "mine"),
+            (card => card.ShowMaxedDragon(Kind("sheep_2")), "XP", "sheep_2"),
+            (card => card.ShowDragonTrust(rare, "25", useLootVariant: true), "<style=trust_value>25</style>", rare.Id),
+            (card => card.ShowTrustDragon(rare, 60, 0), $"60/{rare.RequiredTrust}", rare.Id),
+            (card => card.ShowDragonBreedingOdds(0.3f, 0, isPromo: false), "< 0.5%", null),
+            (card => card.ShowDragonBreedingOdds(0.3f, 0, isPromo: true), "< 1%", null),
+            (card => card.ShowDragonBreedingOdds(12, 3, isPromo: false), "12% | (+3)", null),
+            (card => card.ShowMissing(common, DragonRarity.Epic), "<space=-0.5em><voffset=0.1em><sprite=7></voffset><size=1.2em>1-4", common.Id),
+            (card => card.ShowWithMaxRarity("not a number"), "Max.", null),
+            (card => card.ShowWithState(CardState.Undiscovered, rare), "", null),
+            (card => { card.ShowWithRestrictionColor("plaid"); card.DefenseTeamIndex = 7; }, "", "place 7"),
+            (card => card.EmptyBase.Show(), "", null),
+        ];
+        var pool = new LocalDragonCardPool(card => card.PlaceUnder(ServedGame.Navigation.Model.PopupRoot!));
+        foreach (var (show, text, tap) in cases)
+        {
+            List<string> taps = [];
+            var card = pool.Get();
+            card.EventBus.ButtonClick.Connect((id, _) => taps.Add(id));
+            card.EventBus.LockedButtonClick.Connect((index, _) => taps.Add($"place {index}"));
+
+            show(card);
+            card.OnClick();
+
+            Assert.Equal((text, tap), (VillageGame.Read(card.GameObject), taps.SingleOrDefault()));
+            Assert.Equal(1, card.EventBus.ButtonClick.ListenerCount);
+            pool.Pool(card);
+        }
+    }
+
+    [Fact]
+    public void An_effect_on_a_card_tells_its_moment_once_and_goes()
+    {
+        var card = ApplicationFacade.GetResource<DragonCardPool>().Get();
+        var told = 0;
+
+        card.PlayNewCardMfx(() => told++);
+        card.PlayLockMfx(() => told += 10);
+        _served.Game.Stage.Run(frames: 40);
+
+        Assert.Equal(11, told);
+        Assert.Empty(card.GetComponentsInChildren<AnimationEventListener>());
+    }
+
+    [Fact]
+    public void A_list_of_rewards_tells_what_is_missing_and_gives_its_cards_back()
+    {
+        var block = Templates.Get<RewardComponentBlock>("RequirementsBlock").Instantiate(ServedGame.Navigation.Model.PopupRoot);
+        var cards = ApplicationFacade.GetResource<DragonCardPool>();
+        var idle = cards.Count;
+
+        block.Show([new LevelReward(30), new ResourceReward(ResourceType.Coin, 5, 5), new DragonReward(Kind("beltu_hushbell"), 5, 3), new ResourceReward(ResourceType.Xp, 9, 1)], false);
+        Assert.Equal("30 | Level | <color=#2F9A3EFF>5</color>/5 | <color=#E5484DFF>3</color>/5 | 9", VillageGame.Read(block.GameObject));
+
+        block.ResetState();
+        block.Show([new RandomSheepReward(DragonRarity.Rare, 2), new TrustReward(4), new ResourceReward(ResourceType.Fish, 0)], false);
+        Assert.Equal(("2", idle), (VillageGame.Read(block.GameObject), cards.Count));
+    }
+
+    [Fact]
+    public void Dragons_are_sorted_by_role_and_reach_and_the_owned_before_the_others()
+    {
+        SortStrategy[] allowed = [SortStrategy.Power, SortStrategy.Class, SortStrategy.RarityHighToLow, SortStrategy.Role];
+        Assert.Equal([.. allowed[1..], allowed[0]], allowed.Select(strategy => Next(strategy, allowed)));
+        Assert.Equal(SortStrategy.Class, Next(SortStrategy.Class, [SortStrategy.Class]));
+
+        var kinds = DragonDatabase.Get().AllDragons.Where(kind => kind.Species.CanBeOwned()).ToList();
+        UsingStrategy(kinds, SortStrategy.Role);
+        var roles = kinds.Select(kind => kind.GetSpecialty()?.Guid).ToList();
+        Assert.Equal(["specialty_damager", "specialty_helper", "specialty_saboteur", "specialty_healer", null], roles.Where((role, i) => i == 0 || role != roles[i - 1]));
+        Assert.Equal(["range_single", "range_multi"], kinds.TakeWhile(kind => kind.SpecialtyId == roles[0]).Select(kind => kind.RangeId).Distinct());
+
+        var (weak, strong) = (new PlayerDragonData { Id = "tilsw_thatchwitch", Level = 1, Tier = 1 }, new PlayerDragonData { Id = "tilsw_thatchwitch", Level = 9, Tier = 1 });
+        List<GameDragonData> mixed = [Kind("saivo_cinderjib"), weak, strong];
+        UsingStrategy(mixed, SortStrategy.Power);
+        Assert.Equal([strong, weak, null], mixed.Select(entry => entry.PlayerDragon));
+    }
+
+    private static DragonData Kind(string id) => DragonDatabase.Get().GetDragonById(id)!;
+}

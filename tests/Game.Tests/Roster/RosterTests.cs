@@ -1,0 +1,174 @@
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+using static Kelvar.Game.Tests.Tourist;
+
+namespace Kelvar.Game.Tests.Roster;
+
+public sealed class RosterTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public RosterTests() => _tourist.Arrive();
+
+    private static PlayerModel Owner => Tourist.Player;
+
+    private DragonSelection Shelves => _tourist.FindAll<DragonSelection>().Single();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Teams_are_kept_when_they_are_confirmed_and_rewards_when_they_are_claimed()
+    {
+        var first = Team(0);
+        _tourist.Change(player => player.Rewards.GiveDragon("skytu_bobbin", level: 40, tier: 3));
+        _tourist.OpenRoster();
+
+        // Backing out drops the change.
+        _tourist.Tap("editTeams");
+        Pick("skytu_bobbin", "teams");
+        _tourist.Back();
+        Assert.Equal(first, Team(0));
+
+        _tourist.Tap("editTeams");
+        _tourist.Tap("team3");
+        Pick("belfo_mosschime");
+        Pick("skytu_bobbin");
+        _tourist.Tap(Shelves.ButtonDatas.Single(entry => entry is { Dragon.Id: "skytu_bobbin", Button.IsSelected: false }).Button!);
+        Pick("foafo_kelpkin");
+        Pick("belfo_mosschime", "teams");
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Settle();
+        Assert.Contains("1,3", _tourist.Read("shelves"));
+
+        // The fourth step of the sailwings is a chest.
+        var eggs = Owner.GetResourceAmount(ResourceType.Egg);
+        _tourist.Tap("bookTab");
+        _tourist.Settle();
+        for (var step = 0; step < 4; step++)
+        {
+            var row = _tourist.FindAll<BookOfDragonSpeciesPanel>().Single(row => Village.VillageGame.Read(row.GameObject).StartsWith("Sailwing |", StringComparison.Ordinal));
+            _tourist.ScrollTo(row);
+            _tourist.Until(() => row.Transform.Find("collect")!.GameObject.ActiveInHierarchy);
+            _tourist.Tap(row.Transform.Find("collect")!);
+            _tourist.Until(() => Owner.GetBookStateClaimedRewards("sailwing").Count > step);
+        }
+
+        _tourist.SeeRewards();
+        Assert.Equal(BookOfDragonsView.ViewState.BookOfDragons, _tourist.WaitFor<BookOfDragonsView>().CurrentViewState);
+        Assert.Empty(_tourist.Game.TakeErrors());
+
+        _tourist.Restart();
+        Assert.Equal(first, Team(0));
+        Assert.Equal(["1 skytu_bobbin", "2 foafo_kelpkin"], Team(2));
+        Assert.Equal((4, eggs + 2, false), (Owner.GetBookStateClaimedRewards("sailwing").Count, Owner.GetResourceAmount(ResourceType.Egg), Owner.CanClaim("sailwing")));
+    }
+
+    [Fact]
+    public void A_long_roster_has_cards_only_in_sight_and_a_newcomer_can_be_opened()
+    {
+        _tourist.OpenRoster();
+        var count = Owner.Dragons.Count;
+        Shelves.Scroll.VerticalNormalizedPosition = 1 - (count / 5 * 336 / (Shelves.Scroll.Content.Size.Y - Shelves.Scroll.Viewport.Size.Y));
+        _tourist.Pass(0.1f);
+        var place = Shelves.ButtonDatas.First(entry => entry.IsEmptyCard).Button;
+
+        // The card of an empty place is used for a dragon that arrives while the roster is open.
+        _tourist.Change(player => player.Rewards.GiveDragon("sheep_2"));
+        var opened = "";
+        var care = ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing;
+        care.Clear();
+        care.Connect((id, _) => opened = id);
+        _tourist.Tap(place!);
+        Assert.Equal(place!.DragonUid is "" ? place.DragonId : place.DragonUid, opened);
+        Assert.NotEmpty(opened);
+
+        _tourist.Change(player =>
+        {
+            for (var i = 0; i < 270; i++)
+            {
+                player.Rewards.GiveDragon(i % 2 == 0 ? "tilsw_thatchwitch" : "saivo_cinderjib");
+            }
+        });
+        HashSet<DragonCardUI> used = [];
+        for (var position = 1f; position > -0.02f; position -= 0.02f)
+        {
+            Shelves.Scroll.VerticalNormalizedPosition = position;
+            _tourist.Stage.Run();
+            var shown = Shelves.ButtonDatas.Where(entry => entry.Button != null).ToList();
+            Assert.InRange(shown.Count, 15, 35);
+            Assert.All(shown, entry => Assert.Equal(entry.PlayerDragon?.Uid ?? "", entry.Button!.DragonUid));
+            Assert.Equal(shown.Count, shown.Select(entry => Vector2.Round(entry.Button!.Transform.AnchoredPosition)).Distinct().Count());
+            used.UnionWith(shown.Select(entry => entry.Button!));
+        }
+
+        Assert.InRange(used.Count, 20, 45);
+
+        // They are new until the player has left the roster.
+        ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
+        Assert.Equal(271, NewCount());
+        _tourist.Back();
+        Assert.Equal(0, NewCount());
+        Assert.All(used, card => Assert.False(card.GameObject.ActiveInHierarchy));
+
+        static int NewCount() => Owner.DragonCardsStates.Values.Count(states => states.Contains(PlayerModel.DragonCardState.New));
+    }
+
+    [Fact]
+    public void Every_kind_of_reward_ends_where_it_belongs_however_impatient_the_player_is()
+    {
+        var (top, bottom) = (Screen.GetView<ZazAvadadTopBar>()!, Screen.GetView<ZazAvadadBottomBar>()!);
+        (string Card, Transform Target)[] expected =
+        [
+            ("Coin", top.GetResourceAnchor(ResourceType.Coin)), ("Medal", top.GetResourceAnchor(ResourceType.Medal)), ("Xp", top.GetResourceAnchor(ResourceType.Xp)),
+            ("ScaleSavageFlawless", bottom.DragonsAnchor), ("DragonTokenBasic", bottom.ShopAnchor), ("PvPEnergy", bottom.ArenaAnchor), ("Invalid", bottom.ShopAnchor),
+            ("saivo_cinderjib", bottom.DragonsAnchor), ("sheep_5", bottom.DragonsAnchor), ("sunwi_daybreak", bottom.DragonsAnchor),
+            ("trust won", bottom.DragonsAnchor), ("trust", bottom.DragonsAnchor),
+        ];
+        var events = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+        Dictionary<string, float> misses = [];
+        var card = "";
+        events.PlayResourceSequence.Connect((resource, _) => card = $"{resource.Type}");
+        events.PlayDragonSequence.Connect((kind, _, _, _) => card = kind.Id!);
+        events.PlayTrustSequence.Connect((trust, _) => card = trust.IsUnlocked ? "trust won" : "trust");
+        events.PlayNextInSequence.Connect(() =>
+            misses.Add(card, Vector3.Distance(_tourist.FindAll("front/flight")[0].Transform.Position, expected.Single(way => way.Card == card).Target.Position)));
+        var idle = ApplicationFacade.GetResource<DragonCardPool>().Count;
+
+        var resources = expected[..6].ToDictionary(way => Enum.Parse<ResourceType>(way.Card), _ => 600);
+        var gain = RewardTour.Gain(resources, new() { ["mosfo_waymark"] = 5 }, "saivo_cinderjib", "sheep_5", "sunwi_daybreak");
+        RewardTour.Play(gain, ["sheep_5", "sunwi_daybreak"], new() { ["mosfo_waymark"] = 90 }, freePull: true);
+        _tourist.SeeRewards();
+
+        Assert.Equal(expected.Select(way => way.Card).Order(), misses.Keys.Order());
+        Assert.All(misses, miss => Assert.InRange(miss.Value, 0, 0.1f));
+        Assert.IsType<HomeView>(Screen.CurrentView);
+        Assert.Equal(idle, ApplicationFacade.GetResource<DragonCardPool>().Count);
+
+        // Another screen comes over the first of two cards: the counters catch up, and the way back doesn't end on an empty sky.
+        var done = 0;
+        events.SequenceDone.Connect(() => done++);
+        RewardTour.Play(RewardTour.Gain(null, null, "saivo_cinderjib", "sheep_5"));
+        _tourist.WaitFor<RewardSequenceView>();
+        Owner.SetResource(new ResourceData { Type = ResourceType.Egg, Amount = 3 });
+        Village.VillageGame.Navigation.AddView<FisheryView>();
+        _tourist.WaitFor<FisheryView>();
+        Assert.Equal((1, "3", true), (done, _tourist.Read("eggs/amount"), Screen.BottomBarInteractable));
+        Village.VillageGame.Navigation.RemoveView<FisheryView>();
+        _tourist.WaitFor<HomeView>();
+        Assert.Equal((1, false), (done, ApplicationFacade.GetModel<RewardSequenceModel>().IsPlayingSequence));
+        Assert.Empty(_tourist.Game.TakeErrors());
+    }
+
+    private static string[] Team(int index) => [.. Owner.GetTeam(index).Dragons.Select(member => $"{member.Position} {Owner.GetDragonId(member.Uid)}")];
+
+    private void Pick(string kind, string below = "candidates")
+    {
+        _tourist.Pass(0.4f);
+        _tourist.Tap(_tourist.CardOf(kind, below));
+        _tourist.Pass(0.4f);
+    }
+}
