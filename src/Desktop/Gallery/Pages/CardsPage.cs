@@ -23,6 +23,8 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
 
     public override bool HasHeading => name != "roster";
 
+    public override bool HasPaper => HasHeading;
+
     public override float PictureAfter => 0.8f;
 
     public override void Build(Sheet sheet)
@@ -80,10 +82,10 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
         ]);
         foreach (var (i, health) in ((int[])[80, 40, 20, 0]).Index())
         {
-            ShowButton(sheet.Use<DragonUI>("DragonButton", 198 + (252 * i), 1716), epic, health);
+            ShowButton(sheet.Use<DragonUI>("DragonButton", 198 + (252 * i), 1700), epic, health);
         }
 
-        sheet.Use<DragonStats>("DragonStats", 576, 1932).SetDragon(new PlayerDragonData { Id = epic.Id!, Level = 20, Tier = 2 });
+        sheet.Use<DragonStats>("DragonStats", 576, 1968).SetDragon(new PlayerDragonData { Id = epic.Id!, Level = 20, Tier = 2 });
     }
 
     private static void ShowButton(DragonUI button, DragonData kind, int health)
@@ -133,7 +135,9 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
         var kinds = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeOwned()).ToList();
         ApplicationFacade.GetModel<PlayerModel>().SetDragons(Enumerable.Range(0, 300).Select(
             i => new PlayerDragonData { Uid = $"sample {i}", Id = kinds[i % kinds.Count].Id!, Level = 1 + (i % 15), Tier = 1 }));
-        Templates.Get<BookOfDragonsView>(nameof(BookOfDragonsView)).Instantiate(sheet.Root, active: true).GetComponentInChildren<RosterPanel>()!.RefreshDragonsCache();
+        var view = Templates.Get<BookOfDragonsView>(nameof(BookOfDragonsView)).Instantiate(sheet.Root, active: true);
+        view.Transform.Stretch();
+        view.GetComponentInChildren<RosterPanel>()!.RefreshDragonsCache();
     }
 
     private static void ShowGrid(Sheet sheet, int columns, Action<DragonCardUI>[] looks)
