@@ -15,7 +15,7 @@ public sealed class TourTests
     public static TheoryData<string, string> Walks =>
     [
         .. from language in Setting("TOUR_LANGUAGE").DefaultIfEmpty("en")
-           from walk in Methods
+           from walk in Methods.OrderBy(walk => walk.Key, StringComparer.Ordinal).Where((_, place) => IsOurs(place))
            where walk.Value.GetCustomAttribute<WalkAttribute>()!.Stops.Any(IsWanted)
            select (walk.Key, language),
     ];
@@ -43,6 +43,9 @@ public sealed class TourTests
         Assert.True(tourist.Findings.Count == 0, string.Join('\n', tourist.Findings));
         Assert.Equal(walk.Stops.Order(), tourist.Stops.Order());
     }
+
+    /// <summary>Where several processes walk side by side, each is told which of how many it is.</summary>
+    private static bool IsOurs(int place) => Setting("TOUR_SHARE").Select(int.Parse).ToArray() is not [var share, var shares] || place % shares == share;
 
     private static bool IsWanted(string stop) => WantedStops.Length == 0 || WantedStops.Any(wanted => stop.StartsWith(wanted, StringComparison.Ordinal));
 
