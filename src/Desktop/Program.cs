@@ -30,7 +30,7 @@ internal static class Program
             Console.Error.WriteLine($"{mistake.Message} (./play --help lists all options)");
             return WrongUsage;
         }
-        catch (UserErrorException error)
+        catch (Exception error) when (error is UserErrorException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(error.Message);
             return Failed;

@@ -26,7 +26,8 @@ public sealed class ServiceHost : IAsyncDisposable
     public static async Task<ServiceHost> StartAsync(
         string folder, TimeProvider clock, Random random, string secret, int port, int webPort, params Assembly[] moreHandlers)
     {
-        var @lock = LockFolder(Directory.CreateDirectory(folder).FullName);
+        AtomicFile.ExpectWritable(folder);
+        var @lock = LockFolder(Path.GetFullPath(folder));
         try
         {
             var world = new ServiceWorld(folder, clock, random, secret);
@@ -63,14 +64,14 @@ public sealed class ServiceHost : IAsyncDisposable
         FileStream? file = null;
         return SpinWait.SpinUntil(() => (file = TryOpen(path)) != null, Patience)
             ? file!
-            : throw new UserErrorException($"Another game plays with the accounts in {folder}. End it first.");
+            : throw new UserErrorException($"The game is already running with the saves in {folder}: end that one first.");
     }
 
     private static FileStream? TryOpen(string path)
     {
         try
         {
-            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException)
         {

@@ -8,6 +8,8 @@ internal sealed class Arguments(IEnumerable<string> words)
     private readonly List<string> _words = [.. words];
 
     /// <summary>Takes an option without a value and tells whether it was there.</summary>
+    public bool Has(string option) => _words.Contains(option);
+
     public bool TakeFlag(string option) => _words.Remove(option);
 
     /// <summary>Takes an option with its value; null when it is absent.</summary>

@@ -8,6 +8,7 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>Opens the window and plays.</summary>
 internal sealed class PlayCommand : Command
 {
+    private const string Title = "Kelvar";
     private const int WindowWidth = 576;
     private const int WindowHeight = 1024;
 
@@ -25,7 +26,32 @@ internal sealed class PlayCommand : Command
                                It plays a new game for that, which leaves nothing behind
         """;
 
+    /// <summary>Who has started the game from an icon has no terminal to look at.</summary>
     public override int Run(Arguments arguments)
+    {
+        var isWatched = !arguments.Has("--shot");
+        try
+        {
+            return Start(arguments);
+        }
+        catch (Exception error) when (isWatched && error is (UserErrorException or IOException or UnauthorizedAccessException))
+        {
+            Console.Error.WriteLine(error.Message);
+            MessageBox.Show(Title, error.Message);
+            return 1;
+        }
+    }
+
+    private static void TellOfLosses()
+    {
+        if (SpareCopy.Lost.TryDequeue(out var file))
+        {
+            SpareCopy.Lost.Clear();
+            MessageBox.Show(Title, $"Your sign-in in {file} is damaged, so a new village begins. Your old one is still saved: a backup of that folder leads back to it.");
+        }
+    }
+
+    private static int Start(Arguments arguments)
     {
         var server = ServerOptions.Take(arguments);
         TestUsers.Take(arguments);
@@ -39,11 +65,12 @@ internal sealed class PlayCommand : Command
         if (player != null)
         {
             Device.PersistentDataPath = server == null
-                ? Directory.CreateDirectory(Path.Combine(Device.PersistentDataPath, "Players", player)).FullName
+                ? Path.Combine(Device.PersistentDataPath, "Players", player)
                 : throw new UsageException("--player needs the game's own services. Give it to serve instead.");
         }
 
         using var data = picture == null ? null : new TemporaryDataFolder();
+        AtomicFile.ExpectWritable(Device.PersistentDataPath);
         using var links = LinkMailbox.TryOpen();
         if (link != null)
         {
@@ -77,7 +104,8 @@ internal sealed class PlayCommand : Command
     {
         ShippedContent.Check();
         var stage = Stage.Open(TimeProvider.System);
-        using var window = new GameWindow("Kelvar", WindowWidth, WindowHeight, software);
+        using var window = new GameWindow(Title, WindowWidth, WindowHeight, software);
+        window.SetIcon(Sprites.Get("ui/app_icon"));
         using var host = new StageHost(window, stage);
         (server ?? services!.WaitForAddresses()).Apply();
         Startup.BootstrapBeforeLoad();
@@ -88,6 +116,7 @@ internal sealed class PlayCommand : Command
             // The boot is some dozens of steps, of which each waits for the next frame.
             host.Hurries = !start.IsCompleted || (SplashScreenView.IsShown && CorePopup.OpenCount == 0);
             host.RunFrame();
+            TellOfLosses();
             services?.KeepAlive();
             afterFrame(host);
         }

@@ -19,51 +19,45 @@ internal static class DevelopmentSecrets
 
     public static string Get(string name)
     {
-        Directory.CreateDirectory(Device.PersistentDataPath);
-        using var file = OpenAlone();
-        var secrets = Read(file);
-        if (!secrets.TryGetValue(name, out var secret))
+        AtomicFile.ExpectWritable(Device.PersistentDataPath);
+        using var turn = WaitForTurn();
+        var secrets = Read();
+        if (!secrets.TryGetValue(name, out var secret) || string.IsNullOrEmpty(secret))
         {
             secrets[name] = secret = RandomNumberGenerator.GetString(Letters, Length);
-            file.SetLength(0);
-            JsonSerializer.Serialize(file, secrets);
+            AtomicFile.Write(FilePath, file => JsonSerializer.Serialize(file, secrets));
         }
 
         return secret;
     }
 
-    private static Dictionary<string, string> Read(FileStream file)
+    /// <summary>Nothing depends on the old texts, so a damaged file is simply made anew.</summary>
+    private static Dictionary<string, string> Read()
     {
         try
         {
-            return file.Length == 0 ? [] : JsonSerializer.Deserialize<Dictionary<string, string>>(file) ?? [];
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(FilePath)) ?? [];
         }
-        catch (JsonException error)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            throw new UserErrorException($"The file {file.Name} is damaged. Delete it: a new one is made at the next start.", error);
+            return [];
         }
     }
 
     /// <summary>Game and services may start at the same moment; the later one has to find what the other made up.</summary>
-    private static FileStream OpenAlone()
+    private static FileStream WaitForTurn()
     {
-        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
-        if (!OperatingSystem.IsWindows())
-        {
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        }
-
         FileStream? file = null;
-        return SpinWait.SpinUntil(() => (file = TryOpen(options)) != null, TimeSpan.FromSeconds(5))
+        return SpinWait.SpinUntil(() => (file = TryLock()) != null, TimeSpan.FromSeconds(5))
             ? file!
-            : throw new UserErrorException($"The file {FilePath} cannot be opened. Another program holds it.");
+            : throw new UserErrorException($"The file {FilePath} is held by another program: end that one first.");
     }
 
-    private static FileStream? TryOpen(FileStreamOptions options)
+    private static FileStream? TryLock()
     {
         try
         {
-            return new FileStream(FilePath, options);
+            return new FileStream(FilePath + ".lock", FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException)
         {

@@ -19,6 +19,7 @@ internal sealed class OwnServices : IDisposable
     private Process _process;
     private ServiceAddresses? _addresses;
     private long? _lastRevival;
+    private volatile string? _lastComplaint;
 
     private OwnServices(string[] options)
     {
@@ -37,7 +38,7 @@ internal sealed class OwnServices : IDisposable
         return answered && ServiceAddresses.TryParse(reading.Result, out _addresses)
             ? new ServerOptions("127.0.0.1", _addresses.GamePort, _addresses.WebRoot, DevelopmentSecrets.Get(DevelopmentSecrets.GameServer))
             : throw new UserErrorException(answered
-                ? "The game's services could not start: the line above says why."
+                ? FindOutWhyTheyEnded()
                 : $"The game's services have not started within {Patience.TotalSeconds} seconds. Start the game again.");
     }
 
@@ -62,6 +63,25 @@ internal sealed class OwnServices : IDisposable
         _process.Dispose();
     }
 
+    private string FindOutWhyTheyEnded()
+    {
+        if (_process.WaitForExit(LongestGoodbye))
+        {
+            // Only this form waits for the last of their words.
+            _process.WaitForExit();
+        }
+
+        return _lastComplaint ?? "The game's services could not start. Start the game again.";
+    }
+
+    private void OnComplaint(object sender, DataReceivedEventArgs line)
+    {
+        if (line.Data != null)
+        {
+            Console.Error.WriteLine(_lastComplaint = line.Data);
+        }
+    }
+
     private Process Launch(int port, int webPort)
     {
         var program = Environment.ProcessPath ?? throw new UserErrorException("The game cannot find its own program file to start its services.");
@@ -72,11 +92,15 @@ internal sealed class OwnServices : IDisposable
             "serve", "--port", port.ToString(CultureInfo.InvariantCulture), "--web-port", webPort.ToString(CultureInfo.InvariantCulture),
             ServeCommand.UntilInputEnds, .. _options,
         ];
-        return Process.Start(new ProcessStartInfo(program, words)
+        var process = Process.Start(new ProcessStartInfo(program, words)
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
+            RedirectStandardError = true,
             Environment = { [Device.DataPathVariable] = Device.PersistentDataPath },
         })!;
+        process.ErrorDataReceived += OnComplaint;
+        process.BeginErrorReadLine();
+        return process;
     }
 }

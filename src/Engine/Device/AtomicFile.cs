@@ -16,7 +16,8 @@ public static class AtomicFile
     internal static Action? Changed { get; set; }
 
     /// <param name="write">Writes the new content to the stream it is given. The folder of the file is made when missing.</param>
-    public static void Write(string path, Action<Stream> write)
+    /// <param name="waitsForDisk">False where a power cut may damage the file, because it is only a copy.</param>
+    public static void Write(string path, Action<Stream> write, bool waitsForDisk = true)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var temporary = path + TemporaryExtension;
@@ -28,7 +29,7 @@ public static class AtomicFile
             {
                 write(stream);
                 Changed?.Invoke();
-                stream.Flush(flushToDisk: true);
+                stream.Flush(flushToDisk: waitsForDisk);
             }
 
             Changed?.Invoke();
@@ -43,6 +44,22 @@ public static class AtomicFile
     }
 
     public static void WriteText(string path, string text) => Write(path, stream => stream.Write(Utf8.GetBytes(text)));
+
+    /// <summary>Makes sure that files can be written into a folder, so that the player hears of it before anything is at stake.</summary>
+    public static void ExpectWritable(string folder)
+    {
+        var probe = Path.Combine(folder, $"probe{Environment.ProcessId}");
+        try
+        {
+            Write(probe, static _ => { }, waitsForDisk: false);
+            File.Delete(probe);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new UserErrorException(
+                $"Nothing can be saved in {folder}: allow writing there and make room, or name another folder in {Device.DataPathVariable}.", error);
+        }
+    }
 
     private static FileStreamOptions Options()
     {

@@ -34,7 +34,7 @@ public static class Device
 
     private static string DefaultDataPath() => Environment.GetEnvironmentVariable(DataPathVariable) is { Length: > 0 } chosen
         ? chosen
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Kelvar");
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Kelvar");
 
     /// <summary>Such as "en_CA.UTF-8".</summary>
     private static string ReadLocale()

@@ -6,6 +6,9 @@ namespace Kelvar.Engine;
 /// <summary>Draws the stage into any surface: as large as fits, in the middle, scenes first and the interface over them.</summary>
 public sealed class StageRenderer(Painter? painter = null)
 {
+    /// <summary>What is seen beside the stage in a surface of another shape.</summary>
+    public static readonly SKColor Surroundings = new(0xFF1C2A55);
+
     private readonly DrawList _list = new();
     private readonly CameraView _view = new();
     private readonly Painter _painter = painter ?? new Painter();
@@ -30,9 +33,19 @@ public sealed class StageRenderer(Painter? painter = null)
     {
         _list.Build(stage.Scenes);
         _stage = Fit(width, height);
-        canvas.Clear(SKColors.Black);
+        var isFramed = _stage.Left >= 1 || _stage.Top >= 1;
+        if (isFramed)
+        {
+            canvas.Clear(Surroundings);
+        }
+
         var saved = canvas.Save();
-        canvas.ClipRect(_stage);
+        if (isFramed)
+        {
+            canvas.ClipRect(_stage);
+        }
+
+        canvas.Clear(SKColors.Black);
         (_painter.Canvas, _painter.SurfaceSize) = (canvas, new SKSizeI(width, height));
         for (var at = 0; at < stage.Cameras.Count; at++)
         {

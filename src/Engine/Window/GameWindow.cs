@@ -7,16 +7,32 @@ namespace Kelvar.Engine;
 /// <summary>The program's window: resizable, drawn by the graphics card where there is one and by the processor elsewhere.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    private const int IconSize = 128;
+
+    /// <summary>The share of the usable screen that a new window takes at most; its frame needs the rest.</summary>
+    private const float LargestShare = 0.92f;
+
+    private static readonly SKSizeI LeastSize = new(270, 480);
+
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
 
+    /// <summary>Opens smaller, in the same shape, where the screen has no room.</summary>
     public GameWindow(string title, int width, int height, bool software = false)
     {
+        SDL_SetAppMetadata(title, (string?)null, title.ToLowerInvariant());
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
+        {
+            // Trying Wayland in vain prints an error.
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+        }
+
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
         {
             throw new UserErrorException($"No window can be opened here ({SDL_GetError()}). Start from a desktop session, or under xvfb-run.");
         }
 
+        (width, height) = FitOnScreen(width, height);
         GlSurface.RequestFormat();
         _window = software ? null : Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (_window is not null && GlSurface.TryCreate(_window) is { } gl)
@@ -32,10 +48,15 @@ public sealed unsafe class GameWindow : IDisposable
                 : throw new UserErrorException($"No window can be opened here ({SDL_GetError()}).");
         }
 
+        SDL_SetWindowMinimumSize(_window, Math.Min(width, LeastSize.Width), Math.Min(height, LeastSize.Height));
         Log.Info($"The window is drawn by {_surface.Description}.");
     }
 
     public GRContext? Graphics => _surface.Graphics;
+
+    /// <summary>False while it is minimised or otherwise out of sight.</summary>
+    public bool IsSeen =>
+        (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
 
     /// <summary>Width and height in pixels of the screen.</summary>
     public SKSizeI PixelSize
@@ -75,6 +96,24 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
+    public void SetIcon(Sprite icon)
+    {
+        using var steps = icon.Read?.Invoke() is { } recording ? Recording.ReadSteps(recording) : null;
+        if (steps == null)
+        {
+            return;
+        }
+
+        using var picture = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear();
+        canvas.Scale(IconSize / icon.Size.X);
+        canvas.DrawPicture(steps);
+        var surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
     public SKSurface BeginDraw()
     {
         var size = PixelSize;
@@ -88,6 +127,15 @@ public sealed unsafe class GameWindow : IDisposable
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static (int Width, int Height) FitOnScreen(int width, int height)
+    {
+        SDL_Rect usable;
+        var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)
+            ? Math.Min(1, LargestShare * Math.Min((float)usable.w / width, (float)usable.h / height))
+            : 1;
+        return ((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
     }
 
     private static SDL_Window* Create(string title, int width, int height, SDL_WindowFlags kind) =>

@@ -16,10 +16,15 @@ public sealed unsafe class StageHost : IDisposable
     private const long HurriedFrame = 2_000_000;
     private const long HurriedPicture = 50_000_000;
 
+    /// <summary>Frames a second while the player is in another window, and while this one cannot be seen.</summary>
+    private const int RateWithoutFocus = 30;
+    private const int RateOutOfSight = 5;
+
     private readonly GameWindow _window;
     private readonly StageRenderer _renderer = new();
     private readonly Stage _stage;
     private readonly InputTranslator _input;
+    private bool _hasLostFocus;
     private long _nextFrame;
     private long _nextHurriedPicture;
 
@@ -88,7 +93,7 @@ public sealed unsafe class StageHost : IDisposable
 
     private void Draw()
     {
-        if (!DrawsFrames || (Hurries && !IsHurriedPictureDue()))
+        if (!DrawsFrames || !_window.IsSeen || (Hurries && !IsHurriedPictureDue()))
         {
             return;
         }
@@ -171,7 +176,8 @@ public sealed unsafe class StageHost : IDisposable
                 _stage.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                _stage.ChangeFocus(happened == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+                _hasLostFocus = happened == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST;
+                _stage.ChangeFocus(!_hasLostFocus);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 _stage.ChangePause(happened == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED);
@@ -182,7 +188,9 @@ public sealed unsafe class StageHost : IDisposable
     private void WaitForNextFrame()
     {
         var now = (long)SDL_GetTicksNS();
-        var length = Hurries ? HurriedFrame : (long)(1_000_000_000 / (_stage.TargetFrameRate > 0 ? _stage.TargetFrameRate : _window.RefreshRate));
+        var wanted = _stage.TargetFrameRate > 0 ? _stage.TargetFrameRate : _window.RefreshRate;
+        var rate = !_window.IsSeen ? RateOutOfSight : _hasLostFocus ? Math.Min(wanted, RateWithoutFocus) : wanted;
+        var length = Hurries ? HurriedFrame : (long)(1_000_000_000 / rate);
         _nextFrame = Math.Max(_nextFrame + length, now);
         if (_nextFrame > now)
         {

@@ -30,13 +30,11 @@ public sealed class DocumentStore
     public DocumentStore(string folder, params string[] shelves)
     {
         _folder = Directory.CreateDirectory(folder).FullName;
+        Array.ForEach(shelves, shelf => AtomicFile.ExpectWritable(Path.Combine(_folder, shelf)));
         FinishJournal();
-        foreach (var shelf in shelves)
+        foreach (var name in shelves.SelectMany(FindFilesOn))
         {
-            foreach (var file in Directory.CreateDirectory(Path.Combine(_folder, shelf)).EnumerateFiles("*" + Extension))
-            {
-                _kept[$"{shelf}/{Path.GetFileNameWithoutExtension(file.Name)}"] = File.ReadAllBytes(file.FullName);
-            }
+            Load(name);
         }
     }
 
@@ -95,6 +93,35 @@ public sealed class DocumentStore
             return result;
         }
     }
+
+    private static bool IsSound(byte[] content)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(content);
+            return document.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Also those of which only the spare copy is left.</summary>
+    private IEnumerable<string> FindFilesOn(string shelf) => Directory.GetFiles(Path.Combine(_folder, shelf))
+        .Select(file => Path.GetFileName(file).Replace(SpareCopy.Extension, ""))
+        .Where(file => file.EndsWith(Extension, StringComparison.Ordinal))
+        .Select(file => $"{shelf}/{file[..^Extension.Length]}")
+        .Distinct();
+
+    private void Load(string name)
+    {
+        SpareCopy.Mend(PathOf(name), IsSound);
+        _kept[name] = File.Exists(PathOf(name)) && File.ReadAllBytes(PathOf(name)) is var content && IsSound(content) ? content : throw Damaged(name);
+    }
+
+    private UserErrorException Damaged(string name, Exception? cause = null) =>
+        new($"The saved game in {PathOf(name)} is damaged, and there is no good copy: put it back from a backup, or move it and its spare away to begin anew.", cause);
 
     private (T Result, Action[] Afterwards) WorkAndKeep<T>(Func<T> work)
     {
@@ -171,6 +198,7 @@ public sealed class DocumentStore
         foreach (var (name, content) in documents)
         {
             AtomicFile.Write(PathOf(name), stream => stream.Write(content));
+            SpareCopy.Keep(PathOf(name), content);
         }
     }
 
@@ -184,7 +212,7 @@ public sealed class DocumentStore
         }
         catch (JsonException error)
         {
-            throw new UserErrorException($"The file {PathOf(name)} cannot be read: {error.Message} Mend it or move it away.", error);
+            throw Damaged(name, error);
         }
     }
 }

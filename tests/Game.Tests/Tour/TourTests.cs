@@ -20,7 +20,7 @@ public sealed class TourTests
            select (walk.Key, language),
     ];
 
-    [Theory]
+    [Theory(SkipTestWithoutData = true)]
     [MemberData(nameof(Walks))]
     public void Walk(string name, string language)
     {

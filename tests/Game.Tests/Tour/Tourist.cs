@@ -77,10 +77,12 @@ internal sealed class Tourist : IDisposable
     /// <summary>Ends the game, lets time pass, and comes back.</summary>
     /// <param name="meanwhile">What happens to the player on the server.</param>
     /// <param name="arrives">False leaves the start of the game to the caller.</param>
-    public void Restart(TimeSpan absence = default, Action<KeptPlayer>? meanwhile = null, bool arrives = true)
+    /// <param name="whileClosed">What happens to the files.</param>
+    public void Restart(TimeSpan absence = default, Action<KeptPlayer>? meanwhile = null, bool arrives = true, Action? whileClosed = null)
     {
         var now = Stage.Clock.GetUtcNow() + absence;
         Game.Dispose();
+        whileClosed?.Invoke();
         Game = Prepare(now);
         if (meanwhile != null)
         {

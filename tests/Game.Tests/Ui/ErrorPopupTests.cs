@@ -13,7 +13,7 @@ public sealed class ErrorPopupTests : IDisposable
     [Theory]
     [InlineData(ErrorType.DisconnectionSocket, null, "The wind has blown you off course. Let's fly back.", "Error 32", true)]
     [InlineData(ErrorType.LoginPermanentBan, null, "This account may not enter because it broke the rules of the village.", "Error 8", false)]
-    [InlineData(ErrorType.Unknown, "Own words", "Own words", "Error -1", true)]
+    [InlineData(ErrorType.Unknown, "Own words", "Own words", null, true)]
     [InlineData(ErrorType.DisconnectionOnlineOptionsRebootstrap, null, "The village has changed. The game starts anew to show it.", null, true)]
     public void An_error_says_what_happened_and_offers_a_way_out(ErrorType error, string? ownWords, string message, string? code, bool canClose)
     {

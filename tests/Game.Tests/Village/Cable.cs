@@ -25,6 +25,9 @@ internal sealed class Cable : IDisposable
 
     public bool IsPulled => _isPulled;
 
+    /// <summary>A command at which the connection ends, every time.</summary>
+    public byte[]? HangsUpAt { get; set; }
+
     /// <summary>Pulls it when the game sends that command the next time.</summary>
     /// <param name="arrives">Whether the server still gets the command, so that only its answer is lost.</param>
     public void PullAt(string command, bool arrives) => _trap = new Trap(Encoding.ASCII.GetBytes(command), arrives);
@@ -86,6 +89,11 @@ internal sealed class Cable : IDisposable
         var bytes = new byte[1 << 16];
         while (await from.GetStream().ReadAsync(bytes, broken) is var count and > 0)
         {
+            if (HangsUpAt is { } command && bytes.AsSpan(0, count).IndexOf(command) >= 0)
+            {
+                return;
+            }
+
             var arrives = !_isPulled;
             if (isFromGame && _trap is { } trap && bytes.AsSpan(0, count).IndexOf(trap.Command) >= 0)
             {

@@ -1,6 +1,5 @@
 using Kelvar.Data;
 using Kelvar.Engine;
-using SkiaSharp;
 
 namespace Kelvar.Game.Tests.Village;
 
@@ -143,11 +142,11 @@ public sealed class FirstMinuteTests : IDisposable
         _game.LetPass(frames: 70);
     }
 
-    /// <summary>The village keeps its shape between black bars, and is hit where it is seen.</summary>
+    /// <summary>The village keeps its shape between calm bars, and is hit where it is seen.</summary>
     private void ClickInWindow(string name, int width, int height)
     {
         using var picture = _game.Stage.TakePicture(width, height);
-        Assert.Equal(SKColors.Black, picture.GetPixel(1, 1));
+        Assert.Equal(StageRenderer.Surroundings, picture.GetPixel(1, 1));
         Assert.True(picture.GetPixel(width / 2, height / 2) is { Blue: > 100 });
 
         var scale = Math.Min(width / 1152f, height / 2048f);

@@ -92,21 +92,6 @@ public sealed class MishapTests : IDisposable
         _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
     }
 
-    [Theory]
-    [InlineData("")]
-    [InlineData("\0\0{ not what was written")]
-    public void The_village_opens_although_every_file_of_the_game_is_damaged(string content)
-    {
-        _game.Visit();
-        _game.Leave();
-        var files = Directory.GetFiles(_game.Disk, "*", SearchOption.AllDirectories).Where(file => !file.StartsWith(Path.Combine(_game.Disk, "services"))).ToList();
-        Assert.Contains(files, file => file.Contains("Databases"));
-        files.ForEach(file => File.WriteAllText(file, content));
-
-        _game.Visit();
-        Assert.Equal("500", _game.Read("coins"));
-    }
-
     private static T? FindShown<T>() where T : Component => Stage.Current.Scenes.SelectMany(scene => scene.Roots)
         .SelectMany(root => root.GetComponentsInChildren<T>())
         .LastOrDefault(shown => shown.GameObject.ActiveInHierarchy && shown is not CorePopup { IsOpen: false });

@@ -32,6 +32,7 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(["märchen"], next.Get<List<string>>("Seen")!);
 
         File.Delete(_test.DataFile("installation.key"));
+        File.Delete(_test.DataFile("installation.key.spare"));
         Assert.False(Open().Exist("LastAccountId"));
     }
 
@@ -42,7 +43,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("half of it")]
     [InlineData("one wrong bit")]
     [InlineData("only the header")]
-    public void A_damaged_file_begins_anew_and_is_kept_aside(string damage)
+    public void A_damaged_file_comes_back_from_its_copy_and_without_one_begins_anew_and_is_kept_aside(string damage)
     {
         var content = File.ReadAllBytes(FilePath);
         content = damage switch
@@ -55,7 +56,10 @@ public sealed class PreferencesTests : IDisposable
             _ => [.. content[..^1], (byte)(content[^1] ^ 1)],
         };
         File.WriteAllBytes(FilePath, content);
+        Assert.True(Open().Exist("LastAccountId"));
 
+        File.WriteAllBytes(FilePath, content);
+        File.Delete(FilePath + ".spare");
         var next = Open();
         Assert.False(next.Exist("LastAccountId"));
         Assert.False(next.LoadFromDisk());
@@ -111,6 +115,7 @@ public sealed class PreferencesTests : IDisposable
     [Fact]
     public void A_file_that_stays_locked_is_not_overwritten()
     {
+        File.Delete(FilePath + ".spare");
         Preferences locked;
         using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
         {

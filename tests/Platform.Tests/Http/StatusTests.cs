@@ -15,7 +15,7 @@ public sealed class StatusTests : IDisposable
     public void Dispose() => _test.Dispose();
 
     [Fact]
-    public void The_token_travels_in_no_address()
+    public void The_token_travels_in_the_address_and_is_seen_in_no_event()
     {
         _test.Client.Get<ISfcTokenUpdater>().Set("secret-token");
         var events = new System.Collections.Concurrent.ConcurrentQueue<DebugEvent>();
@@ -24,6 +24,7 @@ public sealed class StatusTests : IDisposable
         _test.Run(_test.Client.Get<Status>().Run());
 
         Assert.Equal("127.0.0.1", _test.Client.Get<StatusInfo>().Info!.Fqdn);
+        Assert.EndsWith("&platform=unused&token=secret-token", _test.Client.Get<Status>().Url);
         Assert.NotEmpty(events);
         Assert.DoesNotContain(events, debugEvent => $"{debugEvent}{Headers(debugEvent)}".Contains("secret-token"));
 

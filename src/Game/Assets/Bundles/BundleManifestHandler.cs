@@ -25,6 +25,9 @@ public static class BundleManifestHandler
     private const int Attempts = 3;
     private const float SecondsBetweenAttempts = 3;
 
+    /// <summary>All bundles ship with the game, so it can do without the answer.</summary>
+    private static readonly TimeSpan LongestWaitForManifest = TimeSpan.FromSeconds(8);
+
     private static readonly Dictionary<string, BundleManifest> Registry = [];
 
     /// <summary>The last manifest that was read.</summary>
@@ -128,6 +131,7 @@ public static class BundleManifestHandler
         for (var attempt = 1; ; attempt++)
         {
             var fetch = ApplicationFacade.GetService<ManifestFactory>()!.Create();
+            fetch.TimeOut = LongestWaitForManifest;
             yield return fetch.Run();
             switch (fetch.Error)
             {
@@ -136,7 +140,7 @@ public static class BundleManifestHandler
                     yield break;
                 case ManifestNoAssetsException:
                     yield break;
-                case var error when attempt == Attempts:
+                case var error when attempt == Attempts || error is TaskTimeoutException:
                     Log.Warning($"The asset server does not tell what it has ({error.Message}) The game goes on with its own content.");
                     yield break;
             }

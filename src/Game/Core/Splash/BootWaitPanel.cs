@@ -3,7 +3,7 @@ using OmbrelNet.Localization;
 
 namespace Kelvar;
 
-/// <summary>Tells the player what the boot waits for, and offers to try again or to quit.</summary>
+/// <summary>Tells the player that the boot gets no answer, and offers to try again or to quit.</summary>
 public sealed partial class BootWaitPanel : Component
 {
     [Authored] private Label _message;
@@ -21,9 +21,7 @@ public sealed partial class BootWaitPanel : Component
         GameObject.Active = waitingFor != null;
         if (waitingFor != null)
         {
-            // The names of steps begin with the branch they belong to.
-            var step = waitingFor.Split(" - ")[^1];
-            _message.Text = string.Format(LocalizationManager.GetLocalizedValue("global_boot_waiting"), step);
+            _message.Text = LocalizationManager.GetLocalizedValue("global_boot_waiting");
             _retryText.Text = LocalizationManager.GetLocalizedValue("global_boot_retry");
             _quitText.Text = LocalizationManager.GetLocalizedValue("global_boot_quit");
         }

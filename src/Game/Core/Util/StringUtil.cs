@@ -66,6 +66,15 @@ public static partial class StringUtil
     private static TimeSpan ToTimeSpan(double seconds) =>
         TimeSpan.FromMilliseconds((long)Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
 
+    /// <summary>The same as <see cref="GetTimeString(double)"/> for a length that isn't counting down: a second unit that is zero is left out.</summary>
+    public static string GetDurationString(double time) => ToTimeSpan(time) switch
+    {
+        { Days: >= 1, Hours: 0 } span => Localize("global_time_d", span.Days),
+        { Days: 0, Hours: >= 1, Minutes: 0 } span => Localize("global_time_h", span.Hours),
+        { Days: 0, Hours: 0, Minutes: >= 1, Seconds: 0 } span => Localize("global_time_m", span.Minutes),
+        _ => GetTimeString(time),
+    };
+
     private static string GetShortTimeString(TimeSpan span) => span switch
     {
         { Ticks: < 0 } => "",

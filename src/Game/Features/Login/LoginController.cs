@@ -40,6 +40,7 @@ public sealed class LoginController : IController
     private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
     private readonly Preferences _lastLoginInfo = new(ApplicationFacade.GetService<IDirectoryManager>()!, PreferencesKey, encrypt: false);
     private readonly IBackend _backend = ApplicationFacade.GetManager<IBackend>();
+    private readonly ReloginPace _reloginPace = new();
     private readonly PostLoginHandler _postLoginHandler;
     private CoreMultiLoginSwitchPopupHandler? _multiLoginSwitchPopupHandler;
     private CoreMultiLoginConfirmationPopupHandler? _multiLoginConfirmationPopupHandler;
@@ -51,6 +52,7 @@ public sealed class LoginController : IController
     private DateTimeOffset _pauseTime;
     private bool _isLoggingWithFacebook;
     private RuntimeHook.TimedEvent? _facebookCheck;
+    private RuntimeHook.TimedEvent? _relogin;
 
     public LoginController()
     {
@@ -81,6 +83,7 @@ public sealed class LoginController : IController
         _postLoginHandler.Dispose();
         _connections.Dispose();
         _facebookCheck?.Dispose();
+        _relogin?.Dispose();
         _bootstrap.Disconnected -= OnPirroDisconnect;
         RuntimeHook.OnApplicationPaused -= OnApplicationPaused;
     }
@@ -104,6 +107,7 @@ public sealed class LoginController : IController
     private void OnPostLoginCompleted()
     {
         _loginModel.OnPostLoginDone();
+        _reloginPace.OnSessionReady();
         NetworkUtil.EndReconnect();
         _loginEventBus.PostLoginSuccess.Invoke();
     }
@@ -112,6 +116,40 @@ public sealed class LoginController : IController
     {
         _isLoggingWithFacebook = false;
         Log.Warning(error.Message);
+
+        // A server that is being started again is back in a moment.
+        if (PostLoginHandler.PlayerConnectedToGame && error.ErrorType is (ErrorType.StatusConnectivity or ErrorType.DisconnectionSocket))
+        {
+            ReloginSoon(error);
+        }
+        else
+        {
+            AskForRelogin(error);
+        }
+    }
+
+    private void ReloginSoon(BackendError trouble)
+    {
+        if (_reloginPace.TakePause() is not { } pause)
+        {
+            AskForRelogin(trouble);
+            return;
+        }
+
+        // Never in this frame: others have yet to hear of the end, and would take the new session for the one that has ended.
+        _relogin?.Dispose();
+        _relogin = new RuntimeHook.TimedEvent(Relogin, Math.Max(pause, float.Epsilon), firstInvoke: false);
+        RuntimeHook.ExecuteNextFrame(ShowReconnecting);
+
+        void Relogin()
+        {
+            _relogin?.Dispose();
+            DoReloginViaPopup();
+        }
+    }
+
+    private void AskForRelogin(BackendError error)
+    {
         if (NetworkUtil.Reconnect.IsAlive)
         {
             NetworkUtil.Reconnect.CloseReconnectPopup();
@@ -376,8 +414,7 @@ public sealed class LoginController : IController
                 NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionOnlineOptionsRebootstrap, ""), Startup.DoRebootstrap);
                 break;
             default:
-                // Others have yet to hear of the end: they would take the new session for the one that has ended.
-                RuntimeHook.ExecuteNextFrame(DoReloginViaPopup);
+                ReloginSoon(new BackendError(ErrorType.DisconnectionSocket, "The server keeps ending the session."));
                 break;
         }
     }
@@ -390,14 +427,18 @@ public sealed class LoginController : IController
             return;
         }
 
-        // During the boot the splash screen says it already.
+        ShowReconnecting();
+        DoLogin();
+    }
+
+    /// <summary>During the boot the splash screen says it already.</summary>
+    private static void ShowReconnecting()
+    {
         if (PostLoginHandler.PlayerConnectedToGame)
         {
             NetworkUtil.CreateReconnectIfRequired();
             NetworkUtil.Reconnect!.SetReconnectingText();
         }
-
-        DoLogin();
     }
 
     private void OnApplicationPaused(bool paused)

@@ -36,7 +36,7 @@ public abstract partial class CorePopup : Component
         if (!IsOpen)
         {
             IsOpen = true;
-            _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
+            _motion.Rebind(OpenCount > 1 || KelvarNavigationModel.IsPopupDisplayed());
             Blur?.Show(this);
         }
     }

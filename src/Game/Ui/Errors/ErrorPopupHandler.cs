@@ -32,7 +32,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
         _title.ShowWithLocalization(texts.TitleLocId);
         _message.Show(string.IsNullOrEmpty(customErrorMessage) ? texts.MessageLocId : null, customErrorMessage);
         ShowWayOut(texts);
-        if (errorType == ErrorType.DisconnectionOnlineOptionsRebootstrap)
+        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown)
         {
             _errorCode.Hide();
         }

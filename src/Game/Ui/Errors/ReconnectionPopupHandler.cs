@@ -1,4 +1,6 @@
 using Kelvar.Engine;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -6,10 +8,18 @@ namespace Kelvar;
 /// <summary>Stands over everything while the game waits for its server.</summary>
 public sealed partial class ReconnectionPopupHandler : CorePopup
 {
+    /// <summary>Seconds after which the player need not wait any longer.</summary>
+    private const float Patience = 15;
+
     [Authored] private TitleComponentBlock _title;
+    [Authored] private GameObject _waysOut;
+
+    private float _waited;
 
     public void Show()
     {
+        _waited = IsOpen ? _waited : 0;
+        _waysOut.Active = _waited >= Patience;
         Open();
         ApplicationFacade.GetEventBus<NurturingEventBus>().UnlockUi.Invoke();
     }
@@ -19,4 +29,26 @@ public sealed partial class ReconnectionPopupHandler : CorePopup
     public void SetReconnectingText() => _title.ShowWithLocalization("global_reconnect");
 
     public void SetProcessingText() => _title.ShowWithLocalization("global_loading");
+
+    /// <summary>Gives the silent session up, or begins anew when there is none.</summary>
+    public void OnRetry()
+    {
+        _waited = 0;
+        if (ApplicationFacade.GetService<IGameServer>() is { IsConnected: true } server)
+        {
+            server.Disconnect(new DisconnectionTimeOutException());
+        }
+        else
+        {
+            Startup.RetryBoot();
+        }
+    }
+
+    public void OnQuit() => Stage.Current.Quit();
+
+    protected override void OnFrame()
+    {
+        _waited += FrameTime.UnscaledDeltaTime;
+        _waysOut.Active = _waited >= Patience;
+    }
 }

@@ -32,9 +32,14 @@ public abstract class PopupViewBase : NavigationView
     public override IEnumerator OnLeaveView()
     {
         yield return DoLeaveView();
-        var handler = CurrentHandler;
-        CurrentHandler = null;
-        handler?.OnClose();
+        try
+        {
+            CurrentHandler?.OnClose();
+        }
+        finally
+        {
+            CurrentHandler = null;
+        }
     }
 
     public override void OnBackOut()

@@ -33,6 +33,12 @@ public static class InstallationKey
 
     private static byte[] ReadOrMake(IDirectory persistent)
     {
+        var path = persistent.Resolve(FileName);
+        if (path != null)
+        {
+            SpareCopy.Mend(path, static key => key.Length == Size, neverChanges: true);
+        }
+
         if (Read(persistent) is { } known)
         {
             return known;
@@ -40,10 +46,16 @@ public static class InstallationKey
 
         if (persistent.Exists(FileType.File, FileName))
         {
-            Log.Warning($"The file {persistent.Resolve(FileName)} is damaged. Encrypted files of this installation begin anew.");
+            Log.Warning($"The file {path} is damaged. Encrypted files of this installation begin anew.");
         }
 
-        persistent.Replace(FileName, stream => stream.Write(RandomNumberGenerator.GetBytes(Size)));
+        var made = RandomNumberGenerator.GetBytes(Size);
+        persistent.Replace(FileName, stream => stream.Write(made));
+        if (path != null)
+        {
+            SpareCopy.Keep(path, made);
+        }
+
         return Read(persistent) ?? throw new IOException($"The file {persistent.Resolve(FileName)} could not be written.");
     }
 

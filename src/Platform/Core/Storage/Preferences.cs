@@ -16,6 +16,9 @@ public sealed class Preferences : IPreferences
 
     private readonly IDirectory _persistent;
     private readonly PreferencesFormat _format;
+
+    /// <summary>What is encrypted holds the way into the player's account, and is kept twice.</summary>
+    private readonly bool _isPrecious;
     private JsonObject _document = [];
     private bool _unreadable;
 
@@ -30,6 +33,7 @@ public sealed class Preferences : IPreferences
     {
         _persistent = directoryManager.Persistent;
         _format = new PreferencesFormat(_persistent, encrypt);
+        _isPrecious = encrypt;
         Filename = fileName;
         LoadFromDisk();
     }
@@ -45,6 +49,11 @@ public sealed class Preferences : IPreferences
         try
         {
             var folder = _persistent.OpenFolderOf(Filename, create: false, out var name);
+            if (_isPrecious && folder.Resolve(name) is { } path)
+            {
+                SpareCopy.Mend(path, CanRead);
+            }
+
             if (!folder.Exists(FileType.File, name))
             {
                 return false;
@@ -77,6 +86,10 @@ public sealed class Preferences : IPreferences
             }
 
             folder.Replace(name, stream => _format.Write(stream, _document));
+            if (_isPrecious && folder.Resolve(name) is { } path)
+            {
+                SpareCopy.Keep(path, folder.ReadAllBytes(name));
+            }
         }
         catch (Exception error)
         {
@@ -114,6 +127,18 @@ public sealed class Preferences : IPreferences
     public void Clean() => _document = [];
 
     public override string ToString() => _document.ToJsonString(JsonDefaults.Options);
+
+    private bool CanRead(byte[] file)
+    {
+        try
+        {
+            return _format.Read(file) != null;
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>A file that could not be read may still hold what somebody can rescue, or was only locked.</summary>
     private void KeepUnreadable(IDirectory folder, string name)

@@ -59,7 +59,7 @@ public sealed class Manifest(
             throw new ManifestTooManyTagsException(tags.Count);
         }
 
-        var arguments = LastArguments = new Arguments(network.ManifestUrl, prefix, [.. tags.Order(StringComparer.OrdinalIgnoreCase)]);
+        var arguments = LastArguments = new Arguments(network.ManifestUrl, proof, prefix, [.. tags.Order(StringComparer.OrdinalIgnoreCase)]);
 
         // Decided once: a status that comes meanwhile says nothing about the version of this list.
         var canCache = CanCache();
@@ -81,13 +81,11 @@ public sealed class Manifest(
         }
     }
 
-    /// <summary>Addresses end up in logs: what proves the game travels as a header.</summary>
     private async Task<RawHttpResponse> SendAsync(string address, CancellationToken token)
     {
         try
         {
-            var headers = new Dictionary<string, string> { ["Authorization"] = $"token {proof}" };
-            return await protocol.SendAsync(new RawHttpRequest { Url = address, Headers = headers }, token, TimeOut);
+            return await protocol.SendAsync(new RawHttpRequest { Url = address }, token, TimeOut);
         }
         catch (TimeoutException error)
         {
@@ -100,12 +98,13 @@ public sealed class Manifest(
     }
 
     /// <summary>Which list is wanted: its address, and its name in the cache.</summary>
-    public sealed class Arguments(string baseUrl, string prefix, string[] tags)
+    public sealed class Arguments(string baseUrl, string proof, string prefix, string[] tags)
     {
         public string EntryName { get; } = prefix.Length > 0 || tags.Length > 0 ? $"{prefix}/{string.Join(',', tags)}" : "";
 
         public string Url { get; } = RequestHelper.AddQueryParameters(
-            baseUrl, [.. new KeyValuePair<string, string>[] { new("prefix", prefix), new("tags", string.Join(',', tags)) }.Where(part => part.Value != "")]);
+            baseUrl,
+            [.. new KeyValuePair<string, string>[] { new("token", proof), new("prefix", prefix), new("tags", string.Join(',', tags)) }.Where(part => part.Value != "")]);
     }
 
     /// <summary>What the cache holds.</summary>

@@ -43,7 +43,8 @@ public sealed class Status : AsyncTask
         TimeOut = behavior.HttpTimeout;
     }
 
-    public string Url => $"{_network.RootUrl}status/v3?lang={_language.GetLanguageTag()}&buildKey={_network.BuildKey}&platform=unused";
+    public string Url => $"{_network.RootUrl}status/v3?lang={_language.GetLanguageTag()}&buildKey={_network.BuildKey}&platform=unused"
+        + (_token.IsValid() ? $"&token={_token.Token}" : "");
 
     protected override async Task RunImplAsync(CancellationToken token)
     {
@@ -76,7 +77,7 @@ public sealed class Status : AsyncTask
     {
         try
         {
-            return await _protocol.SendAsync(new RawHttpRequest { Url = Url, Headers = MakeHeaders() }, token, TimeOut);
+            return await _protocol.SendAsync(new RawHttpRequest { Url = Url }, token, TimeOut);
         }
         catch (TimeoutException error)
         {
@@ -89,10 +90,6 @@ public sealed class Status : AsyncTask
             throw await ExplainAsync(error);
         }
     }
-
-    /// <summary>Addresses end up in logs: the token travels as a header instead.</summary>
-    private Dictionary<string, string> MakeHeaders() =>
-        _token.IsValid() ? new() { ["Authorization"] = $"token {_token.Token}" } : [];
 
     private async Task<StatusException> ExplainAsync(NetworkException error)
     {

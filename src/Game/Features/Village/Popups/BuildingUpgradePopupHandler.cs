@@ -36,7 +36,7 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
 
         if (next?.Upgrade is { } upgrade)
         {
-            PopupView.InfoBox.WaitTime.Show(Format("popup_wait_time_amt", StringUtil.GetTimeString(upgrade.Time * 60)));
+            PopupView.InfoBox.WaitTime.Show(Format("popup_wait_time_amt", StringUtil.GetDurationString(upgrade.Time * 60)));
             PopupView.InfoBox.Show();
             ShowButton(upgrade);
         }

@@ -1,0 +1,71 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Village;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Login;
+
+public sealed class ReloginTests : IDisposable
+{
+    private readonly Tourist _tourist = new("beginner");
+    private readonly Cable _cable;
+
+    public ReloginTests()
+    {
+        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _tourist.Arrive();
+    }
+
+    private bool IsErrorShown => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen);
+
+    private long Logins => _tourist.World.Accounts.Find(1)!.SessionCount;
+
+    public void Dispose()
+    {
+        _cable.Dispose();
+        _tourist.Dispose();
+    }
+
+    [Fact]
+    public void A_server_that_keeps_hanging_up_gets_a_few_logins_with_pauses_and_then_the_player_is_asked()
+    {
+        var (start, before) = (_tourist.Stage.Clock.GetUtcNow(), Logins);
+        _cable.HangsUpAt = "n.player.get"u8.ToArray();
+        _cable.Break();
+
+        _tourist.Game.RunUntil(() => IsErrorShown, pace: 8);
+        Assert.InRange(_tourist.Stage.Clock.GetUtcNow() - start, TimeSpan.FromSeconds(15), TimeSpan.MaxValue);
+        _tourist.Pass(20);
+        Assert.InRange(Logins - before, 2, 5);
+
+        _cable.HangsUpAt = null;
+        _tourist.Tap("button");
+        _tourist.Until(() => CorePopup.OpenCount == 0 && ApplicationFacade.GetModel<LoginModel>().IsConnected());
+    }
+
+    [Fact]
+    public void Services_that_are_back_in_a_moment_are_waited_for_without_a_question()
+    {
+        var revive = _tourist.Game.KillServices();
+        _tourist.Game.RunUntil(() => CorePopup.OpenCount > 0);
+        _tourist.Pass(0.5f);
+        revive();
+
+        _tourist.Game.RunUntil(() => CorePopup.OpenCount == 0 || IsErrorShown);
+        Assert.False(IsErrorShown);
+    }
+
+    [Fact]
+    public void A_silent_server_leaves_a_way_out()
+    {
+        _cable.PullAt("pleck.database.manifest", arrives: false);
+        ApplicationFacade.GetManager<IBackend>().SendRequest(new GetDatabaseManifestRequest { TimeOut = null }, showWait: true);
+        _tourist.Game.RunUntil(() => _cable.IsPulled);
+        _tourist.Stage.Run(frames: 17 * 30, seconds: 1 / 30f);
+        _cable.Resume();
+
+        _tourist.Stage.Tap("retry");
+        _tourist.Until(() => Logins > 1 && CorePopup.OpenCount == 0);
+    }
+}
