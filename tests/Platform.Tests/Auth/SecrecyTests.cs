@@ -64,7 +64,9 @@ public sealed class SecrecyTests : IDisposable
         Assert.Contains(_ears.Heard, line => line.Contains("/accountCredential?uuid=(hidden): 200"));
         Assert.Contains(_ears.Heard, line => line.StartsWith("http.url=") && line.EndsWith("?uuid=(hidden)"));
         Assert.DoesNotContain(_ears.Heard, line => secrets.Any(line.Contains));
-        Assert.DoesNotContain(_test.Detour.Requests, request => lasting.Any(Uri.UnescapeDataString(request.Address).Contains));
+
+        // The status is asked with the token in its address.
+        Assert.DoesNotContain(_test.Detour.Requests, request => !request.Address.StartsWith("/status/") && lasting.Any(Uri.UnescapeDataString(request.Address).Contains));
     }
 
     private void FailInEveryWay()

@@ -48,6 +48,7 @@ public static class BootChain
         new EventChainStep("Asset Bundles - Core Localization Loaded", 0.01f, Assets.CoreLocalizationLoaded),
         new EventChainStep("Asset Bundles - Load Error View", 0.01f, Assets.LoadErrorView),
         new EventChainStep("Asset Bundles - Embedded Asset Loaded", 0.01f, Assets.EmbeddedBundlesLoaded),
+        new EventChainStep("Asset Bundles - Core Popups Loaded", 0f, Assets.CorePopupsLoaded),
         new FunctionChainStep("Asset Bundles - Load Inline Manifest", 0.04f, BundleManifestHandler.LoadInlineManifest),
         new PromiseChainStep("Asset Bundles - Load Remote Manifest", 0.05f, canFail: true, BundleManifestHandler.DownloadAndLoadRemoteManifest),
         new FunctionChainStep("Asset Bundles - Clear Cache if necessary", 0.01f, BundleManifestHandler.ClearCache),
@@ -80,6 +81,7 @@ public static class BootChain
 
     private static Chain UserLogin() => new("User Login", 0.45f)
     {
+        new EnumeratorChainStep("User Login - Wait For Embedded Asset Loaded", 0.02f, Assets.CorePopupsLoaded.GetYieldInstruction()),
         new EventChainStep("User Login - Login", 0.29f, Login.Login).WaitForEvent(Login.LoginSuccess),
         new EventChainStep("User Login - Get Online Options", 0.45f, Application.InitOnlineOptions).WaitForEvent(Application.InitOnlineOptionsComplete),
         new EnumeratorChainStep("User Login - Wait For Databases Loaded", 0.01f, Application.DatabasesReady.GetYieldInstruction()),
@@ -135,7 +137,9 @@ public static class BootChain
     private static PromiseBase OpenGame()
     {
         ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
-        return Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true)
+        var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        Application.OpenGameStarted.Invoke(opening);
+        return opening
             .AddFulfilled(static _ => TellIfContentIsLost())
             .AddFailed(static _ => TellIfContentIsLost());
     }

@@ -26,11 +26,13 @@ public static class Startup
     /// <summary>The scene that the program begins with.</summary>
     public const string FirstScene = "Main";
 
-    private static bool _restarting;
     private static Routine? _lastRestart;
 
     /// <summary>Whether everything is registered: from the end of the binding until a restart tears it down.</summary>
     public static bool AppIsBound { get; private set; }
+
+    /// <summary>Whether the screen is being taken down and set up anew.</summary>
+    public static bool IsRestarting { get; private set; }
 
     /// <summary>The first entry point, called before the first scene is loaded.</summary>
     public static void BootstrapBeforeLoad()
@@ -281,9 +283,9 @@ public static class Startup
         }
 
         // Two restarts side by side would tear down what the other has just bound.
-        if (!_restarting)
+        if (!IsRestarting)
         {
-            _restarting = true;
+            IsRestarting = true;
             _lastRestart = Stage.Current.Routines.Start(RebootstrapGame());
         }
     }
@@ -319,7 +321,7 @@ public static class Startup
         }
         finally
         {
-            _restarting = false;
+            IsRestarting = false;
         }
 
         ApplicationFacade.GetEventBus<ApplicationEventBus>().BindingDone.Invoke();

@@ -144,7 +144,10 @@ public sealed class LoginController : IController
         void Relogin()
         {
             _relogin?.Dispose();
-            DoReloginViaPopup();
+            if (!Startup.IsRestarting)
+            {
+                DoReloginViaPopup();
+            }
         }
     }
 

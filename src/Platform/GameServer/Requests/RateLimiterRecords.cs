@@ -2,6 +2,7 @@ namespace OmbrelNet.Framework;
 
 /// <summary>Asks for the times before which single commands may not be sent.</summary>
 [SfcRequest("c.r")]
+[Cacheable(Persistence.Disk, Scope.User, LoadCondition.OnSend, time: 0, cycle: 0)]
 public sealed class RateLimiterRequest : SfcRequest<RateLimiterResponse>
 {
     public override bool RequiresLogin => false;

@@ -148,8 +148,7 @@ public sealed class UpgradeController : IController
         promise.AddFulfilled(answer =>
         {
             _operationInProgress = false;
-            Player.SetResources(answer.UpdatedResources);
-            FinishUpgrade(answer.Buildings, answer.BuildingParameters);
+            FinishUpgrade(answer.Buildings, answer.BuildingParameters, answer.UpdatedResources);
             AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
         });
     }
@@ -160,10 +159,11 @@ public sealed class UpgradeController : IController
         NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
     }
 
-    private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer)
+    private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer, List<ResourceData>? resources = null)
     {
         Player.UpdateProducer(producer);
         Player.BuildingsState = buildings;
+        Player.SetResources(resources);
         _applicationEventBus.PlayerGameUpdated.Invoke();
         _upgradeEventBus.BuildingUpgraded.Invoke();
     }
