@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -18,6 +19,15 @@ public sealed partial class BuildingStatsPanel : Component
     [Authored] private Button _collectButton;
     [Authored] private Label _collectLabel;
     [Authored] private GameObject _warning;
+    [Authored] private Picture _level;
+    [Authored] private Sprite _filling;
+    [Authored] private Sprite _filled;
+
+    /// <summary>Shows one of the three heaps that follow.</summary>
+    [Authored] private Picture _goods;
+    [Authored] private Sprite _little;
+    [Authored] private Sprite _much;
+    [Authored] private Sprite _full;
 
     /// <summary>Shows the same at a glance.</summary>
     [Authored] private WorldMapSceneNodeGeneratorView? _building;
@@ -59,20 +69,25 @@ public sealed partial class BuildingStatsPanel : Component
 
         _building?.SetLockedState(false);
         var production = producer.GetResourceProduction();
-        _progressText.Text = $"{FontUtil.GetFontIconStringFromResourceType(_resource)}{production}/{generator.BuildingStorage}";
+        _progressText.Text = $"{production}/{generator.BuildingStorage}";
         _progress.Value = (float)production / generator.BuildingStorage;
+        _level.Art = _progress.Value >= 1 ? _filled : _filling;
+        _goods.Art = _progress.Value >= 1 ? _full : _progress.Value > 1 / 3f ? _much : _little;
 
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
         _warning.Active = !hasRoom;
         ShowButton(hasRoom && timeLeft <= 0 && !producer.IsUpgrading());
         _waitTime.GameObject.Active = hasRoom && timeLeft > 0 && !producer.IsUpgrading();
-        _waitTime.Text = string.Format(
+        _waitTime.Text = "<sprite=40> " + string.Format(
             LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
     }
 
     private void ShowButton(bool canCollect)
     {
+        // Where there is nothing to say above it, the button takes that room too.
+        var place = _collectButton.Transform;
+        (place.Size, place.AnchoredPosition) = canCollect ? (new Vector2(608, 176), new Vector2(192, -120)) : (new Vector2(608, 144), new Vector2(192, -160));
         _collectButton.Interactable = canCollect;
         _collectLabel.Text = LocalizationManager.GetLocalizedValue(canCollect ? "global_collect_btn" : "global_collect_btn_grey");
     }
