@@ -12,7 +12,7 @@ public sealed class DebugToolTests
         test.Run();
 
         // A world unit is 102.4 pixels of this picture, and half a side 0.7071 units.
-        Assert.Equal([true, true, false], [IsCyan(390 + 72, 512), IsCyan(390, 512 - 72), IsCyan(390, 512)]);
+        Assert.Equal([true, true, false], [IsCyan(390 + 72, 512), IsCyan(390, 512 - 73), IsCyan(390, 512)]);
         test.Run(frames: 70);
         Assert.False(IsCyan(390 + 72, 512));
 

@@ -106,6 +106,7 @@ public sealed partial class HomeView : NavigationView
     /// <summary>Between the two modes of the map there is a wait, which the button shows.</summary>
     public void GoToExploration()
     {
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Exploration, HudEntryPoint.PlayHUD, ViewType.Default);
         if (ApplicationFacade.GetModel<ExplorationModelV2>().CanEnterExploration())
         {
             ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
