@@ -89,7 +89,7 @@ internal static class MapWalks
         }
 
         tourist.Stop("map-egg-quest");
-        Assert.Contains("3-9", tourist.Read("AutoCompletionQuestBlock/eggs"));
+        Assert.Matches(">3<.*>9<", tourist.Read("AutoCompletionQuestBlock/eggs"));
         tourist.Tap("button");
         tourist.SeeRewards();
         tourist.WaitFor<RootExplorationView>();

@@ -37,13 +37,10 @@ public sealed class BattleRule : Rule
             return $"{wave.EnemyCount} enemies are too few.";
         }
 
-        if (content.Battles.GetBattleConfigurationOverrideByName(wave.ConfigurationOverrideId) is { } lineUp)
+        var lineUps = LineUpsOf(wave, isBossWave, content).Select(content.Battles.GetBattleConfigurationOverrideByName).OfType<BattleConfigurationOverrideData>().ToList();
+        if (lineUps.Count > 0)
         {
-            List<BattleEnemy> pool = [.. battle.Enemies!, .. battle.Bosses!];
-            var sizes = (lineUp.EnemyIndices ?? []).Select(index => SizeOf(pool.ElementAtOrDefault(index - 1) ?? battle.Bosses![0], content)).Order().ToList();
-            return content.Battles.GetBattleFormationByName(lineUp.FormationID) is { } formation && Fits(formation, sizes)
-                ? null
-                : $"The line-up {lineUp.Id} has no places for dragons of the sizes {string.Join(", ", sizes)}.";
+            return lineUps.Select(lineUp => FindMisfit(lineUp, battle, content)).FirstOrDefault(misfit => misfit != null);
         }
 
         // The enemies are drawn, so a wave may hold any one size only.
@@ -58,6 +55,22 @@ public sealed class BattleRule : Rule
         }
 
         return null;
+    }
+
+    /// <summary>The line-up that the wave names, or those of the sets for waves of its shape.</summary>
+    private static IEnumerable<string> LineUpsOf(WaveInfo wave, bool isBossWave, GameContent content) => string.IsNullOrEmpty(wave.ConfigurationOverrideId)
+        ? content.Battles.GetTable<BattleConfigurationOverrideSetData>()
+            .Where(set => set.IsBoss == isBossWave && set.NbEnemies == wave.EnemyCount)
+            .SelectMany(set => set.OverrideIds ?? [])
+        : [wave.ConfigurationOverrideId];
+
+    private static string? FindMisfit(BattleConfigurationOverrideData lineUp, BattleData battle, GameContent content)
+    {
+        List<BattleEnemy> pool = [.. battle.Enemies!, .. battle.Bosses!];
+        var sizes = (lineUp.EnemyIndices ?? []).Select(index => SizeOf(pool.ElementAtOrDefault(index - 1) ?? battle.Bosses![0], content)).Order().ToList();
+        return content.Battles.GetBattleFormationByName(lineUp.FormationID) is { } formation && Fits(formation, sizes)
+            ? null
+            : $"The line-up {lineUp.Id} has no places for dragons of the sizes {string.Join(", ", sizes)}.";
     }
 
     private static bool Fits(BattleFormationData formation, List<int> sizes) =>

@@ -51,7 +51,7 @@ public static class SimulationTeam
             .OrderBy(static kind => kind.ClassType);
         return
         [
-            .. kinds.Select((kind, place) => slots?[place].TeamRestrictionSlotType == TeamRestrictionSlotType.Disabled ? null : new PlayerDragonData
+            .. kinds.Select((kind, place) => IsOfNoUse(slots?[place]) ? null : new PlayerDragonData
             {
                 Uid = kind.Id!,
                 Id = kind.Id!,
@@ -61,4 +61,8 @@ public static class SimulationTeam
             }),
         ];
     }
+
+    /// <summary>A dragon that is only brought because a place asks for it has hardly been raised.</summary>
+    private static bool IsOfNoUse(TeamRestrictionSlotData? slot) => slot?.TeamRestrictionSlotType is TeamRestrictionSlotType.Disabled
+        or TeamRestrictionSlotType.Species or TeamRestrictionSlotType.SpecificDragon or TeamRestrictionSlotType.SpecificRarity;
 }

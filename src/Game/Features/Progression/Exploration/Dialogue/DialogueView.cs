@@ -85,11 +85,11 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
         _animationInProgress = true;
         var next = _currentDialoguePartIndex + 1;
-        if (next >= _parts.Count)
+        if (IsAtEnd(next))
         {
             OnSkipPressed();
         }
-        else if (_parts[next].Character != _parts[_currentDialoguePartIndex].Character)
+        else if (MustSwitchSides(next))
         {
             _rightSide = !_rightSide;
             SetDialoguePart(next);
@@ -128,6 +128,10 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         events.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
     }
 
+    private bool IsAtEnd(int index) => index >= _parts.Count;
+
+    private bool MustSwitchSides(int index) => _parts[index].Character != _parts[index - 1].Character;
+
     private IEnumerator ExecuteUpdateSequence()
     {
         _animator.SetTrigger("Update");
@@ -150,7 +154,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     {
         var part = _parts[_currentDialoguePartIndex = index];
         SetCharacter(part.Character, part.GetMood());
-        _nextArrow.Active = _skipButton.Active = index + 1 < _parts.Count;
+        _nextArrow.Active = _skipButton.Active = !IsAtEnd(index + 1);
         _text.Text = LocalizationManager.GetLocalizedValue(part.TextKey ?? "");
         AudioPlayer.PlayOnce(AudioEvents.Exploration.GetOpenDialogue());
         _dialogPanel.RebuildLayout();

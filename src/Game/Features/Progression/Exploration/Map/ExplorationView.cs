@@ -79,9 +79,9 @@ public sealed partial class ExplorationView : Component
     {
         _connections.Connect(Events.ChapterTransition, OnEnterChapter);
         _connections.Connect(Events.SetCurrentNodeVisual, InitNodes);
-        _connections.Connect(Events.ReadyRewardVisual, state => Nodes.ElementAtOrDefault(state.CurrentNodeIndex)?.StartNodeRewardActivationAnimation());
-        _connections.Connect(Events.CompleteNodeVisual, state => Nodes.ElementAtOrDefault(state.CurrentNodeIndex)?.StartNodeCompletionAnimation());
-        _connections.Connect(Events.GoToNextNodeVisual, state => Play(ProgressPath(state)));
+        _connections.Connect(Events.ReadyRewardVisual, StartReadyRewardAnimation);
+        _connections.Connect(Events.CompleteNodeVisual, StartCompleteNodeAnimation);
+        _connections.Connect(Events.GoToNextNodeVisual, StartGoToNextNodeAnimation);
     }
 
     protected override void OnFrame()
@@ -110,6 +110,12 @@ public sealed partial class ExplorationView : Component
     private static IEnumerator Wait(float seconds) => Over(seconds).Select(static _ => (object?)null).GetEnumerator();
 
     private void Play(IEnumerator animation) => _animation = animation.ToRecursive();
+
+    private void StartReadyRewardAnimation(ExplorationState state) => Nodes.ElementAtOrDefault(state.CurrentNodeIndex)?.StartNodeRewardActivationAnimation();
+
+    private void StartCompleteNodeAnimation(ExplorationState state) => Nodes.ElementAtOrDefault(state.CurrentNodeIndex)?.StartNodeCompletionAnimation();
+
+    private void StartGoToNextNodeAnimation(ExplorationState state) => Play(ProgressPath(state));
 
     private void InitNodes(ExplorationState state)
     {
