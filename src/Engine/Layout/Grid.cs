@@ -17,11 +17,17 @@ public sealed partial class Grid : LayoutGroup
     [Authored]
     public int Columns { get; set => Change(ref field, value); }
 
+    /// <summary>All cells stand side by side, however many they are.</summary>
+    [Authored]
+    public bool IsOneRow { get; set => Change(ref field, value); }
+
     /// <summary>Where the first child goes; one of the four corners.</summary>
     [Authored]
     public Alignment StartCorner { get; set => Change(ref field, value); } = Alignment.TopLeft;
 
-    private int ColumnsNow => Columns > 0 ? Columns : Math.Max(1, (int)((RoomOf(Axis.Horizontal) + Spacing.X + 0.01f) / (CellSize.X + Spacing.X)));
+    private int FixedColumns => IsOneRow ? Math.Max(Members.Count, 1) : Columns;
+
+    private int ColumnsNow => FixedColumns > 0 ? FixedColumns : Math.Max(1, (int)((RoomOf(Axis.Horizontal) + Spacing.X + 0.01f) / (CellSize.X + Spacing.X)));
 
     private protected override LayoutSize Measure(Axis axis)
     {
@@ -30,8 +36,8 @@ public sealed partial class Grid : LayoutGroup
             return LayoutSize.Fixed(Length(axis, Rows(ColumnsNow)) + PaddingOf(axis));
         }
 
-        var smallest = Columns > 0 ? Columns : 1;
-        var preferred = Columns > 0 ? Columns : (int)MathF.Ceiling(MathF.Sqrt(Members.Count));
+        var smallest = FixedColumns > 0 ? FixedColumns : 1;
+        var preferred = FixedColumns > 0 ? FixedColumns : (int)MathF.Ceiling(MathF.Sqrt(Members.Count));
         return new LayoutSize(Length(axis, smallest) + PaddingOf(axis), Length(axis, preferred) + PaddingOf(axis), 0);
     }
 

@@ -438,7 +438,7 @@ public sealed class PlayerModel : IModel
     /// <summary>How many eggs of a slot the player can pay. Nothing limits those that cost nothing.</summary>
     public int GetMaxHatchableEggsForSlot(SlotData slot) => (slot.UseCosts ?? []).Select(CountPayable).DefaultIfEmpty(int.MaxValue).Min();
 
-    private int GetHatchingCapacity()
+    public int GetHatchingCapacity()
     {
         var level = BuildingsState.BuildingsLevels.GetValueOrDefault(BuildingType.Hatchery);
         return BuildingDatabase.Get().Get<HatcheryBuildingData>(BuildingType.Hatchery, level)?.Hatchery?.HatchingCapacity ?? 0;

@@ -32,6 +32,16 @@ public static class PlayerTimers
         public bool IsHatching() => slot.Rewards.Exists(reward => reward.EndTime > Now);
     }
 
+    extension(HatcheryStateData hatchery)
+    {
+        public bool IsHatchCollectReady() => hatchery.Slots.Exists(static slot => slot.IsReadyToCollect());
+
+        public List<string> GetSlotReadyToCollectId() => [.. hatchery.Slots.Where(static slot => slot.IsReadyToCollect()).Select(static slot => slot.Id)];
+
+        /// <summary>The ids of the nests with an egg that still takes time.</summary>
+        public List<string> GetSlotPending() => [.. hatchery.Slots.Where(static slot => slot.IsHatching()).Select(static slot => slot.Id)];
+    }
+
     private static bool AreOwned(string? dragonA, string? dragonB)
     {
         var dragons = ApplicationFacade.GetModel<PlayerModel>().Dragons;

@@ -359,7 +359,7 @@ internal sealed class Tourist : IDisposable
         TapAt(place!.Value, seconds);
     }
 
-    private void MoveTo(Vector2 place)
+    public void MoveTo(Vector2 place)
     {
         Stage.Stage.Input.MovePointer(place);
         Stage.Run();

@@ -13,6 +13,11 @@ public static partial class Scenes
 
     public static readonly SceneDef HomeScreen2D = new("HomeScene", "scenes/homescreen2d");
 
+    public static readonly SceneDef SharedNurturing = new("NurturingEnv_All", "scenes/nurturing/nurturingenv_all");
+
+    /// <summary>The place of dragon care as a season dresses it.</summary>
+    public static SceneDef MakeNurturing(string bundle) => new($"scn_nurturing_{bundle[(bundle.LastIndexOf('/') + 1)..]}_all", bundle);
+
     /// <summary>The scene of a chapter of the map, which is named like "map_region_forest_chap101".</summary>
     public static SceneDef GetExplorationScene(string sceneName) =>
         new(sceneName, $"scenes/exploration/{ChapterName().Match(sceneName).Groups[1].Value}/{sceneName}".ToLowerInvariant());

@@ -22,7 +22,8 @@ public sealed class BreedingEventBus : EventBus
     /// <summary>Payload: breedingId.</summary>
     public readonly BusEvent<string> CollectEgg = new();
 
-    public readonly BusEvent<PlayerDragonData> CollectEggCompleted = new();
+    /// <summary>Payload: the child; none when it could not be fetched.</summary>
+    public readonly BusEvent<PlayerDragonData?> CollectEggCompleted = new();
     public readonly BusEvent<string> OpenSelection = new();
 
     /// <summary>Payload: dragonAId, dragonBId, goToBreeding.</summary>

@@ -1,10 +1,12 @@
 using Kelvar.Core;
+using Kelvar.Data;
 
 namespace Kelvar;
 
 /// <summary>The hatching queue.</summary>
 public sealed class HatcheryEventBus : EventBus
 {
+    public readonly BusEvent<SlotData, HatcheryController.HatchQueueOperation> Start = new();
     public readonly BusEvent StartConfirmed = new();
 
     /// <summary>Payload: slotId.</summary>

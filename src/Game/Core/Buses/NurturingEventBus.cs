@@ -12,8 +12,15 @@ public sealed class NurturingEventBus : EventBus
     public readonly BusEvent<string, bool> OpenNurturing = new();
 
     public readonly BusEvent LeaveNurturing = new();
+    public readonly BusEvent<NurturingEnvironmentView> EnvironmentLoaded = new();
     public readonly BusEvent ValidationError = new();
     public readonly BusEvent DragonUpdated = new();
+
+    /// <summary>Payload: dragonUid, selectedDragons.</summary>
+    public readonly BusEvent<string, List<ConsumedDragonIds>> ReleaseDragons = new();
+
+    /// <summary>Payload: dragonUid, card.</summary>
+    public readonly BusEvent<string, DragonCardUI> DragonSelected = new();
 
     /// <summary>Payload: dragonUid.</summary>
     public readonly BusEvent<string> LevelUpDragon = new();

@@ -6,6 +6,7 @@ namespace Kelvar;
 public sealed class RewardVideoEventBus : EventBus
 {
     public readonly BusEvent OnVideoEnded = new();
+    public readonly BusEvent OnVideoClosed = new();
     public readonly BusEvent OnVideoStateAfterWatch = new();
     public readonly BusEvent OnVideoResourceReceived = new();
     public readonly BusEvent OnCollectReward = new();

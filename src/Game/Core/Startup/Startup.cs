@@ -244,6 +244,9 @@ public static class Startup
         ApplicationFacade.RegisterController<ZazAvadadController>();
         ApplicationFacade.RegisterController<UpsellController>();
         ApplicationFacade.RegisterController<BuildingController>();
+        ApplicationFacade.RegisterController<HatcheryController>();
+        ApplicationFacade.RegisterController<BreedingController>();
+        ApplicationFacade.RegisterController<NurturingController>();
         ApplicationFacade.RegisterController<UpgradeController>();
         ApplicationFacade.RegisterController<InGameNotificationController>();
     }

@@ -21,6 +21,15 @@ public static class SceneUtils
         return Rect.FromCorners(min.AsVector2() * size, max.AsVector2() * size);
     }
 
+    public static void SetLayerRecursive(GameObject instance, int layer)
+    {
+        instance.Layer = layer;
+        foreach (var child in instance.Transform.Children)
+        {
+            SetLayerRecursive(child.GameObject, layer);
+        }
+    }
+
     private static (Vector3 Min, Vector3 Max) Project(RectTransform shown, Camera camera)
     {
         var (min, max, rect) = (new Vector3(float.MaxValue), new Vector3(float.MinValue), shown.Rect);

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Zodireru.Mvc;
 
@@ -14,6 +15,10 @@ public sealed class ArenaModel : IModel
     public ArenaSeasonData SeasonData { get; set; } = new();
 
     public ArenaSeasonData PreviousSeasonData { get; set; } = new();
+
+    /// <summary>Dragons beyond the first six add less than their power.</summary>
+    public static int GetArenaTeamPower(IReadOnlyCollection<PlayerDragonData?> team) =>
+        (int)Math.Round(DragonUtils.GetPowerRatingFromTeam(team) / (double)OrvaneConfig.GetDefenseTeamPowerMultiplier(Math.Max(team.Count - BaseTeamSlots, 0)));
 
     public ArenaSeasonState GetSeasonState()
     {

@@ -22,6 +22,8 @@ public sealed record DragonBreeding(
         NotBreedable = 9,
     }
 
+    public DragonRarity RarestParent => new[] { Dragon1, Dragon2 }.Max(static parent => parent?.Data?.Rarity) ?? DragonRarity.Invalid;
+
     /// <summary>The player has both parents, and can do what is still missing.</summary>
     public static bool IsGreen(BreedingStatus status) => status is >= BreedingStatus.BothAdult and <= BreedingStatus.BreederyTooLow;
 }

@@ -68,6 +68,7 @@ public sealed class RewardVideoManager : IManager
     {
         LetMusicPlay(true);
         Backend.SetVideoBeingWatch(new SetVideoBeingWatchRequest { PlacementId = "" });
+        ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnVideoClosed.Invoke();
     }
 
     private static void LetMusicPlay(bool plays)

@@ -24,7 +24,7 @@ public sealed class BackButtonModel : IModel
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
         { ActiveView: null or HomeView or ZazAvadadTopBar or ZazAvadadBottomBar } => BackButtonAction.ShowQuitPopup,
         { ActiveView: RootExplorationView } => BackButtonAction.TransitionToHomeView,
-        { ActiveView: { } view, IsHomeViewLoaded: false } when Is(view, ScreenNames.Breeding) || Is(view, ScreenNames.Quests) =>
+        { ActiveView: { } view, IsHomeViewLoaded: false } when view is BreedingView || Is(view, ScreenNames.Quests) =>
             BackButtonAction.GoToHomeView,
         _ => BackButtonAction.ExitView,
     };

@@ -17,6 +17,9 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
 
     public ScenePromise<ExplorationSceneHandle>? ExplorationSceneLoading { get; set; }
 
+    /// <summary>Where dragons are cared for, while the menus are open.</summary>
+    public NurturingSceneHandle? NurturingScene { get; set; }
+
     /// <summary>Always active; its tooltips are not.</summary>
     public TooltipView? TooltipView { get; set; }
 
@@ -50,6 +53,7 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
         OutsideScreen = null;
         HomeScene = null;
         (ExplorationScene, ExplorationSceneLoading) = (null, null);
+        NurturingScene = null;
         LoadingView = null;
         TooltipView = null;
     }

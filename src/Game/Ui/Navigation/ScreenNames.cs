@@ -3,7 +3,6 @@ namespace Kelvar;
 /// <summary>The screens of features for which the navigation has rules of their own. It knows them by the names of their classes.</summary>
 internal static class ScreenNames
 {
-    public const string Breeding = "BreedingView";
     public const string Quests = "TieredQuestView";
 
     /// <summary>Whether the class is that screen or derives from it.</summary>

@@ -26,6 +26,16 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
     /// <summary>For content that the handler puts together itself.</summary>
     public AnchorComponentBlock Grid => GetBlock(_manifest.Grid);
 
+    public RankUpComponentBlock RankUp => GetBlock(_manifest.RankUp);
+
+    public NestComponentBlock Nest => GetBlock(_manifest.Nest);
+
+    public BreedingComponentBlock Breeding => GetBlock(_manifest.Breeding);
+
+    public BreedingOddsComponentBlock BreedingOdds => GetBlock(_manifest.BreedingOdds);
+
+    public DefenseTeamReleaseComponentBlock DefenseTeamRelease => GetBlock(_manifest.DefenseTeamRelease);
+
     public InfoBoxComponentBlock InfoBox => GetBlock(_manifest.InfoBox);
 
     public LevelProgressComponentBlock Progress => GetBlock(_manifest.Progress);

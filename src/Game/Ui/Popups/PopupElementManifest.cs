@@ -15,6 +15,11 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public UnlockLevelComponentBlock UnlockLevel { get; set; }
     [Authored] public ObjectComponentBlock Spinner { get; set; }
     [Authored] public AnchorComponentBlock Grid { get; set; }
+    [Authored] public RankUpComponentBlock RankUp { get; set; }
+    [Authored] public NestComponentBlock Nest { get; set; }
+    [Authored] public BreedingComponentBlock Breeding { get; set; }
+    [Authored] public BreedingOddsComponentBlock BreedingOdds { get; set; }
+    [Authored] public DefenseTeamReleaseComponentBlock DefenseTeamRelease { get; set; }
     [Authored] public InfoBoxComponentBlock InfoBox { get; set; }
     [Authored] public LevelProgressComponentBlock Progress { get; set; }
     [Authored] public AbilityComponentBlock Ability { get; set; }
@@ -64,6 +69,11 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return UnlockLevel;
         yield return Spinner;
         yield return Grid;
+        yield return RankUp;
+        yield return Nest;
+        yield return Breeding;
+        yield return BreedingOdds;
+        yield return DefenseTeamRelease;
         yield return InfoBox;
         yield return Progress;
         yield return Ability;

@@ -28,6 +28,7 @@ public sealed partial class TooltipView : NavigationView
     [Authored] private ArenaBattleTooltipPanel _arenaBattleTooltipTemplate;
     [Authored] private BattleRolePanel _roleTemplate;
     [Authored] private LootBagContentTooltipPanel _lootBagTemplate;
+    [Authored] private BreedingOddsTooltip _breedingOddsTemplate;
     [Authored] private GameObject _eliteDragonTooltipTemplate;
 
     public bool IsVisible() => _panels.Values.Any(static panel => panel.GameObject.ActiveInHierarchy);
@@ -83,6 +84,7 @@ public sealed partial class TooltipView : NavigationView
         _connections.Connect(requests.ShowLootBagContentTooltip, content => Show(_lootBagTemplate, panel => panel.SetupContent(content)));
         _connections.Connect(
             requests.RefreshLootBagContentTooltip, content => (_panels.GetValueOrDefault(_lootBagTemplate) as LootBagContentTooltipPanel)?.SetupContent(content));
+        _connections.Connect(requests.ShowBreedingOddsTooltip, () => Show(_breedingOddsTemplate, static panel => panel.Show()));
         _connections.Connect(requests.ShowRoleTooltip, OnShowRoleTooltip);
     }
 

@@ -18,4 +18,16 @@ public sealed class BattleRoleDatabase : EcsDatabase<BattleRoleDatabase>
 
     public List<TipTriggerData> GetTipTriggers(IBattleTag? tag) =>
         [.. (tag?.TipTriggers ?? []).Select(GetTipTriggerData).OfType<TipTriggerData>()];
+
+    /// <summary>Each tag once, where the first of its triggers that fires puts it.</summary>
+    public List<IBattleTag> GetTriggeredTags(BattleContextData context)
+    {
+        IBattleTag[] tags = [.. GetTable<BattleSpecialty>(), .. GetTable<BattleRange>(), .. GetTable<BattleSubtag>()];
+        return [.. AllTipTriggers.Where(trigger => trigger.IsActivated(context))
+            .SelectMany(trigger => tags.Where(tag => tag.TipTriggers?.Contains(trigger.Guid!) == true))
+            .Distinct()];
+    }
+
+    /// <summary>What the triggers of tips are asked with.</summary>
+    public readonly record struct BattleContextData(BattleMoment Moment);
 }

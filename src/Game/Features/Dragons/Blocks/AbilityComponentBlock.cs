@@ -9,11 +9,11 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     private const int EliteDragonAbilityCount = 4;
     private const int MostPoolEffects = 2;
 
-    [Authored] private TextComponentBlock _title;
-    [Authored] private TextComponentBlock _noRankTitle;
+    [Authored] private TextComponentBlock? _title;
+    [Authored] private TextComponentBlock? _noRankTitle;
     [Authored] private AbilityInfoComponentBlock _abilityInfo;
     [Authored] private AbilityEffectComponentBlock[] _abilityEffects = [];
-    [Authored] private ObjectComponentBlock _glow;
+    [Authored] private ObjectComponentBlock? _glow;
 
     /// <summary>Markup around the numbers of the effects, unless the caller has one.</summary>
     [Authored] private string _numberStyle = "";
@@ -30,8 +30,8 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     public void ShowRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
     {
         Show(ability, rank, hideRank, palette, numberStyleFormat);
-        _title.ShowWithDefaultLocalization();
-        _glow.Show();
+        _title?.ShowWithDefaultLocalization();
+        _glow?.Show();
         _abilityInfo.ExecuteIconAnimation(palette);
     }
 
@@ -39,7 +39,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     public void ShowNoRankUp(AbilityData ability, int rank, bool hideRank, Palette palette, string numberStyleFormat)
     {
         Show();
-        _noRankTitle.ShowWithDefaultLocalization();
+        _noRankTitle?.ShowWithDefaultLocalization();
         _abilityInfo.Show(ability, rank, hideRank, palette, numberStyleFormat);
     }
 

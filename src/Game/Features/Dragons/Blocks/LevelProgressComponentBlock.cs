@@ -4,9 +4,11 @@ using OmbrelNet.Localization;
 
 namespace Kelvar;
 
-/// <summary>The new level of a dragon, its way to the next, and what it has gained.</summary>
+/// <summary>The new level of a dragon with its way to the next, or its new star, and what it has gained.</summary>
 public sealed partial class LevelProgressComponentBlock : ComponentBlockBase
 {
+    [Authored] private GameObject[] _levelUpParts = [];
+    [Authored] private RankUpShowcase _rankUp;
     [Authored] private TextComponentBlock _level;
     [Authored] private SliderComponentBlock _progress;
     [Authored] private Label _experienceInfo;
@@ -20,12 +22,21 @@ public sealed partial class LevelProgressComponentBlock : ComponentBlockBase
     public void ShowLevelUpVariation(LevelUpInfo info, DragonClass classType)
     {
         Show();
+        SetRankUp(false);
         _level.Show((object)info.NewLevel);
         _levelUpStars.ShowWithActiveTiers(info.CurrentTier, info.MaxTier);
         var isAtTop = info.ReachedTrainLevel || info.ReachedMaxLevel;
         _progress.ShowWithValues(isAtTop ? 1 : info.CurrentXp, isAtTop ? 1 : info.XpCap);
         _experienceInfo.Text = isAtTop ? LocalizationManager.GetLocalizedValue("hatch_unlock_max_btn") : "";
         ShowWithInfo(info, classType);
+    }
+
+    public void ShowRankUpVariationAnimated(LevelUpInfo info, DragonData kind)
+    {
+        Show();
+        SetRankUp(true);
+        _rankUp.Show(kind, info.CurrentTier);
+        ShowWithInfo(info, kind.ClassType);
     }
 
     public void ShowWithInfo(LevelUpInfo info, DragonClass classType)
@@ -38,4 +49,10 @@ public sealed partial class LevelProgressComponentBlock : ComponentBlockBase
     }
 
     public override void ResetState() => HideAndReset(_level, _progress, _levelUpStars, _banner, _power, _attack, _defense, _health);
+
+    private void SetRankUp(bool isRankUp)
+    {
+        _levelUpParts.SetActiveAll(!isRankUp);
+        _rankUp.GameObject.Active = isRankUp;
+    }
 }

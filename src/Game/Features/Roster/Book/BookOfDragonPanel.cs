@@ -52,5 +52,5 @@ public sealed partial class BookOfDragonPanel : Component
     }
 
     private static void OnDragonInspected(IInspectable kind) =>
-        DragonTooltips.Open(kind, panel => panel.SetupPotentialDragon((DragonData)kind, null, showUnmaxed: false, isLoot: false));
+        DragonTooltips.Open(kind, panel => panel.SetupPotentialDragon((DragonData)kind, BookBreedingPath.ShowPopup, showUnmaxed: false, isLoot: false));
 }

@@ -108,7 +108,7 @@ public sealed partial class DragonSelection : Component
     public void ResetScroll()
     {
         _scroll.StopMovement();
-        _scroll.VerticalNormalizedPosition = 1;
+        (_scroll.HorizontalNormalizedPosition, _scroll.VerticalNormalizedPosition) = (0, 1);
     }
 
     protected override void OnEnabled()

@@ -153,7 +153,7 @@ public sealed partial class EditTeamPanel : Component
         }
         else if (dragon.Tier < 1)
         {
-            Refuse(dragon);
+            TrainingRequiredPopupHandler.Show(dragon, () => AssignDragon(uid, joins, null));
         }
         else
         {

@@ -11,6 +11,8 @@ public sealed partial class WorldMapIcon : Component
 
     [Authored] private TimerComponent _timer;
     [Authored] private Slider _progress;
+    [Authored] private GameObject _hammer;
+    [Authored] private Picture _sign;
 
     private IWorldMapIcon? _behaviour;
 
@@ -57,8 +59,12 @@ public sealed partial class WorldMapIcon : Component
     }
 
     /// <param name="progress">From 0 to 1.</param>
-    public void ShowTimer(long seconds, float progress)
+    public void ShowTimer(long seconds, float progress) => ShowWait(seconds, progress, null);
+
+    /// <param name="sign">What is waited for; none for the builder.</param>
+    public void ShowWait(long seconds, float progress, Sprite? sign)
     {
+        (_hammer.Active, _sign.GameObject.Active, _sign.Art) = (sign == null, sign != null, sign);
         _timer.SetTime(seconds, null, start: true);
         _progress.Value = progress;
         SetTimerShown(true);

@@ -52,6 +52,8 @@ public sealed partial class WorldMapNode : Component
         {
             BuildingType.Meadery => new ResourceCollectionIcon(_icon, ResourceType.Coin),
             BuildingType.Fishery => new ResourceCollectionIcon(_icon, ResourceType.Fish),
+            BuildingType.Hatchery => new HatcheryCollectionIcon(_icon),
+            BuildingType.Breedery => new BreederyCollectionIcon(_icon),
             _ => null,
         };
         if (behaviour != null)
@@ -159,6 +161,13 @@ public sealed partial class WorldMapNode : Component
                 break;
             case BuildingType.Fishery:
                 navigation.LoadMenuViewsWith<FisheryView>(true);
+                break;
+            case BuildingType.Hatchery:
+                navigation.LoadMenuViewsWith<HatcheryView>(true);
+                break;
+            case BuildingType.Breedery:
+                ApplicationFacade.GetModel<BreedingModel>().EntryPointIntoBreeding = HudEntryPoint.ThruskHUD;
+                navigation.LoadMenuViewsWith<BreedingView>(true);
                 break;
         }
     }

@@ -13,6 +13,7 @@ public sealed partial class MenuScenesView : NavigationView
     private readonly BusConnections _connections = new();
 
     private HomeSceneHandle? _home;
+    private NurturingSceneHandle? _nurturing;
 
     public override bool CacheView => false;
 
@@ -38,6 +39,7 @@ public sealed partial class MenuScenesView : NavigationView
         _home = loading.Payload;
         _home?.SetActive(false);
         ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene = _home;
+        yield return LoadNurturing(ApplicationFacade.GetModel<PlayerModel>().NurturingSkinBundle);
     }
 
     public override IEnumerator OnLeaveView()
@@ -46,6 +48,8 @@ public sealed partial class MenuScenesView : NavigationView
         UnloadExplorationScene();
         ApplicationFacade.GetModel<KelvarNavigationModel>().HomeScene = null;
         _home?.UnloadAsync();
+        ApplicationFacade.GetModel<KelvarNavigationModel>().NurturingScene = null;
+        _nurturing?.UnloadAsync();
         yield break;
     }
 
@@ -88,5 +92,23 @@ public sealed partial class MenuScenesView : NavigationView
 
         model.ExplorationScene?.UnloadAsync();
         (model.ExplorationScene, model.ExplorationSceneLoading) = (null, null);
+    }
+
+    /// <summary>When a season's scene can't be had, the usual one stands in.</summary>
+    private IEnumerator LoadNurturing(string? bundle)
+    {
+        var scene = string.IsNullOrEmpty(bundle) ? Scenes.SharedNurturing : Scenes.MakeNurturing(bundle);
+        var loading = SceneManager.LoadSceneAsync(scene, SceneMode.Additive, static (scene, root) => new NurturingSceneHandle(scene, root));
+        while (!loading.IsDone)
+        {
+            yield return null;
+        }
+
+        ApplicationFacade.GetModel<KelvarNavigationModel>().NurturingScene = _nurturing = loading.Payload;
+        _nurturing?.SetActive(false);
+        if (_nurturing == null && scene != Scenes.SharedNurturing)
+        {
+            yield return LoadNurturing(null);
+        }
     }
 }

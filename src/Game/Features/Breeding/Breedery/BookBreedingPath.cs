@@ -1,0 +1,122 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using static Kelvar.DragonBreeding;
+
+namespace Kelvar;
+
+/// <summary>The way from a kind in the book to its parents on the breeding spot. What stands in the way is cleared first, one popup each.</summary>
+public static class BookBreedingPath
+{
+    private const string BusyTitle = "battle_team_menu_dragons_breeding_title";
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static BreedingEventBus Events => ApplicationFacade.GetEventBus<BreedingEventBus>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public static void ShowPopup(DragonData dragon)
+    {
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        var breeding = Player.GetDragonBreeding(dragon);
+        if (breeding.Status == BreedingStatus.BreederyLocked || !Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
+        {
+            BuildingLockedPopupHandler.Show(BuildingType.Breedery, BuildingDatabase.Get().Get(BuildingType.Breedery, 1)?.Upgrade?.PlayerMinLevel ?? 0);
+            return;
+        }
+
+        Navigation.ShowPopup<BookOfDragonsPopupHandler>(out var popup);
+        (popup.Breeding, popup.DragonId, popup.IsVisible) = (breeding, dragon.Id!, IsGreen(breeding.Status));
+        popup.ConfirmButtonLocalizationKey = "popup_goto_breedery";
+
+        // The breedery may have grown and a parent been trained since the popup opened.
+        popup.ConfirmCallback = () => OnGoToBreedingPressed(DragonUtils.GetBreeding(dragon), popup);
+    }
+
+    private static void OnGoToBreedingPressed(DragonBreeding breeding, BookOfDragonsPopupHandler popup)
+    {
+        if (breeding is not { Dragon1: { } first, Dragon2: { } second })
+        {
+            return;
+        }
+
+        if (BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) || breeding.Status is BreedingStatus.BreederyTooLow or BreedingStatus.BreederyTooLowLocked)
+        {
+            ShowBreederyPopup(breeding.RarestParent);
+            return;
+        }
+
+        var chain = new ConfirmationChain(() =>
+        {
+            popup.Close();
+            Events.SetTwoBreedingDragons.Invoke(first.Uid, second.Uid, true);
+        });
+        foreach (var spot in Player.BreedSpots.Values.Where(static spot => spot.InProgress))
+        {
+            chain.Add(next => OfferToEnd(spot, popup, next));
+        }
+
+        foreach (var baby in new[] { first, second }.Where(static parent => parent.Tier == 0))
+        {
+            chain.Add(next => TrainingRequiredPopupHandler.Show(baby, next, () => Refresh(popup)));
+        }
+
+        chain.Run();
+    }
+
+    private static void Refresh(BookOfDragonsPopupHandler popup)
+    {
+        popup.Breeding = DragonUtils.GetBreeding(popup.Breeding?.Result);
+        popup.Refresh();
+    }
+
+    private static void ShowBreederyPopup(DragonRarity rarity)
+    {
+        var button = BuildingUtil.GenerateButtonAttributes(BuildingType.Breedery, BreedingView.ValidateCanUpgrade);
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageText, popup.ShowClose) = ("global_level_up_unlock_breedery_upgrade", BreedingCandidates.GetRequiredLevelText(rarity), true);
+        popup.MessageLocalizationKey = BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) ? "global_bod_breed_speedup" : null;
+        (popup.ButtonText, popup.ButtonColor, popup.ButtonCallback) = (button.ButtonLabel, button.ButtonColor, button.IsInteractable ? button.OnClickContextualAction : null);
+    }
+
+    private static void OfferToEnd(PlayerBreedSpotData spot, BookOfDragonsPopupHandler book, Action next)
+    {
+        void End(Action ask)
+        {
+            book.Close();
+            GoOnWhenFree(spot.Id, next);
+            ask();
+        }
+
+        if (spot.TimeLeft > 0)
+        {
+            SpeedUpUtil.ShowSpeedUpPopup(
+                BusyTitle, "global_bod_breed_busy", BreedingController.GetSpeedUpCost(spot), () => End(() => Events.SpeedUpBreeding.Invoke(spot.Id, null)));
+            return;
+        }
+
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (BusyTitle, "global_bod_breed_collect", "global_collect_btn");
+        (popup.ButtonCallback, popup.ShowClose) = (() => End(() => Events.CollectEgg.Invoke(spot.Id)), true);
+    }
+
+    /// <summary>
+    /// After the child has been shown. The player may decline to pay or to make room, so the wait ends when they look at another dragon, and
+    /// no other reward leads into the breedery.
+    /// </summary>
+    private static void GoOnWhenFree(string spotId, Action next)
+    {
+        var (waiting, book) = (new BusConnections(), Navigation.Model.CurrentView);
+        waiting.Connect(Events.CollectEggCompleted, _ =>
+        {
+            waiting.Dispose();
+            if (!Player.BreedSpots[spotId].IsStarted && Navigation.Model.CurrentView == book)
+            {
+                ApplicationFacade.GetEventBus<RewardSequenceEventBus>().FocusLost.ConnectOnce(next);
+            }
+        });
+        waiting.Connect(ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDragonTooltip, (_, _, _) => waiting.Dispose());
+    }
+}

@@ -1,0 +1,265 @@
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Places pairs on the breeding spot, sends the commands of breeding one at a time, and takes the answers in.</summary>
+public sealed class BreedingController : IController
+{
+    public const string BreedSpotId = BreedingPair.SpotId;
+
+    private const string TutorialPairStep = "TapPair";
+
+    private readonly BusConnections _connections = new();
+    private readonly BreedingEventBus _breedingEventBus = ApplicationFacade.GetEventBus<BreedingEventBus>();
+    private readonly VideoSpeedUp _video = new(PlacementCategory.BreederySpeedup);
+
+    private bool _breedingRequestInProgress;
+
+    public BreedingController()
+    {
+        _connections.Connect(_breedingEventBus.BreedDragons, OnBreedDragons);
+        _connections.Connect(_breedingEventBus.SpeedUpBreeding, ValidateOnSpeedUpBreeding);
+        _connections.Connect(_breedingEventBus.SpeedUpBreedingVideo, (spotId, _) => PlaySpeedUpVideoAd(spotId));
+        _connections.Connect(_breedingEventBus.CollectEgg, OnCollectEgg);
+        _connections.Connect(_breedingEventBus.SetTwoBreedingDragons, OnSetBreedingDragons);
+        _connections.Connect(_breedingEventBus.SetDragonToBreedingSpot, OnSetDragonBreeding);
+        _connections.Connect(_breedingEventBus.RestoreBreedSpot, RestoreBreedSpot);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, LoadEvents);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().ModelsReady.ConnectOnce(CheckBreedSpeedUpResource);
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static BreedingModel Model => ApplicationFacade.GetModel<BreedingModel>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    public static int GetSpeedUpCost(PlayerBreedSpotData spot) =>
+        ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial() ? 0 : OrvaneConfig.GetSpeedUpCost(spot.TimeLeft);
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _video.Dispose();
+    }
+
+    /// <summary>A pair that has begun stays where it is.</summary>
+    private static PlayerBreedSpotData? FindFreeSpot(string spotId) => Player.BreedSpots.GetValueOrDefault(spotId) is { IsStarted: false } spot ? spot : null;
+
+    private static PlayerBreedSpotData? FindBusySpot(string spotId) => Player.BreedSpots.GetValueOrDefault(spotId) is { IsStarted: true } spot ? spot : null;
+
+    private static void OnSetBreedingDragons(string uidA, string uidB, bool goToBreeding)
+    {
+        if (FindFreeSpot(BreedSpotId) is { } spot)
+        {
+            (spot.CurrentDragonAId, spot.CurrentDragonBId) = (uidA, uidB);
+        }
+
+        if (goToBreeding)
+        {
+            Model.EntryPointIntoBreeding = HudEntryPoint.DragonsHUD;
+            ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<BreedingView>();
+        }
+    }
+
+    /// <summary>Takes a dragon off the spot, or puts it on: in the first free place, or else instead of the second dragon.</summary>
+    private static void OnSetDragonBreeding(string spotId, string uid)
+    {
+        if (FindFreeSpot(spotId) is { } spot)
+        {
+            var (first, second) = (spot.CurrentDragonAId, spot.CurrentDragonBId);
+            (spot.CurrentDragonAId, spot.CurrentDragonBId) = first == uid ? ("", second)
+                : second == uid ? (first, "")
+                : string.IsNullOrEmpty(first) ? (uid, second)
+                : (first, uid);
+        }
+    }
+
+    /// <summary>What the server says of a breeding holds over what was remembered here.</summary>
+    private static void RestoreBreedSpot()
+    {
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        if (tutorials.IsTutorialActive())
+        {
+            if (tutorials.GetCurrentTutorialStep() is { Id: TutorialPairStep } step && step.MiscParameter?.Split(' ') is [var first, var second, ..])
+            {
+                OnSetBreedingDragons(Player.GetDragonUid(first), Player.GetDragonUid(second), goToBreeding: false);
+            }
+        }
+        else if (Model.CachedSpot is { } cached)
+        {
+            Model.CachedSpot = null;
+            if (!cached.IsStarted)
+            {
+                OnSetBreedingDragons(cached.CurrentDragonAId ?? "", cached.CurrentDragonBId ?? "", goToBreeding: false);
+            }
+        }
+    }
+
+    private static void LoadEvents()
+    {
+        Model.BrimloBreedingEvents.Clear();
+        Model.BrimloBreedingEvents.AddRange(ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.OfType<BreedingEventV2>());
+    }
+
+    private static void SchedulePushNotifications()
+    {
+        if (!Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
+        {
+            return;
+        }
+
+        Remind("global_notif_progress_breedery_breeding_complete", Player.BreedSpots.Values.Where(static spot => spot.Occupied).Max(static spot => (long?)spot.TimeLeft) ?? 0);
+        if (Model.GetLatestBoostState().BreedingOddsBoost > 0 && !Player.IsBreeding())
+        {
+            Remind("popup_breedery_boost_expiring", Model.GetTimeRemaining() - (long)(OrvaneConfig.BreedBoostNotificationHours * TimeModel.HoursToMs));
+        }
+    }
+
+    private static void Remind(string bodyKey, long milliseconds)
+    {
+        if (milliseconds > 0)
+        {
+            Reminders.Add(bodyKey, NotificationFlag.Progress, TimeSpan.FromMilliseconds(milliseconds), TrackingFeature.Breedery);
+        }
+    }
+
+    private void OnBreedDragons(string spotId)
+    {
+        if (FindFreeSpot(spotId) is { Occupied: true } spot)
+        {
+            var request = new BreedDragonsRequest
+            {
+                DragonIdA = spot.CurrentDragonAId!,
+                DragonIdB = spot.CurrentDragonBId!,
+                BreedSpotId = spotId,
+                EntryPoint = (int)Model.EntryPointIntoBreeding,
+            };
+            Send(() => Backend.BreedDragons(request), OnBreedDragonsSuccess, () => _breedingEventBus.BreedDragonsCompleted.Invoke(false));
+        }
+    }
+
+    private void OnBreedDragonsSuccess(BreedDragonsResponse answer)
+    {
+        Player.SetResources(answer.UpdatedResources);
+        Player.UpdateDragons([answer.DragonA, answer.DragonB], updateCache: true);
+        Player.BreedSpots[answer.BreedSpot.Id] = answer.BreedSpot;
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        _breedingEventBus.BreedDragonsCompleted.Invoke(true);
+    }
+
+    private void ValidateOnSpeedUpBreeding(string spotId, Action? cancel)
+    {
+        if (FindBusySpot(spotId) is { } spot && !_breedingRequestInProgress)
+        {
+            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
+                .Invoke(ResourceType.Rune, GetSpeedUpCost(spot), () => OnSpeedUpBreeding(spotId), cancel);
+        }
+    }
+
+    private void OnSpeedUpBreeding(string spotId) => Newborns.WithRoomFor(1, () => Send(() => Backend.SpeedUpBreeding(new() { BreedSpotId = spotId }), answer =>
+    {
+        Player.SetResources(answer.UpdatedResources);
+        OnCompleteBreeding(answer.BreedSpot, answer.HatchedDragon, new(
+            answer.BreedBoostIncrement, answer.BreedBoostTimestamp, answer.BreedBoostFirstTimeOverSeen, answer.BreedBoostFirstHighestRaritySeen));
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
+    }));
+
+    private void OnCollectEgg(string spotId)
+    {
+        if (FindBusySpot(spotId) != null && !_breedingRequestInProgress)
+        {
+            Newborns.WithRoomFor(1, () => Send(() => Backend.CollectEgg(new() { BreedSpotId = spotId }), OnCollectEggSuccess, () => _breedingEventBus.CollectEggCompleted.Invoke(null)));
+        }
+    }
+
+    private void OnCollectEggSuccess(CollectEggResponse answer) => OnCompleteBreeding(answer.BreedSpot, answer.Dragon, new(
+        answer.BreedBoostIncrement, answer.BreedBoostTimestamp, answer.BreedBoostFirstTimeOverSeen, answer.BreedBoostFirstHighestRaritySeen));
+
+    private void OnCompleteBreeding(PlayerBreedSpotData spot, PlayerDragonData newDragon, BreedingModel.BreedingBoostState nextBoost)
+    {
+        Model.UpdateBoostState();
+        (Model.NextBoostState, Model.MustDisplayBoostIncrement) = (nextBoost, true);
+        foreach (var parent in Player.Dragons.AllDragons.Where(dragon => dragon.BreedSpot == spot.Id))
+        {
+            parent.BreedSpot = "";
+        }
+
+        Player.BreedSpots[spot.Id] = spot;
+        Newborns.Welcome([newDragon], () => _breedingEventBus.CollectEggCompleted.Invoke(newDragon));
+        ApplicationFacade.GetEventBus<TrackingEventBus>().DragonBreed.Invoke();
+    }
+
+    /// <summary>A video may have been watched to its end while the game never got to spend its token.</summary>
+    private void CheckBreedSpeedUpResource()
+    {
+        if (FindBusySpot(BreedSpotId) is { IsDone: false } && VideoSpeedUp.GetState(PlacementCategory.BreederySpeedup) == RewardVideoPlacementState.ReadyToCollect)
+        {
+            PlaySpeedUpVideoAd(BreedSpotId);
+        }
+    }
+
+    private void PlaySpeedUpVideoAd(string spotId)
+    {
+        Model.IsInVideoSpeedupFlow = true;
+        _video.Obtain(() => OnAdWatched(spotId), EndVideoFlow);
+    }
+
+    private void OnAdWatched(string spotId)
+    {
+        Model.IsInVideoSpeedupFlow = true;
+        var promise = Backend.SpeedUpBreedingVideo(new() { BreedSpotId = spotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext });
+        promise.AddFailed(error =>
+        {
+            EndVideoFlow();
+            NetworkUtil.HandleOnlyIfServerError(error, null);
+        });
+        promise.AddFulfilled(answer =>
+        {
+            FindBusySpot(spotId)?.ExpectedEndTime = answer.BreedSpot.ExpectedEndTime;
+            Player.SetResources(answer.UpdatedResources);
+            EndVideoFlow();
+            _video.Celebrate(spotId);
+        });
+    }
+
+    private void EndVideoFlow()
+    {
+        Model.IsInVideoSpeedupFlow = false;
+        _breedingEventBus.SpeedUpBreedingVideoCompleted.Invoke();
+    }
+
+    /// <summary>Dropped while another answer is awaited.</summary>
+    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Action? failed = null)
+    {
+        if (_breedingRequestInProgress)
+        {
+            return;
+        }
+
+        _breedingRequestInProgress = true;
+        var promise = ask();
+        promise.AddFailed(error =>
+        {
+            _breedingRequestInProgress = false;
+            NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, failed), inBootstrap: false);
+            failed?.Invoke();
+        });
+        promise.AddFulfilled(answer =>
+        {
+            _breedingRequestInProgress = false;
+            take(answer);
+        });
+    }
+}

@@ -1,0 +1,406 @@
+using System.Numerics;
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+using static Kelvar.SortDragons;
+using static OmbrelNet.Localization.LocalizationManager;
+
+namespace Kelvar;
+
+/// <summary>
+/// Where the player picks a pair, reads what may come of it, lets it breed and takes the egg. All that it shows follows from the
+/// player's breeding spot.
+/// </summary>
+public sealed partial class BreedingSelectPanel : Component
+{
+    private const string SpotId = BreedingController.BreedSpotId;
+    private const float SmallestEgg = 0.5f;
+
+    private readonly BusConnections _connections = new();
+
+    [Authored] private Label _headerText;
+    [Authored] private BreedingPlace _placeA;
+    [Authored] private BreedingPlace _placeB;
+    [Authored] private RectTransform _growingEgg;
+    [Authored] private TimerComponent _totalTime;
+    [Authored] private ProgressComponent _progress;
+    [Authored] private TimerComponent _timer;
+    [Authored] private Button _mainButton;
+    [Authored] private Label _mainText;
+    [Authored] private GameObject _retryButton;
+    [Authored] private SpeedUpButtons _speedUp;
+    [Authored] private BreedingBoostGauge _boostGauge;
+    [Authored] private Label _previewCaption;
+    [Authored] private GameObject _noPreview;
+    [Authored] private ScrollView _previewRow;
+    [Authored] private ScrollView _previewGrid;
+    [Authored] private DragonSelection _dragonSelection;
+    [Authored] private GameObject _noDragonText;
+    [Authored] private AudioEvent _selectSound;
+
+    [Authored, AnimationNeeds(Parameters = [nameof(BreederyState.Breeding), nameof(BreederyState.ReadyToCollect)])]
+    private Animator _animator;
+
+    private LocalDragonCardPool? _previewCards;
+    private RuntimeHook.TimedEvent? _progressUpdate;
+    private SortStrategy _currentSortStrategy = SortStrategy.RarityHighToLow;
+
+    /// <summary>None unless two dragons stand on the spot that can breed with each other.</summary>
+    private BreedingPair? _pair;
+
+    /// <summary>What the preview shows, so that it keeps its place while nothing changes.</summary>
+    private (ScrollView? List, List<OffspringOdds> Odds) _preview = (null, []);
+
+    public BreederyState State => (BreederyState)Model.BreedingStateMachine!.GetCurrentState();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static BreedingModel Model => ApplicationFacade.GetModel<BreedingModel>();
+
+    private static BreedingEventBus Events => ApplicationFacade.GetEventBus<BreedingEventBus>();
+
+    private static FloatingNotificationEventBus Notifications => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>();
+
+    private static PlayerBreedSpotData Spot => Player.BreedSpots[SpotId];
+
+    private static PlayerDragonData? DragonA => Find(Spot.CurrentDragonAId);
+
+    private static PlayerDragonData? DragonB => Find(Spot.CurrentDragonBId);
+
+    /// <summary>There the clock stands until the player has learned to hurry it.</summary>
+    private static bool IsInTutorial => ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial();
+
+    public void Open()
+    {
+        _connections.Connect(Events.BreedDragonsCompleted, _ => RefreshView());
+        _connections.Connect(Events.CollectEggCompleted, _ => RefreshView());
+        _connections.Connect(Events.SpeedUpBreedingVideoCompleted, RefreshView);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().OnDisconnect, static (_, _) => Model.CachedSpot = Spot);
+        Events.RestoreBreedSpot.Invoke();
+        RefreshView();
+        TellOfBoost();
+    }
+
+    /// <summary>A pair that hasn't begun is not kept.</summary>
+    public void Close()
+    {
+        _connections.Dispose();
+        _progressUpdate?.Dispose();
+        Model.BreedingStateMachine!.SetState((int)BreederyState.Null, force: false);
+        ClearDragonBreedingSlots();
+        ShowPreview(null, []);
+        _dragonSelection.Clear();
+    }
+
+    public void RefreshView()
+    {
+        if (BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery))
+        {
+            ClearDragonBreedingSlots();
+        }
+
+        _pair = DragonA?.Data is { } first && DragonB?.Data is { } second ? BreedingPair.Of(DatabaseManager.Content, first, second) : null;
+        Model.HighestPossibleRarity = _pair?.HighestRarity ?? DragonRarity.Invalid;
+        var (least, best) = ((int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1, (int?)BreedingCandidates.Breedery?.BestBreedLevel + 1);
+        _headerText.Text = least >= best ? $"<sprite=7>{best}" : $"<sprite=7>{least}-{best}";
+        UpdateState();
+    }
+
+    public void OnMainButton()
+    {
+        if (State == BreederyState.ReadyToCollect)
+        {
+            Events.CollectEgg.Invoke(SpotId);
+        }
+        else if (_pair != null)
+        {
+            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Fish, _pair.Cost, static () => Events.BreedDragons.Invoke(SpotId), null);
+        }
+    }
+
+    public void OnSpeedUp() => Events.SpeedUpBreeding.Invoke(SpotId, null);
+
+    public void OnSpeedUpVideo()
+    {
+        Events.SpeedUpBreedingVideo.Invoke(SpotId, null);
+        SetButton();
+    }
+
+    public void RetryLast()
+    {
+        if (State == BreederyState.Upgrading)
+        {
+            OnPressedWhileUpgradeRunning();
+        }
+        else if (Spot.LastDragonsAvailable)
+        {
+            Events.SetTwoBreedingDragons.Invoke(Spot.LastDragonAId!, Spot.LastDragonBId!, false);
+            RefreshView();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        Model.BreedingStateMachine = new([.. Enum.GetValues<BreederyState>().Select(state => new State((int)state, OnEnter: state == BreederyState.Null ? null : OnStateChanged))]);
+        _dragonSelection.SetOnClickActions(OnDragonSelected, DragonTooltips.Show);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _connections.Dispose();
+        _progressUpdate?.Dispose();
+        _previewCards?.ReleaseAll();
+    }
+
+    private static PlayerDragonData? Find(string? uid) => Player.Dragons.PlayerDragons.GetValueOrDefault(uid ?? "");
+
+    private static void ClearDragonBreedingSlots()
+    {
+        Events.SetTwoBreedingDragons.Invoke("", "", false);
+        Model.CachedSpot = null;
+    }
+
+    private static void OnPressedWhileUpgradeRunning() => SpeedUpUtil.ShowSpeedUpPopup(
+        "popup_speedup_title",
+        "breed_cannot_breed_during_upgrade_content",
+        OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery)),
+        static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
+
+    private static void OnDragonButtonSet(DragonSelection.ButtonData entry)
+    {
+        var card = entry.Button!;
+        if (entry.PlayerDragon is not { } dragon)
+        {
+            card.ShowWithState(CardState.ParentsKnown, entry.Dragon);
+            return;
+        }
+
+        card.ShowOwnedDragon(dragon);
+        if (dragon == DragonA || dragon == DragonB)
+        {
+            card.Checkmark.Show();
+        }
+        else if (!BreedingCandidates.DragonCanBeBred(dragon, out _))
+        {
+            card.LockIcon.Show();
+        }
+    }
+
+    private static void TellOfLostBoost(string messageKey, bool byTime)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BreedingOddsPopupHandler>(out var popup);
+        (popup.TitleText, popup.MessageText) = (GetLocalizedValue("popup_breedery_boost_lost_title"), GetLocalizedValue(messageKey));
+        ApplicationFacade.GetManager<IBackend>().SeeBoostResetInfo(new SeeBoostResetInfoRequest { SeenTimer = byTime });
+    }
+
+    /// <summary>A new step is celebrated, and each of the two ways to lose them all is explained once.</summary>
+    private void TellOfBoost()
+    {
+        var boost = Model.GetLatestBoostState();
+        if (Model.HasBoostIncremented() && Model.MustDisplayBoostIncrement)
+        {
+            Model.MustDisplayBoostIncrement = false;
+            _boostGauge.PlayBarVfx();
+        }
+        else if (Model.HasBoostLapsed() && !boost.BreedingOddsBoostFirstTimeOverSeen)
+        {
+            boost.BreedingOddsBoostFirstTimeOverSeen = true;
+            TellOfLostBoost("popup_breedery_boost_lost_time_description", byTime: true);
+        }
+        else if (Model.HasBoostStateChanged() && boost is { BreedingOddsBoost: 0, BreedingOddsBoostFirstHighestRaritySeen: false })
+        {
+            boost.BreedingOddsBoostFirstHighestRaritySeen = true;
+            TellOfLostBoost("popup_breedery_boost_lost_max_description", byTime: false);
+        }
+
+        Model.UpdateBoostState();
+    }
+
+    private void UpdateState()
+    {
+        var state = BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) ? BreederyState.Upgrading
+            : Spot.InProgress ? Spot.IsDone && !IsInTutorial ? BreederyState.ReadyToCollect : BreederyState.Breeding
+            : _pair != null ? BreederyState.ReadyToBreed
+            : BreederyState.Idle;
+        Model.BreedingStateMachine!.SetState((int)state, force: true);
+    }
+
+    /// <summary>The gauge comes before the odds, because it lets a boost lapse.</summary>
+    private void OnStateChanged()
+    {
+        var isChoosing = Model.IsBreederyNotCurrentlyBreeding();
+        _animator.SetBool(nameof(BreederyState.Breeding), State == BreederyState.Breeding);
+        _animator.SetBool(nameof(BreederyState.ReadyToCollect), State == BreederyState.ReadyToCollect);
+        _placeA.Show(DragonA, State, isNext: DragonA == null, isChoosing ? OnDragonSelected : null);
+        _placeB.Show(DragonB, State, isNext: DragonA != null && DragonB == null, isChoosing ? OnDragonSelected : null);
+        SetBars(isChoosing);
+        SetButton();
+        ShowBreedTimer();
+        _boostGauge.SetupBoostGauge(showInfoButton: true, showTimer: isChoosing);
+        GetPossibleOffsprings(isChoosing ? _previewRow : _previewGrid);
+        _dragonSelection.GameObject.Active = isChoosing;
+        if (isChoosing)
+        {
+            RefreshDragonSelection();
+        }
+    }
+
+    private void SetBars(bool isChoosing)
+    {
+        var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        bars.SetBottomBarLayout.Invoke(
+            isChoosing ? ButtonLayout.FullContextualLayout : ButtonLayout.SimpleContextualLayout,
+            EnergiesLayout.None,
+            State == BreederyState.Upgrading ? OthersLayout.ProgressBar : OthersLayout.None);
+        bars.RefreshContextualButton.Invoke(
+            BuildingUtil.GenerateButtonAttributes(BuildingType.Breedery, BreedingView.ValidateCanUpgrade) with { OnClickSortAction = OnSortingChanged });
+    }
+
+    private void SetButton()
+    {
+        _retryButton.Active = DragonA == null && DragonB == null && Spot.LastDragonsAvailable;
+        _mainButton.GameObject.Active = State is BreederyState.ReadyToBreed or BreederyState.ReadyToCollect;
+        _mainText.Text = State == BreederyState.ReadyToBreed ? string.Format(GetLocalizedValue("breed_pair_cost_btn"), _pair!.Cost) : GetLocalizedValue("popup_collect_btn");
+        _mainButton.Interactable = !Model.IsInVideoSpeedupFlow;
+        _speedUp.GameObject.Active = false;
+        if (State == BreederyState.Breeding)
+        {
+            _speedUp.Show(PlacementCategory.BreederySpeedup, BreedingController.GetSpeedUpCost(Spot));
+        }
+
+        if (Model.IsInVideoSpeedupFlow)
+        {
+            _speedUp.Interactable = false;
+        }
+    }
+
+    private void ShowBreedTimer()
+    {
+        _progressUpdate?.Dispose();
+        (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed, State == BreederyState.Breeding);
+        if (State == BreederyState.ReadyToBreed)
+        {
+            _totalTime.SetTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), null, start: false);
+        }
+        else if (State == BreederyState.Breeding)
+        {
+            _timer.SetTime((IsInTutorial ? Spot.GetTotalTime() : Spot.TimeLeft) * TimeModel.MsToSeconds, null, start: !IsInTutorial);
+            ShowProgress();
+            _progressUpdate = IsInTutorial ? null : new RuntimeHook.TimedEvent(UpdateProgress, 1, firstInvoke: false);
+        }
+    }
+
+    private void UpdateProgress()
+    {
+        ShowProgress();
+        if (Spot.IsDone)
+        {
+            RefreshView();
+        }
+    }
+
+    private void ShowProgress()
+    {
+        var progress = IsInTutorial ? 0 : Math.Clamp(1 - ((float)Spot.TimeLeft / Math.Max(Spot.GetTotalTime(), 1)), 0, 1);
+        _progress.SetProgress(progress);
+        _growingEgg.LocalScale = new Vector3(new Vector2(float.Lerp(SmallestEgg, 1, progress)), 1);
+        _speedUp.SetCost(BreedingController.GetSpeedUpCost(Spot));
+    }
+
+    private void GetPossibleOffsprings(ScrollView list)
+    {
+        _noPreview.Active = _pair == null;
+        _previewCaption.Text = GetLocalizedValue(
+            _pair != null ? "breed_possible_results_subtitle" : Spot.Occupied ? "breed_no_match_subtitle" : "breed_select_dragons_subtitle");
+        ShowPreview(list, _pair == null ? [] : OffspringOdds.Of(_pair, Model));
+    }
+
+    private void ShowPreview(ScrollView? list, List<OffspringOdds> odds)
+    {
+        if (list == _preview.List && odds.SequenceEqual(_preview.Odds))
+        {
+            return;
+        }
+
+        _preview = (list, odds);
+        (_previewCards ??= new LocalDragonCardPool()).ReleaseAll();
+        (_previewRow.GameObject.Active, _previewGrid.GameObject.Active) = (list == _previewRow, list == _previewGrid);
+        odds.ForEach(child => CreateCardPreview(child, list!.Content));
+        (_previewRow.HorizontalNormalizedPosition, _previewGrid.VerticalNormalizedPosition) = (0, 1);
+    }
+
+    private void CreateCardPreview(OffspringOdds child, RectTransform list)
+    {
+        var card = CardAnchors.Place(_previewCards!.Get(), list);
+        card.ShowDragonBasics(child.Kind);
+        card.ShowDragonBreedingOdds(child.Total, child.Bonus, child.IsPromo);
+        card.StarTiers.ShowWithMaxTier(child.Kind);
+        card.GetOrCreateInspector().ReadyInspection(child.Kind, DragonTooltips.Show);
+    }
+
+    private void RefreshDragonSelection()
+    {
+        var candidates = BreedingCandidates.Find(DragonA ?? DragonB, _currentSortStrategy);
+        _dragonSelection.StartReplacingContent();
+        foreach (var entry in candidates)
+        {
+            var button = entry.PlayerDragon is { } dragon ? _dragonSelection.AddDragon(dragon, updateCount: false) : _dragonSelection.AddDragon(entry.Dragon!, updateCount: false);
+            button.OnButtonSet = OnDragonButtonSet;
+        }
+
+        _dragonSelection.StopReplacingContent();
+        _noDragonText.Active = candidates.Count == 0;
+    }
+
+    private void OnDragonSelected(string uid, DragonCardUI card)
+    {
+        var dragon = Find(uid);
+        if (State == BreederyState.Upgrading)
+        {
+            OnPressedWhileUpgradeRunning();
+        }
+        else if (!BreedingCandidates.DragonCanBeBred(dragon, out var message))
+        {
+            Notifications.Show(message);
+        }
+        else if (!Player.DragonCanBeBred(dragon))
+        {
+            TrainingRequiredPopupHandler.Show(dragon, () => Assign(uid));
+        }
+        else
+        {
+            Assign(uid);
+        }
+    }
+
+    private void Assign(string uid)
+    {
+        if (State == BreederyState.Null)
+        {
+            return;
+        }
+
+        var first = DragonA ?? DragonB;
+        AudioPlayer.PlayOnce(_selectSound);
+        Events.SetDragonToBreedingSpot.Invoke(SpotId, uid);
+        RefreshView();
+        if (first != (DragonA ?? DragonB))
+        {
+            _dragonSelection.ResetScroll();
+        }
+    }
+
+    private void OnSortingChanged()
+    {
+        _currentSortStrategy = Next(_currentSortStrategy, BreedingCandidates.AllowedSortings);
+        Notifications.Show($"{GetLocalizedValue("nur_ros_sort_label")} {LocalizationUtils.GetSortStrategyName(_currentSortStrategy)}");
+        RefreshDragonSelection();
+        _dragonSelection.ResetScroll();
+    }
+}

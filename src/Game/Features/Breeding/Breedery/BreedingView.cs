@@ -1,0 +1,69 @@
+using System.Collections;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The breedery's screen. The breeding itself is the matter of its panel.</summary>
+public sealed partial class BreedingView : NestingView
+{
+    [Authored] private BreedingSelectPanel _panel;
+
+    protected override BuildingType Building => BuildingType.Breedery;
+
+    protected override bool IsWorking => Player.BreedSpots.Values.Any(static spot => spot.InProgress);
+
+    /// <summary>Nothing is built while a pair is in the house. The player is offered to get it out of the way.</summary>
+    public static bool ValidateCanUpgrade()
+    {
+        if (Player.BreedSpots.Values.FirstOrDefault(static spot => spot.IsStarted) is not { } busy)
+        {
+            return true;
+        }
+
+        ShowBreedSpotSpeedUp(busy);
+        return false;
+    }
+
+    public static void ShowBreedSpotSpeedUp(PlayerBreedSpotData spot)
+    {
+        var events = ApplicationFacade.GetEventBus<BreedingEventBus>();
+        if (spot.IsDone)
+        {
+            events.CollectEgg.Invoke(spot.Id);
+            return;
+        }
+
+        SpeedUpUtil.ShowSpeedUpPopup(
+            "breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", BreedingController.GetSpeedUpCost(spot), () => events.SpeedUpBreeding.Invoke(spot.Id, null));
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Breedery;
+        _panel.Open();
+        yield return base.OnEnterView();
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Breedery);
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        _panel.Open();
+        return base.OnGainFocus();
+    }
+
+    public override IEnumerator OnLoseFocus()
+    {
+        _panel.Close();
+        return base.OnLoseFocus();
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _panel.Close();
+        return base.OnLeaveView();
+    }
+
+    protected override void Refresh() => _panel.RefreshView();
+}

@@ -1,0 +1,254 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Keeps the selection of dragons to release, and sends releases, new levels and trainings to the server, one at a time.</summary>
+public sealed class NurturingController : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly NurturingEventBus _events = ApplicationFacade.GetEventBus<NurturingEventBus>();
+    private bool _nurturingActionInProgress;
+
+    public NurturingController()
+    {
+        _connections.Connect(_events.OpenNurturing, OpenNurturing);
+        _connections.Connect(_events.LeaveNurturing, OnLeaveNurturing);
+        _connections.Connect(_events.ReleaseDragons, ValidateReleaseDragons);
+        _connections.Connect(_events.LevelUpDragon, OnLevelUpDragon);
+        _connections.Connect(_events.RankUpDragon, ValidateTrainDragon);
+        _connections.Connect(_events.DragonSelected, OnDragonSelected);
+        _connections.Connect(_events.SequenceComplete, ClearSelection);
+        _connections.Connect(_events.OpenSelection, ClearSelection);
+        _connections.Connect(_events.CloseSelection, ClearSelection);
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static NurturingModel Model => ApplicationFacade.GetModel<NurturingModel>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static UpsellEventBus Upsell => ApplicationFacade.GetEventBus<UpsellEventBus>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private static void ClearSelection() => Model.ConsumedDragons.Clear();
+
+    private static void OpenNurturing(string dragonUidOrId, bool removeLoading)
+    {
+        Model.Clear();
+        Model.CurrentPlayerDragonData = Player.Dragons.PlayerDragons.GetValueOrDefault(dragonUidOrId)
+            ?? new PlayerDragonData { Uid = Guid.NewGuid().ToString(), Id = dragonUidOrId, TrustPoints = Player.GetTrustPoints(dragonUidOrId) };
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        var needsScenes = navigation.Model.NurturingScene == null;
+        var loading = navigation.LoadMenuViewsWith<NurturingView>(removeLoading);
+        if (needsScenes && !loading.IsDone)
+        {
+            navigation.ShowLoadingScreen(true);
+            loading.AddFulfilled(_ => navigation.ShowLoadingScreen(false));
+            NavigationEvents.SetLoadingScreenType.Invoke(new(LoadingView.LoadingBarType.Text));
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
+        }
+    }
+
+    /// <summary>What doesn't arrive is sent again after the next visit.</summary>
+    private static void OnLeaveNurturing()
+    {
+        List<string> petted = [.. Model.PetDragonUids];
+        Backend.EndNurturing(new() { Dragons = petted }).AddFulfilled(_ => Model.PetDragonUids.RemoveAll(petted.Contains));
+    }
+
+    private static void SetResources(List<ResourceData> resources)
+    {
+        var level = Player.GetCurrentLevel();
+        Player.SetResources(resources);
+        if (Player.GetCurrentLevel() != level)
+        {
+            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
+            ApplicationFacade.GetEventBus<AnalyticsEventBus>().PlayerLevelUp.Invoke();
+        }
+    }
+
+    /// <summary>The server has done the same with the teams that it knows, but the player may have changed them since.</summary>
+    private static void RemoveGoneFromTeams()
+    {
+        static bool IsGone(PlayerTeamData.Member member) => Model.IsConsumed(member.Uid) && !Player.Dragons.ContainsKey(member.Uid);
+
+        if (Player.GetTeams().Sum(static team => team.Dragons.RemoveAll(IsGone)) > 0)
+        {
+            ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        }
+
+        if (Player.ArenaData.Private?.DefensiveTeam.RemoveAll(IsGone) > 0)
+        {
+            ApplicationFacade.GetEventBus<ArenaEventBus>().SaveDefenseTeam.Invoke();
+        }
+    }
+
+    /// <summary>Only the care screen has a show for it. Anywhere else the result is dropped, or it would be told at the next visit.</summary>
+    private static void Celebrate(PlayerDragonData old, BusEvent sequence)
+    {
+        var now = Player.Dragons[old.Uid];
+        var result = LevelUpInfo.Between(old, now);
+        Model.LevelUpInformation = result with
+        {
+            DragonUid = now.Level > old.Level || result.RankedUp ? now.Uid : null,
+            AbilityUpgraded = result.AbilityUpgraded || Model.LevelUpInformation.AbilityUpgraded,
+        };
+        var isShown = Model.CurrentPlayerDragonData?.Uid == now.Uid && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is NurturingView;
+        if (isShown)
+        {
+            Model.CurrentPlayerDragonData = now;
+            NurturingUtils.TrackFeature(now);
+            sequence.Invoke();
+        }
+        else
+        {
+            Model.ResetLevelUpInfo();
+            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        }
+
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+    }
+
+    private void OnDragonSelected(string dragonUid, DragonCardUI card)
+    {
+        var chosen = new ConsumedDragonIds(dragonUid, Player.GetDragonId(dragonUid));
+        if (Model.ConsumedDragons.Remove(chosen))
+        {
+            card.Checkmark.HideAndReset();
+        }
+        else if (Model.ConsumedDragons.Count < OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount)
+        {
+            Model.ConsumedDragons.Add(chosen);
+            card.Checkmark.Show();
+        }
+        else
+        {
+            _events.MaxSelectionReached.Invoke();
+        }
+    }
+
+    private void ValidateReleaseDragons(string dragonUid, List<ConsumedDragonIds> selectedDragons)
+    {
+        var (dragon, uids) = (Player.Dragons[dragonUid], selectedDragons.ConvertAll(static chosen => chosen.DragonUid));
+        Upsell.CheckHasEnoughResources.Invoke(ResourceType.Fish, ReleasePreview.GetCost(dragon, uids.Count), () => OnReleaseDragons(dragon, uids), _events.UnlockUi.Invoke);
+    }
+
+    private void OnReleaseDragons(PlayerDragonData old, List<string> uids) => Send(
+        () => Backend.ReleaseDragons(new() { Dragon = old.Uid, ConsumedDragons = uids }),
+        answer =>
+        {
+            Player.SetResources(answer.UpdatedResources);
+            Player.SetDragons(answer.UpdatedDragons);
+        },
+        () => OnReleased(old));
+
+    private void OnReleased(PlayerDragonData old)
+    {
+        RemoveGoneFromTeams();
+        var now = Player.Dragons[old.Uid];
+        if (LevelWalk.Of(DatabaseManager.Content, now.Data!, now, now.ExpPoints).Level > now.Level)
+        {
+            Model.LevelUpInformation = new() { AbilityUpgraded = now.AbilityRank > old.AbilityRank };
+            _events.LevelUpDragon.Invoke(now.Uid);
+        }
+        else
+        {
+            Celebrate(old, _events.BeginReleaseCardsSequence);
+        }
+    }
+
+    private void OnLevelUpDragon(string dragonUid)
+    {
+        var old = Player.Dragons[dragonUid];
+        Send(() => Backend.LevelUpDragon(new() { Dragon = dragonUid }), OnLevelUpDragonSuccess, () =>
+        {
+            Celebrate(old, _events.BeginReleaseCardsSequence);
+            ApplicationFacade.GetEventBus<TrackingEventBus>().DragonLevelUp.Invoke();
+        });
+    }
+
+    private void OnLevelUpDragonSuccess(LevelUpDragonResponse answer)
+    {
+        Player.UpdateDragon(answer.Dragon, updateCache: true);
+        SetResources(answer.UpdatedResources);
+        Player.ShopState = answer.ShopState;
+    }
+
+    private void ValidateTrainDragon(string dragonUid, Action? callback)
+    {
+        var dragon = Player.Dragons[dragonUid];
+        var (resources, copies) = RankUpInfo.Of(dragon);
+        Upsell.CheckHasEnoughDragonCopies.Invoke(
+            dragonUid, copies, () => Upsell.CheckHasEnoughResourceList.Invoke(resources, () => OnTrainDragon(dragon, callback), _events.UnlockUi.Invoke), _events.UnlockUi.Invoke);
+    }
+
+    private void OnTrainDragon(PlayerDragonData old, Action? callback) => Send(() => Backend.RankUpDragon(new() { Dragon = old.Uid }), OnTrainDragonSuccess, () =>
+    {
+        Celebrate(old, _events.BeginRankUpSequence);
+        callback?.Invoke();
+        ApplicationFacade.GetEventBus<TrackingEventBus>().DragonTrain.Invoke();
+    });
+
+    private void OnTrainDragonSuccess(RankUpDragonResponse answer)
+    {
+        SetResources(answer.UpdatedResources);
+        Player.SetDragons(answer.Dragon);
+        if (answer.Teams != null)
+        {
+            Player.ClearTeam();
+            Player.SetTeams(answer.Teams);
+        }
+
+        if (answer.DefenseTeam != null)
+        {
+            Player.ArenaData.Private?.DefensiveTeam = answer.DefenseTeam;
+        }
+    }
+
+    /// <summary>Dropped while another answer is awaited.</summary>
+    /// <param name="goOn">Runs when the player's state is up to date, also when the answer was lost and the state had to be fetched.</param>
+    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Action goOn)
+    {
+        if (_nurturingActionInProgress)
+        {
+            return;
+        }
+
+        SetInProgress(true);
+        _events.LockUi.Invoke();
+        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
+        var promise = ask();
+        promise.AddFailed(error =>
+        {
+            SetInProgress(false);
+            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+            _events.UnlockUi.Invoke();
+            NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, goOn), inBootstrap: false, whenDone: goOn);
+        });
+        promise.AddFulfilled(answer =>
+        {
+            SetInProgress(false);
+            take(answer);
+            goOn();
+        });
+    }
+
+    private void SetInProgress(bool isInProgress)
+    {
+        _nurturingActionInProgress = isInProgress;
+        NavigationEvents.SetBottomBarInteractable.Invoke(!isInProgress);
+    }
+}

@@ -1,0 +1,49 @@
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The dragon that is cared for, those chosen to be released for it, and what the care has brought about.</summary>
+public sealed class NurturingModel : IModel
+{
+    /// <summary>The last result, for the popup that tells it.</summary>
+    public LevelUpInfo LevelUpInformation { get; set; }
+
+    /// <summary>The dragon on the care screen. One whose trust is still being won is not in the roster.</summary>
+    public PlayerDragonData? CurrentPlayerDragonData { get; set; }
+
+    /// <summary>In the order in which they were chosen.</summary>
+    public List<ConsumedDragonIds> ConsumedDragons { get; } = [];
+
+    /// <summary>Those of them that aren't sheep.</summary>
+    public IEnumerable<ConsumedDragonIds> ConsumedTrainableDragons =>
+        ConsumedDragons.Where(static chosen => DragonDatabase.Get().GetDragonById(chosen.DragonId)!.Species.CanBeTrained());
+
+    /// <summary>What the next training of the current dragon takes.</summary>
+    public RankUpInfo RankUpInformation => RankUpInfo.Of(CurrentPlayerDragonData);
+
+    public NurturingViewMode CurrentMode { get; set; }
+
+    /// <summary>Those that the server hasn't heard of yet.</summary>
+    public List<string> PetDragonUids { get; } = [];
+
+    public bool IsConsumed(string dragonUid) => ConsumedDragons.Exists(chosen => chosen.DragonUid == dragonUid);
+
+    public bool IsLevelUpInfoSet() => !string.IsNullOrEmpty(LevelUpInformation.DragonUid) || LevelUpInformation.AbilityUpgraded;
+
+    public void ResetLevelUpInfo() => LevelUpInformation = default;
+
+    public void DragonPet(string dragonUid)
+    {
+        if (!PetDragonUids.Contains(dragonUid))
+        {
+            PetDragonUids.Add(dragonUid);
+        }
+    }
+
+    public void Clear()
+    {
+        (LevelUpInformation, CurrentPlayerDragonData) = (default, null);
+        ConsumedDragons.Clear();
+    }
+}

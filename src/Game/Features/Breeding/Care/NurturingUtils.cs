@@ -1,0 +1,63 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using static Kelvar.RewardComponentBlock;
+
+namespace Kelvar;
+
+/// <summary>What the care screen and the popups of training tell in the same way.</summary>
+public static class NurturingUtils
+{
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>Plain when a training is due that the player can't pay for.</summary>
+    public static Color GetButtonColor(PlayerDragonData dragon) =>
+        dragon.IsReadyToTrain && !DragonUtils.CanPlayerAffordTrain(dragon) ? Swatches.Buttons.GetDefault() : Swatches.Buttons.GetConfirmActive();
+
+    /// <summary>Of scales and copies it is also told how many the player has.</summary>
+    /// <param name="withPrice">Whether coins and fish are listed, which otherwise stand on the button.</param>
+    public static List<BaseReward> GetRequirements(PlayerDragonData dragon, bool withPrice)
+    {
+        var (resources, copies) = RankUpInfo.Of(dragon);
+        List<BaseReward> list = [.. resources.Where(cost => withPrice || !IsPrice(cost.Key))
+            .Select(static cost => new ResourceReward(cost.Key, cost.Value, cost.Key.IsScale() ? Player.GetResourceAmount(cost.Key) : NoAmount))];
+        if (copies > 0)
+        {
+            list.Add(new DragonReward(dragon.Data!, copies, Player.Dragons.GetAllCopiesCount(dragon)));
+        }
+
+        return list;
+    }
+
+    /// <summary>The dragon before and after, what else it takes, and the button with the price.</summary>
+    public static void OfferTraining(GenericPopupView popup, PlayerDragonData dragon, Action confirm)
+    {
+        popup.RankUp.Show(dragon);
+        if (GetRequirements(dragon, withPrice: false) is { Count: > 0 } requirements)
+        {
+            popup.InfoBox.Requirements.Show(requirements, randomizedRewards: true);
+            popup.InfoBox.Show();
+        }
+
+        var (currency, price) = RankUpInfo.Of(dragon).RequiredResources.LastOrDefault(static cost => IsPrice(cost.Key));
+        var text = $"{LocalizationManager.GetLocalizedValue("nur_train_train_btn")} <style=btn-{(currency == ResourceType.Coin ? "coins" : "fish")}>{price}</style>";
+        popup.ConfirmationButton.ShowButton(new(confirm, null, text, GetButtonColor(dragon)));
+        popup.Close.Show();
+    }
+
+    /// <summary>The last part of the name of what is drawn once for each colour of dragon.</summary>
+    public static string GetColorName(DragonClass dragonClass) => dragonClass switch
+    {
+        DragonClass.Defender => "blue",
+        DragonClass.Tactical => "green",
+        DragonClass.Valorous => "yellow",
+        DragonClass.Cunning => "purple",
+        _ => "red",
+    };
+
+    public static void TrackFeature(PlayerDragonData dragon) =>
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = dragon.IsReadyToTrain ? TrackingFeature.Training : TrackingFeature.Leveling;
+
+    private static bool IsPrice(ResourceType type) => type is ResourceType.Coin or ResourceType.Fish;
+}

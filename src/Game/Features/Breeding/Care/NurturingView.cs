@@ -1,0 +1,271 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using static Kelvar.ZazAvadadBottomBar;
+using static OmbrelNet.Localization.LocalizationManager;
+
+namespace Kelvar;
+
+/// <summary>The screen on which one dragon is petted, learns from others that are released, and is trained.</summary>
+public sealed partial class NurturingView : NavigationView
+{
+    private readonly BusConnections _connections = new();
+    private readonly ThrottledBusEvent _throttledRankUp = new(1);
+
+    [Authored] private NurturingStage _stage;
+    [Authored] private DragonInfoPanel _dragonInfo;
+    [Authored] private NurturingInteraction _interaction;
+    [Authored] private NurturingAnimView _animView;
+
+    /// <summary>Takes every touch while the screen is locked.</summary>
+    [Authored] private GameObject _inputBlocker;
+
+    private int _oldPlayerLevel;
+    private bool _isCelebrating;
+
+    /// <summary>From a press until its answer has been shown.</summary>
+    private bool IsLocked => _inputBlocker.Active || _isCelebrating;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static NurturingModel Model => ApplicationFacade.GetModel<NurturingModel>();
+
+    private static PlayerDragonData Dragon => Model.CurrentPlayerDragonData!;
+
+    private static NurturingEventBus Events => ApplicationFacade.GetEventBus<NurturingEventBus>();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static TutorialsEventBus Tutorials => ApplicationFacade.GetEventBus<TutorialsEventBus>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public override IEnumerator OnEnterView()
+    {
+        Navigation.Model.NurturingScene?.SetActive(true);
+        yield return OnGainFocus();
+        Tutorials.EnterView.Invoke(TutorialView.Nurture);
+        NavigationEvents.ViewLoaded.Invoke(GetType());
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        RegisterEvents();
+        ResetView();
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        NurturingUtils.TrackFeature(Dragon);
+        ApplicationFacade.GetEventBus<AudioEventBus>().ResumeSfxLoop.Invoke();
+        yield break;
+    }
+
+    public override void OnTopView() => ResetView();
+
+    public override IEnumerator OnLoseFocus()
+    {
+        _connections.Dispose();
+        _animView.ResetAnimations();
+        _dragonInfo.Clear();
+        ApplicationFacade.GetEventBus<AudioEventBus>().StopSfxLoop.Invoke();
+        yield break;
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        yield return OnLoseFocus();
+        _stage.ClearCurrentDragon();
+        Navigation.Model.NurturingScene?.SetActive(false);
+        Events.LeaveNurturing.Invoke();
+    }
+
+    public override void OnOcclusionStateChanged(bool occluded)
+    {
+        Navigation.Model.NurturingScene?.SetActive(!occluded);
+        base.OnOcclusionStateChanged(occluded);
+    }
+
+    public override void OnBackOut()
+    {
+        if (IsLocked)
+        {
+            return;
+        }
+
+        if (Model.CurrentMode == NurturingViewMode.LevelUp)
+        {
+            SetMode(NurturingViewMode.Main);
+        }
+        else
+        {
+            GoToBookOfDragons();
+        }
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static void GoToBookOfDragons() => Navigation.AddView<BookOfDragonsView>();
+
+    private static void GoHome() => Navigation.LoadMenuViewsWith<HomeView>(true);
+
+    private static void OnMaxSelectionReached() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+        string.Format(GetLocalizedValue("nur_leveling_dragons_already_selected_float"), OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount));
+
+    private void RegisterEvents()
+    {
+        _connections.Dispose();
+        _connections.Connect(Events.DragonUpdated, InitializeUi);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, InitializeUi);
+        _connections.Connect(Events.SequenceStarted, OnSequenceStarted);
+        _connections.Connect(Events.SequenceComplete, OnSequenceComplete);
+        _connections.Connect(Events.MaxSelectionReached, OnMaxSelectionReached);
+        _connections.Connect(Events.LockUi, () => _inputBlocker.Active = true);
+        _connections.Connect(Events.UnlockUi, OnUnlockUi);
+        _connections.Connect(_throttledRankUp, OnRankUpPressed);
+        _stage.RegisterEvents(_connections);
+        _animView.RegisterEvents(_connections);
+        _dragonInfo.RegisterEvents(_connections);
+    }
+
+    private void OnUnlockUi()
+    {
+        _inputBlocker.Active = false;
+        InitializeUi();
+    }
+
+    private void ResetView()
+    {
+        (_inputBlocker.Active, _isCelebrating, _interaction.Enabled) = (false, false, true);
+        _oldPlayerLevel = Player.GetCurrentLevel();
+        Model.ResetLevelUpInfo();
+        _animView.ResetAnimations();
+        _dragonInfo.RevealDragonSelection();
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        InitializeUi();
+        SetMode(NurturingViewMode.Main);
+    }
+
+    /// <summary>What an answer brings is not shown before its sequence.</summary>
+    private void InitializeUi()
+    {
+        if (IsLocked)
+        {
+            return;
+        }
+
+        Model.CurrentPlayerDragonData = Player.Dragons.PlayerDragons.GetValueOrDefault(Dragon.Uid) ?? Dragon;
+        _stage.Show(Dragon);
+        SetButtonContext();
+        _dragonInfo.Setup(Dragon);
+    }
+
+    private void SetMode(NurturingViewMode mode)
+    {
+        Model.CurrentMode = mode;
+        SetButtonContext();
+        (mode == NurturingViewMode.LevelUp ? Events.OpenSelection : Events.CloseSelection).Invoke();
+    }
+
+    private void SetButtonContext()
+    {
+        var isSelecting = Model.CurrentMode == NurturingViewMode.LevelUp;
+        var layout = isSelecting ? ButtonLayout.FullContextualLayout
+            : Dragon.Data!.Species.CanBeTrained() ? ButtonLayout.SimpleContextualLayout
+            : ButtonLayout.SimpleCloseLayout;
+        NavigationEvents.SetBottomBarLayout.Invoke(layout, EnergiesLayout.None, OthersLayout.None);
+        NavigationEvents.RefreshContextualButton.Invoke(isSelecting ? GenerateLevelUpButtonAttributes() : GenerateStartButtonAttributes());
+    }
+
+    private ContextualButtonAttributes GenerateStartButtonAttributes()
+    {
+        var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
+        return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
+            : Dragon.IsReadyToTrain ? new(true, train, _throttledRankUp.Invoke, null, color, false)
+            : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OpenSelection, null, color, false);
+    }
+
+    /// <summary>The panel writes the price on it.</summary>
+    private ContextualButtonAttributes GenerateLevelUpButtonAttributes() =>
+        new(false, GetLocalizedValue("nur_leveling_lvl_up_btn"), OnLevelUpPressed, _dragonInfo.OnSortSelection, NurturingUtils.GetButtonColor(Dragon), false);
+
+    private void OpenSelection()
+    {
+        SetMode(NurturingViewMode.LevelUp);
+        Tutorials.HardCodedTrigger.Invoke("SelectDragonToRelease1");
+    }
+
+    private void OnLevelUpPressed()
+    {
+        if (!IsLocked)
+        {
+            Events.LockUi.Invoke();
+            Events.ReleaseDragons.Invoke(Dragon.Uid, Model.ConsumedDragons);
+        }
+    }
+
+    private void OnRankUpPressed()
+    {
+        if (IsLocked)
+        {
+            return;
+        }
+
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep("Basic", "TapTrain1"))
+        {
+            Events.LockUi.Invoke();
+            Events.RankUpDragon.Invoke(Dragon.Uid, null);
+            return;
+        }
+
+        Navigation.ShowPopup<TrainPopupHandler>(out var popup);
+        popup.CurrentDragonData = Dragon;
+    }
+
+    private void OnSequenceStarted()
+    {
+        (_isCelebrating, _interaction.Enabled) = (true, false);
+        _dragonInfo.HideDragonSelection();
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
+    }
+
+    private void OnSequenceComplete()
+    {
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        if (Model.LevelUpInformation.RankedUp)
+        {
+            Navigation.ShowPopup<RankUpPopupHandler>(out var popup);
+            (popup.PlayerDragonData, popup.ConfirmCallback) = (Dragon, CheckForPlayerLevelUp);
+        }
+        else if (Model.IsLevelUpInfoSet())
+        {
+            Navigation.ShowPopup<LevelUpPopupHandler>(out var popup);
+            (popup.PlayerDragonData, popup.ConfirmCallback) = (Dragon, CheckForPlayerLevelUp);
+        }
+        else
+        {
+            ResetView();
+        }
+    }
+
+    /// <summary>The screen is usable again before the popups that follow, so that nothing hangs on how they are closed.</summary>
+    private void CheckForPlayerLevelUp()
+    {
+        var (oldLevel, level) = (_oldPlayerLevel, Player.GetCurrentLevel());
+        ResetView();
+        if (level <= oldLevel)
+        {
+            ShowNewOffers();
+            return;
+        }
+
+        var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel);
+        PlayerLevelUpPopupHandler.ShowPopup(payload, payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers, fromBattle: false);
+
+        static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
+            Array.ForEach(["TapExitNurture1", "TapExitNurture2", "TapExitNurture3"], Tutorials.HardCodedTrigger.Invoke));
+    }
+}

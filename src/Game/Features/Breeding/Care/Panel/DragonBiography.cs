@@ -1,0 +1,77 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+using static OmbrelNet.Localization.LocalizationManager;
+
+namespace Kelvar;
+
+/// <summary>The lower end of a dragon's panel: who it is, and with whom it can breed.</summary>
+public sealed partial class DragonBiography : Component
+{
+    [Authored] private Label _name;
+    [Authored] private RectTransform _cardAnchor;
+    [Authored] private Label _facts;
+    [Authored] private Label _quote;
+    [Authored] private Label _info;
+    [Authored] private GameObject _crossbreed;
+    [Authored] private RectTransform _partnerAnchor;
+    [Authored] private Label _breedingRequirement;
+
+    private LocalDragonCardPool? _cardPool;
+
+    /// <summary>Its own species first, and within a species the most common.</summary>
+    public static List<DragonData> GetPartners(DragonData kind) =>
+    [
+        .. DragonDatabase.Get().AllDragons.Where(other => BreedingPair.Of(DatabaseManager.Content, kind, other) != null && BreedingPair.CanBeParent(DatabaseManager.Content, other))
+            .OrderBy(other => (other.Species != kind.Species, other.Species, other.Rarity)),
+    ];
+
+    public void Show(PlayerDragonData dragon)
+    {
+        var (kind, story) = (dragon.Data!, $"dragon_bio_{dragon.Id}_".ToLowerInvariant());
+        Clear();
+        _name.Text = LocalizationUtils.GetDragonName(dragon.Id);
+        _facts.Text = string.Format(
+            GetLocalizedValue(story + 0),
+            Caption("name"), _name.Text,
+            Caption("species"), LocalizationUtils.GetDragonSpecies(kind.Species),
+            Caption("habitat"), LocalizationUtils.GetDragonBioRegion(kind),
+            Caption("fire"), LocalizationUtils.GetDragonBioFireType(kind));
+        (_quote.Text, _info.Text) = (GetLocalizedValue(story + 1), GetLocalizedValue(story + 2));
+        var card = TakeCard(_cardAnchor);
+        card.ShowDragonBasics(dragon);
+        card.StarTiers.ShowWithActiveTiers(kind.Species.CanBeTrained() ? dragon.Tier : kind.MaxTier, kind.MaxTier);
+        SetCrossbreedList(kind);
+    }
+
+    public void Clear() => _cardPool?.ReleaseAll();
+
+    protected override void OnDestroyed() => Clear();
+
+    private static string Caption(string fact) => $"<color=#9A5B34>{GetLocalizedValue("dragon_label_" + fact)}</color>";
+
+    private DragonCardUI TakeCard(RectTransform anchor) => CardAnchors.Place((_cardPool ??= new LocalDragonCardPool()).Get(), anchor);
+
+    private void SetCrossbreedList(DragonData kind)
+    {
+        var (content, player) = (DatabaseManager.Content, ApplicationFacade.GetModel<PlayerModel>());
+        var partners = BreedingPair.CanBeParent(content, kind) ? GetPartners(kind) : [];
+        (_crossbreed.Active, _breedingRequirement.GameObject.Active) = (kind.Species.CanBeTrained(), partners.Count == 0);
+        _breedingRequirement.Text = BreedingPair.KeepsToItself(content, kind.Species)
+            ? GetLocalizedValue("nur_leveling_possible_partners_brask_subtitle")
+            : string.Format(GetLocalizedValue("breed_cannot_breed_1tstar"), (int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1);
+        foreach (var partner in partners)
+        {
+            var card = TakeCard(_partnerAnchor);
+            if (player.Dragons.TryGetValue(player.GetDragonUid(partner.Id!), out var owned))
+            {
+                card.ShowOwnedDragon(owned);
+            }
+            else
+            {
+                card.EmptyBase.Show();
+            }
+        }
+    }
+}

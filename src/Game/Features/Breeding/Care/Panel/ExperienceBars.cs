@@ -1,0 +1,66 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A dragon's way to its next level, and behind it a preview that runs through the levels that it is about to gain.</summary>
+public sealed partial class ExperienceBars : Component
+{
+    private const float SecondsForALevel = 0.25f;
+
+    /// <summary>Many levels go by faster than few.</summary>
+    private const float LongestRun = 1;
+
+    [Authored] private Slider _real;
+    [Authored] private Slider _preview;
+    [Authored] private Picture _flash;
+    [Authored] private DragonStatUI _level;
+
+    // Places on the way: a shown level, and behind the point how much of it is done.
+    private float _realPlace;
+    private float _target;
+    private float _place;
+    private float _speed;
+    private bool _endsFull;
+    private int _previewLevel;
+
+    public void SetReal(int level, float share, bool isFull)
+    {
+        _level.SetValue(level);
+        (_realPlace, _real.Value) = (level + share, isFull ? 1 : share);
+        (_place, _target, _endsFull) = (_realPlace, _realPlace, false);
+        Draw();
+    }
+
+    /// <param name="isFull">Whether that level is the last for now, at which the bar stays full.</param>
+    public void SetPreview(int level, float share, bool isFull)
+    {
+        (_target, _endsFull) = (level + share, isFull);
+        var way = MathF.Abs(_target - _place);
+        _speed = way / Math.Clamp(way * SecondsForALevel, SecondsForALevel, LongestRun);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_place != _target)
+        {
+            var step = _speed * FrameTime.DeltaTime;
+            _place = Math.Clamp(_target, _place - step, _place + step);
+            Draw();
+        }
+    }
+
+    private void Draw()
+    {
+        var (level, hasArrived) = ((int)_place, _place == _target);
+        var isHigher = level > (int)_realPlace;
+        _preview.Value = hasArrived && _endsFull ? 1 : _place - level;
+        _preview.GameObject.Active = _place > _realPlace;
+        _real.GameObject.Active = !isHigher;
+        _flash.Color = Color.White.WithAlpha(hasArrived ? 0 : 0.55f * MathF.Sin(MathF.PI * (_place - level)));
+        _level.SetPreviewVisible(isHigher);
+        if (level != _previewLevel)
+        {
+            _level.SetPreview(_previewLevel = level, "<style=green-arrow><style=newstat>{0}");
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using System.Collections;
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using static Kelvar.NurturingConfig;
+
+namespace Kelvar;
+
+/// <summary>Plays the two shows of the care screen: released dragons turning into strength, and a dragon growing by its training.</summary>
+public sealed partial class NurturingAnimView : Component
+{
+    private const int MostCards = 10;
+    private const float WhitenSeconds = 0.45f;
+    private const float RecolorSeconds = 0.7f;
+
+    private static readonly WaitForSeconds ComingClose = new(0.35f);
+    private static readonly WaitForSeconds BetweenCards = new(0.06f);
+    private static readonly WaitForSeconds FanShown = new(0.55f);
+    private static readonly WaitForSeconds LightsFly = new(0.2f);
+
+    private readonly List<ReleasedCard> _cards = [];
+
+    [Authored] private NurturingStage _stage;
+    [Authored] private ReleasedCard _cardTemplate;
+    [Authored] private RectTransform _cardSlideRoot;
+    [Authored] private Label _dragonSelectedCountText;
+    [Authored] private GameObject _releaseAllAnim;
+    [Authored] private GameObject _levelUpMfxTemplate;
+    [Authored] private RankUpBackground _trainAnimTemplate;
+    [Authored] private AudioEvent _cardSound;
+    [Authored] private AudioEvent _burstSound;
+
+    private Routine? _sequence;
+    private GameObject? _effect;
+
+    private static NurturingModel Model => ApplicationFacade.GetModel<NurturingModel>();
+
+    private static NurturingEventBus Events => ApplicationFacade.GetEventBus<NurturingEventBus>();
+
+    public void RegisterEvents(BusConnections connections)
+    {
+        connections.Connect(Events.BeginReleaseCardsSequence, () => Begin(Release([.. Model.ConsumedDragons.Take(MostCards)])));
+        connections.Connect(Events.BeginRankUpSequence, () => Begin(RankUp(Model.CurrentPlayerDragonData!)));
+    }
+
+    public void ResetAnimations()
+    {
+        _sequence?.Stop();
+        _cards.ForEach(static card => card.Discard());
+        _cards.Clear();
+        _effect?.Destroy();
+        (_effect, _releaseAllAnim.Active, _dragonSelectedCountText.Text) = (null, false, "");
+        _stage.SetFlash(0);
+        _stage.Environment?.SetClose(false);
+    }
+
+    private void Begin(IEnumerator show)
+    {
+        ResetAnimations();
+        _stage.Environment?.SetClose(true);
+        Events.SequenceStarted.Invoke();
+        _sequence = StartRoutine(Play(show));
+    }
+
+    private IEnumerator Play(IEnumerator show)
+    {
+        yield return ComingClose;
+        if (_stage.Dragon != null)
+        {
+            yield return show;
+            yield return _stage.Dragon.UntilEnded(LevelUpState);
+        }
+
+        Events.SequenceComplete.Invoke();
+    }
+
+    private IEnumerator Release(List<ConsumedDragonIds> released)
+    {
+        _dragonSelectedCountText.Text = string.Format(
+            LocalizationManager.GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), released.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
+        foreach (var (index, dragon) in released.Index())
+        {
+            _cards.Add(_cardTemplate.Instantiate(_cardSlideRoot));
+            _cards[^1].Come(DragonDatabase.Get().GetDragonById(dragon.DragonId)!, index, released.Count);
+            AudioPlayer.PlayOnce(_cardSound);
+            yield return BetweenCards;
+        }
+
+        yield return FanShown;
+        _cards.ForEach(static card => card.Go());
+        (_releaseAllAnim.Active, _dragonSelectedCountText.Text) = (true, "");
+        AudioPlayer.PlayOnce(_burstSound);
+        yield return LightsFly;
+        _effect = _levelUpMfxTemplate.Instantiate(_stage.Environment!.EffectRoot);
+        Events.AnimationsBus.LevelUpEvolve.Invoke();
+        yield return _stage.Dragon!.UntilEvent(TrainEvent);
+        yield return Flash(0.6f, 0, RecolorSeconds);
+    }
+
+    private IEnumerator RankUp(PlayerDragonData dragon)
+    {
+        var (kind, form) = (dragon.Data!, dragon.Data!.GetForm(dragon.Tier));
+        if (form != kind.GetForm(dragon.Tier - 1))
+        {
+            var loaded = Events.NewTierModelLoadingComplete.GetYieldInstruction();
+            Events.LoadNewTierModel.Invoke(dragon.Id, form);
+            yield return loaded;
+        }
+
+        Events.AnimationsBus.RankUpEvolve.Invoke();
+        yield return _stage.Dragon!.UntilEvent(TrainEvent);
+        var background = _trainAnimTemplate.Instantiate(_stage.Environment!.EffectRoot);
+        var change = background.Play(kind.ClassType);
+        _effect = background.GameObject;
+        yield return Flash(0, 1, WhitenSeconds);
+        yield return change;
+        Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
+        AudioPlayer.PlayOnce(_burstSound);
+        yield return Flash(1.4f, 0, RecolorSeconds);
+    }
+
+    /// <summary>Above 1 it stays white for a while.</summary>
+    private IEnumerator Flash(float from, float to, float seconds)
+    {
+        for (var time = 0f; time < seconds; time += FrameTime.DeltaTime)
+        {
+            _stage.SetFlash(Math.Min(float.Lerp(from, to, time / seconds), 1));
+            yield return null;
+        }
+
+        _stage.SetFlash(to);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using static Kelvar.NurturingConfig;
+
+namespace Kelvar;
+
+/// <summary>Puts the dragon of the care screen into its scene, keeps it lively, and swaps it when it has grown.</summary>
+public sealed partial class NurturingStage : Component
+{
+    /// <summary>The new form begins a little after the event, so that it doesn't reach it again.</summary>
+    private const float RankUpOffset = 1.06f;
+
+    private readonly Material _flash = new("Flash");
+
+    [Authored] private NurturingConfig _config;
+    [Authored] private NurturingCustomMfx _customMfx;
+    [Authored] private GameObject _spinner;
+
+    private (string Id, DragonForm Form)? _shown;
+    private (LoadedDragonAssets Assets, DragonForm Form)? _grown;
+    private Puppet? _puppet;
+    private float _untilBlink;
+    private float _untilBreak;
+
+    /// <summary>None while it is loaded.</summary>
+    public Animator? Dragon { get; private set; }
+
+    public NurturingEnvironmentView? Environment => ApplicationFacade.GetModel<KelvarNavigationModel>().NurturingScene?.Environment;
+
+    private static NurturingEventBus Events => ApplicationFacade.GetEventBus<NurturingEventBus>();
+
+    public void RegisterEvents(BusConnections connections)
+    {
+        connections.Connect(Events.AnimationsBus.LevelUpEvolve, OnEvolveTrigger);
+        connections.Connect(Events.AnimationsBus.RankUpEvolve, OnEvolveTrigger);
+        connections.Connect(Events.LoadNewTierModel, OnLoadNewTierModel);
+        connections.Connect(Events.SwapDragonModels, OnSwapDragonModels);
+    }
+
+    public void Show(PlayerDragonData dragon)
+    {
+        var wanted = (dragon.Id, Form: dragon.Data!.GetForm(dragon.Tier));
+        if (_shown == wanted)
+        {
+            return;
+        }
+
+        ClearCurrentDragon();
+        (_shown, _spinner.Active) = (wanted, true);
+        Environment?.Dress(dragon.Data!.ClassType);
+        Environment?.EnablePreset(wanted.Form);
+        Load(wanted.Id, wanted.Form).AddFulfilled(loaded =>
+        {
+            if (this.IsAlive && _shown == wanted)
+            {
+                InstantiateDragon(loaded, wanted.Id, wanted.Form);
+            }
+        });
+    }
+
+    public void ClearCurrentDragon()
+    {
+        _puppet?.GameObject.Destroy();
+        (_puppet, Dragon, _shown, _grown) = (null, null, null, null);
+    }
+
+    /// <param name="share">From its own colours at 0 to white at 1.</param>
+    public void SetFlash(float share)
+    {
+        _flash.SetFloat(Material.Flash, share);
+        _puppet?.Material = share > 0 ? _flash : null;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Dragon?.Timeline.GetState().Name == IdleState)
+        {
+            Tick(ref _untilBlink, _config.BlinkInterval, DragonBlinkParam);
+            Tick(ref _untilBreak, _config.IdleBreakInterval, DragonIdleBreakParam);
+        }
+    }
+
+    private static AssetPromise<LoadedDragonAssets> Load(string dragonId, DragonForm form) => DragonAssetUtility.LoadDragon(dragonId, form, DragonAssetUtility.Context.Nurturing);
+
+    private static float Draw(Vector2 interval) => float.Lerp(interval.X, interval.Y, Random.Shared.NextSingle());
+
+    private void Tick(ref float timeLeft, Vector2 interval, string trigger)
+    {
+        timeLeft -= FrameTime.DeltaTime;
+        if (timeLeft <= 0)
+        {
+            timeLeft = Draw(interval);
+            Dragon!.SetTrigger(trigger);
+        }
+    }
+
+    private void InstantiateDragon(LoadedDragonAssets loaded, string dragonId, DragonForm form)
+    {
+        ClearCurrentDragon();
+        if (Environment is not { } environment)
+        {
+            return;
+        }
+
+        var figure = loaded.Template.Instantiate(environment.GetDragonPreset(form).DragonAnchor);
+        figure.Transform.Stretch();
+        environment.EnablePreset(form);
+        (_shown, _spinner.Active, _puppet, Dragon) = ((dragonId, form), false, figure.GetComponent<Puppet>(), figure.GetOrAddComponent<Animator>());
+        Dragon.Controller = loaded.Controller;
+        figure.AddComponent<PlayNurturingSound>().Setup(Dragon, AssetDatabase.GetDragon(dragonId)!.GetDragonTier(form));
+        _customMfx.LoadTemplateFor(dragonId, Dragon);
+        (_untilBlink, _untilBreak) = (Draw(_config.BlinkInterval), Draw(_config.IdleBreakInterval));
+    }
+
+    private void OnEvolveTrigger() => Dragon?.SetTrigger(EvolveDragonParam);
+
+    /// <summary>When the new form can't be loaded, the old one plays the sequence to its end.</summary>
+    private void OnLoadNewTierModel(string dragonId, DragonForm form)
+    {
+        var loading = Load(dragonId, form);
+        loading.AddFailed(static _ => Events.NewTierModelLoadingComplete.Invoke());
+        loading.AddFulfilled(loaded =>
+        {
+            _grown = (loaded, form);
+            Events.NewTierModelLoadingComplete.Invoke();
+        });
+    }
+
+    private void OnSwapDragonModels(string animState, string animEvent)
+    {
+        if (_grown is var (assets, form) && _shown is var (dragonId, _))
+        {
+            InstantiateDragon(assets, dragonId, form);
+        }
+
+        if (Dragon?.Controller?.Layers[0].States.FirstOrDefault(state => state.Name == animState) is { } leap)
+        {
+            Dragon.Play(animState, 0, (leap.Events.FirstOrDefault(reached => reached.Name == animEvent)?.Time ?? 0) * RankUpOffset / leap.Duration);
+        }
+
+        Events.SwapDragonsComplete.Invoke();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Asks before a dragon goes that defends the player in the arena, and tells how much weaker the defence would be.</summary>
+public sealed class DefenseTeamReleasePopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public string OldPower { get; set; } = "";
+
+    public string NewPower { get; set; } = "";
+
+    public PlayerDragonData Dragon { get; set; } = new();
+
+    public Action? ButtonCallback { get; set; }
+
+    public override bool CanBackOut => true;
+
+    /// <param name="leaving">The first of them is shown.</param>
+    public static void Show(List<PlayerDragonData> leaving, Action goOn)
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var team = (player.ArenaData.Private?.DefensiveTeam ?? []).ConvertAll(member => player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid));
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefenseTeamReleasePopupHandler>(out var popup);
+        popup.OldPower = ArenaModel.GetArenaTeamPower(team).ToString(CultureInfo.InvariantCulture);
+        popup.NewPower = ArenaModel.GetArenaTeamPower([.. team.Except(leaving)]).ToString(CultureInfo.InvariantCulture);
+        (popup.Dragon, popup.ButtonCallback) = (leaving[0], goOn);
+    }
+
+    public override void OnShow()
+    {
+        PopupView.Title.Show(LocalizationManager.GetLocalizedValue("global_arena_release_dragon_confirmation_popup_title"));
+        PopupView.Message.Show(LocalizationManager.GetLocalizedValue("global_arena_release_dragon_confirmation_popup_description"));
+        PopupView.DefenseTeamRelease.Show(OldPower, NewPower);
+        PopupView.InfoBox.SingleCard.ShowPlayerDragon(Dragon);
+        PopupView.InfoBox.Show();
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+
+    public void OnConfirm()
+    {
+        if (Close() != null)
+        {
+            ButtonCallback?.Invoke();
+        }
+    }
+}
+
+/// <summary>The power of the defence before and after.</summary>
+public sealed partial class DefenseTeamReleaseComponentBlock : ObjectComponentBlock
+{
+    [Authored] private Label _oldPower;
+    [Authored] private Label _newPower;
+
+    public void Show(string oldPower, string newPower)
+    {
+        (_oldPower.Text, _newPower.Text) = (oldPower, newPower);
+        Show();
+    }
+}

@@ -1,0 +1,52 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Shows what its next training makes of a dragon and what it takes, and asks whether to begin.</summary>
+public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public PlayerDragonData CurrentDragonData { get; set; } = new();
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        NurturingUtils.OfferTraining(PopupView, CurrentDragonData, Confirm);
+        base.OnShow();
+    }
+
+    /// <summary>The player is asked before copies go that defend in the arena, and one defender has to stay.</summary>
+    public void Confirm()
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var defenders = player.ArenaData.Private?.DefensiveTeam ?? [];
+        var leaving = TrainingCopies.Choose(CurrentDragonData, RankUpInfo.Of(CurrentDragonData).CopyRequirement, player.Dragons.AllDragons, player.GetTeams(), defenders)
+            .FindAll(ReleaseLocks.IsDragonInDefenseTeam);
+        if (leaving.Count == 0 || !DragonUtils.CanPlayerAffordTrain(CurrentDragonData))
+        {
+            ProceedWithRankUp();
+        }
+        else if (leaving.Count == defenders.Count)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_arena_release_last_defense_dragon"));
+        }
+        else
+        {
+            DefenseTeamReleasePopupHandler.Show(leaving, ProceedWithRankUp);
+        }
+    }
+
+    private void ProceedWithRankUp()
+    {
+        if (Close() != null)
+        {
+            var events = ApplicationFacade.GetEventBus<NurturingEventBus>();
+            events.LockUi.Invoke();
+            events.RankUpDragon.Invoke(CurrentDragonData.Uid, null);
+        }
+    }
+}

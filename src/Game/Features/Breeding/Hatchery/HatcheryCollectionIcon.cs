@@ -1,0 +1,19 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The icon over the hatchery: the time until the next nest is done, or eggs that a tap collects.</summary>
+public sealed class HatcheryCollectionIcon(WorldMapIcon container) : NestingIcon(container, BuildingType.Hatchery)
+{
+    private static HatcheryStateData Hatchery => ApplicationFacade.GetModel<PlayerModel>().Hatchery;
+
+    protected override bool IsReady => Hatchery.IsHatchCollectReady();
+
+    protected override (long Left, long Total)? Wait => Hatchery.GetNextToHatch() is { } next ? (next.GetTimeLeft(), next.GetTotalTime()) : null;
+
+    protected override Sprite? WaitingSign => AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)?.Icon;
+
+    protected override void Collect() => ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(Hatchery.GetSlotReadyToCollectId());
+}

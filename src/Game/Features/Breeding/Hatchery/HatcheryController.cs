@@ -1,0 +1,189 @@
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>Sends what the player does with the nests to the server, one thing at a time, and takes the answers in.</summary>
+public sealed class HatcheryController : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly HatcheryEventBus _hatcheryEventBus = ApplicationFacade.GetEventBus<HatcheryEventBus>();
+    private readonly VideoSpeedUp _video = new(PlacementCategory.HatcherySpeedup);
+
+    private bool _interactionEnabled = true;
+
+    public HatcheryController()
+    {
+        _connections.Connect(_hatcheryEventBus.Start, ValidateHatchStart);
+        _connections.Connect(_hatcheryEventBus.SpeedUp, ValidateOnSpeedUpHatching);
+        _connections.Connect(_hatcheryEventBus.Collect, ValidateHatchCollect);
+        _connections.Connect(_hatcheryEventBus.SpeedUpHatchingVideo, PlaySpeedUpVideoAd);
+    }
+
+    public enum HatchQueueOperation
+    {
+        Add = 0,
+        Remove = 1,
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _video.Dispose();
+    }
+
+    private static void HoldBannersBack() => ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.Invoke(false);
+
+    private void ValidateHatchStart(SlotData slot, HatchQueueOperation operation)
+    {
+        var costs = (slot.UseCosts ?? []).ToDictionary(cost => cost.ResourceType, cost => cost.Amount);
+        var eggs = costs.Remove(ResourceType.Egg, out var amount) ? amount : 1;
+        if (operation == HatchQueueOperation.Remove)
+        {
+            HatchStart(slot.Guid!, operation);
+        }
+        else if (Player.GetResourceAmount(ResourceType.Egg) < eggs)
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+            (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("hatch_not_enough_egg_title", "hatch_not_enough_egg_content");
+            popup.ButtonLocalizationKey = "popup_continue_btn";
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResourceList.Invoke(costs, () => HatchStart(slot.Guid!, operation), null);
+        }
+    }
+
+    private void HatchStart(string slotId, HatchQueueOperation operation)
+    {
+        var request = new HatchStartRequest { SlotId = slotId, Operation = operation.ToString().ToLowerInvariant() };
+        if (Send(() => Backend.HatchStart(request), OnHatchStartSuccess))
+        {
+            _hatcheryEventBus.StartConfirmed.Invoke();
+        }
+    }
+
+    private void OnHatchStartSuccess(HatchStartResponse answer)
+    {
+        Player.HatcheryNextCallTime = answer.NextCallTime;
+        Player.SetResources(answer.UpdateResources);
+        if (Player.Hatchery.TryGetHatcherySlot(answer.HatcherySlot.Id, out var slot))
+        {
+            slot.UpdateHatcherySlot(answer.HatcherySlot);
+        }
+        else if (answer.HatcherySlot.Id.Length > 0)
+        {
+            Player.Hatchery.Insert(answer.HatcherySlot);
+        }
+
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        _hatcheryEventBus.DataChanged.Invoke();
+    }
+
+    private void ValidateOnSpeedUpHatching(string slotId)
+    {
+        if (_interactionEnabled && Player.Hatchery.TryGetHatcherySlot(slotId, out var slot))
+        {
+            Newborns.WithRoomFor(slot.Rewards.Count, () => SendForDragons(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
+        }
+    }
+
+    private void OnHatchSpeedUpSuccess(HatchSpeedUpResponse answer)
+    {
+        Player.SetResources(answer.UpdateResources);
+        TakeHatched(answer.HatcheryState, answer.UpdateDragons);
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
+    }
+
+    /// <summary>One free place is enough for any number of dragons: the roster may run over, so that none is lost.</summary>
+    private void ValidateHatchCollect(IReadOnlyList<string> slotIds)
+    {
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        var hatched = Player.Hatchery.Slots.Where(slot => slotIds.Contains(slot.Id)).Sum(slot => slot.Rewards.Count(egg => egg.EndTime <= now));
+        if (Player.Dragons.Count < Player.GetRosterCapacity())
+        {
+            HatchCollect(slotIds);
+        }
+        else
+        {
+            Newborns.WithRoomFor(hatched, () => HatchCollect(slotIds));
+        }
+    }
+
+    private void HatchCollect(IReadOnlyList<string> slotIds) =>
+        SendForDragons(() => Backend.HatchCollect(new() { SlotIds = [.. slotIds] }), answer => TakeHatched(answer.HatcheryState, answer.UpdateDragons));
+
+    private void TakeHatched(HatcheryStateData state, List<PlayerDragonData> dragons)
+    {
+        Player.Hatchery = state;
+        Newborns.Welcome(dragons, _hatcheryEventBus.DataChanged.Invoke);
+    }
+
+    private void PlaySpeedUpVideoAd(string slotId)
+    {
+        if (_interactionEnabled)
+        {
+            _video.Obtain(() => OnAdWatched(slotId), _hatcheryEventBus.SpeedUpHatchingVideoCompleted.Invoke);
+        }
+    }
+
+    private void OnAdWatched(string slotId) =>
+        Send(() => Backend.SpeedUpHatchingVideo(new() { SlotId = slotId, PlacementId = _video.PlacementId, AdContext = _video.AdContext }), OnSpeedUpVideoSuccess);
+
+    private void OnSpeedUpVideoSuccess(HatchSpeedUpVideoResponse answer)
+    {
+        Player.Hatchery = answer.HatcheryState;
+        Player.SetResources(answer.UpdatedResources);
+        if (Player.Hatchery.GetSlotReadyToCollectId().Contains(answer.SlotId))
+        {
+            _hatcheryEventBus.Collect.Invoke([answer.SlotId]);
+        }
+
+        _hatcheryEventBus.SpeedUpHatchingVideoCompleted.Invoke();
+        _video.Celebrate(answer.SlotId);
+    }
+
+    private void SendForDragons<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
+    {
+        if (Send(ask, take))
+        {
+            HoldBannersBack();
+        }
+    }
+
+    /// <returns>Whether it was sent; it is dropped while another answer is awaited.</returns>
+    private bool Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
+    {
+        if (!_interactionEnabled)
+        {
+            return false;
+        }
+
+        _interactionEnabled = false;
+        ask().AddFailed(error => OnServiceError(error, () => Send(ask, take))).AddFulfilled(answer =>
+        {
+            _interactionEnabled = true;
+            take(answer);
+        });
+        return true;
+    }
+
+    private void OnServiceError(BackendError error, Action retry)
+    {
+        _interactionEnabled = true;
+        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone: _hatcheryEventBus.DataChanged.Invoke);
+    }
+}

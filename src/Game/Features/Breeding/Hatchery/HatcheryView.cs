@@ -1,0 +1,122 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The hatchery's screen: all nests, one below the other.</summary>
+public sealed partial class HatcheryView : NestingView
+{
+    private readonly List<HatchingSlot> _slots = [];
+
+    [Authored] private HatchingSlot _slotTemplate;
+    [Authored] private ScrollView _scroll;
+    [Authored] private HatchingTitle _title;
+    [Authored] private HatchingProgress _progress;
+
+    /// <summary>How the list moves to a nest that an upgrade has brought.</summary>
+    [Authored] private AnimationCurve _scrollCurve = AnimationCurve.Line;
+
+    private HatchingSlot? _slotToReveal;
+
+    protected override BuildingType Building => BuildingType.Hatchery;
+
+    protected override bool IsWorking => Player.Hatchery.HasPendingHatch();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    public override IEnumerator OnResolveView()
+    {
+        foreach (var entity in SlotsDatabase.Get().GetEntitiesByType(SlotType.Hatchery))
+        {
+            _slots.Add(_slotTemplate.Instantiate(_scroll.Content));
+            _slots[^1].Data = entity.GetComponent<SlotData>()!;
+        }
+
+        yield break;
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Hatchery;
+        var events = ApplicationFacade.GetEventBus<HatcheryEventBus>();
+        Connections.Connect(events.SpeedUpHatchingVideoCompleted, RefreshUi);
+        Connections.Connect(events.DataChanged, RefreshUi);
+        _scroll.VerticalNormalizedPosition = 1;
+        yield return base.OnEnterView();
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Hatchery);
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        return base.OnGainFocus();
+    }
+
+    protected override void Refresh()
+    {
+        SetBottomBar();
+        RefreshUi();
+    }
+
+    protected override void OnNewLevel()
+    {
+        var level = BuildingDatabase.Get().Get<HatcheryBuildingData>(Building, BuildingUtil.GetLevel(Building));
+        var unlocked = SlotsDatabase.Get().GetEntityByName(level?.Hatchery?.SpotUnlocked)?.GetComponent<SlotData>();
+        _slotToReveal = _slots.Find(slot => slot.Data == unlocked);
+        _slotToReveal?.PrepareForReveal();
+    }
+
+    protected override void OnUpgradeSeen()
+    {
+        if (_slotToReveal is { } slot && IsActiveAndEnabled)
+        {
+            StartRoutine(ScrollRoutine(slot));
+        }
+
+        _slotToReveal = null;
+    }
+
+    private void SetBottomBar()
+    {
+        var others = BuildingUtil.IsBuildingUpgrading(Building) ? OthersLayout.ProgressBar : OthersLayout.None;
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.SimpleContextualLayout, EnergiesLayout.None, others);
+        NavigationEvents.RefreshContextualButton.Invoke(BuildingUtil.GenerateButtonAttributes(Building, ValidateUpgrade));
+    }
+
+    private void RefreshUi()
+    {
+        _title.Refresh();
+        _progress.RefreshProgress();
+        _slots.ForEach(static slot => slot.Initialize());
+    }
+
+    /// <summary>Nothing is built while eggs lie in a nest. The player is offered to get them out of the way.</summary>
+    private bool ValidateUpgrade()
+    {
+        var hatchery = Player.Hatchery;
+        var busy = hatchery.GetSlotPending().Concat(hatchery.GetSlotReadyToCollectId()).FirstOrDefault();
+        _slots.Find(slot => slot.Data.Guid == busy)?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", "hatching_cant_upgrade");
+        return !hatchery.HasPendingHatch();
+    }
+
+    /// <summary>Brings the nest into the middle, as far as the list allows.</summary>
+    private IEnumerator ScrollRoutine(HatchingSlot slot)
+    {
+        var (content, viewHeight) = (_scroll.Content, _scroll.Viewport.Size.Y);
+        var room = Math.Max(content.Size.Y - viewHeight, 1);
+        var depth = content.Rect.Max.Y - slot.Transform.LocalPosition.Y;
+        var (start, target) = (_scroll.VerticalNormalizedPosition, 1 - Math.Clamp((depth - (viewHeight / 2)) / room, 0, 1));
+        for (var time = 0f; time < _scrollCurve.Length; time += FrameTime.DeltaTime)
+        {
+            (_scroll.Velocity, _scroll.VerticalNormalizedPosition) = (Vector2.Zero, float.Lerp(start, target, _scrollCurve.Evaluate(time)));
+            yield return null;
+        }
+
+        slot.RevealSlot();
+    }
+}

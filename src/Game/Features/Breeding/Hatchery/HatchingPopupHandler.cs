@@ -1,0 +1,48 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Zodireru.Navigation;
+using static OmbrelNet.Localization.LocalizationManager;
+
+namespace Kelvar;
+
+/// <summary>Tells what an egg in a nest takes, and asks whether to begin.</summary>
+public sealed class HatchingPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public SlotData SlotData { get; set; } = new();
+
+    /// <summary>All that it costs but the coins, which stand on the button.</summary>
+    public List<RewardComponentBlock.BaseReward> Resources { get; set; } = [];
+
+    public Action? ConfirmCallback { get; set; }
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        PopupView.Title.Show(HatchingSlotInfos.GetTitle(SlotData));
+        PopupView.Nest.Show(SlotData.HatchType);
+        PopupView.Message.Show(HatchingSlotInfos.GetMessage(SlotData));
+
+        var box = PopupView.InfoBox;
+        box.Requirements.Show(Resources, randomizedRewards: true);
+        box.Splitter.Show();
+        box.WaitTime.Show(string.Format(GetLocalizedValue("hatch_wait_time_amt"), RoundTimes.Write(SlotData.UseTime)));
+        box.Show();
+
+        var text = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin) is { } coins
+            ? string.Format(GetLocalizedValue("hatch_start_cost_btn"), coins.Amount)
+            : GetLocalizedValue("hatching_start");
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, text, Swatches.Buttons.GetConfirmActive()));
+        PopupView.ConfirmationButton.Interactable = true;
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+
+    public void OnConfirm()
+    {
+        if (Close() != null)
+        {
+            ConfirmCallback?.Invoke();
+        }
+    }
+}

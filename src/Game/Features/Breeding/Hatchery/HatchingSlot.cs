@@ -1,0 +1,257 @@
+using System.Collections;
+using AudioSystem;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using static Kelvar.HatcheryController;
+using static Kelvar.NestView;
+using static OmbrelNet.Localization.LocalizationManager;
+
+namespace Kelvar;
+
+/// <summary>One nest on the hatchery's screen: locked, empty, hatching its eggs, or done.</summary>
+public sealed partial class HatchingSlot : Component
+{
+    private const string RevealState = "anm_mfx_hatchery_unlock_slot";
+    private const string UnlockEvent = "Unlock";
+
+    private static readonly WaitForSeconds Second = new(1);
+
+    [Authored] private NestView _nest;
+    [Authored] private HatchingSlotInfos _unlockedPanel;
+    [Authored] private HatchingSlotInfos _lockedPanel;
+    [Authored] private GameObject _chains;
+
+    /// <summary>Lies over a nest that can't be used for now.</summary>
+    [Authored] private GameObject _lockedSlotOverlay;
+
+    [Authored] private HatchingQueue _queue;
+    [Authored] private Button _hatchButton;
+    [Authored] private Label _hatchText;
+    [Authored] private GameObject _collectButton;
+    [Authored] private SpeedUpButtons _speedUp;
+    [Authored] private ProgressComponent _progress;
+    [Authored] private TimerComponent _timer;
+    [Authored] private AudioEvent _hatchSound;
+
+    [Authored, AnimationNeeds(States = [RevealState], Events = [UnlockEvent])]
+    private Animator _reveal;
+
+    private Routine? _ticking;
+    private bool _isOpening;
+    private bool _awaitsReveal;
+
+    public SlotData Data { get; set; } = new();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static HatcheryEventBus Events => ApplicationFacade.GetEventBus<HatcheryEventBus>();
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    /// <summary>There the clock stands until the player has learned to hurry it, which is free.</summary>
+    private static bool IsInTutorial => ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial();
+
+    private PlayerHatcherySlotData? State => Player.Hatchery.TryGetHatcherySlot(Data.Guid!, out var state) && state.Rewards.Count > 0 ? state : null;
+
+    private long EggTime => Data.UseTime * TimeModel.SecondsToMsLong;
+
+    public void Initialize()
+    {
+        if (_isOpening)
+        {
+            return;
+        }
+
+        var slots = SlotsDatabase.Get();
+        var unlockLevel = slots.HatcherySlotUnlockLevel.GetValueOrDefault(slots.GetEntityByData(Data)?.Name ?? "");
+        var isLocked = _awaitsReveal || BuildingUtil.GetLevel(BuildingType.Hatchery) < unlockLevel;
+        ClearView();
+        _lockedPanel.GameObject.Active = _chains.Active = isLocked;
+        _unlockedPanel.GameObject.Active = !isLocked;
+        if (isLocked)
+        {
+            _lockedPanel.SetLockedInfos(Data, _nest.Show(Data.HatchType, EggState.None).Color, unlockLevel);
+        }
+        else if (State is { } state)
+        {
+            SetPendingState(state);
+        }
+        else
+        {
+            SetReadyState(Player.Hatchery.Slots.Count(static slot => slot.Rewards.Count > 0) < Player.GetHatchingCapacity());
+        }
+    }
+
+    /// <summary>It looks locked until it is revealed, whatever the level.</summary>
+    public void PrepareForReveal()
+    {
+        _awaitsReveal = true;
+        Initialize();
+    }
+
+    public void RevealSlot() => StartRoutine(Reveal());
+
+    public int GetSpeedUpCost() => IsInTutorial ? 0 : OrvaneConfig.GetSpeedUpCost(State?.GetTimeLeft() ?? 0);
+
+    public void ShowHatchConfirm()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<HatchingPopupHandler>(out var popup);
+        (popup.SlotData, popup.ConfirmCallback) = (Data, OnHatchClickAdd);
+        popup.Resources = [.. (Data.UseCosts ?? []).Where(static cost => cost.ResourceType != ResourceType.Coin)
+            .Select(static cost => new RewardComponentBlock.ResourceReward(cost.ResourceType, cost.Amount, Player.GetResourceAmount(cost.ResourceType)))];
+    }
+
+    public void OnHatchClickAdd() => ChangeQueue(HatchQueueOperation.Add);
+
+    public void OnHatchClickRemove() => ChangeQueue(HatchQueueOperation.Remove);
+
+    public void OnCollectClick() => OpenEgg(1, () => Events.Collect.Invoke([Data.Guid!]));
+
+    public void OnSpeedUpClick()
+    {
+        if (State is not { } state || _isOpening)
+        {
+            return;
+        }
+
+        if (state.GetTimeLeft() < 1 && !IsInTutorial)
+        {
+            OnCollectClick();
+            return;
+        }
+
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
+            .Invoke(ResourceType.Rune, GetSpeedUpCost(), () => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)), null);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
+    }
+
+    public void SpeedUpHatchingVideo()
+    {
+        Events.SpeedUpHatchingVideo.Invoke(Data.Guid!);
+        Initialize();
+    }
+
+    public void ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey) =>
+        SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, State?.GetTimeLeft() > 0 ? GetSpeedUpCost() : 0, OnSpeedUpClick);
+
+    /// <summary>What was under way has ended with the routines.</summary>
+    protected override void OnDisabled() => _isOpening = _awaitsReveal = false;
+
+    private static bool ValidateHatchRateLimiter()
+    {
+        var wait = Player.HatcheryNextCallTime - Now;
+        if (wait > 0)
+        {
+            var text = string.Format(GetLocalizedValue("global_server_busy_retry"), StringUtil.GetTimeString(Math.Ceiling(wait * TimeModel.MsToSeconds)));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Invoke(new() { Id = "ServerBusy", Text = text, InterruptOthers = true });
+        }
+
+        return wait < 1;
+    }
+
+    private void ChangeQueue(HatchQueueOperation operation)
+    {
+        if (!_isOpening && ValidateHatchRateLimiter())
+        {
+            Events.Start.Invoke(Data, operation);
+        }
+    }
+
+    private void ClearView()
+    {
+        _ticking?.Stop();
+        _queue.ClearView();
+        _hatchButton.GameObject.Active = _collectButton.Active = _speedUp.GameObject.Active = _progress.GameObject.Active = _lockedSlotOverlay.Active = false;
+    }
+
+    private void SetReadyState(bool hasEnoughCapacity)
+    {
+        var isUsable = hasEnoughCapacity && !BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery);
+        ShowOpen(isUsable ? EggState.Awaited : EggState.None);
+        (_hatchButton.GameObject.Active, _hatchButton.Interactable, _lockedSlotOverlay.Active) = (true, isUsable, !isUsable);
+        _hatchText.Text = GetLocalizedValue(hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching");
+    }
+
+    private void SetPendingState(PlayerHatcherySlotData state)
+    {
+        var timeLeft = IsInTutorial ? state.GetTotalTime() : state.GetTimeLeft();
+        ShowOpen(timeLeft > 0 ? EggState.Hatching : EggState.Ready);
+        if (timeLeft <= 0)
+        {
+            _collectButton.Active = true;
+            return;
+        }
+
+        _progress.GameObject.Active = true;
+        _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize, start: !IsInTutorial);
+        _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost());
+        _queue.SetQueue(state.Rewards.Count);
+        _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0);
+        _ticking = GameObject.ActiveInHierarchy ? StartRoutine(Tick(state)) : null;
+    }
+
+    private void ShowOpen(EggState egg)
+    {
+        _unlockedPanel.SetUnlockedInfos(Data, _nest.Show(Data.HatchType, egg).Color);
+        _unlockedPanel.SetEggHatching(egg == EggState.Hatching);
+    }
+
+    /// <summary>The price falls with the time, and the last egg can be taken out only until its turn comes.</summary>
+    private IEnumerator Tick(PlayerHatcherySlotData state)
+    {
+        while (true)
+        {
+            var timeLeft = IsInTutorial ? state.GetTotalTime() : state.GetTimeLeft();
+            _progress.SetProgress(1 - ((float)timeLeft / Math.Max(state.GetTotalTime(), 1)));
+            _nest.SetProgress(1 - ((float)(((timeLeft - 1) % EggTime) + 1) / EggTime));
+            _speedUp.SetCost(GetSpeedUpCost());
+            _queue.EnableRemove(state.Rewards.Count > 1 && timeLeft > EggTime && EggCapacityValidation());
+            yield return Second;
+        }
+    }
+
+    /// <summary>Whether the eggs that the player would get back fit into the store.</summary>
+    private bool EggCapacityValidation() => Data.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Egg) is not { } eggs
+        || Player.GetEggCapacity() >= Player.GetResourceAmount(ResourceType.Egg) + eggs.Amount;
+
+    /// <summary>The egg stays whole when the player is going to be asked for room first.</summary>
+    private void OpenEgg(int placesNeeded, Action take)
+    {
+        if (_isOpening)
+        {
+            return;
+        }
+
+        if (Player.Dragons.Count + placesNeeded > Player.GetRosterCapacity() || !GameObject.ActiveInHierarchy)
+        {
+            take();
+            return;
+        }
+
+        _isOpening = true;
+        _ticking?.Stop();
+        StartRoutine(Open(take));
+    }
+
+    private IEnumerator Open(Action take)
+    {
+        AudioPlayer.PlayOnce(_hatchSound);
+        yield return _nest.Open();
+        take();
+        yield return Second;
+        _isOpening = false;
+        Initialize();
+    }
+
+    private IEnumerator Reveal()
+    {
+        _reveal.Play(RevealState);
+        yield return _reveal.UntilEvent(UnlockEvent);
+        _awaitsReveal = false;
+        Initialize();
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetHatcherySpotUnlocked());
+    }
+}

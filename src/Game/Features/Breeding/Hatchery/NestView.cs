@@ -1,0 +1,82 @@
+using System.Collections;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A nest with its egg, which rocks and cracks while it hatches and bursts when it is taken.</summary>
+public sealed partial class NestView : Component
+{
+    private const string Parameter = "egg";
+    private const string Burst = "Burst";
+
+    /// <summary>The shares of its time from which an egg has its first and its second crack.</summary>
+    private static readonly float[] CrackTimes = [0.6f, 0.9f];
+
+    [Authored] private ColorMap[] _colorMaps = [];
+    [Authored] private Picture _back;
+    [Authored] private Picture _front;
+    [Authored] private Picture _egg;
+    [Authored] private Picture _top;
+    [Authored] private Picture _bottom;
+    [Authored] private GameObject[] _cracks = [];
+
+    [Authored, AnimationNeeds(Parameters = [Parameter], Events = [Burst])]
+    private Animator _animator;
+
+    /// <summary>The animation knows them by their numbers.</summary>
+    public enum EggState
+    {
+        None = 0,
+        Awaited = 1,
+        Resting = 2,
+        Hatching = 3,
+        Ready = 4,
+        Opening = 5,
+    }
+
+    /// <summary>A type without a look of its own has the first one.</summary>
+    public ColorMap Show(HatchSlotType type, EggState state)
+    {
+        var look = Array.Find(_colorMaps, map => map.Id == type) ?? _colorMaps[0];
+        var nest = $"nursery/nests/{look.Id}".ToLowerInvariant();
+        (_back.Art, _front.Art) = (Sprites.Get(nest + "_back"), Sprites.Get(nest + "_front"));
+        (_egg.Art, _top.Art, _bottom.Art) = (look.Icon, Sprites.Get(look.Icon.Name + "_top"), Sprites.Get(look.Icon.Name + "_bottom"));
+        _animator.SetInteger(Parameter, (int)state);
+        SetCrack(state == EggState.Ready ? _cracks.Length : 0);
+        return look;
+    }
+
+    /// <param name="progress">Of the egg whose turn it is, from 0 to 1.</param>
+    public void SetProgress(float progress) => SetCrack(progress >= CrackTimes[1] ? 2 : progress >= CrackTimes[0] ? 1 : 0);
+
+    /// <summary>Ends when the shell has flown off.</summary>
+    public IEnumerator Open()
+    {
+        SetCrack(_cracks.Length);
+        _animator.SetInteger(Parameter, (int)EggState.Opening);
+        yield return _animator.UntilEvent(Burst);
+    }
+
+    private void SetCrack(int number)
+    {
+        for (var i = 0; i < _cracks.Length; i++)
+        {
+            _cracks[i].Active = i == number - 1;
+        }
+    }
+
+    /// <summary>The look of a type of nest.</summary>
+    public sealed partial class ColorMap
+    {
+        [Authored] public HatchSlotType Id { get; set; }
+
+        [Authored] public Color Color { get; set; }
+
+        /// <summary>The egg. Its halves are named like it, with "_top" and "_bottom".</summary>
+        [Authored] public Sprite Icon { get; set; }
+
+        /// <summary>What it stands before in a popup.</summary>
+        [Authored] public SpriteBundledRef Showcase { get; set; } = new();
+    }
+}

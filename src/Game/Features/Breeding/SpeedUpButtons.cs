@@ -1,0 +1,37 @@
+using Kelvar.Engine;
+using static OmbrelNet.Localization.LocalizationManager;
+
+namespace Kelvar;
+
+/// <summary>The ways to end a wait: a button for runes, and beside it one for a video when there is one.</summary>
+public sealed partial class SpeedUpButtons : Component
+{
+    private const string VideoSign = "<sprite=34>";
+
+    [Authored] private Button _runes;
+    [Authored] private Label _runesText;
+    [Authored] private Button _video;
+    [Authored] private Label _videoText;
+
+    /// <summary>Whether the video's sign stands above the time instead of before it.</summary>
+    [Authored] private bool _hasTwoLines;
+
+    public bool Interactable
+    {
+        set => _runes.Interactable = _video.Interactable = value;
+    }
+
+    public void Show(PlacementCategory placement, int cost)
+    {
+        var state = VideoSpeedUp.GetState(placement);
+        var sign = state == RewardVideoPlacementState.ReadyToCollect ? GetLocalizedValue("market_free_banner") : VideoSign;
+        GameObject.Active = true;
+        _video.GameObject.Active = state >= RewardVideoPlacementState.ReadyToWatch;
+        _videoText.Text = sign + (_hasTwoLines ? "<br>" : " ") + VideoSpeedUp.GetEffectText(placement);
+        Interactable = state != RewardVideoPlacementState.WaitingForReward;
+        SetCost(cost);
+    }
+
+    public void SetCost(int cost) =>
+        _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : string.Format(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
+}

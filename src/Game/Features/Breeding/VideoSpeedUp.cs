@@ -1,0 +1,66 @@
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Gets the token of a video that shortens a wait: the one that the player holds, or one for a video that is shown now.</summary>
+public sealed class VideoSpeedUp(PlacementCategory placement) : IDisposable
+{
+    private readonly BusConnections _whileWatching = new();
+
+    public string PlacementId => placement.Value;
+
+    public string AdContext => RewardVideoModel.GetContextForPlacement(placement).ToString();
+
+    public static RewardVideoPlacementState GetState(PlacementCategory placement) =>
+        ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(placement);
+
+    /// <summary>The time that a video saves, as a button tells it.</summary>
+    public static string GetEffectText(PlacementCategory placement) =>
+        "-" + RoundTimes.Write((OrvaneConfig.GetPlacementById(placement.Value)?.SpeedupEffect ?? 0) * TimeModel.MinutesToSecondsInt);
+
+    /// <param name="over">When no video is running any more and no token has come. One that comes late is still spent.</param>
+    public void Obtain(Action obtained, Action over)
+    {
+        _whileWatching.Dispose();
+        switch (GetState(placement))
+        {
+            case RewardVideoPlacementState.ReadyToCollect:
+                obtained();
+                break;
+            case RewardVideoPlacementState.ReadyToWatch:
+                Watch(obtained, over);
+                break;
+            default:
+                over();
+                break;
+        }
+    }
+
+    /// <summary>The server has taken the token.</summary>
+    public void Celebrate(string placeId)
+    {
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().RewardVideoInteract.Invoke(placement, RewardVideoFunnel.AdReward, placeId);
+        AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
+    }
+
+    public void Dispose() => _whileWatching.Dispose();
+
+    /// <summary>A network may close its video before or after it has told of the reward.</summary>
+    private void Watch(Action obtained, Action over)
+    {
+        var events = ApplicationFacade.GetEventBus<RewardVideoEventBus>();
+        _whileWatching.Connect(events.OnVideoClosed, over);
+        _whileWatching.Connect(events.OnVideoResourceReceived, () =>
+        {
+            _whileWatching.Dispose();
+            if (GetState(placement) == RewardVideoPlacementState.ReadyToCollect)
+            {
+                obtained();
+            }
+        });
+        ApplicationFacade.GetManager<RewardVideoManager>().WatchVideoForPlacement(placement);
+    }
+}

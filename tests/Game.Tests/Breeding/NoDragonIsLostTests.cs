@@ -1,0 +1,159 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Village;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+using static Kelvar.Game.Tests.Breeding.NurseryWalks;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Breeding;
+
+/// <summary>The game and the server agree on the roster, whatever the fingers and the connection do.</summary>
+public sealed class NoDragonIsLostTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    private static PlayerModel Player => Tourist.Player;
+
+    private static NurturingModel Care => ApplicationFacade.GetModel<NurturingModel>();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_full_roster_keeps_the_eggs_and_one_free_place_takes_them_all_once()
+    {
+        _tourist.Arrive();
+        var capacity = Player.GetRosterCapacity();
+        _tourist.Change(player =>
+        {
+            LayHatchedEggs(player, 3);
+            Enumerable.Range(0, capacity - player.Game.Dragons.Count).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+        var (collect, nests) = (ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect, Player.Hatchery.GetSlotReadyToCollectId());
+
+        collect.Invoke(nests);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.ClosePopups();
+        AssertRoster(capacity);
+
+        _tourist.Change(player => player.Game.Dragons.RemoveAt(capacity - 1));
+        collect.Invoke(nests);
+        collect.Invoke(nests);
+        _tourist.SeeRewards();
+        AssertRoster(capacity + 2);
+    }
+
+    [Theory]
+    [InlineData("n.nurturing.release", false)]
+    [InlineData("n.nurturing.release", true)]
+    [InlineData("n.nurturing.level_up", true)]
+    public void A_release_counts_once_and_is_celebrated_when_the_connection_is_cut(string command, bool afterTheServerHasActed)
+    {
+        using var cable = Connect();
+        var (dragons, level) = (Player.Dragons.Count, Owned("foatu_brinebell").Level);
+        OpenSelection("foatu_brinebell");
+        _tourist.Pick("sheep_3");
+
+        cable.PullAt(command, afterTheServerHasActed);
+        _tourist.Tap("action");
+        Reconnect(cable, () => Tourist.Screen.CurrentPopup?.CurrentHandler is LevelUpPopupHandler);
+
+        AssertRoster(dragons - 1);
+        Assert.True(Owned("foatu_brinebell").Level > level);
+        _tourist.Tap("button");
+        _tourist.ClosePopups();
+        _tourist.Tap("leave");
+        _tourist.WaitFor<BookOfDragonsView>();
+    }
+
+    [Fact]
+    public void A_baby_whose_answer_is_lost_arrives_all_the_same()
+    {
+        using var cable = Connect();
+        var dragons = Player.Dragons.Count;
+        _tourist.Change(player => LayHatchedEggs(player, 1));
+
+        cable.PullAt("n.hatchery.collect", true);
+        _tourist.Tap("HomeView/nest");
+        Reconnect(cable, () => Player.Dragons.Count > dragons);
+
+        AssertRoster(dragons + 1);
+        Assert.False(Player.Hatchery.HasPendingHatch());
+    }
+
+    [Fact]
+    public void Who_breeds_or_defends_alone_stays_and_who_goes_leaves_team_and_defence()
+    {
+        _tourist.Arrive();
+        var (dragons, member, guard) = (Player.Dragons.Count, Owned("ramwi_butterhoof").Uid, Owned("twifo_fenlight").Uid);
+        _tourist.Change(player =>
+        {
+            player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
+            (player.Game.ArenaPrivateData ??= new()).DefensiveTeam = [new() { Uid = member }, new() { Uid = guard, Position = 1 }];
+        });
+        OpenSelection("vansw_nightvane");
+
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("ramwi_butterhoof");
+        _tourist.Tap("button");
+        _tourist.Settle();
+        _tourist.Tap("button");
+        _tourist.WaitForPopup<DefenseTeamReleasePopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Settle();
+        _tourist.Pick("twifo_fenlight");
+        Assert.Equal([member], Care.ConsumedDragons.Select(chosen => chosen.DragonUid));
+
+        _tourist.Tap("action");
+        _tourist.Until(() => Care.ConsumedDragons.Count == 0);
+        AssertRoster(dragons - 1);
+        Assert.DoesNotContain(Player.GetTeams(), team => team.ContainsDragon(member));
+        Assert.Equal([guard], Player.ArenaData.Private!.DefensiveTeam.Select(defender => defender.Uid));
+    }
+
+    private static void LayHatchedEggs(KeptPlayer player, int count)
+    {
+        var nest = player.Content.Slots.GetTable<SlotData>().Find(slot => slot.HatchType == HatchSlotType.Common)!.Guid!;
+        Enumerable.Range(0, count).ToList().ForEach(_ => player.Nests.AddEgg(nest));
+        player.Nests.State.Slots[0].Rewards.ForEach(egg => egg.EndTime = player.Now - 60_000);
+    }
+
+    private void OpenSelection(string kind)
+    {
+        _tourist.CareFor(kind);
+        _tourist.Tap("action");
+        _tourist.Settle();
+    }
+
+    private Cable Connect()
+    {
+        var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        return cable;
+    }
+
+    private void Reconnect(Cable cable, Func<bool> isOver)
+    {
+        _tourist.Game.RunUntil(() => cable.IsPulled);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(
+            () =>
+            {
+                _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>()[0].Click.Invoke();
+                return isOver();
+            },
+            pace: 20);
+    }
+
+    private void AssertRoster(int count)
+    {
+        _tourist.Settle();
+        List<string> kept = [];
+        _tourist.World.ChangePlayer(1, player => kept.AddRange(player.Game.Dragons.Select(dragon => dragon.Uid)));
+        Assert.Equal(kept.Order(), Player.Dragons.AllDragonUids.Order());
+        Assert.Equal(count, kept.Count);
+    }
+}

@@ -1,0 +1,81 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Breeding;
+
+/// <summary>What the game promises of eggs is what the server gives.</summary>
+public sealed class ShownOddsTests : IDisposable
+{
+    private const int Tries = 6000;
+
+    // Both live on a Saturday, when an event favours hybrids.
+    private readonly Tourist _tourist = new("veteran");
+    private readonly TestWorld _world = new(newcomer: "veteran");
+
+    public void Dispose()
+    {
+        _tourist.Dispose();
+        _world.Dispose();
+    }
+
+    [Fact]
+    public void The_odds_on_the_cards_are_those_of_many_thousand_eggs()
+    {
+        _tourist.Arrive();
+        var (model, player) = (ApplicationFacade.GetModel<BreedingModel>(), _world.NewPlayer());
+        Assert.True(model.GetCrossbreedBonusPerc() > 0);
+        foreach (var (mother, father, boost) in new[] { ("twivo_scorchkin", "saisw_duskpennant", 0), ("saisw_duskpennant", "twivo_scorchkin", 5), ("saitu_merrymast", "saisw_duskpennant", 3) })
+        {
+            var (first, second) = (player.Game.Dragons.Find(dragon => dragon.Id == mother)!, player.Game.Dragons.Find(dragon => dragon.Id == father)!);
+            var children = new List<string>();
+            for (var i = 0; i <= Tries; i++)
+            {
+                (player.Breeding.State.BreedingBoostIncrement, player.Breeding.State.BreedingBoostTimestamp) = (boost, player.Now);
+                model.SetBoostState(player.Breeding.State);
+                player.Wallet[ResourceType.Fish] = player.Wallet[ResourceType.Rune] = 10_000;
+                player.Breeding.Start(BreedingPair.SpotId, first, second);
+                var child = player.Breeding.SpeedUp(BreedingPair.SpotId);
+                player.Game.Dragons.Remove(child);
+                children.Add(child.Id);
+            }
+
+            var shown = OffspringOdds.Of(BreedingPair.Of(DatabaseManager.Content, first.Data!, second.Data!)!, model);
+            Assert.Empty(children.Except(shown.Select(odds => odds.Kind.Id)));
+            Assert.InRange(shown.Sum(odds => odds.Total), 99, 100);
+            foreach (var odds in shown)
+            {
+                // Half a percent is lost by rounding, the rest is three and a half standard deviations.
+                var share = 100.0 * children.Count(id => id == odds.Kind.Id) / children.Count;
+                var room = 0.5 + (3.5 * Math.Sqrt(Math.Max(odds.Total, 0.5) * (100 - odds.Total) / children.Count));
+                Assert.True(Math.Abs(share - odds.Total) <= room, $"{odds.Kind.Id} is shown with {odds.Total} % and came with {share:F2} %.");
+            }
+        }
+    }
+
+    [Fact]
+    public void The_nests_give_all_that_the_book_finds_in_them_and_keep_to_their_names()
+    {
+        var (player, hatched) = (_world.NewPlayer(), new HashSet<string>());
+        var slots = player.Content.Slots;
+        player.Village.SetLevel(BuildingType.Hatchery, slots.HatcherySlotUnlockLevel.Values.Max());
+        foreach (var nest in slots.GetEntitiesByType(SlotType.Hatchery).Select(entity => entity.GetComponent<SlotData>()!))
+        {
+            var name = nest.HatchType.ToString();
+            var (color, least) = (DragonUtils.GetDragonClassForColorString(name.Replace("Rare", "")), DragonUtils.GetDragonRarityFromString(name[..Math.Min(4, name.Length)]));
+            for (var i = 0; i < Tries / 10; i++)
+            {
+                player.Wallet[ResourceType.Egg] = player.Wallet[ResourceType.Coin] = player.Wallet[ResourceType.Rune] = 100_000;
+                player.Nests.AddEgg(nest.Guid!);
+                var baby = Assert.Single(player.Nests.SpeedUp(nest.Guid!));
+                var kind = player.KindOf(baby);
+                Assert.True(kind.Rarity >= least && (color == DragonClass.Invalid || color == kind.ClassType), $"{kind.Id} came from the nest {name}.");
+                player.Game.Dragons.Remove(baby);
+                hatched.Add(baby.Id);
+            }
+        }
+
+        Assert.All(hatched, id => Assert.True(slots.CanGetDragon(id), id));
+        Assert.Empty(player.Content.Dragons.AllDragons.Where(kind => slots.CanGetDragon(kind.Id!) && !kind.IsElite).Select(kind => kind.Id).Except(hatched));
+    }
+}
