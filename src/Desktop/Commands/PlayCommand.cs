@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
@@ -20,6 +21,7 @@ internal sealed class PlayCommand : Command
         {TestUsers.Help}
         {LinkMailbox.Help}
           --automation         answers the questions of the start by itself, for a program that plays
+          --battle-logs        keeps the logs of every battle, and gives the battle a button that shows them
           --player NAME        plays a prepared player of content/players, such as "veteran", in a data folder of its own
           --software           draws with the processor instead of the graphics card
           --shot FILE          writes a picture of the village --after SECONDS there (3 without it) and ends.
@@ -57,6 +59,7 @@ internal sealed class PlayCommand : Command
         TestUsers.Take(arguments);
         var link = LinkMailbox.Take(arguments);
         var isAutomated = arguments.TakeFlag("--automation");
+        BattleLogManager.AreLogsEnabled = arguments.TakeFlag("--battle-logs");
         var software = arguments.TakeFlag("--software");
         var picture = arguments.TakeText("--shot");
         var seconds = arguments.TakeNumber("--after", 0, 3600) ?? 3;

@@ -8,20 +8,24 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
 
-/// <summary>A battle on the real screen, against whom a test likes. No server knows of it.</summary>
+/// <summary>A battle on the real screen. No server knows of one that a test has planned.</summary>
 internal sealed class Fight
 {
     private readonly Tourist _tourist;
 
-    /// <param name="plan">Set-up, enemies and team.</param>
-    public Fight(Tourist tourist, BattleModel plan)
+    /// <param name="plan">Set-up, enemies and team; none for the battle that the game has begun by itself.</param>
+    public Fight(Tourist tourist, BattleModel? plan = null)
     {
         _tourist = tourist;
-        var model = ApplicationFacade.GetModel<BattleModel>();
-        model.SetupBattle(plan.SetupInfo);
-        model.Data.SetRawData(plan.Data.RawData!);
-        model.PlayerTeam = plan.PlayerTeam;
-        ApplicationFacade.GetEventBus<BattleEventBus>().GoToTutorialBattle.Invoke();
+        if (plan != null)
+        {
+            var model = ApplicationFacade.GetModel<BattleModel>();
+            model.SetupBattle(plan.SetupInfo);
+            model.Data.SetRawData(plan.Data.RawData!);
+            model.PlayerTeam = plan.PlayerTeam;
+            ApplicationFacade.GetEventBus<BattleEventBus>().GoToTutorialBattle.Invoke();
+        }
+
         tourist.Until(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is not null, "the battle screen");
         Battle = ApplicationFacade.GetManager<BattleManager>();
         View = (BattleView)Battle.Stage!;
@@ -92,6 +96,17 @@ internal sealed class Fight
         else
         {
             _tourist.Drag(from, to, frames: 2);
+        }
+    }
+
+    /// <summary>Makes the best moves, at most so many, and none once the battle is over.</summary>
+    public void Play(int moves = 200)
+    {
+        for (Rest(); moves > 0 && !Battle.InstanceData.IsOver; moves--)
+        {
+            _tourist.Until(() => Battle.Interactable || Battle.InstanceData.IsOver, "the player's turn");
+            Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(FindMove()));
+            Rest();
         }
     }
 

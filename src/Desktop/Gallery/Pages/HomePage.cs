@@ -35,10 +35,11 @@ internal sealed class HomePage<TView>(string name, Func<SampleHome, SampleHome> 
 
     private IEnumerator Open(KelvarNavigationManager navigation)
     {
-        var opening = navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
-        while (!opening.IsDone)
+        yield return navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true).GetYieldInstruction();
+        navigation.ShowLoadingScreen(false);
+        if (typeof(TView) != typeof(HomeView))
         {
-            yield return null;
+            yield return navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true).GetYieldInstruction();
         }
 
         navigation.Model.HomeScene!.SceneView.GetComponentInChildren<VillageLight>(includeInactive: true)!.Hour = Hour;

@@ -140,6 +140,7 @@ public static class BootChain
         var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         Application.OpenGameStarted.Invoke(opening);
         return opening
+            .AddFulfilled(static _ => Navigation.ShowLoadingScreen(false))
             .AddFulfilled(static _ => TellIfContentIsLost())
             .AddFailed(static _ => TellIfContentIsLost());
     }

@@ -133,8 +133,6 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>None when the game has no such screen.</summary>
     public static Type? FindView(string name) => Templates.Find(name)?.GetComponent<NavigationView>()?.GetType();
 
-    public bool IsLoaded(string name) => FindView(name) is { } view && Model.IsViewLoaded(view);
-
     public void ShowLoadingScreen(bool show)
     {
         if (Model.LoadingView is { } loading)
@@ -144,11 +142,12 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     }
 
     /// <summary>Goes to a screen of the menus from anywhere, with the bars and the scenes that belong to it.</summary>
-    /// <param name="removeLoadScreen">Whether the loading screen goes when the screen is there.</param>
+    /// <param name="removeLoadScreen">Whether the loading screen that covers the way out of a battle goes when the screen is there.</param>
     public AggregatePromise LoadMenuViewsWith<T>(bool removeLoadScreen) where T : NavigationView
     {
+        var comesFromBattle = Model.IsViewLoaded<BattleView>();
         var promise = GoToMenu<T>();
-        if (removeLoadScreen)
+        if (removeLoadScreen && comesFromBattle)
         {
             promise.AddFulfilled(_ => ShowLoadingScreen(false));
         }
@@ -194,7 +193,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
 
         return Model.IsViewLoaded<MenuScenesView>()
             ? GoToViewFrom<MenuScenesView, T>()
-            : Together(ClearContext(), AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), AddView<MenuScenesView>(), AddView<T>());
+            : Together(ClearContext(), AddView<ZazAvadadTopBar>(), AddView<ZazAvadadBottomBar>(), AddView<MenuScenesView>(), AddView<HomeView>());
     }
 
     private static AggregatePromise Together(params PromiseBase?[] members) => new([.. members], canFail: false);

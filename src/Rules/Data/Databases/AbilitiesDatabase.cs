@@ -21,13 +21,22 @@ public sealed class AbilitiesDatabase : EcsDatabase<AbilitiesDatabase>
 
     /// <summary>The behaviour of this guid in the entity; without a guid its first one.</summary>
     public DragonBehaviourData? GetDragonBehaviour(string? behaviourInfoGuid, string? behaviourGuid) =>
-        GetBehaviourEntity(behaviourInfoGuid)?.GetComponent<DragonBehaviourData>(behaviourGuid);
+        GetDragonBehaviour(GetBehaviourEntity(behaviourInfoGuid), behaviourGuid);
+
+    public static DragonBehaviourData? GetDragonBehaviour(Entity? behaviourInfo, string? behaviourGuid) =>
+        behaviourInfo?.GetComponent<DragonBehaviourData>(behaviourGuid);
 
     public BoardBehaviourData? GetBoardBehaviour(string? behaviourInfoGuid, string? behaviourGuid) =>
-        GetBehaviourEntity(behaviourInfoGuid)?.GetComponent<BoardBehaviourData>(behaviourGuid);
+        GetBoardBehaviour(GetBehaviourEntity(behaviourInfoGuid), behaviourGuid);
+
+    public static BoardBehaviourData? GetBoardBehaviour(Entity? behaviourInfo, string? behaviourGuid) =>
+        behaviourInfo?.GetComponent<BoardBehaviourData>(behaviourGuid);
 
     public EffectBehaviourData? GetEffectBehaviour(string? behaviourInfoGuid, string? behaviourGuid) =>
-        GetBehaviourEntity(behaviourInfoGuid)?.GetComponent<EffectBehaviourData>(behaviourGuid);
+        GetEffectBehaviour(GetBehaviourEntity(behaviourInfoGuid), behaviourGuid);
+
+    public static EffectBehaviourData? GetEffectBehaviour(Entity? behaviourInfo, string? behaviourGuid) =>
+        behaviourInfo?.GetComponent<EffectBehaviourData>(behaviourGuid);
 
     /// <summary>What an effect does to dragons; the last of its steps counts.</summary>
     public DragonBehaviourData? GetDragonAbilityFromEffectInfo(AbilityEffectInfo info) => LastBehaviour<DragonBehaviourData>(info);

@@ -88,10 +88,7 @@ public sealed class AuthorityManager : IManager
         _castedAbilities.Clear();
         _clientMovesQueue.Add(move);
         _model.AddClientMove(move, _battle.Commands.Count);
-        if (_clientMovesQueue.Count >= (_battle.Content.Game.Options.BattleAuthorityConfig?.ValidationBatchCount ?? 1))
-        {
-            SendQueuedMoves();
-        }
+        SendFullBatch();
     }
 
     public void SendQueuedMoves()
@@ -125,7 +122,33 @@ public sealed class AuthorityManager : IManager
         Send(() => Backend.ReValidateBattle(request), _eventBus.ServerReValidationSucceeded);
     }
 
+    /// <summary>The battle so far, as the text that a replay harness takes from the clipboard.</summary>
+    public string GetRecording()
+    {
+        var isPvp = _battle.Type.IsPvpBattleType();
+        return CompressionUtil.CompressToBase64(SerializationUtils.SerializeToBinary(new ReplayData
+        {
+            Match3Seed = _battle.Board.Random.InitialSeed,
+            BattleSeed = _battle.Rng.InitialSeed,
+            ClientMoves = _model.FullClientMoves,
+            PlayerDragons = _battle.BattleSystem.AllPlayerDragons.ConvertAll(static dragon => Describe(dragon.Data)),
+            EnemyDragons = isPvp ? _battle.Model.GetWaveData(0).Dragons.ConvertAll(Describe) : null,
+            PveData = isPvp ? null : _battle.Model.Data.RawData,
+        }));
+
+        static ReplayDragon Describe(BattleDragonData dragon) =>
+            new() { Id = dragon.DragonId, Level = dragon.Level, Tier = dragon.Tier, AbilityLevel = dragon.AbilityRank };
+    }
+
     private void OnMoveExecuted(TileSwap swap) => EnqueueClientMove(swap);
+
+    private void SendFullBatch()
+    {
+        if (_clientMovesQueue.Count >= (_battle.Content.Game.Options.BattleAuthorityConfig?.ValidationBatchCount ?? 1))
+        {
+            SendQueuedMoves();
+        }
+    }
 
     /// <summary>Only the request that was sent last counts: a revalidation covers whatever was still under way.</summary>
     private void Send(Func<Promise<ValidateBattleResponse, BackendError>> ask, BusEvent accepted)
@@ -150,6 +173,7 @@ public sealed class AuthorityManager : IManager
         if (response.Validated)
         {
             accepted.Invoke();
+            SendFullBatch();
             return;
         }
 

@@ -69,6 +69,10 @@ public sealed class BattleLogManager : IManager
             Save("summary.txt", BattleSummary?.Text);
             Save("debug.txt", DebugLog?.Text);
             Save("replay.replay", Replay.Text);
+            if (ApplicationFacade.TryGetManager<AuthorityManager>(out var authority))
+            {
+                Save("recording.txt", authority.GetRecording());
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

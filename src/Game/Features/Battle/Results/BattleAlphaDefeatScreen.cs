@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
@@ -46,7 +47,7 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
 
     private static void ContinueBattle()
     {
-        ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>();
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleContinueUsed.Invoke();
     }
 }

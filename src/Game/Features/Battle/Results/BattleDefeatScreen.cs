@@ -18,6 +18,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private GameObject _soCloseContainer;
     [Authored] private Label _soCloseLabel;
     [Authored] private GameObject _loot;
+    [Authored] private LootBagBlock _lootBagBlock;
 
     /// <summary>In runes; <see cref="TieredQuestsModel.CannotContinue"/> when there is no going on.</summary>
     private static int ContinueCost => Battle.SetupInfo.Type switch
@@ -43,6 +44,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         _continueCostLabel.Text = $"{LocalizationManager.GetLocalizedValue("popup_continue_btn")} <sprite=1>{ContinueCost}";
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible() && _continueButton.Active;
+        _lootBagBlock.ResetState();
     }
 
     private void ShowHowClose(BattleManager battle)

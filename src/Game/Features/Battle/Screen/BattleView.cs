@@ -23,6 +23,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     [Authored] private EnemyEntrance _entrance;
     [Authored] private BattleUi _uiRoot;
     [Authored] private BattleResultView _resultView;
+    [Authored] private GameObject _logsButton;
 
     private readonly BusConnections _connections = new();
     private BattleManager _battle = null!;
@@ -142,6 +143,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _battle.SetAutoPlayMode(Tutorials.IsInBasicTutorial() ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
         _battle.StartBattle(Model.GridSpawnData!);
         ApplicationFacade.RegisterManager<BattleLogManager>();
+        _logsButton.Active = BattleLogManager.AreLogsEnabled;
         if (OrvaneConfig.LoadedConfig?.PerformanceConfig is { } performance)
         {
             _framerateAnalyzer = new FramerateAnalyzer(performance);
@@ -186,6 +188,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
         ApplicationFacade.GetEventBus<BattleEventBus>().BattleFled.Invoke(type);
     }
+
+    public void OnLogsButtonPressed() => Navigation.AddView<BattleLogsView>();
 
     protected override void OnLateFrame()
     {

@@ -145,7 +145,7 @@ public sealed class BattleController : IController
         _battleModel.RewardsGained = null;
         _battleModel.SetRandomLoot(allDragonLoots);
         _battleModel.IsServerAuthoritative = serverGameState != null;
-        if (Type.IsExploration() && Map.ExplorationState is { } place)
+        if (Type.IsExploration() && !TestHarness.IsRunning && Map.ExplorationState is { } place)
         {
             _battleModel.SetupInfo.AlphaHp = place.AlphaStoredHp;
         }
@@ -302,6 +302,13 @@ public sealed class BattleController : IController
 
     private void FinalizeEndBattle()
     {
+        if (TestHarness.IsRunning)
+        {
+            _battleModel.SetupInfo.Type = BattleType.Test;
+            EndBattleSuccess(null, Player.CaptureResources(), Player.CaptureTrust());
+            return;
+        }
+
         SendBattleEndRequest();
         if (Type == BattleType.PvP)
         {

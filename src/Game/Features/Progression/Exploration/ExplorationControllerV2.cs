@@ -142,13 +142,13 @@ public sealed class ExplorationControllerV2 : IController
 
     private void OnExplorationLoaded()
     {
+        Navigation.ShowLoadingScreen(false);
         if (!_model.IsInExplorationView)
         {
             return;
         }
 
         _events.Initalize.Invoke(Position);
-        Navigation.ShowLoadingScreen(false);
         if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
         {
             ExecuteChapterChange();
@@ -276,7 +276,7 @@ public sealed class ExplorationControllerV2 : IController
         }
         else
         {
-            ApplicationFacade.GetEventBus<BattleEventBus>().GoToBattle.Invoke();
+            Navigation.AddView<BattleInfoView>();
         }
     }
 
@@ -376,6 +376,8 @@ public sealed class ExplorationControllerV2 : IController
     {
         SetLoadingScreen(new LoadingView.Payload(LoadingView.LoadingBarType.Text));
         Navigation.ShowLoadingScreen(true);
-        return Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        var loading = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        loading.AddFulfilled(static _ => Navigation.ShowLoadingScreen(false));
+        return loading;
     }
 }

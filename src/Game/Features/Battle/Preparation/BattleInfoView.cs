@@ -1,0 +1,226 @@
+using System.Collections;
+using System.Globalization;
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>
+/// The screen before every battle: who waits there, and who goes. Whoever opens it has filled the battle model, and the battle's
+/// owner hears from it when the player wants to fight.
+/// </summary>
+public sealed partial class BattleInfoView : NavigationView
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private Label _regionName;
+    [Authored] private GameObject _regionProgressGroup;
+    [Authored] private Label _regionProgress;
+    [Authored] private List<Landscape> _landscapes = [];
+    [Authored] private Picture _land;
+    [Authored] private Picture _rays;
+    [Authored] private List<Picture> _sides = [];
+    [Authored] private EnemiesPanel _enemiesPanel;
+    [Authored] private Label _enemyPower;
+    [Authored] private GameObject _advice;
+    [Authored] private Picture _recommendedColor;
+    [Authored] private AlphaHealthBar _alphaHealthBar;
+    [Authored] private BattleTeamSelection _team;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static BattleEventBus BattleEvents => ApplicationFacade.GetEventBus<BattleEventBus>();
+
+    private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
+
+    private static BattleModel.BattleSetupInfo Setup => Battle.SetupInfo;
+
+    /// <summary>It lies over a lost battle against a great dragon, which the same team may take up again.</summary>
+    private static bool IsContinuing => ApplicationFacade.HasManager<BattleManager>() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
+
+    public override IEnumerator OnEnterView()
+    {
+        SetupTopAndBottomBar();
+        SetLandscape(Setup.EnvironmentId);
+        SetHeader();
+        if (Battle.Data.RawData is { } battle)
+        {
+            SetEnemies(battle);
+        }
+
+        _connections.Connect(_team.Changed, OnTeamChanged);
+        _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
+        _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
+        var restriction = BattleDatabase.Get().GetTeamRestrictionDataByName(Battle.Data.RawData?.TeamRestrictionId);
+        _team.Open(restriction, IsContinuing ? Battle.PlayerTeam : null);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.BattleInfo);
+        return End();
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        SetupTopAndBottomBar();
+        RefreshContextualButton();
+        return End();
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
+        _connections.Dispose();
+        _team.Close();
+        _enemiesPanel.LeaveView();
+        return End();
+    }
+
+    public override void OnBackOut()
+    {
+        if (IsContinuing)
+        {
+            BattleDetails.GiveUp();
+        }
+        else if (!ApplicationFacade.HasManager<BattleManager>())
+        {
+            base.OnBackOut();
+        }
+    }
+
+    private static void SetupTopAndBottomBar()
+    {
+        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.FullContextualLayout, EnergiesLayout.ContextualEnergy, OthersLayout.None);
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
+        NavigationEvents.RefreshContextualEnergy.Invoke(new ContextualEnergyAttributes(Setup.EnergyCost.EnergyType));
+    }
+
+    private void SetLandscape(string environmentId)
+    {
+        var landscape = _landscapes.Find(each => string.Equals(each.Id, environmentId, StringComparison.OrdinalIgnoreCase)) ?? _landscapes[0];
+        (_land.Art, _rays.Color) = (landscape.Land.LoadSync(), landscape.Light);
+        _sides.ForEach(side => side.Art = landscape.Side.LoadSync());
+    }
+
+    private void SetHeader()
+    {
+        _regionName.Text = Setup.BattleTitle;
+        _regionProgressGroup.Active = Setup.Type != BattleType.WorldAlpha;
+        _regionProgress.Text = $"{Setup.Progress.CurrentProgress}/{Setup.Progress.MaxProgress}";
+    }
+
+    private void SetEnemies(BattleData battle)
+    {
+        var place = Setup.Type == BattleType.Alpha ? ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState : null;
+        var (alphaHp, alphaDamage) = (place?.AlphaStoredHp ?? Setup.AlphaHp, place?.AlphaDamageDealt ?? Setup.AlphaDamageDealt);
+        _enemiesPanel.Setup(battle, alphaHp);
+        Setup.EnemyTeamPower = battle.PowerRating;
+        _enemyPower.Text = battle.PowerRating.ToString(CultureInfo.InvariantCulture);
+        var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
+        _advice.Active = boss != null;
+        _alphaHealthBar.GameObject.Active = boss != null && Setup.Type.IsAlpha();
+        if (boss != null)
+        {
+            _recommendedColor.Art = AssetDatabase.GetDragonsCardAssets(BattleUtil.DragonClassWeaknesses[boss.ClassType])?.Gem.LoadSync();
+            _alphaHealthBar.Setup(alphaHp - alphaDamage, Math.Max(alphaHp, 1), boss.ClassType);
+        }
+    }
+
+    private void OnTeamChanged()
+    {
+        var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
+        Setup.PlayerTeamPower = team.Sum(static dragon => dragon.GetPowerRating());
+        _enemiesPanel.RefreshChallengeText(team);
+        RefreshContextualButton();
+    }
+
+    /// <summary>Too little energy only dulls the button: the battle's owner offers more.</summary>
+    private void RefreshContextualButton()
+    {
+        var (energy, cost) = Setup.EnergyCost;
+        var label = LocalizationManager.GetLocalizedValue(energy switch
+        {
+            ResourceType.PvPEnergy => "popup_start_battle_arena_btn",
+            ResourceType.GuildEnergy => "popup_start_battle_guild_btn",
+            _ => "popup_start_battle_btn",
+        });
+        NavigationEvents.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
+            _team.CanGoToBattle,
+            string.Format(CultureInfo.InvariantCulture, label, cost),
+            OnGoToBattlePressed,
+            _team.SortDragonsInSelection,
+            Player.GetResourceAmount(energy) < cost ? Swatches.Buttons.GetDefault() : Swatches.Buttons.GetConfirmActive(),
+            ShowUpgradeArrow: false));
+    }
+
+    private void OnGoToBattlePressed()
+    {
+        if (IsContinuing)
+        {
+            BattleEvents.PurchaseContinueAlpha.Invoke();
+            return;
+        }
+
+        _team.UpdatePlayerTeams();
+        if (FindBusyNest() is { } nest)
+        {
+            OfferToFinishBreeding(nest);
+        }
+        else if (_team.HasRoomForMore && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+            (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
+            (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("popup_continue_btn", true, GoToBattle);
+        }
+        else
+        {
+            GoToBattle();
+        }
+    }
+
+    private PlayerBreedSpotData? FindBusyNest() => _team.Dragons
+        .Select(static dragon => dragon is { IsGuest: false, BreedSpot: { Length: > 0 } spot } ? Player.BreedSpots.GetValueOrDefault(spot) : null)
+        .FirstOrDefault(static nest => nest != null && nest.TimeLeft > 0);
+
+    /// <summary>The battle begins with a later press.</summary>
+    private static void OfferToFinishBreeding(PlayerBreedSpotData nest) => SpeedUpUtil.ShowSpeedUpPopup(
+        "battle_team_menu_dragons_breeding_title",
+        "battle_team_menu_dragons_breeding_content",
+        OrvaneConfig.GetSpeedUpCost(nest.TimeLeft),
+        () => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id, null));
+
+    private void GoToBattle()
+    {
+        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
+        Battle.PlayerTeam = _team.Dragons;
+        ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        BattleEvents.GoToBattle.Invoke();
+        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(AudioEvents.Exploration.GetTransition(AudioEvents.Exploration.Transition.ChapterToBattle));
+    }
+
+    /// <summary>The battle goes on when its screen is back in sight.</summary>
+    private static void OnContinueAlphaPurchased() =>
+        Navigation.RemoveView<BattleInfoView>().AddFulfilled(_ => ApplicationFacade.GetEventBus<Battle4EventBus>().ContinuePurchased.Invoke());
+
+    /// <summary>Where a battle takes place.</summary>
+    public sealed partial class Landscape
+    {
+        [Authored] public string Id { get; set; } = "";
+
+        [Authored] public SpriteBundledRef Land { get; set; } = new();
+
+        [Authored] public SpriteBundledRef Side { get; set; } = new();
+
+        [Authored] public Color Light { get; set; }
+    }
+}

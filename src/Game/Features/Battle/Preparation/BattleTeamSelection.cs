@@ -1,0 +1,266 @@
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Strategy = Kelvar.SortDragons.SortStrategy;
+
+namespace Kelvar;
+
+/// <summary>The team that goes into a battle, over the dragons that may join it: one of the saved teams, or one that the battle restricts.</summary>
+public sealed partial class BattleTeamSelection : Component
+{
+    private readonly DragonSortings _sortings = new(
+        (Strategy.Power, [SortDragons.PowerHighToLowSort, SortDragons.SpeciesSort]),
+        (Strategy.Class, [SortDragons.ClassSort, SortDragons.PowerHighToLowSort]),
+        (Strategy.RarityHighToLow, [SortDragons.RarityHighToLowSort, SortDragons.PowerHighToLowSort, SortDragons.SpeciesSort]),
+        (Strategy.Role, [SortDragons.RolesSort, SortDragons.PowerHighToLowSort]));
+
+    private readonly BusConnections _connections = new();
+
+    [Authored] private TeamPanel _teamPanelTemplate;
+    [Authored] private RectTransform _teamPanelAnchor;
+    [Authored] private DragonSelection _roster;
+    [Authored] private GameObject _noDragonGroup;
+    [Authored] private GameObject _draftButton;
+    [Authored] private AudioBundledRef _selectSfx;
+    [Authored] private AudioBundledRef _deselectSfx;
+
+    private TeamPanel? _teamPanel;
+    private TeamRestrictionData? _restriction;
+    private bool _isFixed;
+    private bool _isTeamsDirty;
+
+    /// <summary>Somebody has joined or left, or another team is chosen.</summary>
+    public BusEvent Changed { get; } = new();
+
+    /// <summary>The chosen team by place.</summary>
+    public List<PlayerDragonData?> Dragons => _teamPanel?.GetCurrentlySelectedTeamDragons() ?? [];
+
+    public bool CanGoToBattle => Dragons.Exists(static dragon => dragon != null) && _restriction.IsMetBy(Dragons, DragonDatabase.Get());
+
+    /// <summary>A place is empty, and the player has a dragon that could take it.</summary>
+    public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
+        DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, Places.Count(place => !_restriction.GetSlot(place).IsDisabled()), canBeSameMetaName: true);
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static Type? GachaView => KelvarNavigationManager.FindView("ShopGachaView");
+
+    private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
+
+    private bool ShowsSavedTeams => _restriction == null && !_isFixed;
+
+    /// <summary>Where the next dragon goes; none when the team is full.</summary>
+    private int? FreePlace => Places.Cast<int?>().FirstOrDefault(place => Dragons[place!.Value] == null && !_restriction.GetSlot(place.Value).IsDisabled());
+
+    /// <param name="fixedTeam">A team that is in the battle already, and can't be changed.</param>
+    public void Open(TeamRestrictionData? restriction, List<PlayerDragonData?>? fixedTeam)
+    {
+        (_restriction, _isFixed, _isTeamsDirty) = (restriction, fixedTeam != null, false);
+        _teamPanel = _teamPanelTemplate.Instantiate(_teamPanelAnchor);
+        _teamPanel.SetOnClickActions((uid, _) => RemoveDragonCard(uid), OnTeamCardSet, DragonTooltips.Show);
+        _teamPanel.SetDotsVisibility(ShowsSavedTeams);
+        _teamPanel.IsPlayer = ShowsSavedTeams;
+        FillTeams(ShowsSavedTeams
+            ? BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())
+            : [fixedTeam ?? [.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]]);
+        _teamPanel.SetCurrentTeam(ShowsSavedTeams ? Player.CurrentlySelectedTeamIndex : 0, skipPlayerModelUpdate: !ShowsSavedTeams);
+        _teamPanel.SnapToCurrentTeam();
+        _roster.SetOnClickActions((uid, _) => OnDragonSelected(uid), DragonTooltips.Show);
+        _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().CurrentTeamChanged, OnCurrentTeamChanged);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
+        Refresh();
+        _roster.ResetScroll();
+    }
+
+    public void Close()
+    {
+        _connections.Dispose();
+        UpdatePlayerTeams();
+        if (_isTeamsDirty)
+        {
+            ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        }
+
+        _teamPanel?.GameObject.Destroy();
+        _teamPanel = null;
+        _roster.Clear();
+    }
+
+    /// <summary>Writes the pages into the player's teams. A restricted team is kept nowhere.</summary>
+    public void UpdatePlayerTeams()
+    {
+        foreach (var (index, uids) in (ShowsSavedTeams ? _teamPanel?.GetTeamsUids() ?? [] : []).Index())
+        {
+            var members = uids.Select(static (uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
+            Player.SetTeam(new PlayerTeamData { Dragons = [.. members.Where(static member => member.Uid.Length > 0)] }, index);
+        }
+    }
+
+    public void SortDragonsInSelection()
+    {
+        _sortings.Step();
+        SetAvailableDragons();
+    }
+
+    public void GoToGachaShop() => ApplicationFacade.GetManager<KelvarNavigationManager>().GoToViewFrom(typeof(MenuScenesView), GachaView!);
+
+    private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
+
+    private static void Play(AudioBundledRef sound) => ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(sound.LoadSync());
+
+    private void FillTeams(List<List<PlayerDragonData?>> teams)
+    {
+        foreach (var (index, team) in teams.Index())
+        {
+            _teamPanel!.SetTeamContentData(index, team);
+        }
+    }
+
+    private void OnCurrentTeamChanged(int newIndex)
+    {
+        if (ShowsSavedTeams)
+        {
+            Player.CurrentlySelectedTeamIndex = newIndex;
+        }
+
+        Refresh();
+    }
+
+    /// <summary>A member may have grown, or left its nest.</summary>
+    private void OnPlayerGameUpdated()
+    {
+        if (ShowsSavedTeams)
+        {
+            UpdatePlayerTeams();
+            FillTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()));
+        }
+
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        _teamPanel!.SetTeamPower(_teamPanel.SelectedTeamIndex);
+        SetAvailableDragons();
+        Changed.Invoke();
+    }
+
+    private void SetAvailableDragons()
+    {
+        var dragons = _sortings.Sort(GetDragonsForCurrentRestriction(out var canDraft));
+        _noDragonGroup.Active = dragons.Count == 0;
+        _draftButton.Active = canDraft && GachaView != null;
+        _roster.StartReplacingContent();
+        dragons.ForEach(dragon => _roster.AddDragon(dragon, updateCount: false).OnButtonSet = OnCardButtonSet);
+        _roster.StopReplacingContent();
+    }
+
+    /// <summary>Those that fit the next free place, or none when all of them are in the team already.</summary>
+    /// <param name="canDraft">Whether a draw could bring one that fits.</param>
+    private List<PlayerDragonData> GetDragonsForCurrentRestriction(out bool canDraft)
+    {
+        var owned = Player.Dragons.TrainableDragons;
+        canDraft = true;
+        if (FreePlace is not { } place || _restriction.GetSlot(place) is not { TeamRestrictionSlotType: > TeamRestrictionSlotType.Disabled } slot
+            || !slot.IsKnown(DragonDatabase.Get()))
+        {
+            return [.. owned];
+        }
+
+        canDraft = slot.TeamRestrictionSlotType switch
+        {
+            TeamRestrictionSlotType.Species => !slot.GetSpecies().IsCrossSpecies(),
+            TeamRestrictionSlotType.SpecificDragon => DragonDatabase.Get().GetDragonById(slot.GetWord(0)) is { IsUnique: false } kind && !kind.Species.IsCrossSpecies(),
+            _ => true,
+        };
+        var fitting = owned.Where(dragon => slot.Admits(dragon.Data!)).ToList();
+        return fitting.TrueForAll(IsInTeam) ? [] : fitting;
+    }
+
+    private bool IsInTeam(PlayerDragonData dragon) => _teamPanel!.GetDragonsUidForCurrentlySelectedTeam().Contains(dragon.Uid);
+
+    private bool IsDragonLockedFromBattle(PlayerDragonData dragon) =>
+        BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, Dragons, canBeBaby: true, canBeSameMetaName: true);
+
+    private void OnDragonSelected(string uid)
+    {
+        var dragon = Player.Dragons[uid];
+        if (_isFixed || IsInTeam(dragon))
+        {
+            RemoveDragonCard(uid);
+        }
+        else if (FreePlace == null)
+        {
+            Refuse("battle_team_float_full");
+        }
+        else if (IsDragonLockedFromBattle(dragon))
+        {
+            Refuse(string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate" : "battle_team_float_dragon_busy_breeding");
+        }
+        else if (dragon.Tier > 0)
+        {
+            AddDragonCard(uid);
+        }
+        else
+        {
+            Refuse("battle_team_float_must_be_1star");
+        }
+    }
+
+    private void AddDragonCard(string uid)
+    {
+        if (_teamPanel != null && FreePlace is { } place && Player.Dragons.TryGetValue(uid, out var dragon))
+        {
+            Play(_selectSfx);
+            _teamPanel.AddDragonToCurrentTeamAtPosition(dragon, place);
+            _isTeamsDirty = true;
+            Refresh();
+        }
+    }
+
+    private void RemoveDragonCard(string uid)
+    {
+        if (_isFixed || _teamPanel!.IsDragonGuest(uid))
+        {
+            Refuse(_isFixed ? "battle_team_float_fixed" : "battle_restriction_float_guest");
+            return;
+        }
+
+        Play(_deselectSfx);
+        _teamPanel.RemoveDragonFromCurrentTeam(uid);
+        _isTeamsDirty = true;
+        Refresh();
+    }
+
+    private void OnCardButtonSet(DragonSelection.ButtonData data)
+    {
+        var (card, dragon) = (data.Button!, data.PlayerDragon!);
+        card.ShowOwnedDragon(dragon);
+        card.ShowRole(dragon.Data!);
+        card.Checkmark.GameObject.Active = card.IsSelected = IsInTeam(dragon);
+        card.LockIcon.GameObject.Active = !card.IsSelected && IsDragonLockedFromBattle(dragon);
+    }
+
+    private void OnTeamCardSet(TeamPanel.ButtonData place)
+    {
+        var card = place.Button!;
+        if (place.DragonData?.PlayerDragon is not { } dragon)
+        {
+            card.ShowWithRestriction(_restriction.GetSlot(place.Index));
+            return;
+        }
+
+        card.ShowOwnedDragon(dragon);
+        card.ShowRole(dragon.Data!);
+        card.LockIcon.GameObject.Active = !string.IsNullOrEmpty(dragon.BreedSpot);
+        if (dragon.IsGuest)
+        {
+            card.GuestBannerBlock.Show();
+        }
+    }
+}

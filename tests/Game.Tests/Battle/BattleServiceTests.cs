@@ -1,0 +1,76 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Battles;
+
+/// <summary>What the server makes of a client that asks twice, or for what isn't its due.</summary>
+public sealed class BattleServiceTests : IDisposable
+{
+    private const string Node = "R1C1N1";
+
+    private readonly ServedGame _served = new();
+
+    private static PlayerTeamData Team => ApplicationFacade.GetModel<PlayerModel>().GetTeam(0);
+
+    public void Dispose() => _served.Dispose();
+
+    [Fact]
+    public void A_request_that_is_sent_again_costs_and_pays_nothing_more()
+    {
+        var first = _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
+        var paid = Wallet();
+        Assert.Equal(first.GameState, _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).GameState);
+        Assert.Equal(paid, Wallet());
+
+        _served.ChangeOnServer(player => player.Wallet[ResourceType.Rune] = 1000);
+        _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: false)));
+        for (var time = 0; time < 2; time++)
+        {
+            _served.Ask(ServedGame.Backend.ContinueBattle(new ContinueBattleRequest { BattleId = Node, BattleType = (int)BattleType.Exploration }));
+            Assert.Equal(1000 - Fight.Content.BattleConfig.ContinueCost, Wallet()[ResourceType.Rune]);
+        }
+
+        _served.ChangeOnServer(player => player.State.Battle = player.State.Battle! with { Enemies = null });
+        var rewards = _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: true))).Rewards.RawResourcesGiven;
+        var rich = Wallet();
+        Assert.True(rich[ResourceType.Xp] > paid.GetValueOrDefault(ResourceType.Xp));
+        Assert.Equal(rewards, _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: true))).Rewards.RawResourcesGiven);
+        Assert.Equal(rich, Wallet());
+    }
+
+    [Fact]
+    public void A_victory_without_a_battle_or_without_moves_pays_nothing()
+    {
+        _served.AskInVain(ServedGame.Backend.BattleEnd(End(isVictory: true)));
+        ServedBattles.Start(_served);
+        var before = Wallet();
+        _served.AskInVain(ServedGame.Backend.BattleEnd(End(isVictory: true)));
+        Assert.Equal(before, Wallet());
+    }
+
+    [Fact]
+    public void A_team_that_the_screen_would_not_let_go_is_refused_for_free()
+    {
+        var (own, before) = (Team.Dragons[0].Uid, Wallet());
+        foreach (var uids in new string[][] { [], ["nobody's"], [own, own] })
+        {
+            var members = uids.Select((uid, place) => new PlayerTeamData.Member { Uid = uid, Position = place });
+            _served.AskInVain(ServedGame.Backend.GetBattle(Start(new PlayerTeamData { Dragons = [.. members] })));
+        }
+
+        Assert.Equal(before, Wallet());
+    }
+
+    private static GetBattleRequest Start(PlayerTeamData team) => new() { BattleType = (int)BattleType.Exploration, BattleId = Node, RestrictedTeam = team };
+
+    private static BattleEndRequest End(bool isVictory) =>
+        new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = Node, IsPlayerVictory = isVictory });
+
+    private Dictionary<ResourceType, int> Wallet()
+    {
+        Dictionary<ResourceType, int> amounts = [];
+        _served.ChangeOnServer(player => amounts = player.Game.Resources.ToDictionary(resource => resource.Type, resource => resource.Amount));
+        return amounts;
+    }
+}

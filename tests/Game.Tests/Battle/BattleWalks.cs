@@ -1,0 +1,164 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Roster;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Battles;
+
+/// <summary>From a node of the map to the end of its battle, with the server looking on.</summary>
+internal static class BattleWalks
+{
+    [Walk("veteran", "roster-prebattle", "battle-victory")]
+    public static void Victory(Tourist tourist)
+    {
+        OpenTeamScreen(tourist, 1, 2, 2);
+        tourist.Stop("roster-prebattle");
+        var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+        var fight = Begin(tourist);
+        Assert.Equal(energy - fight.Battle.Model.SetupInfo.EnergyCost.Cost, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
+        fight.Play();
+        WaitForResult<BattleVictoryScreen>(tourist, film: "battle-victory-intro");
+        tourist.Stop("battle-victory", "hud", "team");
+        Collect(tourist);
+        Assert.Equal(2, MapWalks.Map.ExplorationState!.CurrentNodeIndex);
+    }
+
+    [Walk("veteran", "roster-defeat", "battle-menu")]
+    public static void Defeat(Tourist tourist)
+    {
+        OpenTeamScreen(tourist, 5, 1, 3, Weaken);
+        var fight = Begin(tourist);
+        fight.Play();
+        WaitForResult<BattleDefeatScreen>(tourist);
+        tourist.Stop("roster-defeat", "hud", "team");
+
+        var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
+        tourist.Tap("continue");
+        tourist.Until(() => fight.Battle.Interactable);
+        Assert.Equal(runes - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+        fight.Rest();
+        tourist.Tap("pause");
+        tourist.WaitForPopup<SettingsPopupHandler>();
+        tourist.Stop("battle-menu");
+        tourist.Back();
+
+        fight.Play();
+        WaitForResult<BattleDefeatScreen>(tourist);
+        Assert.Equal(0, Zodireru.Mvc.ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
+        tourist.Tap("giveUp");
+        tourist.WaitFor<RootExplorationView>();
+    }
+
+    [Walk("veteran", "roster-prebattle-alpha", "battle-alpha-rules", "battle-alpha-menu", "roster-defeat-alpha", "battle-alpha-again")]
+    public static void Alpha(Tourist tourist)
+    {
+        OpenTeamScreen(tourist, 3, 3, 6, player =>
+        {
+            Weaken(player);
+            player.State.Exploration.AlphaDamageDealt = 2280;
+        });
+        tourist.Stop("roster-prebattle-alpha");
+        for (var place = 1; place < PlayerTeamData.TeamSize; place++)
+        {
+            tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => !card.IsSelected));
+            tourist.Settle();
+        }
+
+        var fight = Begin(tourist);
+        Assert.Single(fight.Battle.Model.PlayerTeam, dragon => dragon!.IsGuest);
+        tourist.WaitForPopup<AlphaRulePopupHandler>();
+        tourist.Stop("battle-alpha-rules");
+        tourist.Back();
+        fight.Play(moves: 1);
+        tourist.Tap("pause");
+        tourist.WaitForPopup<SettingsPopupHandler>();
+        tourist.Stop("battle-alpha-menu");
+        tourist.Back();
+
+        fight.Play();
+        WaitForResult<BattleAlphaDefeatScreen>(tourist);
+        tourist.Stop("roster-defeat-alpha", "hud", "team");
+        var wounds = MapWalks.Map.ExplorationState!.AlphaDamageDealt;
+        Assert.Equal(fight.Enemies[0].Data.MaxHp - fight.Enemies[0].Stamina, wounds);
+
+        tourist.Tap("continue");
+        tourist.WaitFor<BattleInfoView>();
+        tourist.Stop("battle-alpha-again");
+        tourist.Tap("action");
+        tourist.WaitFor<BattleView>();
+        tourist.Until(() => fight.Battle.Interactable);
+        fight.Play();
+        WaitForResult<BattleAlphaDefeatScreen>(tourist);
+        Assert.True(MapWalks.Map.ExplorationState.AlphaDamageDealt > wounds);
+        tourist.Tap("giveUp");
+        tourist.WaitFor<RootExplorationView>();
+    }
+
+    [Walk("veteran", "battle-logs-start", "battle-logs-summary", "battle-logs-combat")]
+    public static void Logs(Tourist tourist)
+    {
+        OpenTeamScreen(tourist, 5, 1, 3);
+        BattleLogManager.AreLogsEnabled = true;
+        try
+        {
+            Begin(tourist).Play(moves: 4);
+            tourist.Tap("logs");
+            tourist.WaitFor<BattleLogsView>();
+            foreach (var page in new[] { "start", "summary", "combat" })
+            {
+                tourist.Tap($"{page}Tab");
+                tourist.Settle();
+                tourist.Stop($"battle-logs-{page}");
+            }
+
+            tourist.Tap("closeLogs");
+            tourist.WaitFor<BattleView>();
+        }
+        finally
+        {
+            BattleLogManager.AreLogsEnabled = false;
+        }
+    }
+
+    /// <summary>Taps a node of the map, counted from 1.</summary>
+    public static void OpenTeamScreen(Tourist tourist, int region, int chapter, int node, Action<KeptPlayer>? prepare = null)
+    {
+        MapWalks.GoTo(tourist, region, chapter, node, prepare);
+        tourist.Tap("play");
+        tourist.Until(() => MapWalks.Map.IsInExplorationView);
+        MapWalks.WaitForBattle(tourist);
+        tourist.Tap($"node{node}");
+        tourist.WaitFor<BattleInfoView>();
+    }
+
+    /// <summary>Sends the team off from the team screen.</summary>
+    public static Fight Begin(Tourist tourist)
+    {
+        tourist.Tap("action");
+        return new Fight(tourist);
+    }
+
+    public static void WaitForResult<TScreen>(Tourist tourist, string? film = null)
+        where TScreen : ResultScreen
+    {
+        tourist.Until(() => tourist.FindAll<TScreen>().Count > 0, typeof(TScreen).Name);
+        if (film != null)
+        {
+            tourist.Film(film, 2.4f);
+        }
+
+        tourist.Pass(2.5f);
+    }
+
+    /// <summary>Goes from the victory through the rewards to the next node.</summary>
+    public static void Collect(Tourist tourist)
+    {
+        tourist.Tap("collect");
+        tourist.SeeRewards();
+        tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView or DialogueView, "the map");
+        MapWalks.WaitForBattle(tourist);
+    }
+
+    private static void Weaken(KeptPlayer player) => player.Game.Dragons.ForEach(dragon => (dragon.Level, dragon.Tier) = (1, Math.Min(dragon.Tier, 1)));
+}
