@@ -53,6 +53,7 @@ public sealed partial class BookOfDragonsView : NavigationView
         UpdateNotifications();
         Switch(ViewState.Roster);
         _rosterPanel.RefreshDragonsCache();
+        Navigation.PreloadView<NurturingView>();
         NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<NurturingEventBus>().OpenRoster.Invoke();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Roster);

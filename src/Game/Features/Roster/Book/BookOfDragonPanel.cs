@@ -47,7 +47,8 @@ public sealed partial class BookOfDragonPanel : Component
         card.GetOrCreateInspector().ReadyInspection(kind, OnDragonInspected);
         if (entry.CardState == CardState.ParentsKnown && DragonBreeding.IsGreen(Player.GetDragonBreeding(kind).Status))
         {
-            card.BreedIcon.Show();
+            var isPromoted = kind.Species.IsCrossSpecies() && ApplicationFacade.GetModel<BreedingModel>().GetCrossbreedBonusPerc() > 0;
+            (isPromoted ? card.BreedEventIcon : card.BreedIcon).Show();
         }
     }
 
