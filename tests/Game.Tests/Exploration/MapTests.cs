@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Exploration.MapWalks;
 
@@ -72,6 +73,36 @@ public sealed class MapTests : IDisposable
         Assert.Equal(((2, 1, 1), runes), (Place, Tourist.Player.GetResourceAmount(ResourceType.Rune)));
         Assert.Contains("Bottleneck Bay", _tourist.Read("chapter"));
         Assert.True(_tourist.IsWithinReach(_tourist.FindAll("node1").Single()));
+    }
+
+    [Fact]
+    public void A_beaten_alpha_leads_through_its_rewards_to_the_next_region()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 3, 6);
+        var fight = BattleWalks.Begin(_tourist);
+        _tourist.WaitForPopup<AlphaRulePopupHandler>();
+        _tourist.Back();
+        fight.Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        BattleWalks.Collect(_tourist);
+
+        Assert.Equal(((2, 1, 1), 0), (Place, Map.ExplorationState!.AlphaDamageDealt));
+        Assert.True(_tourist.IsWithinReach(_tourist.FindAll("node1").Single()));
+    }
+
+    [Fact]
+    public void A_defeat_brings_advice_and_leaves_the_node_open()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3, player => player.Game.Dragons.ForEach(dragon => dragon.Level = 1));
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
+        _tourist.Tap("giveUp");
+
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        _tourist.Back();
+        _tourist.Settle();
+        _tourist.Tap("node3");
+        _tourist.WaitFor<BattleInfoView>();
     }
 
     [Fact]

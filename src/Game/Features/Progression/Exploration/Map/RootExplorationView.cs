@@ -53,6 +53,7 @@ public sealed partial class RootExplorationView : NavigationView
         SetupSceneAndUi();
         NavigationEvents.ForceBottomBarTab.Invoke(Tabs.None, EnergiesLayout.ContextualEnergy, OthersLayout.None, false);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Exploration);
+        Navigation.PreloadView<BattleInfoView>();
         NavigationEvents.ViewLoaded.Invoke(typeof(RootExplorationView));
     }
 
