@@ -35,10 +35,10 @@ public sealed class DrawingTests : IDisposable
 
         using var picture = Draw(256, 128);
 
-        Assert.Equal(SKColors.Black, picture.GetPixel(90, 64));
+        Assert.Equal(StageRenderer.Surroundings, picture.GetPixel(90, 64));
         Assert.Equal(SKColors.White, picture.GetPixel(94, 64));
         Assert.Equal(SKColors.White, picture.GetPixel(162, 64));
-        Assert.Equal(SKColors.Black, picture.GetPixel(166, 64));
+        Assert.Equal(StageRenderer.Surroundings, picture.GetPixel(166, 64));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed unsafe class WindowTests
         button.Click.AddListener(() => clicks++);
 
         // Wide with bars at the sides, then tall with bars above and below.
-        foreach (var (width, height, x, y) in new[] { (900, 512, 546, 64), (144, 600, 120, 204) })
+        foreach (var (width, height, x, y) in new[] { (900, 512, 546, 64), (288, 900, 240, 258) })
         {
             Resize(width, height);
             Assert.True(SpinWait.SpinUntil(() => Run(host) && window.PixelSize.Width == (int)(width * window.PixelDensity), TimeSpan.FromSeconds(30)));

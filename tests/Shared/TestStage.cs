@@ -41,7 +41,8 @@ public sealed class TestStage : IDisposable
     public SKBitmap TakePicture(int width = 576, int height = 1024)
     {
         var picture = new SKBitmap(width, height);
-        using var canvas = new SKCanvas(picture);
+        using var surface = SKSurface.Create(picture.Info, picture.GetPixels());
+        var canvas = surface.Canvas;
         Sprites.PixelsPerUnit = StageRenderer.Fit(width, height).Height / StageSpace.Size.Y;
         _renderer.Draw(Stage, canvas, width, height);
         Sprites.Finish(null, TimeSpan.FromSeconds(20));

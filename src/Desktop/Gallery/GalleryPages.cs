@@ -40,8 +40,6 @@ internal static class GalleryPages
         new DragonSizesPage(),
         .. DragonMotionsPage.All,
         new SoundsPage(),
-        .. HomePages.All,
-        .. VillagePopupPages.All,
         new BootWaitPage(),
         new VillagePage("village", "The village by day", 12),
         new VillagePage("village-winter", "The village in winter", 12, MainThruskSkin.Winter),

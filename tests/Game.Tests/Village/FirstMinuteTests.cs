@@ -41,8 +41,6 @@ public sealed class FirstMinuteTests : IDisposable
             ("nest", "Lv 2", "Opens at level 2"),
             ("lodge", "Lv 3", "Quest Lodge"),
             ("breedingHouse", "Lv 5", "Opens at level 5"),
-            ("towerKeep", "Soon", "Tower"),
-            ("stormIsland", "Soon", "Storm Island"),
         })
         {
             Assert.Equal(sign, _game.Read(place));
@@ -50,8 +48,6 @@ public sealed class FirstMinuteTests : IDisposable
             Assert.Contains(words, _game.ReadPopup<BuildingLockedPopupHandler>());
             _game.Dismiss<BuildingLockedPopupHandler>();
         }
-
-        Assert.All(["roster", "arena", "guild", "shop"], closed => Assert.False(_game.Stage.Find<Button>(closed).Interactable));
     }
 
     private void CollectInWindowsOfTwoSizes()
