@@ -45,13 +45,9 @@ internal static class VillageWalks
         tourist.Stop("home-locked");
     }
 
-    [Walk("beginner", "home-level-up", "home-winter")]
-    public static void Grow(Tourist tourist)
+    [Walk("veteran", "home-winter")]
+    public static void ComeBackInWinter(Tourist tourist)
     {
-        tourist.Change(player => player.Wallet[ResourceType.Xp] = PlayerModel.GetXpForLevel(5));
-        tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
-        tourist.Pass(2);
-        tourist.Stop("home-level-up");
         tourist.Restart(TimeSpan.FromDays(225));
         tourist.Stop("home-winter");
     }
