@@ -95,9 +95,10 @@ public sealed class ServiceWorld
     public void ChangePlayer(long accountId, Action<Player> change) => Accounts.Change(accountId, account =>
     {
         var player = account.Player == null ? NewPlayers.Begin(account, this) : new Player(account, this);
-        var level = player.PlayerLevel;
+        var before = Headway.Of(player);
         change(player);
-        player.CelebrateLevels(level);
+        player.CelebrateLevels(before.Level);
+        player.Shop.Triggered.TriggerSince(before);
         account.ProgressionLevel = player.PlayerLevel;
         foreach (var news in player.News)
         {

@@ -31,6 +31,7 @@ internal static class SampleVillage
         var cards = new PoolInfo<DragonCardUI>(ApplicationFacade.GetModel<KelvarNavigationModel>().ContextRoot!, Templates.Get<DragonCardUI>("DragonCard"));
         ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));
         ApplicationFacade.RegisterModel<ShopModel>();
+        ApplicationFacade.RegisterModel<IapModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();
         player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });

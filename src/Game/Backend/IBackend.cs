@@ -230,6 +230,8 @@ public interface IBackend : IManager
 
     Promise<ShopRefreshDirectChestsResponse, BackendError> ShopRefreshDirectChests(ShopRefreshDirectChestsRequest request) => SendRequest(request);
 
+    Promise<VisitOfferWallResponse, BackendError> VisitOfferWall(VisitOfferWallRequest request) => SendRequest(request);
+
     Promise<ShopBuyChestResponse, BackendError> ShopBuyChest(ShopBuyChestRequest request) => SendRequest(request);
 
     Promise<ShopRegisterSeenChestsResponse, BackendError> SendSeenChests(ShopRegisterSeenChestsRequest request) => SendRequest(request);

@@ -553,6 +553,7 @@ public sealed class PlayerModel : IModel
     {
         BannerableEvent special => special.RemainingTime,
         MultiOfferBannerableEvent several => several.RemainingTime,
+        DynamicBannerableOffer triggered => GetRemainingTime(triggered.Data),
         _ => null,
     };
 

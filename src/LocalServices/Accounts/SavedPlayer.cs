@@ -13,6 +13,8 @@ public sealed class SavedPlayer
 
     public MissionsStorage Missions { get; set; } = new();
 
+    public ShopLedger Shop { get; set; } = new();
+
     public List<TutorialState> Tutorials { get; set; } = [];
 
     public SavedMail Mail { get; set; } = new();

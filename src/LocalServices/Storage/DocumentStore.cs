@@ -69,6 +69,13 @@ public sealed class DocumentStore
         }
     }
 
+    /// <summary>Forgets all that the running work has done so far, which may go on.</summary>
+    public void Discard()
+    {
+        _opened.Clear();
+        _afterwards.Clear();
+    }
+
     /// <summary>Does something while no other thread works.</summary>
     public void Exclusively(Action action)
     {
@@ -135,8 +142,7 @@ public sealed class DocumentStore
         finally
         {
             _isWorking = false;
-            _opened.Clear();
-            _afterwards.Clear();
+            Discard();
         }
     }
 

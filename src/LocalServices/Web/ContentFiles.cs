@@ -56,9 +56,9 @@ public sealed class ContentFiles(string folder)
         }
 
         var path = Path.Combine(Device.ContentPath, ServedContent.PicturesFileName);
-        using var pictures = BundleFile.Open(path);
+        using var pictures = File.Exists(path) ? BundleFile.Open(path) : null;
         var name = rest.Value!.TrimStart('/');
-        return pictures.Read(name) is { } picture
+        return pictures?.Read(name) is { } picture
             ? Results.Bytes(picture, GetContentType(name), lastModified: File.GetLastWriteTimeUtc(path)).ExecuteAsync(context)
             : next(context);
     }

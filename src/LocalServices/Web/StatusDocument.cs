@@ -33,7 +33,7 @@ public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersi
     public string[] DisableServices =>
     [
         "CHAT", "PRESENCE", "MATCHMAKING", "OFFLINEMATCHMAKING",
-        "TAPJOY", "URBANAIRSHIP",
+        "URBANAIRSHIP",
         .. AgeLaws.Where(law => law != AgeLaw),
     ];
 }

@@ -132,7 +132,7 @@ public sealed class CdnTests : IDisposable
             var downloader = ApplicationFacade.GetManager<CdnManager>().Downloader;
             var ended = 0;
             downloader.CdnUrl = address;
-            downloader.OnAssetLoadedEvent += (_, _, _) => ended++;
+            downloader.OnAssetLoadedEvent += (_, name, _) => ended += name is "good.png" or "a.pvr" or "missing.png" ? 1 : 0;
             var pictures = new[] { "Shop/good.png", "Shop/good.png", "News/good.png", "Shop/a.pvr", "Shop/missing.png" }.Select(url =>
             {
                 var picture = new GameObject().AddComponent<Picture>();

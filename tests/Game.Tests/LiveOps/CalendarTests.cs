@@ -97,6 +97,21 @@ public sealed class CalendarTests
     }
 
     [Fact]
+    public void Every_season_has_its_look_and_its_time()
+    {
+        using var game = new ServedGame();
+        var seasons = game.Game.Services.GameServer.World.Content.Game.Calendar.Entries.FindAll(entry => entry.Kind == nameof(ThruskSkinEventV2));
+        foreach (var skin in Enum.GetValues<MainThruskSkin>().Except([MainThruskSkin.Default]))
+        {
+            var name = skin.ToString().ToLowerInvariant();
+            Assert.Contains(seasons, season => season.Turns[0].Contains(name, StringComparison.Ordinal));
+            var loading = BundleManager.GetBundle(ThruskSkinUtil.GetSkinName(skin)!);
+            game.Game.RunUntil(() => loading.IsDone);
+            Assert.NotNull(loading.Payload!.LoadAsset<GameObject>($"prefab_vfx_event_{name}"));
+        }
+    }
+
+    [Fact]
     public void A_bonus_is_shown_as_it_is_given()
     {
         using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 8, 12, 0, 0, TimeSpan.Zero));

@@ -5,6 +5,12 @@ namespace Kelvar;
 /// <summary>Everything that can be bought.</summary>
 public sealed class ShopEventBus : EventBus
 {
+    /// <summary>Payload: offerId, parentOfferId, realCashOffer, entryPoint.</summary>
+    public readonly BusEvent<string, string?, bool, PurchaseEntryPoint> BuyOffer = new();
+
+    /// <summary>Payload: chestId, entryPoint.</summary>
+    public readonly BusEvent<string, PurchaseEntryPoint> BuyChest = new();
+
     /// <summary>Payload: gachaId, multi.</summary>
     public readonly BusEvent<string, bool> BuyGacha = new();
 

@@ -21,6 +21,9 @@ public sealed class SubscriptionEventBus : EventBus
 
     public readonly BusEvent RunesCollectorNonVipTapped = new();
     public readonly BusEvent UpdateVipView = new();
+    /// <summary>Payload: entryPoint, callback.</summary>
+    public readonly BusEvent<SubscriptionPurchaseEntryPoint, Action?> ShowSubscriptionPopup = new();
+
     public readonly BusEvent ShowFreeTrial = new();
     public readonly BusEvent ShowConvertedPlayer = new();
     public readonly BusEvent ShowSubscriptionStatusIfAny = new();

@@ -133,6 +133,7 @@ public static class Startup
         ApplicationFacade.RegisterEventBus<RewardVideoEventBus>();
         ApplicationFacade.RegisterEventBus<SettingsEventBus>();
         ApplicationFacade.RegisterEventBus<ShopEventBus>();
+        ApplicationFacade.RegisterEventBus<IapEventsBus>();
         ApplicationFacade.RegisterEventBus<SubscriptionEventBus>();
         ApplicationFacade.RegisterEventBus<TieredQuestsEventBus>();
         ApplicationFacade.RegisterEventBus<TooltipEventBus>();
@@ -175,6 +176,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
         ApplicationFacade.RegisterModel<ShopModel>();
+        ApplicationFacade.RegisterModel<IapModel>();
         ApplicationFacade.RegisterModel<InterstitialModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
@@ -203,7 +205,8 @@ public static class Startup
         ApplicationFacade.RegisterManager<TweenManager>();
         ApplicationFacade.RegisterManager<GameNotificationsManager>();
         ApplicationFacade.RegisterManager(new RewardVideoManager(new IronSourceMediator()));
-        ApplicationFacade.RegisterManager(new TapjoyManager(new NoOfferWall()));
+        ApplicationFacade.RegisterManager(new TapjoyManager(new GiftWall()));
+        ApplicationFacade.RegisterManager(new IapManager(new IapMediator()));
         ApplicationFacade.RegisterManager<IBackend>(new OmbrelBackend());
     }
 
@@ -235,6 +238,7 @@ public static class Startup
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();
         ApplicationFacade.RegisterController<BrimloController>();
+        ApplicationFacade.RegisterController<ShopController>();
         ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<ExplorationControllerV2>();

@@ -20,6 +20,9 @@ public sealed class ArenaModel : IModel
     public static int GetArenaTeamPower(IReadOnlyCollection<PlayerDragonData?> team) =>
         (int)Math.Round(DragonUtils.GetPowerRatingFromTeam(team) / (double)OrvaneConfig.GetDefenseTeamPowerMultiplier(Math.Max(team.Count - BaseTeamSlots, 0)));
 
+    public static int GetProtectionUpsellCost() =>
+        OrvaneConfig.GetRuneCostForCurrentProtectionUpsell(ApplicationFacade.GetModel<PlayerModel>().ArenaData.Private?.ProtectionPurchaseCount ?? 0);
+
     public ArenaSeasonState GetSeasonState()
     {
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;

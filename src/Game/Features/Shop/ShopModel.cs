@@ -1,6 +1,9 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Store;
 using Zodireru.Mvc;
+using Zodireru.Shop;
+using Offer = Kelvar.Data.Offer;
 
 namespace Kelvar.Shop;
 
@@ -9,6 +12,9 @@ public sealed class ShopModel : IModel
 {
     /// <summary>The folder of the offers' pictures on the content server.</summary>
     public const string CdnUrlPath = "Shop/SpecialOffers/";
+
+    /// <summary>Of the packs that would do, the one so many places up is proposed besides the smallest.</summary>
+    private const int EXTRA_UPSELL_RUNE_INDEX = 2;
 
     public List<SectionData> Sections { get; } = [];
 
@@ -20,6 +26,96 @@ public sealed class ShopModel : IModel
 
     /// <summary>The trust that a dragon of each rarity brings during a trust event, by the kind whose trust it is.</summary>
     public OrderedDictionary<DragonRarity, OrderedDictionary<string, int>> TrustRewardsByRarity { get; } = [];
+
+    /// <summary>The sales in the section of the runes.</summary>
+    public List<IBannerableOffer> RunePromoOffers { get; set; } = [];
+
+    public List<DirectChestData> DirectChests { get; set; } = [];
+
+    /// <summary>The arena's offers of today.</summary>
+    public List<Offer> FeaturedOffers { get; set; } = [];
+
+    /// <summary>The arena's offers of the season.</summary>
+    public SectionData MiscOffers { get; private set; } = new();
+
+    public List<PvpOfferEventV2> MiscOfferEvents { get; set; } = [];
+
+    /// <summary>The tab that the shop shows, or is to open with.</summary>
+    public ShopView.Tabs ActiveTab { get; set; } = ShopView.Tabs.None;
+
+    public bool ScrollToRunesRequested { get; set; }
+
+    /// <summary>Runs once, when the player leaves the shop.</summary>
+    public Action? LeaveShopCallback { get; set; }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    /// <summary>A triggered offer without a time of its own is there for one look only.</summary>
+    public static bool IsFlash(IBannerableOffer? offer) => offer is DynamicBannerableOffer { Offer.HasCooldown: false };
+
+    public void SetSectionsFromDatabase()
+    {
+        Sections.Clear();
+        Sections.AddRange(ShopDatabase.Get().GetAllSections());
+        MiscOffers = ShopDatabase.Get().GetPvpSection() ?? new();
+    }
+
+    public bool HasOffer(string offerId) => BannerableOffers.Exists(banner => string.Equals(banner.Offer.Id, offerId, StringComparison.InvariantCultureIgnoreCase));
+
+    /// <summary>Any offer that is on, wherever it stands, but for the members of multi-offers.</summary>
+    public Offer? FindOffer(string offerId) => ShopUtil.GetBannerableOffer(offerId)?.Offer
+        ?? FindSectionOffer(offerId)
+        ?? GetArenaSupplies().Concat(FeaturedOffers).FirstOrDefault(offer => offer.Id == offerId);
+
+    /// <summary>Those of live events come first.</summary>
+    public IEnumerable<Offer> GetArenaSupplies() => MiscOfferEvents.Select(Offer.Create).OfType<Offer>().Concat(MiscOffers.Offers ?? []);
+
+    /// <summary>The offers that stand in the place of others now.</summary>
+    public List<IBannerableOffer> GetBannerableOffers() => BannerableOffers.FindAll(banner => banner.ShopTarget == ShopTarget.RuneSlot && ShopUtil.IsOfferVisible(banner));
+
+    /// <summary>For the home screen: of those that are featured, the one that ends first.</summary>
+    public IBannerableOffer? GetFeaturedOffer() =>
+        BannerableOffers.Where(banner => banner.Offer.Featured && ShopUtil.IsOfferVisible(banner)).OrderBy(Player.GetRemainingTime).FirstOrDefault();
+
+    /// <summary>Multi-offers are never new.</summary>
+    public bool IsUnseen(IBannerableOffer banner) => banner is not MultiOfferBannerableEvent && Player.ShopState is { } state
+        && state.Offers.Concat(state.DynamicOffers).Any(entry => entry.OfferID == banner.Offer.Id && !entry.Seen);
+
+    public int GetNewOfferCount() => BannerableOffers.Count(banner => IsUnseen(banner) && ShopUtil.IsOfferVisible(banner));
+
+    public int GetUnseenChestsCount() => Player.ShopState?.DirectChestStateData.Chests.Count(entry => !entry.Seen) ?? 0;
+
+    public int GetChestCost(DirectChestData chest) => ShopUtil.FindEntry(chest) is { } entry ? chest.GetCost(entry.BuyCount, CurvesDatabase.Get()) : chest.DefaultCost;
+
+    public IBannerableOffer? FindBannerableOfferOnOffer(Offer offer, string? sectionId) =>
+        GetBannerableOffers().Find(banner => banner.SlotTarget == offer.Id && banner.SectionTarget == sectionId);
+
+    public OverridenOffer CombineOfferWithOverride(Offer defaultOffer, string? sectionId) => new(defaultOffer, FindBannerableOfferOnOffer(defaultOffer, sectionId)?.Offer);
+
+    /// <summary>The smallest pack that has so many runes, and a larger one. When none has, the largest.</summary>
+    public List<OverridenOffer> GetUpsellRuneOffers(int runesAmount)
+    {
+        var packs = (
+            from section in Sections
+            from offer in section.Offers ?? []
+            where RunesOf(offer) > 0 && !offer.IsOfferwall && (!offer.IsVip() || ShopUtil.IsMember)
+            orderby RunesOf(offer), offer.Price?.Amount
+            select CombineOfferWithOverride(offer, section.Id)).ToList();
+        var enough = packs.FindAll(pack => RunesOf(pack.DefaultOffer) >= runesAmount);
+        if (enough.Count < 2)
+        {
+            return [.. packs.TakeLast(1)];
+        }
+
+        var onSale = OrvaneConfig.LoadedConfig?.ShopConfig?.PromoteRuneUpsell == true ? enough.Skip(1).FirstOrDefault(pack => pack.NewSpecialOffer != null) : null;
+        return [enough[0], onSale ?? enough[Math.Min(EXTRA_UPSELL_RUNE_INDEX, enough.Count - 1)]];
+    }
+
+    /// <summary>Of the sales that are on, the one with the most runes.</summary>
+    public IBannerableOffer? GetPromoRuneOffer() => GetBannerableOffers().Where(banner => GetOriginalOffer(banner) != null).MaxBy(banner => RunesOf(banner.Offer));
+
+    public bool PlayerCanSeeARunePromo() => !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive()
+        && RunePromoOffers.Exists(static promo => !promo.Offer.IsVip() || Player.IsFeatureOpen(Feature.Subscription));
 
     /// <summary>Whether the id is that of a draw which is always there.</summary>
     public bool GachaExist(string gachaId) => ShopDatabase.Get().GetGacha() is { } draws && (draws.Daily?.Id == gachaId || draws.Epic?.Id == gachaId);
@@ -38,4 +134,6 @@ public sealed class ShopModel : IModel
         BannerableOffers.Clear();
         Products.Clear();
     }
+
+    private static int RunesOf(Offer offer) => ApplicationFacade.GetModel<IapModel>().RunePerOfferCache.GetValueOrDefault(offer.Id!);
 }

@@ -10,6 +10,13 @@ namespace Kelvar;
 /// <summary>The rules of the shop: what the player gets to see, and how often it can be bought.</summary>
 public static class ShopUtil
 {
+    /// <summary>The currencies whose signs the game's fonts have.</summary>
+    private static readonly string[] AcceptedIsoCurrencies =
+    [
+        "USD", "CAD", "MXN", "AUD", "NZD", "JPY", "CNY", "SGD", "HKD", "TWD", "IDR", "ZAR", "SAR", "AED", "GBP", "DKK",
+        "SEK", "CHF", "NOK", "EUR", "CLP", "COP", "EGP", "HRK", "HUF", "MYR", "PEN", "PKR", "PLN", "QAR", "RON", "TZS",
+    ];
+
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -20,6 +27,8 @@ public static class ShopUtil
         && ApplicationFacade.GetModel<PlayerModel>().ShopState?.Gachas.Find(state => state.GachaID == gacha.Id) is { PriceList.Count: > 0 } drawn
             ? drawn.PriceList.Max(static price => price.LastBuyTime) + (options.TrustBoostDurationSeconds * TimeModel.SecondsToMsLong)
             : 0;
+
+    public static bool IsMember => Player.SubscriptionData?.IsSubscribed() == true;
 
     public static IBannerableOffer? GetBannerableOffer(string? offerId) => Shop.BannerableOffers.Find(banner => banner.Offer.Id == offerId);
 
@@ -47,18 +56,62 @@ public static class ShopUtil
         return offer.HasPurchaseLimit ? offer.PurchaseLimit - (entry?.BuyCount ?? 0) : 1;
     }
 
+    /// <summary>0 for a chest without a limit.</summary>
+    public static int GetRemainingPurchaseCount(DirectChestData chest) => chest.PurchaseLimit < 1 ? 0 : chest.PurchaseLimit - (FindEntry(chest)?.BuyCount ?? 0);
+
+    public static DirectChestOfferData? FindEntry(DirectChestData chest) => Player.ShopState?.DirectChestStateData.Chests.Find(entry => entry.OfferID == chest.Id);
+
+    public static bool IsSoldOut(Offer offer) => offer.HasPurchaseLimit && GetRemainingPurchaseCount(offer) < 1;
+
+    public static bool HasOfferBeenBought(Offer offer, Offer parentOffer) =>
+        Player.ShopState?.Offers.Find(bought => bought.OfferID == parentOffer.Id)?.SubOffers.Find(bought => bought.OfferID == offer.Id)?.BuyCount > 0;
+
+    /// <summary>Whether the locked members of a multi-offer are open.</summary>
+    public static bool DidBuyAllUnlockedOffers(Offer offer) => (offer.SubOffers ?? []).TrueForAll(member =>
+        member.Locked || (member.HasPurchaseLimit ? GetRemainingPurchaseCount(member, offer) < 1 : HasOfferBeenBought(member, offer)));
+
+    /// <summary>When an offer with a cooldown can be bought again, in Unix milliseconds.</summary>
+    public static long GetResetTime(Offer offer) =>
+        (Player.ShopState?.Offers.Find(bought => bought.OfferID == offer.Id)?.LastBuyTime ?? 0) + (long)(offer.Cooldown * TimeModel.HoursToMs);
+
+    /// <summary>When other chests come by themselves, in Unix milliseconds.</summary>
+    public static long GetChestsRefreshTime() => (Player.ShopState?.DirectChestStateData.RefreshTime ?? 0)
+        + (long)((OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsRefreshTimeInHours ?? 0) * TimeModel.HoursToMs);
+
+    /// <summary>The price in whole units; a half goes to the even one.</summary>
+    public static int GetCost(Offer offer) => (int)Math.Round(offer.Price?.Amount ?? 0);
+
+    public static bool CanShowPvpOffer(Offer offer) => RewardsDatabase.Get().GetEntity(offer.Rewards) != null;
+
+    public static bool OfferIsAPromotion(Offer offer) => Shop.GetBannerableOffers().Exists(banner => banner.Offer.Id == offer.Id);
+
+    public static List<string> GetAllPossibleRewardsIdFromFeaturedPools() =>
+        [.. (ShopDatabase.Get().GetPvpPools()?.Offers ?? []).SelectMany(pool => pool).Select(offer => offer.Rewards!).Distinct()];
+
+    /// <summary>The offers that have come up and were not shown yet. Without a store they stay new until it is there.</summary>
+    public static List<IBannerableOffer> ConsumeNewOffers()
+    {
+        if (ApplicationFacade.GetModel<IapModel>().State != IapState.Initialized)
+        {
+            return [];
+        }
+
+        using var offerIds = Player.ConsumeNewOffers();
+        return [.. offerIds.Distinct().Select(GetBannerableOffer).OfType<IBannerableOffer>().Where(IsOfferVisible)];
+    }
+
     public static bool IsOfferVisible(string offerId) =>
         GetBannerableOffer(offerId) is { } banner ? IsOfferVisible(banner)
         : Shop.FindSectionOffer(offerId) is { } offer ? IsOfferVisible(offer)
         : offerId == OrvaneConfig.LoadedConfig?.SubscriptionConfig?.SubscriptionPackage || SellsEarlyAccess(offerId);
 
     public static bool IsOfferVisible(IBannerableOffer bannerable) =>
-        !(bannerable.Offer.HasPurchaseLimit || bannerable is MultiOfferBannerableEvent) || GetRemainingPurchaseCount(bannerable.Offer) > 0;
+        (!(bannerable.Offer.HasPurchaseLimit || bannerable is MultiOfferBannerableEvent) || GetRemainingPurchaseCount(bannerable.Offer) > 0)
+        && (bannerable is not DynamicBannerableOffer || Player.GetRemainingTime(bannerable) != null);
 
-    /// <summary>A desktop has no offer wall.</summary>
     public static bool IsOfferVisible(Offer offer) => offer switch
     {
-        { IsOfferwall: true } => false,
+        { IsOfferwall: true } => CoppaGdprUtil.GetUserCanBeShownContent() && ApplicationFacade.GetManager<TapjoyManager>().IsConnected,
         { HasPurchaseLimit: true, HasCooldown: false } => GetRemainingPurchaseCount(offer) > 0,
         _ => !offer.IsVip() || (Player.IsFeatureAvailable(Feature.Subscription) && Player.IsFeatureUnlocked(Feature.Subscription)),
     };
@@ -66,8 +119,37 @@ public static class ShopUtil
     private static bool SellsEarlyAccess(string productKey) => ApplicationFacade.GetModel<TieredQuestsModel>().BrimloEarlyAccessEvents
         .Exists(sale => sale.EarlyAccess?.RegularProduct?.ProductKey == productKey || sale.EarlyAccess?.VipProduct?.ProductKey == productKey);
 
-    /// <summary>Empty for real money, whose prices only the store can tell.</summary>
-    public static string GetPriceText(Offer offer) => offer.Price is { } price ? GetPriceText(price.Amount, price.Currency) : "";
+    public static string GetPriceText(Offer offer) => offer.Price switch
+    {
+        null => "",
+        { Currency: Currency.RealCash } => GetPriceTextRealCash(offer.Id),
+        var price => GetPriceText(price.Amount, price.Currency),
+    };
+
+    /// <summary>Empty for a product that the store doesn't sell.</summary>
+    public static string GetPriceTextRealCash(string? offerId) => ApplicationFacade.GetModel<IapModel>().GetProductInfoForId(offerId) switch
+    {
+        null => "",
+        var (text, code, _) when AcceptedIsoCurrencies.Contains(code) || text.Contains(code, StringComparison.InvariantCulture) => text,
+        var (_, code, price) => string.Create(CultureInfo.InvariantCulture, $"{code} {price}"),
+    };
+
+    /// <summary>With the name of the dragon that the offer's event puts into it.</summary>
+    public static string GetSpecialOfferTitle(Offer offer)
+    {
+        var title = string.IsNullOrEmpty(offer.TitleId) ? "" : LocalizationManager.GetLocalizedValue(offer.TitleId);
+        var dragon = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.OfType<Zodireru.Shop.SpecialOfferEventV2>()
+            .FirstOrDefault(special => special.SpecialOfferObject?.UniqueId == offer.Id)?.SpecialOfferObject!.TitleDragon?.Data;
+        return dragon == null ? title : string.Format(title, LocalizationUtils.GetDragonName(dragon.Id!));
+    }
+
+    /// <summary>Empty for an offer without a limit.</summary>
+    public static string GetOfferCountText(Offer offer) => offer.HasPurchaseLimit ? GetRemainingOfferText(GetRemainingPurchaseCount(offer)) : "";
+
+    public static bool OfferIsOnPriceOrQty(string normalPrice, string normalAmount, string specialPrice, string specialAmount) =>
+        (normalPrice == specialPrice) != (normalAmount == specialAmount);
+
+    public static bool OfferIsOnPrice(string normalPrice, string specialPrice) => normalPrice != specialPrice;
 
     public static string GetPriceText(double amount, Currency currency) =>
         currency == Currency.Free ? LocalizationManager.GetLocalizedValue("global_shop_daily_summon_button")

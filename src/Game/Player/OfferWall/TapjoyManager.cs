@@ -27,6 +27,8 @@ public sealed class TapjoyManager : IManager
         wall.ContentDismissed += OnContentDismissed;
     }
 
+    public bool IsConnected => _wall.IsConnected;
+
     public void Connect()
     {
         if (ApplicationFacade.GetService<IDisabledServices>()!.IsDisabled(ServiceName))

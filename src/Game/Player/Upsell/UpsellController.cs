@@ -3,6 +3,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using static Kelvar.UpsellPopupHandler;
@@ -207,9 +208,25 @@ public sealed class UpsellController : IController
             BuyResourceRequest(resource, missing, cost, proceed, back: () => ShowResourceUpsellPopup(resource, missing, proceed, cancel));
     }
 
-    /// <summary>Runes are sold in the shop only, so there is no button for them here.</summary>
-    private static void ShowBuyRunesPopup(int missing, Action? cancel) =>
-        ShowMissing(ResourceType.Rune, missing, "popup_rune_upsell_subtitle", cancel).ShowConfirmButton = false;
+    /// <summary>Proposes packs of runes. Whatever the player does, he comes back to where he was.</summary>
+    private static void ShowBuyRunesPopup(int missing, Action? cancel)
+    {
+        var packs = ApplicationFacade.GetModel<ShopModel>().GetUpsellRuneOffers(missing);
+        var popup = ShowMissing(ResourceType.Rune, missing, "popup_rune_upsell_subtitle", cancel);
+        (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(cancel));
+        if (packs.Count > 0 && ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized)
+        {
+            (popup.State, popup.ShopOffers, popup.ButtonText) = (PopupState.ShopCards, packs, Localize("popup_rune_upsell_more"));
+            popup.MessageText = Format("shop_runes_missing", missing);
+        }
+    }
+
+    private static void GoToShop(Action? leaveShopCallback)
+    {
+        ApplicationFacade.GetModel<ShopModel>().LeaveShopCallback += leaveShopCallback;
+        ShopView.OpenRuneShop(scrollToRunesSection: true);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, HudEntryPoint.UpsellHUD, ViewType.user_select);
+    }
 
     private static void ShowNotEnoughMedalPopup(Action? cancel) =>
         ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description", cancel).ShowClose = true;
@@ -400,7 +417,7 @@ public sealed class UpsellController : IController
         var cost = OrvaneConfig.GetCostForExtraStorage(storageType) * amount;
         var popup = ShowUpsellPopup(state, cancel);
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.ButtonCallback = () => CheckHasEnough(ResourceType.Rune, cost, () => BuyExtraStorageRequest(storageType, amount, proceed), cancel);
+        popup.ButtonCallback = () => CheckHasEnough(ResourceType.Rune, cost, () => BuyExtraStorageRequest(storageType, amount, proceed), null);
         return popup;
     }
 

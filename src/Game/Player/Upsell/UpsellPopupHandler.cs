@@ -49,6 +49,9 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public int DragonCopyAmount { get; set; }
 
+    /// <summary>The packs of runes that would help.</summary>
+    public IReadOnlyList<Zodireru.Shop.OverridenOffer> ShopOffers { get; set; } = [];
+
     public CapacityStruct Capacity { get; set; }
 
     /// <summary>A subscription would bring more room for dragons.</summary>
@@ -70,7 +73,8 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
         SetupForState();
         if (ShowConfirmButton)
         {
-            PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, Swatches.Buttons.GetConfirmActive()));
+            var color = State == PopupState.ShopCards ? Swatches.Buttons.GetDefault() : Swatches.Buttons.GetConfirmActive();
+            PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonLocalizationKey, ButtonText, color));
             PopupView.ConfirmationButton.Interactable = true;
         }
 
@@ -120,9 +124,18 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
                 ShowInfoText();
                 break;
             case PopupState.ShopCards:
+                PopupView.ShopCards.Show(ShopOffers, OnPackChosen);
                 ShowInfoText();
                 break;
         }
+    }
+
+    /// <summary>The way back waits until the purchase is through.</summary>
+    private void OnPackChosen()
+    {
+        _confirmed = true;
+        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.ConnectOnce(CloseCallback);
+        Close();
     }
 
     private void SetupForResources()

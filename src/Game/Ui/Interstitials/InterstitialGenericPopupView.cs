@@ -50,6 +50,8 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     [Authored, InterstitialElement("Bonus Sticker")] private InterstitialSaleComponentBlock _bonusSticker;
     [Authored, InterstitialElement("Resources Group")] private InterstitialResourcesComponentBlock _resourcesGroup;
     [Authored, InterstitialElement("Pack List")] private InterstitialPackListComponentBlock _packGroup;
+    [Authored, InterstitialElement("Multi Offers")] private OfferComponentBlock _offer;
+    [Authored, InterstitialElement("Chest Visual")] private ChestComponentBlock _chestAnchor;
     [Authored, InterstitialElement("Runes Visual")] private ObjectComponentBlock _runeAnchor;
     [Authored, InterstitialElement("Pile VFX")] private ObjectComponentBlock _pileVfxAnchor;
 

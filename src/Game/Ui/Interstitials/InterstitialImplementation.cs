@@ -29,6 +29,10 @@ public sealed class InterstitialImplementation : IInterstitial
             case InterstitialEventType.SpecialOffer:
                 BuySpecialOffer(interstitialItem);
                 break;
+            case InterstitialEventType.ShopSection:
+                CloseInterstitial();
+                ShopView.OpenRuneShop(scrollToRunesSection: true);
+                break;
             case InterstitialEventType.OpenUrl:
                 OpenUrl(interstitialItem);
                 break;

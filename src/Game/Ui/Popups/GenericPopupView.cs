@@ -83,6 +83,10 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature => GetBlock(_manifest.PlayerMinorFeature);
 
+    public ShopCardListComponentBlock OfferCards => GetBlock(_manifest.OfferCards);
+
+    public NormalShopItemListComponentBlock ShopCards => GetBlock(_manifest.ShopCards);
+
     public ResourceListComponentBlock ResourceList => GetBlock(_manifest.ResourceList);
 
     public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell => GetBlock(_manifest.UpgradeCapacityUpsell);

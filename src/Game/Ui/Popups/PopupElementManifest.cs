@@ -54,6 +54,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public PlayerLevelUpTitleComponentBlock PlayerLevelUpTitle { get; set; }
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMainFeature { get; set; }
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature { get; set; }
+    [Authored] public ShopCardListComponentBlock OfferCards { get; set; }
+    [Authored] public NormalShopItemListComponentBlock ShopCards { get; set; }
     [Authored] public ResourceListComponentBlock ResourceList { get; set; }
     [Authored] public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell { get; set; }
     [Authored] public UpsellableButtonBlock UpsellableButtonBlock { get; set; }
@@ -106,6 +108,8 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return PlayerLevelUpTitle;
         yield return PlayerMainFeature;
         yield return PlayerMinorFeature;
+        yield return OfferCards;
+        yield return ShopCards;
         yield return ResourceList;
         yield return UpgradeCapacityUpsell;
         yield return UpsellableButtonBlock;

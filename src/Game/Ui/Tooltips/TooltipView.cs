@@ -29,6 +29,7 @@ public sealed partial class TooltipView : NavigationView
     [Authored] private BattleRolePanel _roleTemplate;
     [Authored] private LootBagContentTooltipPanel _lootBagTemplate;
     [Authored] private BreedingOddsTooltip _breedingOddsTemplate;
+    [Authored] private ChestPreviewPanel _chestTooltipTemplate;
     [Authored] private GameObject _eliteDragonTooltipTemplate;
 
     public bool IsVisible() => _panels.Values.Any(static panel => panel.GameObject.ActiveInHierarchy);
@@ -86,6 +87,10 @@ public sealed partial class TooltipView : NavigationView
             requests.RefreshLootBagContentTooltip, content => (_panels.GetValueOrDefault(_lootBagTemplate) as LootBagContentTooltipPanel)?.SetupContent(content));
         _connections.Connect(requests.ShowBreedingOddsTooltip, () => Show(_breedingOddsTemplate, static panel => panel.Show()));
         _connections.Connect(requests.ShowRoleTooltip, OnShowRoleTooltip);
+        _connections.Connect(requests.ShowDirectChestTooltip, (chestId, rewardId) => Show(_chestTooltipTemplate, panel => panel.ShowForDirectChest(chestId, rewardId)));
+        _connections.Connect(requests.ShowDutiesChestTooltip, (rewardId, difficulty) => Show(_chestTooltipTemplate, panel => panel.ShowForDuties(rewardId, difficulty)));
+        _connections.Connect(requests.ShowWorldAlphaChestTooltip, (rewardId, level) => Show(_chestTooltipTemplate, panel => panel.ShowForWorldAlpha(rewardId, level)));
+        _connections.Connect(requests.ShowDraftMeterTooltip, (nameId, rewards) => Show(_chestTooltipTemplate, panel => panel.ShowForDraftMeter(nameId, rewards)));
     }
 
     private void OnShowDragonTooltip(Action<IInspectable, BattleAbilityPreviewPanel> tooltipSet, IInspectable data, BusEvent? autoCloseEvent)

@@ -17,7 +17,6 @@ internal sealed class ClosedFeatures : IPlayerUpkeep
 
         Feature.Arena,
 
-        Feature.LevelUpOffers,
 
         Feature.RandomLoot,
     ];

@@ -25,6 +25,7 @@ public sealed class Player : IRewardContext
         Book = new DragonBook(this);
         Videos = new Videos(this);
         Mail = new Mailbox(this);
+        Shop = new ShopCounter(this);
         Nests = new Nests(this);
         Breeding = new BreedingHouse(this);
         Care = new DragonCare(this);
@@ -64,6 +65,8 @@ public sealed class Player : IRewardContext
     public Videos Videos { get; }
 
     public Mailbox Mail { get; }
+
+    public ShopCounter Shop { get; }
 
     public Nests Nests { get; }
 

@@ -8,6 +8,8 @@ public sealed class ResourceGetProductListRequest : SfcRequest<ResourceGetProduc
 {
     [SfcParameter("st")]
     public string Store { get; set; } = "";
+
+    public override bool IsValid() => base.IsValid() && GetProductListValidator.IsValid(this);
 }
 
 [SfcResponse("c.rp")]

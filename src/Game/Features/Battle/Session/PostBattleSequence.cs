@@ -49,6 +49,13 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         var rated = goOn.GetYieldInstruction();
         ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(goOn.Invoke);
         yield return rated;
+
+        foreach (var offer in ShopUtil.ConsumeNewOffers())
+        {
+            var moved = ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.GetYieldInstruction();
+            NewOfferPopupHandler.ShowInSequence(offer);
+            yield return moved;
+        }
     }
 
     private static void LeaveRewardSequence()

@@ -10,4 +10,8 @@ public sealed partial class ShopBannerResourceLayoutItem : Component
 
     [Authored]
     public Picture ResourceIconImage { get; set; }
+
+    /// <summary>For a reward that is no resource.</summary>
+    [Authored]
+    public RectTransform? CardAnchor { get; set; }
 }

@@ -30,4 +30,8 @@ public sealed partial class SpecialOfferTemplates : Component
 
     public MultiOfferTemplate? GetMultiTemplate(int rewardAmount) =>
         MultiTemplates.Find(template => template.RewardMin <= rewardAmount && rewardAmount <= template.RewardMax);
+
+    /// <summary>Makes the card that fits an offer, or else the first.</summary>
+    public ShopItemOfferUI CreateCard(IBannerableOffer offer, RectTransform parent) =>
+        (GetTemplate(offer.Size, offer.RewardCount) ?? Templates[0]).ItemTemplate!.Instantiate(parent).GetComponent<ShopItemOfferUI>()!;
 }

@@ -1,3 +1,5 @@
+using Kelvar;
+using Kelvar.Data;
 using ContentOffer = Kelvar.Data.Offer;
 
 namespace Zodireru.Shop;
@@ -7,6 +9,17 @@ public static class OfferConversions
 {
     extension(ContentOffer)
     {
+        /// <summary>None for an event without an offer.</summary>
+        public static ContentOffer? Create(PvpOfferEventV2 source) => source.PvpOffer is not { Price: { } price } offer ? null : new()
+        {
+            Id = offer.UniqueId,
+            Price = new() { Currency = (Kelvar.Data.Currency)price.Currency, Amount = price.Cost },
+            Rewards = RewardsDatabase.Get().GetEntityByName(offer.StoreId?.Id)?.Guid ?? "",
+            HasPurchaseLimit = true,
+            PurchaseLimit = price.BuyLimit,
+            Exclusive = offer.IsExclusive,
+        };
+
         public static ContentOffer Convert(SpecialOffer source)
         {
             var offer = ConvertTerms(source);

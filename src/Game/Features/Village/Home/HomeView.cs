@@ -18,6 +18,9 @@ public sealed partial class HomeView : NavigationView
 
     [Authored] private GameObject _canvas;
     [Authored] private PlayButton _explorationButton;
+    [Authored] private ShopIconPanel _shopIcon;
+    [Authored] private RunesPromoIconPanel _runesPromoIcon;
+    [Authored] private WorldMapRewardVideoNode _rewardVideoNode;
 
     private RuntimeHook.TimedEvent? _updateVisuals;
 
@@ -44,6 +47,7 @@ public sealed partial class HomeView : NavigationView
     public override IEnumerator OnResolveView()
     {
         SetupNodes();
+        _rewardVideoNode.ConnectEvents();
 
         // The village is first seen without anything over it.
         _canvas.Active = !Tutorials.IsInBasicTutorial() || Tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, "TapFishery");
@@ -58,6 +62,9 @@ public sealed partial class HomeView : NavigationView
         _whileEntered.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<WorldMapEventBus>().ShowUnlock, static type => Scene?.SceneView.PlayBuildingUnlock(type));
         _whileEntered.Connect(TutorialEvents.SkipTutorial, OnTutorialSkipped);
+        _whileEntered.Connect(TutorialEvents.TutorialSequenceComplete, UpdateShopIcons);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().RefreshRunePromos, UpdateShopIcons);
+        UpdateShopIcons();
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
         _explorationButton.Setup();
@@ -83,6 +90,7 @@ public sealed partial class HomeView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         Scene?.SceneView.PlayDragons();
+        UpdateShopIcons();
         SetBars();
         TutorialEvents.EnterView.Invoke(TutorialView.Home);
         yield break;
@@ -123,6 +131,7 @@ public sealed partial class HomeView : NavigationView
         _whileEntered.Dispose();
         _whileAlive.Dispose();
         Array.ForEach(_nodes, static node => node.DisconnectEvents());
+        _rewardVideoNode.DisconnectEvents();
     }
 
     private static void SetBars()
@@ -211,6 +220,15 @@ public sealed partial class HomeView : NavigationView
         }
 
         Scene?.SceneView.RefreshProducers();
+        _shopIcon.UpdateTimer();
+        _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
+    }
+
+    private void UpdateShopIcons()
+    {
+        _shopIcon.RefreshIcon();
+        _runesPromoIcon.RefreshIcon();
+        _rewardVideoNode.UpdateVisuals();
     }
 
     private void OnPlayerGameUpdated()

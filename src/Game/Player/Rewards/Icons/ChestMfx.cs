@@ -13,6 +13,22 @@ public sealed partial class ChestMfx : Component
 
     public void SetChest(GameObject? model) => model?.Transform.SetParent(_chestAnchor);
 
+    /// <summary>Puts the chest of an id in the place of the one that was there, and lets it move.</summary>
+    /// <returns>Whether there is such a chest.</returns>
+    public bool ShowChest(string? chestId)
+    {
+        ClearChest();
+        var info = AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId);
+        if (info?.Chest.LoadSync() is not { } model)
+        {
+            return false;
+        }
+
+        SetChest(model.Instantiate());
+        PlayAnimation(info.AnimationName);
+        return true;
+    }
+
     public void SetButtonActive(bool active) => _button.GameObject.Active = active;
 
     /// <summary>A chest that has a clip of that name plays its own. Otherwise the stand moves it as a whole.</summary>

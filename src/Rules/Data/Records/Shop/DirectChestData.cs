@@ -22,4 +22,8 @@ public partial class DirectChestData : IComponent
     [Field(12)] public partial ResourceType CostResourceType { get; set; }
     [Field(13)] public partial bool IsVip { get; set; }
     [Field(14)] public partial string? Rewards { get; set; }
+
+    /// <summary>The price of the next purchase. It climbs along the curve and stays at its end.</summary>
+    public int GetCost(int buyCount, CurvesDatabase curves) =>
+        !string.IsNullOrEmpty(CostCurveId) && curves.GetIntCurveById(CostCurveId) is { Count: > 0 } curve ? curve.Nearest(buyCount) : DefaultCost;
 }

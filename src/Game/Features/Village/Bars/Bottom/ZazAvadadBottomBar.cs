@@ -343,7 +343,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         _arenaTab.SetAction(null);
         _homeTab.SetAction(GoHome);
         _guildTab.SetAction(null);
-        _marketTab.SetAction(null);
+        _marketTab.SetAction(static () => ShopView.OpenRuneShop(scrollToRunesSection: false));
     }
 
     private void GoToBookOfDragons()

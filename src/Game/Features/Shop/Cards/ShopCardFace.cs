@@ -1,0 +1,82 @@
+using System.Collections;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>What all cards on the shop's shelves look like: a title, a window for the goods, and a price or the reason for none.</summary>
+public sealed partial class ShopCardFace : Component
+{
+    private const string WaitClip = "Wait";
+    private const string EnterClip = "Enter";
+    private const string FlameClip = "Flame";
+
+    [Authored] private Picture _body;
+    [Authored] private Sprite _plainBody;
+    [Authored] private Sprite _memberBody;
+    [Authored] private Sprite _spentBody;
+    [Authored] private Picture _window;
+
+    /// <summary>Each is asked for by the end of its name.</summary>
+    [Authored] private Sprite[] _windows = [];
+
+    [Authored] private Material _spentMaterial;
+    [Authored] private Label _title;
+    [Authored] private Label _vipTitle;
+    [Authored] private GameObject _vipOrnaments;
+    [Authored] private Label _offerCount;
+    [Authored] private Button _button;
+    [Authored] private Label _price;
+    [Authored] private Label _waiting;
+    [Authored] private GameObject _soldOut;
+    [Authored] private GameObject _checkMark;
+    [Authored] private Label _tag;
+
+    [Authored, AnimationNeeds(States = [WaitClip, EnterClip, FlameClip])]
+    private AnimationPlayer _animation;
+
+    /// <summary>The middle of the window.</summary>
+    [Authored] public RectTransform Goods { get; set; }
+
+    [Authored] public Button InfoButton { get; set; }
+
+    /// <summary>Makes the whole card press like its button.</summary>
+    public void OnPress(Action press)
+    {
+        _button.Click.AddListener(press);
+        GetComponent<Button>()!.Click.AddListener(press);
+    }
+
+    public void SetLook(string title, string window, bool isVip, bool isSoldOut)
+    {
+        _body.Art = isVip ? _memberBody : isSoldOut ? _spentBody : _plainBody;
+        var ending = isSoldOut ? "spent" : isVip ? "member" : window;
+        _window.Art = Array.Find(_windows, sprite => sprite.Name.EndsWith(ending, StringComparison.Ordinal)) ?? _windows[0];
+        (_title.Text, _vipTitle.Text, _vipOrnaments.Active) = (isVip ? "" : title, isVip ? title : "", isVip);
+        (_soldOut.Active, _checkMark.Active, _button.GameObject.Active) = (isSoldOut, isSoldOut, !isSoldOut);
+    }
+
+    /// <summary>Takes the colour out of the goods.</summary>
+    public void Fade() => Goods.GetComponentsInChildren<Picture>(includeInactive: true).ForEach(picture => picture.Material = _spentMaterial);
+
+    public void SetPrice(string text) => _price.Text = text;
+
+    public void SetOfferCount(string text) => ShowOn(_offerCount, text);
+
+    public void SetTag(string text) => ShowOn(_tag, text);
+
+    /// <summary>Says in the place of the button how long the player has to wait.</summary>
+    public void SetWaiting(string text) => (_waiting.Text, _checkMark.Active, _button.GameObject.Active) = (text, false, false);
+
+    public void PlayFlameEffect() => _animation.Play(FlameClip);
+
+    public void Enter(float delay) => StartRoutine(EnterAfter(delay));
+
+    private static void ShowOn(Label label, string text) => (label.Text, label.Transform.Parent!.GameObject.Active) = (text, text.Length > 0);
+
+    private IEnumerator EnterAfter(float delay)
+    {
+        _animation.Play(WaitClip);
+        yield return new WaitForSeconds(delay);
+        _animation.Play(EnterClip);
+    }
+}

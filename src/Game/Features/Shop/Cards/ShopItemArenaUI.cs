@@ -1,0 +1,92 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The card of something that is sold for medals, or of the protection from attacks.</summary>
+public sealed partial class ShopItemArenaUI : ShopItemUI
+{
+    private const string Window = "arena";
+
+    [Authored] private ShopCardFace _face;
+    [Authored] private RectTransform _image;
+    [Authored] private ChestMfx _chestAnchor;
+    [Authored] private GameObject _exclusive;
+
+    private bool _isProtection;
+
+    private static ArenaData Arena => ApplicationFacade.GetModel<PlayerModel>().ArenaData;
+
+    private static long ProtectionLeft => (Arena.Remote?.ProtectionTimestamp ?? 0) - Now;
+
+    private static int ProtectionCost => ArenaModel.GetProtectionUpsellCost();
+
+    private static bool IsSeasonOn => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active;
+
+    public void SetOffer(Offer offer)
+    {
+        Offer = offer;
+        var isSoldOut = ShopUtil.IsSoldOut(offer);
+        _face.SetLook(isSoldOut ? "" : ShopUtil.GetOfferCountText(offer), Window, isVip: false, isSoldOut);
+        _face.SetPrice(ShopUtil.GetPriceText(offer));
+        _exclusive.Active = offer.Exclusive;
+        SetupBuyAction(offer, null);
+
+        var (reward, amount) = RewardsDatabase.Get().FlattenRewards(offer.Rewards).FirstOrDefault();
+        if (reward?.GetComponent<RewardTypeData>() is { IsChest: true, AdditionalData: { } chestId })
+        {
+            _chestAnchor.ShowChest(chestId);
+            _face.InfoButton.GameObject.Active = true;
+            _face.InfoButton.Click.AddListener(() => MiscCardUI.OnShowChestTooltip(chestId, reward.Guid!));
+            if (isSoldOut)
+            {
+                _face.Fade();
+            }
+        }
+        else if (reward != null)
+        {
+            Cards.Show(reward, (int)amount, _image, isSoldOut);
+        }
+    }
+
+    public void SetProtectionCard()
+    {
+        (_isProtection, BuyAction) = (true, BuyProtection);
+        Cards.ShowProtection(_image, locked: !IsSeasonOn || ProtectionLeft > 0);
+        _face.SetLook(Localization.Get("shop_protection"), Window, isVip: false, isSoldOut: false);
+        _face.SetPrice(IsSeasonOn ? ShopUtil.GetPriceText(ProtectionCost, Currency.HardCash) : Localization.Get("global_arena_season_downtime_button"));
+        UpdateTimers();
+    }
+
+    public void PlayEffect() => _face.PlayFlameEffect();
+
+    public override void UpdateTimers()
+    {
+        if (_isProtection && ProtectionLeft is > 0 and var left)
+        {
+            _face.SetWaiting($"{Localization.Get("market_protection_end_in")}\n{TimeModel.GetFormattedMillisecondsTime(left)}");
+        }
+    }
+
+    public override string GetOfferId() => Offer?.Id ?? "arena_protection";
+
+    protected override void OnCreated()
+    {
+        _face.OnPress(OnButtonPressed);
+        _chestAnchor.SetButtonActive(false);
+    }
+
+    private static void BuyProtection()
+    {
+        if (ProtectionLeft > 0 || !IsSeasonOn)
+        {
+            Tell(ProtectionLeft > 0 ? "global_arena_already_protected" : "global_arena_season_downtime_float");
+            return;
+        }
+
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
+            .Invoke(ResourceType.Rune, ProtectionCost, ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke, null);
+    }
+}

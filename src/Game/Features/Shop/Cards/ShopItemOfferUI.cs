@@ -1,0 +1,85 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The banner of a special or triggered offer, with all that it gives.</summary>
+public sealed partial class ShopItemOfferUI : ShopItemUI
+{
+    [Authored] private Picture _backgroundImage;
+    [Authored] private Label _titleText;
+    [Authored] private TimerComponent _timerContainer;
+    [Authored] private Label _buttonText;
+    [Authored] private Label _offersLeft;
+    [Authored] private GameObject _andMoreObject;
+    [Authored] private ShopBannerResourceLayout _resourceLayout;
+    [Authored] private ShopBannerCardFanUI _cardLayout;
+    [Authored] private ShopBannerChestLayout _chestLayout;
+
+    /// <summary>Fills the stage when there are neither dragons nor chests.</summary>
+    [Authored] private GameObject _bag;
+
+    [Authored] private GameObject[] _stars = [];
+    [Authored] private Label _valueRating;
+
+    private PurchaseEntryPoint _entryPoint;
+
+    [Authored] public Button InfoButton { get; set; }
+
+    [Authored] public Button? CloseButton { get; set; }
+
+    public void SetOffer(IBannerableOffer bannerable, PurchaseEntryPoint entryPoint)
+    {
+        var offer = Offer = bannerable.Offer;
+        _entryPoint = entryPoint;
+        _titleText.Text = ShopUtil.GetSpecialOfferTitle(offer);
+        var seconds = OfferTimerUtil.GetOfferRemainingTime(bannerable)?.TotalSeconds ?? 0;
+        _timerContainer.GameObject.Active = seconds > 0;
+        _timerContainer.SetTime(seconds, null, start: seconds > 0);
+
+        var needsStore = GetIapType() == IapType.dollar_pack && ApplicationFacade.GetModel<IapModel>().State != IapState.Initialized;
+        _buttonText.Text = needsStore ? Localization.Get("popup_goto_store_btn") : ShopUtil.GetPriceText(offer);
+        BuyAction = needsStore ? GoToShop : () => Buy(offer, entryPoint);
+        (_offersLeft.Text, _offersLeft.Transform.Parent!.GameObject.Active) = (ShopUtil.GetOfferCountText(offer), offer.HasPurchaseLimit);
+        bannerable.LoadImage(_backgroundImage, GameObject);
+        ShowRewards(offer);
+
+        for (var star = 0; star < _stars.Length; star++)
+        {
+            _stars[star].Active = star < offer.StarRating;
+        }
+
+        _valueRating.Transform.Parent!.GameObject.Active = offer.ValueRating > 0;
+        _valueRating.Text = Localization.Format("market_value_banner", offer.ValueRating.ToString("0.#", CultureInfo.InvariantCulture));
+    }
+
+    public void OnInfoButtonPressed()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopPopupHandler>(out var popup);
+        (popup.TitleText, popup.SubtitleText, popup.ButtonText) = (_titleText.Text, _offersLeft.Text, _buttonText.Text);
+        (popup.RewardGuids, popup.ButtonCallback) = ([Offer!.Rewards!], BuyAction);
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppClicks.Invoke(_entryPoint, GetOfferId(), GetIapType().ToString());
+    }
+
+    private static void GoToShop()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().BackOutPopup();
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+    }
+
+    private void ShowRewards(Offer offer)
+    {
+        var cards = offer.HideCards ? [] : RewardUtil.GetCardRewards(offer.Rewards);
+        var resources = offer.HideResources ? [] : RewardUtil.GetResourceRewards(offer.Rewards);
+        var chests = RewardUtil.GetChestRewards(offer.Rewards);
+        _cardLayout.SetupRewards(cards, Cards);
+        _chestLayout.SetupChests(chests, isAlone: cards.Count == 0);
+        _resourceLayout.SetupRewards(resources, Cards);
+        _bag.Active = cards.Count + chests.Count == 0;
+        _andMoreObject.Active = cards.Count > _cardLayout.Cards.Length;
+    }
+}

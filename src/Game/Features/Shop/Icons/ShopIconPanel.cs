@@ -1,0 +1,40 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The home screen's button for the featured offer, with the time that it has left.</summary>
+public sealed partial class ShopIconPanel : Component, IHasTimer
+{
+    [Authored] private Picture _icon;
+    [Authored] private Sprite _generic;
+    [Authored] private Label _timerText;
+
+    private IBannerableOffer? _featured;
+
+    /// <summary>Looks for the offer to show, and hides without one.</summary>
+    public void RefreshIcon()
+    {
+        _featured = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? null : ApplicationFacade.GetModel<ShopModel>().GetFeaturedOffer();
+        UpdateTimer();
+        var offer = _featured?.Offer;
+        _icon.Art = offer?.FeatureType == FeatureType.Resource ? AssetDatabase.ResourceIcons.GetIcon(offer.ResourceType)?.Icon : _generic;
+        if (offer?.FeatureType == FeatureType.Custom)
+        {
+            BannerArt.Load(offer.IconImage, _icon, GameObject);
+        }
+    }
+
+    public void UpdateTimer() => GameObject.Active = _featured != null && OfferTimerUtil.UpdateOfferTimer(_featured, this);
+
+    public void SetTimerText(string text) => _timerText.Text = text;
+
+    public void GoToOffer()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<NewOfferPopupHandler>(out var popup);
+        (popup.OfferId, popup.PurchaseEntryPoint) = (_featured?.Offer.Id ?? "", PurchaseEntryPoint.Offers);
+    }
+}

@@ -1,0 +1,55 @@
+using Kelvar.Core;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The top bar's way into the shop. It counts what is new there, and wears a tag while runes are on sale.</summary>
+public sealed partial class ShopIconView : Component
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private CountBadge _badge;
+    [Authored] private GameObject _promotion;
+
+    private bool _isDimmed;
+
+    private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
+
+    public void UpdateNotifications()
+    {
+        var isQuiet = _isDimmed || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        _badge.ShowCounts(isQuiet ? 0 : Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
+        _promotion.Active = !isQuiet && Shop.PlayerCanSeeARunePromo();
+    }
+
+    public void OnRunesPlusClick()
+    {
+        if (!KelvarNavigationModel.IsPopupDisplayed() && !_isDimmed)
+        {
+            ShopView.OpenRuneShop(scrollToRunesSection: _promotion.Active);
+            AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, _promotion.Active ? HudEntryPoint.RunesPromoHUD : HudEntryPoint.CurrencyHUD, ViewType.user_select);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        var events = ApplicationFacade.GetEventBus<ShopEventBus>();
+        _connections.Connect(events.OffersLoaded, UpdateNotifications);
+        _connections.Connect(events.RefreshRunePromos, UpdateNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, UpdateNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesDimmed, OnDimmed);
+    }
+
+    protected override void OnStart() => UpdateNotifications();
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private void OnDimmed(bool dimmed)
+    {
+        _isDimmed = dimmed;
+        UpdateNotifications();
+    }
+}

@@ -1,0 +1,136 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Social;
+using static Kelvar.RewardUtil;
+
+namespace Kelvar;
+
+/// <summary>The tooltip of a chest: what is always in it, and what may be, with the odds.</summary>
+public sealed partial class ChestPreviewPanel : Component
+{
+    [Authored] private RewardIconUI _rewardTemplate;
+    [Authored] private RewardsPanel _rewardsPanelTemplate;
+    [Authored] private Label _titleText;
+    [Authored] private Label _chestLevel;
+    [Authored] private Label _containsText;
+    [Authored] private Label _bottomText;
+    [Authored] private RectTransform _rewardsPanelAnchor;
+
+    private RewardsPanel? _guaranteedPanel;
+
+    public void ShowForWorldAlpha(string rewardId, int chestLevel)
+    {
+        Begin(Localization.Get("global_guild_alpha_chest"), Localization.Format("global_guild_alpha_chest_level", chestLevel), Localization.Get("global_guild_alpha_chest_content"));
+        ShowOdds(rewardId);
+    }
+
+    public void ShowForDuties(string rewardId, MissionDifficulty missionDifficulty)
+    {
+        Begin(
+            Localization.Get(ShopUtil.IsMember ? "global_vip_hallrim_chest" : "mission_reward_chest_title"),
+            Localization.Get($"mission_reward_chest_popup_{missionDifficulty.ToString().ToLowerInvariant()}_title"));
+        ShowOdds(rewardId);
+    }
+
+    public void ShowForDirectChest(string chestId, string rewardId)
+    {
+        Begin(AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId) is { } info ? Localization.Get(info.TitleLocId) : "");
+        ShowOdds(rewardId);
+    }
+
+    public void ShowForDraftMeter(string meterNameId, IReadOnlyList<string> accumulatedRewards)
+    {
+        Begin(Localization.Get(meterNameId), bottom: Localization.Get("popup_draft_meter_description"));
+        if (accumulatedRewards.Count == 0)
+        {
+            _containsText.Text = Localization.Get("popup_draft_meter_empty");
+            return;
+        }
+
+        var (panel, totals) = (AddPanel("mission_reward_title"), RewardsDatabase.Get().SplitFlattenReward(accumulatedRewards));
+        foreach (var (resource, amount) in totals.Resources)
+        {
+            AddIcon(panel).SetupUI(resource, amount, RewardComponentBlock.NoAmount);
+        }
+
+        foreach (var (dragonId, isTrust) in totals.Dragons.Keys.Select(id => (id, false)).Concat(totals.Trusts.Keys.Select(id => (id, true))))
+        {
+            AddIcon(panel).SetupDragonCard(dragonId, isTrust, withLevel: true, noStars: false, inspectable: true);
+        }
+    }
+
+    public void Clear()
+    {
+        GetComponentsInChildren<RewardIconUI>(includeInactive: true).ForEach(static icon => icon.Clear());
+        _rewardsPanelAnchor.DestroyChildren();
+        _guaranteedPanel = null;
+    }
+
+    private static void Tell(Label label, string text) => (label.Text, label.GameObject.Active) = (text, text.Length > 0);
+
+    private static string OddsText(double odds) =>
+        odds > OddsGuaranteedValue ? "" : odds < 0.01 ? "< 1%" : string.Create(CultureInfo.InvariantCulture, $"{odds * 100:0.#}%");
+
+    private void Begin(string title, string level = "", string bottom = "")
+    {
+        Clear();
+        Tell(_titleText, title);
+        Tell(_chestLevel, level);
+        Tell(_bottomText, bottom);
+        Tell(_containsText, Localization.Get("mission_reward_chest_popup_content"));
+    }
+
+    private void ShowOdds(string rewardId)
+    {
+        var (guaranteed, chances) = ExtractRewardsForChestWithOdds(rewardId);
+        chances.Prepend(guaranteed).ToList().ForEach(ShowList);
+    }
+
+    /// <summary>Dragons with as many stars stand for each other. What is certain goes to the first panel, wherever it was listed.</summary>
+    private void ShowList(List<RewardOdds> entries)
+    {
+        RewardsPanel? oneOf = null;
+        void Add(double odds, Action<RewardIconUI> fill)
+        {
+            var icon = AddIcon(odds > OddsGuaranteedValue ? _guaranteedPanel ??= AddPanel("popup_chest_tooltip") : oneOf ??= AddPanel("popup_chest_tooltip_one_of"));
+            fill(icon);
+            icon.SetupText(OddsText(odds));
+        }
+
+        foreach (var entry in entries.Where(entry => entry.DragonOrSheep.Length == 0))
+        {
+            Add(entry.Odds, entry.TrustId.Length > 0
+                ? icon => icon.SetupDragonCard(entry.TrustId, withTrust: true, withLevel: true, noStars: false, inspectable: true)
+                : icon => icon.SetupResource(entry.Resource));
+        }
+
+        var dragons =
+            from entry in entries
+            let kind = DragonDatabase.Get().GetDragonById(entry.DragonOrSheep)
+            where kind != null
+            group (Kind: kind, entry.Odds) by (kind.MaxTier, IsSheep: kind.Species == DragonSpecies.Sheep) into alike
+            orderby alike.Key.MaxTier descending
+            select alike;
+        foreach (var alike in dragons)
+        {
+            Add(alike.Sum(dragon => dragon.Odds), alike.Key.IsSheep
+                ? icon => icon.SetupDragonCard(alike.First().Kind.Id!, withTrust: false, withLevel: true, noStars: false, inspectable: false)
+                : icon => icon.SetupDragonCardEmpty(alike.Key.MaxTier));
+        }
+    }
+
+    private RewardsPanel AddPanel(string titleKey)
+    {
+        var panel = _rewardsPanelTemplate.Instantiate(_rewardsPanelAnchor);
+        panel.SetTitle(Localization.Get(titleKey));
+        return panel;
+    }
+
+    private RewardIconUI AddIcon(RewardsPanel panel)
+    {
+        var icon = _rewardTemplate.Instantiate(panel.GetRewardAnchor());
+        icon.ResetImage();
+        return icon;
+    }
+}

@@ -1,0 +1,26 @@
+using Kelvar.Engine;
+using Zodireru.Shop;
+
+namespace Kelvar;
+
+/// <summary>Cards of the shop inside a popup.</summary>
+public sealed partial class NormalShopItemListComponentBlock : ComponentBlockBase
+{
+    [Authored] private ShopItemNormalUI _shopButtonTemplate;
+
+    /// <param name="onChosen">Runs before the purchase begins.</param>
+    public void Show(IEnumerable<OverridenOffer> offers, Action onChosen)
+    {
+        ResetState();
+        Show();
+        foreach (var offer in offers)
+        {
+            var card = _shopButtonTemplate.Instantiate(Transform);
+            card.SetOffer(offer.Shown, ArtTemplateContext.Upsell, offer.DefaultOffer);
+            card.SetupBuyAction(offer.Shown, null, PurchaseEntryPoint.OutOfCurrency);
+            card.BuyAction = onChosen + card.BuyAction;
+        }
+    }
+
+    public override void ResetState() => Transform.DestroyChildren();
+}

@@ -1,0 +1,45 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Rewards as cards, in rows that are as even as can be.</summary>
+public sealed partial class ShopCardListComponentBlock : ComponentBlockBase
+{
+    private const int MostInRow = 4;
+
+    private readonly RewardCardSet _cards = new();
+
+    [Authored] private RectTransform _rowTemplate;
+    [Authored] private RectTransform _slotTemplate;
+
+    public void ShowRewards(IEnumerable<string> rewardGuids)
+    {
+        var rewards = rewardGuids.SelectMany(guid => RewardsDatabase.Get().FlattenRewards(guid)).ToList();
+        foreach (var (slot, (reward, amount)) in MakeSlots(rewards.Count).Zip(rewards))
+        {
+            _cards.Show(reward, (int)amount, slot);
+        }
+    }
+
+    public void ShowProtectionCard() => _cards.ShowProtection(MakeSlots(1)[0], locked: false);
+
+    public override void ResetState()
+    {
+        _cards.Release();
+        Transform.DestroyChildren();
+    }
+
+    private List<RectTransform> MakeSlots(int count)
+    {
+        Show();
+        var inRow = count < MostInRow ? MostInRow : Math.Min((count + 1) / 2, MostInRow);
+        return
+        [
+            .. from places in Enumerable.Range(0, count).Chunk(inRow)
+               let row = _rowTemplate.Instantiate(Transform)
+               from place in places
+               select _slotTemplate.Instantiate(row).Children[0],
+        ];
+    }
+}

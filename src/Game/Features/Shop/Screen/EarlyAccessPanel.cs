@@ -1,0 +1,111 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Sells the right to start a quest line before everybody else, for runes or in the store. Members pay less.</summary>
+public sealed partial class EarlyAccessPanel : Component
+{
+    [Authored] private Label _title;
+    [Authored] private Label[] _descriptions = [];
+    [Authored] private TimerComponent _timer;
+    [Authored] private GameObject _infoButton;
+    [Authored] private Picture _background;
+    [Authored] private EarlyAccessReward _reward;
+    [Authored] private Label _regularButtonText;
+    [Authored] private Label _vipButtonText;
+
+    private EarlyAccessBrimloObjectV2 _earlyAccess = new();
+    private string? _featuredDragonId;
+
+    /// <summary>Tells about the quest line's dragon. Without it the panel has no info button.</summary>
+    public Action<string>? ShowDragonInfo { get; set; }
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    public void Setup(EarlyAccessEventV2 earlyAccessEvent)
+    {
+        _earlyAccess = earlyAccessEvent.EarlyAccess!;
+        _title.Text = Localization.Get(_earlyAccess.TitleLocalizationKey);
+        foreach (var (label, key) in _descriptions.Zip([_earlyAccess.DescriptionLocalization1, _earlyAccess.DescriptionLocalization2, _earlyAccess.DescriptionLocalization3]))
+        {
+            (label.Text, label.GameObject.Active) = (Localization.Get(key), key != LocalizationAssetReference.GetValueWithFallback(null, null));
+        }
+
+        var seconds = earlyAccessEvent.Actual.EndIn()?.TotalSeconds ?? 0;
+        _timer.GameObject.Active = seconds > 0;
+        _timer.SetText(Localization.Get("global_starts_in") + " ");
+        _timer.SetTime(seconds, null, start: seconds > 0, showText: true);
+        if (_earlyAccess.Background.Length > 0)
+        {
+            GameObject.GetOrAddComponent<CdnTextureLoader>().LoadTexture(_background, _earlyAccess.Background, replaceRequired: true);
+        }
+
+        _reward.SetupRewards(_earlyAccess.Reward?.Id);
+        _featuredDragonId = Quests.GetQuestsForEarlyAccess(earlyAccessEvent.TemporalName).Select(line => line.TieredQuest?.DragonId).FirstOrDefault(id => !string.IsNullOrEmpty(id));
+        _infoButton.Active = _featuredDragonId != null && ShowDragonInfo != null;
+        SetupButtons();
+    }
+
+    public void Clear()
+    {
+        _timer.Clear();
+        _reward.Clear();
+    }
+
+    public void OnInfoButtonPressed() => ShowDragonInfo?.Invoke(_featuredDragonId!);
+
+    public void OnRegularButtonPressed() => BuyEarlyAccess(isVip: false);
+
+    public void OnVipButtonPressed()
+    {
+        if (ShopUtil.IsMember)
+        {
+            BuyEarlyAccess(isVip: true);
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.EarlyAccess, SetupButtons);
+        }
+    }
+
+    private static void RefreshQuests() => ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.TieredQuests);
+
+    private void SetupButtons()
+    {
+        var hasVipPrice = ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription)
+            && (_earlyAccess.UsingRunes || !string.IsNullOrEmpty(_earlyAccess.VipProduct?.ProductKey));
+        (_regularButtonText.Text, _regularButtonText.Transform.Parent!.GameObject.Active) = (GetPriceText(isVip: false), !(hasVipPrice && ShopUtil.IsMember));
+        (_vipButtonText.Text, _vipButtonText.Transform.Parent!.GameObject.Active) = ("<sprite=26>" + GetPriceText(isVip: true), hasVipPrice);
+    }
+
+    private int GetCost(bool isVip) => Quests.GetTieredQuestStateById(_earlyAccess.earlyAccessId!) is { } line ? Quests.GetEarlyAccessUnlockCost(line, isVip) : 0;
+
+    private string GetPriceText(bool isVip) => _earlyAccess.UsingRunes
+        ? ShopUtil.GetPriceText(GetCost(isVip), GetCost(isVip) > 0 ? Currency.HardCash : Currency.Free)
+        : ShopUtil.GetPriceTextRealCash((isVip ? _earlyAccess.VipProduct : _earlyAccess.RegularProduct)?.ProductKey);
+
+    private void BuyEarlyAccess(bool isVip)
+    {
+        var earlyAccessId = _earlyAccess.earlyAccessId!;
+        if (!_earlyAccess.UsingRunes)
+        {
+            ApplicationFacade.GetEventBus<TieredQuestsEventBus>().BuyEarlyAccess.Invoke(earlyAccessId);
+            return;
+        }
+
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, GetCost(isVip), Send, null);
+
+        void Send() => ApplicationFacade.GetManager<IBackend>().ShopBuyEarlyAccess(new() { EarlyAccessId = earlyAccessId, IsVip = isVip })
+            .AddFulfilled(static answer =>
+            {
+                new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
+                RefreshQuests();
+                ApplicationFacade.GetEventBus<NavigationEventBus>().TopBarUpdate.Invoke(true);
+            })
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => BuyEarlyAccess(isVip), inBootstrap: false, whenDone: RefreshQuests));
+    }
+}

@@ -1,0 +1,88 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>A part of the shop under a sash with its title: banners at the top, then shelves of cards, then wide cards.</summary>
+public sealed partial class ShopSectionUI : Component
+{
+    private const int CardsOnShelf = 3;
+
+    [Authored] private Picture _sash;
+    [Authored] private Sprite _arenaSash;
+    [Authored] private Label _titleField;
+    [Authored] private GameObject _titleSpacer;
+    [Authored] private Button _infoButton;
+    [Authored] private TimerComponent _timer;
+    [Authored] private Button _refreshButton;
+    [Authored] private Label _refreshTimerButtonText;
+    [Authored] private ConditionalSceneObjectActivator _salePromoActivator;
+    [Authored] private RectTransform _topWideButtonsAnchor;
+    [Authored] private RectTransform _shelves;
+    [Authored] private RectTransform _bottomWideButtonsAnchor;
+    [Authored] private RectTransform _shelfTemplate;
+
+    private RectTransform? _shelf;
+    private int _cardsOnShelf;
+
+    public void SetTitle(string text) => _titleField.Text = text;
+
+    public void SetArenaPalette() => _sash.Art = _arenaSash;
+
+    public void RefreshHasSale(bool hasSale) => _salePromoActivator.SetAllActive(hasSale);
+
+    public RectTransform GetWideAnchor() => Opened(_topWideButtonsAnchor);
+
+    public RectTransform GetBottomWideAnchor() => Opened(_bottomWideButtonsAnchor);
+
+    /// <summary>The shelf for one more card.</summary>
+    public RectTransform GetNormalAnchor()
+    {
+        if (_shelf == null || _cardsOnShelf == CardsOnShelf)
+        {
+            (_shelf, _cardsOnShelf) = (_shelfTemplate.Instantiate(Opened(_shelves)), 0);
+        }
+
+        _cardsOnShelf++;
+        return _shelf;
+    }
+
+    /// <summary>Lets the next card begin a shelf of its own.</summary>
+    public void ShowSecondNormalButtonSection() => _shelf = null;
+
+    /// <summary>Tells when other goods come, if that is known.</summary>
+    public void SetReplenishTimerActive(double seconds)
+    {
+        _timer.GameObject.Active = _titleSpacer.Active = seconds > 0;
+        _timer.SetText(Localization.Format("global_shop_daily_timer_var", ""));
+        _timer.SetTime(seconds, null, start: seconds > 0, showText: true);
+    }
+
+    /// <summary>The same, with a button that brings them now for runes.</summary>
+    public void SetRefreshTimerActive(int cost, double seconds, Action buttonAction)
+    {
+        SetReplenishTimerActive(seconds);
+        _refreshButton.GameObject.Active = true;
+        _refreshButton.Click.AddListener(buttonAction);
+        _refreshTimerButtonText.Text = Localization.Format("global_arena_refresh", ShopUtil.GetPriceText(cost, Currency.HardCash));
+    }
+
+    public void SetInfoButton(List<string> rewardIds, string titleKey, string messageKey, bool hasProtection)
+    {
+        _infoButton.GameObject.Active = true;
+        _infoButton.Click.AddListener(() =>
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopInfoPopupHandler>(out var popup);
+            (popup.RewardId, popup.TitleLocalizationKey, popup.MessageLocalisedKey, popup.ShowProtection) = (rewardIds, titleKey, messageKey, hasProtection);
+        });
+    }
+
+    private static RectTransform Opened(RectTransform anchor)
+    {
+        anchor.GameObject.Active = true;
+        return anchor;
+    }
+}

@@ -1,0 +1,414 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using Zodireru.Shop;
+using Zodireru.Toolbox;
+using Offer = Kelvar.Data.Offer;
+
+namespace Kelvar;
+
+/// <summary>The shop: one tab for runes, chests and the village's needs, and one for medals. It is stocked anew after each change.</summary>
+public sealed partial class ShopView : NavigationView
+{
+    private const float TimerInterval = 0.5f;
+    private const float SecondsBetweenCards = 0.04f;
+    private const float ScrollSeconds = 0.5f;
+    private const float GapAboveSection = 14;
+
+    private readonly BusConnections _whileEntered = new();
+    private readonly List<ShopItemUI> _items = [];
+
+    [Authored] private ShopStall _stall;
+    [Authored] private UITabs _uiTabs;
+    [Authored] private ScrollView _scroll;
+    [Authored] private ShopSectionUI _shopSectionTemplate;
+    [Authored] private ShopItemNormalUI _normalShopItemTemplate;
+    [Authored] private ShopItemWideUI _wideShopItemTemplate;
+    [Authored] private ShopItemChestUI _chestShopItemTemplate;
+    [Authored] private ShopItemArenaUI _arenaShopItemTemplate;
+    [Authored] private ShopItemMultiPanelUI _multiShopPanelTemplate;
+    [Authored] private SpecialOfferTemplates _specialOfferTemplates;
+
+    private Tabs _displayedTab = Tabs.None;
+    private ShopSectionUI? _runesSection;
+    private ShopSectionUI? _featuredSection;
+    private RuntimeHook.TimedEvent? _updateRoutine;
+    private bool _isStale;
+    private bool _wasDragging;
+
+    /// <summary>The two halves of the shop.</summary>
+    public enum Tabs
+    {
+        None = -1,
+        RuneShop = 0,
+        ArenaShop = 1,
+    }
+
+    private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static ShopEventBus Events => ApplicationFacade.GetEventBus<ShopEventBus>();
+
+    private static TimeModel Time => ApplicationFacade.GetModel<TimeModel>();
+
+    private static bool HasStore => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized;
+
+    /// <summary>How far the list has moved up.</summary>
+    private float Scrolled
+    {
+        get => _scroll.Content.AnchoredPosition.Y;
+        set => _scroll.Content.AnchoredPosition = new(0, Math.Clamp(value, 0, Math.Max(_scroll.Content.Size.Y - _scroll.Viewport.Size.Y, 0)));
+    }
+
+    public static void OpenShopTab(Tabs shopTab, bool scrollToRunesSection)
+    {
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        (Shop.ActiveTab, Shop.ScrollToRunesRequested) = (shopTab, scrollToRunesSection);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<ShopView>();
+    }
+
+    public static void OpenRuneShop(bool scrollToRunesSection) => OpenShopTab(Tabs.RuneShop, scrollToRunesSection);
+
+    public static void OpenArenaShop() => OpenShopTab(Tabs.ArenaShop, scrollToRunesSection: false);
+
+    public override IEnumerator OnEnterView()
+    {
+        _whileEntered.Connect(Events.ShopUpdated, MarkStale);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<SubscriptionEventBus>().SubscriptionUpdated, MarkStale);
+        _whileEntered.Connect(Events.DirectChestsRefreshed, PlayChestsFlameEffect);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone, _stall.Rejoice);
+        _updateRoutine = new RuntimeHook.TimedEvent(UpdateOffers, TimerInterval, firstInvoke: false);
+        OnTopView();
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Shop);
+        yield break;
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        OnTopView();
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(null);
+        yield break;
+    }
+
+    public override void OnTopView()
+    {
+        var wantsArena = Shop.ActiveTab == Tabs.ArenaShop || !HasStore;
+        if (wantsArena && Player.IsFeatureOpen(Feature.Arena))
+        {
+            ShowTab(Tabs.ArenaShop);
+        }
+        else if (HasStore)
+        {
+            ShowTab(Tabs.RuneShop);
+        }
+        else
+        {
+            TellThatStoreIsClosed(OnBackOut);
+        }
+    }
+
+    public override void OnBackOut()
+    {
+        if (!ApplicationFacade.GetManager<KelvarNavigationManager>().Model.IsViewLoaded<RewardSequenceView>())
+        {
+            base.OnBackOut();
+        }
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        StopListening();
+        Events.RegisterSeenOffers.Invoke();
+        Events.RegisterSeenChests.Invoke();
+        ClearShop();
+        var callback = Shop.LeaveShopCallback;
+        (_displayedTab, Shop.ActiveTab, Shop.LeaveShopCallback) = (Tabs.None, Tabs.None, null);
+        callback?.Invoke();
+        yield break;
+    }
+
+    public void OnRuneShop()
+    {
+        if (HasStore)
+        {
+            ShowTab(Tabs.RuneShop);
+        }
+        else
+        {
+            TellThatStoreIsClosed(null);
+        }
+    }
+
+    public void OnArenaShop()
+    {
+        if (Player.IsFeatureOpen(Feature.Arena))
+        {
+            ShowTab(Tabs.ArenaShop);
+            return;
+        }
+
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
+            ? Localization.Format("global_arena_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Arena))
+            : Localization.Get("global_guild_maintenance"));
+    }
+
+    /// <summary>Lets the featured offers of the arena appear behind a flame.</summary>
+    public void PlayPvpFlameEffect()
+    {
+        Restock();
+        _featuredSection?.GetComponentsInChildren<ShopItemArenaUI>().ForEach(static card => card.PlayEffect());
+    }
+
+    public void PlayChestsFlameEffect()
+    {
+        Restock();
+        GetComponentsInChildren<ShopItemChestUI>().ForEach(static card => card.PlayFlameEffectIfNeeded());
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_isStale && !_scroll.IsDragging)
+        {
+            Restock();
+        }
+
+        if (_wasDragging && !_scroll.IsDragging)
+        {
+            Report(ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppScroll);
+        }
+
+        _wasDragging = _scroll.IsDragging;
+        _stall.Follow(Scrolled);
+    }
+
+    protected override void OnDestroyed() => StopListening();
+
+    /// <summary>Gives the store another start for the next visit.</summary>
+    private static void TellThatStoreIsClosed(Action? onClose)
+    {
+        ApplicationFacade.GetManager<IapManager>().CanBuyProduct("");
+        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapGplayDenied, onClose);
+    }
+
+    private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;
+
+    private void StopListening()
+    {
+        _whileEntered.Dispose();
+        _updateRoutine?.Dispose();
+    }
+
+    private void MarkStale() => _isStale = true;
+
+    private void UpdateOffers() => _items.ForEach(static item => item.UpdateTimers());
+
+    private void ShowTab(Tabs tab)
+    {
+        var (isArena, bars) = (tab == Tabs.ArenaShop, ApplicationFacade.GetEventBus<NavigationEventBus>());
+        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
+        bars.SetTopBarLayout.Invoke(isArena ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
+        if (tab != _displayedTab)
+        {
+            Shop.ActiveTab = _displayedTab = tab;
+            _uiTabs.SetButtonActive((int)tab);
+            _stall.Dress(isArena);
+            _scroll.StopMovement();
+            Scrolled = 0;
+            Restock();
+            foreach (var (place, card) in GetComponentsInChildren<ShopCardFace>().Where(card => IsInSight(card.Transform)).Index())
+            {
+                card.Enter(place * SecondsBetweenCards);
+            }
+
+            AnalyticsViewUtils.SendHudViewEvent(isArena ? TrackingFeature.ArenaShop : TrackingFeature.RuneShop, HudEntryPoint.CurrencyHUD, ViewType.Default);
+            Report(ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppViews);
+        }
+
+        if (isArena)
+        {
+            SocialManager.Services.SetPreference(InGameNotificationController.LastSeenShop, Time.ServerUnixMillisecondTimestamp);
+        }
+        else if (Shop.ScrollToRunesRequested)
+        {
+            Shop.ScrollToRunesRequested = false;
+            StartRoutine(ScrollToRuneRoutine());
+        }
+    }
+
+    private IEnumerator ScrollToRuneRoutine()
+    {
+        var start = Scrolled;
+        for (var time = 0f; time < ScrollSeconds && _runesSection != null && !_scroll.IsDragging;)
+        {
+            yield return null;
+            time += (float)FrameTime.DeltaTime;
+            var share = Math.Min(time / ScrollSeconds, 1);
+            Scrolled = float.Lerp(start, GetRunesScrollPosition(), share * share * (3 - (2 * share)));
+        }
+    }
+
+    private float GetRunesScrollPosition() => _runesSection?.Transform is { } section
+        ? _scroll.Content.Rect.Max.Y - (section.LocalPosition.Y + section.Rect.Max.Y) - GapAboveSection
+        : Scrolled;
+
+    private bool IsInSight(RectTransform card) => _scroll.Viewport.WorldRect.Overlaps(card.WorldRect);
+
+    /// <summary>Tells which cards the player can see whole.</summary>
+    private void Report(BusEvent<PurchaseEntryPoint, ListPool.List<string>, ListPool.List<string>> report)
+    {
+        var window = _scroll.Viewport.WorldRect;
+        var seen = _items.FindAll(item => item.Transform.WorldRect is var card && card.Min.Y >= window.Min.Y && card.Max.Y <= window.Max.Y);
+        report.Invoke(
+            PurchaseEntryPoint.RuneShop,
+            ListPool.GetCopy(seen.ConvertAll(item => item.GetOfferId())),
+            ListPool.GetCopy(seen.Select(item => item.GetIapType().ToString()).Distinct().ToList()));
+    }
+
+    private void ClearShop()
+    {
+        _items.ForEach(static item => item.Clear());
+        _items.Clear();
+        _scroll.Content.DestroyChildren();
+        (_runesSection, _featuredSection, _isStale) = (null, null, false);
+    }
+
+    /// <summary>Makes the shown tab anew. The list stays where it was.</summary>
+    private void Restock()
+    {
+        var scrolled = Scrolled;
+        ClearShop();
+        if (_displayedTab == Tabs.RuneShop)
+        {
+            RefreshRuneShop();
+        }
+        else if (_displayedTab == Tabs.ArenaShop)
+        {
+            RefreshArenaShop();
+        }
+
+        _items.AddRange(_scroll.Content.GetComponentsInChildren<ShopItemUI>(includeInactive: true));
+        _scroll.Content.RebuildLayout();
+        Scrolled = scrolled;
+    }
+
+    private void RefreshRuneShop()
+    {
+        var config = OrvaneConfig.LoadedConfig?.ShopConfig ?? new();
+        SetupSpecialOffers(ShopTarget.RuneSpecial);
+        foreach (var section in Shop.Sections)
+        {
+            if (section.Id == config.DirectChestsSectionId)
+            {
+                SetupChestsSection(section.Id!, config.DirectChestsRefreshCost);
+            }
+            else if (section.Offers?.Exists(ShopUtil.IsOfferVisible) == true)
+            {
+                var shown = SetupSection(section);
+                _runesSection ??= section.Id == config.RunesSectionId ? shown : null;
+            }
+        }
+    }
+
+    private void RefreshArenaShop()
+    {
+        const string Featured = "global_arena_shop_featured";
+        const string Supplies = "global_arena_shop_misc_title";
+        SetupSpecialOffers(ShopTarget.PvpSpecial);
+
+        _featuredSection = AddSection(Featured);
+        _featuredSection.SetInfoButton(ShopUtil.GetAllPossibleRewardsIdFromFeaturedPools(), Featured, "global_arena_shop_info_popup_description", hasProtection: false);
+        _featuredSection.SetRefreshTimerActive(
+            OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(Player.ShopState!.RefreshCount), Time.GetTodaysRemaining().TotalSeconds, Events.RefreshPvpFeatures.Invoke);
+        DisplayArenaOffers(Shop.FeaturedOffers, _featuredSection);
+
+        var (section, supplies) = (AddSection(Supplies), Shop.GetArenaSupplies().ToList());
+        section.SetInfoButton(supplies.ConvertAll(offer => offer.Rewards!), Supplies, "global_arena_shop__seasonal_info_popup_description", hasProtection: true);
+        section.SetReplenishTimerActive(SecondsUntil(ApplicationFacade.GetModel<ArenaModel>().SeasonData.SeasonEnd));
+        _arenaShopItemTemplate.Instantiate(section.GetNormalAnchor()).SetProtectionCard();
+        DisplayArenaOffers(supplies, section);
+        Events.PvpFeaturesRefreshed.Invoke();
+    }
+
+    private ShopSectionUI AddSection(string titleKey)
+    {
+        var section = _shopSectionTemplate.Instantiate(_scroll.Content);
+        section.SetTitle(Localization.Get(titleKey));
+        if (_displayedTab == Tabs.ArenaShop)
+        {
+            section.SetArenaPalette();
+        }
+
+        return section;
+    }
+
+    private void SetupSpecialOffers(ShopTarget target)
+    {
+        ShopSectionUI? section = null;
+        foreach (var banner in Shop.BannerableOffers.Where(banner => banner.ShopTarget == target && ShopUtil.IsOfferVisible(banner)))
+        {
+            var anchor = (section ??= AddSection("global_special_offer")).GetWideAnchor();
+            if (banner is MultiOfferBannerableEvent multi)
+            {
+                _multiShopPanelTemplate.Instantiate(anchor).SetOffer(multi, PurchaseEntryPoint.RuneShop, _specialOfferTemplates);
+            }
+            else
+            {
+                _specialOfferTemplates.CreateCard(banner, anchor).SetOffer(banner, PurchaseEntryPoint.RuneShop);
+            }
+        }
+    }
+
+    private ShopSectionUI SetupSection(SectionData content)
+    {
+        var section = AddSection(content.Id!);
+        var offers = content.Offers!.ConvertAll(offer => Shop.CombineOfferWithOverride(offer, content.Id));
+        section.RefreshHasSale(offers.Exists(offer => offer.NewSpecialOffer != null));
+        foreach (var offer in offers.Where(offer => ShopUtil.IsOfferVisible(offer.Shown)))
+        {
+            if (offer.Shown.IsOfferwall)
+            {
+                var door = _wideShopItemTemplate.Instantiate(section.GetBottomWideAnchor());
+                door.SetOffer(offer.Shown);
+                door.SetupBuyAction(offer.Shown, MarkStale);
+            }
+            else
+            {
+                var card = _normalShopItemTemplate.Instantiate(section.GetNormalAnchor());
+                card.SetOffer(offer.Shown, ArtTemplateContext.Normal, offer.DefaultOffer);
+                card.SetupBuyAction(offer.Shown, MarkStale);
+            }
+        }
+
+        return section;
+    }
+
+    private void SetupChestsSection(string titleKey, int refreshCost)
+    {
+        var section = AddSection(titleKey);
+        section.SetRefreshTimerActive(refreshCost, SecondsUntil(ShopUtil.GetChestsRefreshTime()), Events.RefreshDirectChests.Invoke);
+        foreach (var shelf in Shop.DirectChests.OrderBy(chest => chest.IsAlwaysVisible).GroupBy(chest => chest.IsAlwaysVisible))
+        {
+            section.ShowSecondNormalButtonSection();
+            foreach (var chest in shelf)
+            {
+                _chestShopItemTemplate.Instantiate(section.GetNormalAnchor()).SetOffer(chest, PurchaseEntryPoint.RuneShop, MarkStale);
+            }
+        }
+    }
+
+    private void DisplayArenaOffers(List<Offer> offers, ShopSectionUI section)
+    {
+        foreach (var offer in offers.Where(ShopUtil.CanShowPvpOffer))
+        {
+            _arenaShopItemTemplate.Instantiate(section.GetNormalAnchor()).SetOffer(offer);
+        }
+    }
+}

@@ -1,0 +1,414 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using OmbrelNet.GameServer;
+using OmbrelNet.Store;
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Shop;
+using Zodireru.Toolbox;
+using Currency = Kelvar.Data.Currency;
+using Offer = Kelvar.Data.Offer;
+
+namespace Kelvar;
+
+/// <summary>Keeps the shop's lists up to date, and makes commands of the wishes to buy. One of these is under way at a time.</summary>
+public sealed class ShopController : IController
+{
+    private const long Never = long.MaxValue;
+
+    /// <summary>Milliseconds by which the game asks late, so that the server's clock agrees that it is time.</summary>
+    private const long Grace = 1000;
+
+    private const long PauseAfterFailure = 30_000;
+
+    private readonly BusConnections _connections = new();
+    private readonly ShopModel _shopModel = ApplicationFacade.GetModel<ShopModel>();
+    private readonly IapModel _iapModel = ApplicationFacade.GetModel<IapModel>();
+    private readonly PlayerModel _player = ApplicationFacade.GetModel<PlayerModel>();
+    private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
+    private readonly ShopEventBus _events = ApplicationFacade.GetEventBus<ShopEventBus>();
+
+    private bool _buyOperationInProgress;
+    private long _pvpFeaturesRefreshNextCallTime;
+    private long _directChestsRefreshNextCallTime;
+
+    /// <summary>When the next live offer ends.</summary>
+    private long _reloadTime = Never;
+
+    /// <summary>When the server next has something new in the shop state, and the offer whose cooldown ends then, if that is why.</summary>
+    private (long Time, string? OfferId) _restock = (Never, null);
+
+    public ShopController()
+    {
+        _connections.Connect(_events.BuyOffer, OnBuyOffer);
+        _connections.Connect(_events.BuyInterstitialOffer, OnBuyInterstitialOffer);
+        _connections.Connect(_events.BuyEarlyAccess, OnBuyEarlyAccess);
+        _connections.Connect(_events.BuyChest, SendBuyChestRequest);
+        _connections.Connect(_events.UpsellDraftMeter, UpsellDraftMeter);
+        _connections.Connect(_events.RegisterSeenOffers, SendSeenOffersRequest);
+        _connections.Connect(_events.RegisterSeenOffer, SendSeenOfferRequest);
+        _connections.Connect(_events.RegisterSeenChests, SendSeenChestsRequest);
+        _connections.Connect(_events.RefreshPvpFeatures, SendRefreshFeaturesRequest);
+        _connections.Connect(_events.RefreshDirectChests, SendRefreshDirectChestsRequest);
+        _connections.Connect(_events.ConsumeAndShowNewOffers, ShowNewOffers);
+        _connections.Connect(_events.LoadSections, LoadSections);
+        _connections.Connect(_events.ShopUpdated, RefreshRunePerOfferCache);
+        _connections.Connect(_events.UpdateCooldowns, LoadActiveOffers);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, LoadActiveOffers);
+        _connections.Connect(ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized, LoadActiveOffers);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, OnBrimloUpdated);
+    }
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static ShopConfig Config => OrvaneConfig.LoadedConfig?.ShopConfig ?? new();
+
+    private long Now => _time.ServerUnixMillisecondTimestamp;
+
+    public static int GetRuneReward(Offer offer) => RewardsDatabase.Get().GetRewardsForId(offer.Rewards)
+        .Where(reward => reward.GetComponent<ResourceRewardData>()?.ResourceType == ResourceType.Rune)
+        .Sum(reward => reward.GetComponent<RewardTypeData>()?.Amount?.MaxAmount ?? 0);
+
+    public void Update()
+    {
+        if (_reloadTime != Never && Now >= _reloadTime)
+        {
+            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Brimlo);
+            LoadActiveOffers();
+        }
+
+        if (_restock.Time != Never && Now >= _restock.Time)
+        {
+            Restock();
+        }
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    // What is on offer.
+
+    private void LoadSections()
+    {
+        _shopModel.SetSectionsFromDatabase();
+        LoadActiveOffers();
+    }
+
+    /// <summary>Makes all lists anew of the player's shop state, the content and the live events.</summary>
+    private void LoadActiveOffers()
+    {
+        if (_player.ShopState is not { } state || _shopModel.Sections.Count == 0)
+        {
+            return;
+        }
+
+        var live = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.FindAll(static live => live.Actual.IsActive());
+        IEnumerable<IBannerableOffer> banners =
+        [
+            .. state.DynamicOffers.Select(entry => DynamicOffersDatabase.Get().GetOfferById(entry.OfferID)).OfType<DynamicOfferData>()
+                .Select(triggered => new DynamicBannerableOffer(triggered)),
+            .. live.OfType<SpecialOfferEventV2>().Where(special => GenericValidator.IsValid(special.SpecialOfferObject, special.TemporalName))
+                .Select(special => new BannerableEvent(special)),
+            .. live.OfType<MultiOfferEventV2>().Where(multi => GenericValidator.IsValid(multi.MultiOfferObject, multi.TemporalName))
+                .Select(multi => new MultiOfferBannerableEvent(multi)),
+        ];
+        _shopModel.BannerableOffers.Clear();
+        _shopModel.BannerableOffers.AddRange(banners.DistinctBy(banner => banner.Offer.Id).OrderByDescending(banner => banner.Priority));
+        _shopModel.MiscOfferEvents =
+        [
+            .. live.OfType<PvpOfferEventV2>().Where(medals => GenericValidator.IsValid(medals.PvpOffer, medals.TemporalName))
+                .OrderByDescending(medals => medals.PvpOffer!.Priority),
+        ];
+        _shopModel.FeaturedOffers = ShopDatabase.Get().GetPvpPools()?.Offers?.ElementAtOrDefault(state.CurrentPool) ?? _shopModel.FeaturedOffers;
+        _shopModel.DirectChests =
+            [.. state.DirectChestStateData.Chests.Select(entry => DirectChestsDatabase.Get().GetDirectChestDataById(entry.OfferID)).OfType<DirectChestData>()];
+
+        var ends = live.Where(live => live is SpecialOfferEventV2 or MultiOfferEventV2 or PvpOfferEventV2).Select(live => live.Actual.EndIn());
+        _reloadTime = Now + (long)ends.Append(_time.GetTodaysRemaining()).Min()!.Value.TotalMilliseconds + Grace;
+        UpdateCooldowns(state);
+        _events.ShopUpdated.Invoke();
+        _events.OffersLoaded.Invoke();
+    }
+
+    private void OnBrimloUpdated()
+    {
+        LoadActiveOffers();
+
+        // An offer that has begun since the last state counts as new only once the server has given it an entry.
+        if (_player.ShopState is { } state && _shopModel.BannerableOffers.Exists(banner => banner is BannerableEvent && state.Offers.TrueForAll(entry => entry.OfferID != banner.Offer.Id)))
+        {
+            _restock = (Now, null);
+        }
+    }
+
+    private void RefreshRunePerOfferCache()
+    {
+        foreach (var offer in _shopModel.Sections.SelectMany(section => section.Offers ?? []).Concat(_shopModel.BannerableOffers.Select(banner => banner.Offer)))
+        {
+            _iapModel.RunePerOfferCache[offer.Id!] = GetRuneReward(offer);
+        }
+
+        _shopModel.RunePromoOffers = _shopModel.BannerableOffers.FindAll(banner => banner.SectionTarget == Config.RunesSectionId && GetRuneReward(banner.Offer) > 0);
+        _events.RefreshRunePromos.Invoke();
+    }
+
+    // What time does to the shop.
+
+    private void UpdateCooldowns(ShopStateData state)
+    {
+        List<(long Time, string? OfferId)> due =
+        [
+            (Now + (long)_time.GetTodaysRemaining().TotalMilliseconds, null),
+            (ShopUtil.GetChestsRefreshTime(), null),
+            .. from banner in _shopModel.BannerableOffers
+               where banner is DynamicBannerableOffer
+               select (Now + (long)(_player.GetRemainingTime(banner)?.TotalMilliseconds ?? 0), (string?)null),
+            .. from entry in state.Offers
+               let offer = _shopModel.FindSectionOffer(entry.OfferID) ?? ShopUtil.GetBannerableOffer(entry.OfferID)?.Offer
+               where offer is { HasPurchaseLimit: true, HasCooldown: true } && entry.BuyCount >= offer.PurchaseLimit
+               select (ShopUtil.GetResetTime(offer), entry.OfferID),
+        ];
+        var (time, offerId) = due.MinBy(next => next.Time);
+        _restock = (Math.Max(time, Now) + Grace, offerId);
+    }
+
+    /// <summary>The answer plans the next time. Without one it is tried again a little later.</summary>
+    private void Restock()
+    {
+        var offerId = _restock.OfferId;
+        _restock = (Now + PauseAfterFailure, null);
+        if (ApplicationFacade.GetService<IGameServer>() is not { IsConnected: true })
+        {
+            return;
+        }
+
+        if (offerId == null)
+        {
+            Backend.SendSeenOffer(new()).AddFulfilled(answer => _player.ShopState = answer.ShopState);
+        }
+        else
+        {
+            Backend.ShopResetBuyCount(new() { OfferId = offerId }).AddFulfilled(answer => _player.ShopState = answer.ShopState);
+        }
+    }
+
+    private void SendRefreshFeaturesRequest() =>
+        PayForRefresh(_pvpFeaturesRefreshNextCallTime, OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(_player.ShopState!.RefreshCount), () =>
+            Await(Backend.ShopRefreshPvpFeatures(new()), answer =>
+            {
+                _pvpFeaturesRefreshNextCallTime = answer.NextCallTime;
+                TakeRefresh(answer.ShopState, answer.UpdatedResources);
+                Navigation.Model.GetView<ShopView>()?.PlayPvpFlameEffect();
+            }));
+
+    private void SendRefreshDirectChestsRequest() =>
+        PayForRefresh(_directChestsRefreshNextCallTime, Config.DirectChestsRefreshCost, () =>
+            Await(Backend.ShopRefreshDirectChests(new()), answer =>
+            {
+                _directChestsRefreshNextCallTime = answer.NextCallTime;
+                TakeRefresh(answer.ShopState, answer.UpdatedResources);
+                _events.DirectChestsRefreshed.Invoke();
+            }));
+
+    private void PayForRefresh(long nextCallTime, int cost, Action send)
+    {
+        if (nextCallTime <= Now)
+        {
+            Pay(ResourceType.Rune, cost, send);
+            return;
+        }
+
+        var text = Localization.Format("global_server_busy_retry", TimeModel.GetFormattedMillisecondsTime(nextCallTime - Now));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Invoke(new() { Id = "ServerBusy", InterruptOthers = true, Text = text });
+    }
+
+    private void TakeRefresh(ShopStateData state, List<ResourceData> resources)
+    {
+        _player.SetResources(resources);
+        _player.ShopState = state;
+        Bars.EnableTopBannerNotifications.Invoke(true);
+    }
+
+    // What is new to the player.
+
+    private void SendSeenOffersRequest() => RegisterSeen(_shopModel.BannerableOffers);
+
+    private void SendSeenOfferRequest(string offerId) => RegisterSeen(_shopModel.BannerableOffers.FindAll(banner => banner.Offer.Id == offerId));
+
+    private void RegisterSeen(List<IBannerableOffer> banners)
+    {
+        if (banners.Exists(_shopModel.IsUnseen))
+        {
+            var ids = banners.ToLookup(banner => banner.GetType(), banner => banner.Offer.Id!);
+            Backend.SendSeenOffer(new() { DynamicOffers = [.. ids[typeof(DynamicBannerableOffer)]], SpecialOffers = [.. ids[typeof(BannerableEvent)]] })
+                .AddFulfilled(answer => _player.ShopState = answer.ShopState);
+        }
+    }
+
+    private void SendSeenChestsRequest()
+    {
+        if (_shopModel.GetUnseenChestsCount() > 0)
+        {
+            Backend.SendSeenChests(new()).AddFulfilled(answer =>
+            {
+                _player.ShopState = answer.ShopState;
+                _events.ChestSeenRefreshed.Invoke();
+            });
+        }
+    }
+
+    private static void ShowNewOffers(Action? callback)
+    {
+        ShopUtil.ConsumeNewOffers().ForEach(NewOfferPopupHandler.ShowInSequence);
+        callback?.Invoke();
+    }
+
+    // Purchases. However one ends, MoveSequence follows: after its rewards, or at once.
+
+    private static void Report(PurchaseEntryPoint entryPoint, PurchaseResult result, string id, IapType type) =>
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppPurchase.Invoke(entryPoint, result, id, type.ToString());
+
+    private void OnBuyOffer(string offerId, string? parentOfferId, bool realCashOffer, PurchaseEntryPoint entryPoint) =>
+        SendBuyOfferRequest(offerId, parentOfferId, realCashOffer, null, null, entryPoint);
+
+    private void OnBuyInterstitialOffer(InterstitialIapParams wish) =>
+        SendBuyOfferRequest(wish.OfferId, wish.ParentOffer, wish.IsHardcash, wish.Callback, wish.RewardSequenceCallback, PurchaseEntryPoint.Popup);
+
+    private void OnBuyEarlyAccess(string offerId, Action? callback) => SendBuyOfferRequest(offerId, null, true, callback, null, PurchaseEntryPoint.Quests);
+
+    private void UpsellDraftMeter(string meterProductId) =>
+        BuyInStore(meterProductId, !string.IsNullOrEmpty(meterProductId), PurchaseEntryPoint.Drafts, IapType.draft_meter_upsell);
+
+    /// <param name="callback">Runs when the server has delivered.</param>
+    private void SendBuyOfferRequest(
+        string offerId, string? parentOfferId, bool realCashOffer, Action? callback, Action? rewardSequenceCallback, PurchaseEntryPoint entryPoint)
+    {
+        var hasParent = !string.IsNullOrEmpty(parentOfferId);
+        if (realCashOffer)
+        {
+            BuyInStore(offerId, ShopUtil.IsOfferVisible(hasParent ? parentOfferId! : offerId), entryPoint, IapType.dollar_pack, callback, rewardSequenceCallback);
+            return;
+        }
+
+        var offer = hasParent ? ShopUtil.GetBannerableOffer(parentOfferId)?.Offer.SubOffers?.Find(member => member.Id == offerId) : _shopModel.FindOffer(offerId);
+        if (offer?.Price == null)
+        {
+            _events.MoveSequence.Invoke();
+            return;
+        }
+
+        var resource = offer.Price.Currency.ToResource();
+        Pay(resource, offer.Price.Currency == Currency.Free ? 0 : ShopUtil.GetCost(offer), () => Await(
+            Backend.ShopBuyOffer(new() { OfferID = offerId, ParentOfferID = parentOfferId }),
+            answer =>
+            {
+                Report(entryPoint, PurchaseResult.Purchase, offerId, IapType.rune_pack);
+                new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take(rewardSequenceCallback);
+                Bars.ForceTopBarResourceUpdate.Invoke(resource);
+                callback?.Invoke();
+            },
+            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)));
+    }
+
+    private void SendBuyChestRequest(string chestId, PurchaseEntryPoint entryPoint)
+    {
+        if (DirectChestsDatabase.Get().GetDirectChestDataById(chestId) is not { } chest)
+        {
+            return;
+        }
+
+        var (resource, cost) = (chest.CostResourceType, _shopModel.GetChestCost(chest));
+        Pay(resource, cost, Send, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack));
+
+        void Send() => Await(
+            Backend.ShopBuyChest(new() { ChestId = chestId }),
+            answer =>
+            {
+                Report(entryPoint, PurchaseResult.Purchase, chestId, IapType.chest_pack);
+
+                // The counter shows what was paid, but not yet what of the same kind is in the chest.
+                _player.SetResource(new() { Type = resource, Amount = _player.GetResourceAmount(resource) - cost });
+                Bars.ForceTopBarResourceUpdate.Invoke(resource);
+                new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
+            },
+            () => Report(entryPoint, PurchaseResult.Purchase_Failure, chestId, IapType.chest_pack));
+    }
+
+    /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
+    private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null)
+    {
+        if (!_buyOperationInProgress)
+        {
+            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(resource, cost, send, () =>
+            {
+                cancelled?.Invoke();
+                _events.MoveSequence.Invoke();
+            });
+        }
+    }
+
+    private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null)
+    {
+        _buyOperationInProgress = true;
+        Bars.EnableTopBannerNotifications.Invoke(false);
+        command.AddFulfilled(answer =>
+        {
+            _buyOperationInProgress = false;
+            succeeded(answer);
+        });
+        command.AddCancelled(GiveUp);
+        command.AddFailed(error =>
+        {
+            failed?.Invoke();
+            GiveUp();
+            NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+            _restock = (Now, null);
+        });
+    }
+
+    private void GiveUp()
+    {
+        _buyOperationInProgress = false;
+        Bars.EnableTopBannerNotifications.Invoke(true);
+        _events.MoveSequence.Invoke();
+    }
+
+    private void BuyInStore(string productId, bool isOffered, PurchaseEntryPoint entryPoint, IapType type, Action? delivered = null, Action? seen = null)
+    {
+        if (_buyOperationInProgress || _iapModel.BuyInProgressPopupHandler != null)
+        {
+            return;
+        }
+
+        var store = ApplicationFacade.GetManager<IapManager>();
+        if (!store.CanBuyProduct(productId) || !isOffered)
+        {
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(isOffered && store.HasError() ? _iapModel.CurrentError : ErrorType.IapProductUnavailable);
+            _events.MoveSequence.Invoke();
+            return;
+        }
+
+        (_iapModel.TransactionSuccessEvent, _iapModel.TransactionRewardSequenceEndEvent) = (delivered, seen);
+        Navigation.ShowPopup<BuyInProgessPopupHandler>(out var popup);
+        (popup.ProductId, _iapModel.BuyInProgressPopupHandler) = (productId, popup);
+        ApplicationFacade.GetEventBus<IapEventsBus>().OnTransaction.ConnectOnce((error, _) =>
+        {
+            if (error == null)
+            {
+                Report(entryPoint, PurchaseResult.Purchase, productId, type);
+                ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;
+                return;
+            }
+
+            Report(entryPoint, error.Reason == PurchaseErrorReason.UserCancelled ? PurchaseResult.Purchase_Cancelled : PurchaseResult.Purchase_Failure, productId, type);
+            _iapModel.ForgetTransaction();
+            _events.MoveSequence.Invoke();
+        });
+    }
+}

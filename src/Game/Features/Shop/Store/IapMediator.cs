@@ -1,0 +1,113 @@
+using System.ComponentModel;
+using Kelvar.Data;
+using Kelvar.Shop;
+using OmbrelNet.Store;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>What the game needs of a store.</summary>
+public interface IGameStoreManager : IDisposable
+{
+    Task Initialize();
+
+    Task Purchase(string productId);
+
+    bool ProductExist(string offerId);
+
+    void DisplayCurrentError();
+}
+
+/// <summary>Turns what the store of the online services says into the game's own state, events and errors.</summary>
+public sealed class IapMediator : IGameStoreManager
+{
+    private readonly IStore _storeManager = ApplicationFacade.GetService<IStore>()!;
+    private readonly IProductList _productList = ApplicationFacade.GetService<IProductList>()!;
+    private readonly IPlatformPurchasingBridge _platform = ApplicationFacade.GetService<IPlatformPurchasingBridge>()!;
+    private readonly IapModel _iapModel = ApplicationFacade.GetModel<IapModel>();
+    private readonly IapEventsBus _iapEventBus = ApplicationFacade.GetEventBus<IapEventsBus>();
+
+    /// <summary>The services outlive a restart of the game, and may answer after it.</summary>
+    private bool _isDisposed;
+
+    public IapMediator()
+    {
+        _productList.PropertyChanged += OnProductListPropertyChanged;
+        _storeManager.UnobservedPurchaseDone += OnUnobservedPurchaseDone;
+    }
+
+    public async Task Initialize()
+    {
+        var (_, error) = await _storeManager.InitializeAsync();
+        if (_isDisposed)
+        {
+            return;
+        }
+
+        _iapModel.State = error == null ? IapState.Initialized : IapState.FailedToInitialize;
+        _iapModel.CurrentError = error?.Reason switch
+        {
+            null => ErrorType.Invalid,
+            StoreInitializationErrorReason.PurchasingUnavailable => ErrorType.IapGplayDenied,
+            StoreInitializationErrorReason.NoProductsAvailable => ErrorType.IapNoProductsAvailable,
+            StoreInitializationErrorReason.AppNotKnown => ErrorType.IapAppNotKnown,
+            _ => ErrorType.Unknown,
+        };
+        _iapModel.UpdateStorePackageList(_platform.Products);
+        _iapEventBus.StoreInitialized.Invoke();
+    }
+
+    public async Task Purchase(string productId)
+    {
+        var (transaction, error) = await _storeManager.PurchaseAsync(productId);
+        if (!_isDisposed)
+        {
+            OnTransaction(error, transaction.ProductId);
+        }
+    }
+
+    public bool ProductExist(string offerId) => _productList.Products?.Any(product => product.ProductKey == offerId) == true;
+
+    public void DisplayCurrentError() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(_iapModel.CurrentError);
+
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _productList.PropertyChanged -= OnProductListPropertyChanged;
+        _storeManager.UnobservedPurchaseDone -= OnUnobservedPurchaseDone;
+    }
+
+    private void OnProductListPropertyChanged(object? sender, PropertyChangedEventArgs change)
+    {
+        var products = ApplicationFacade.GetModel<ShopModel>().Products;
+        products.Clear();
+        products.AddRange(_productList.Products ?? []);
+    }
+
+    private void OnUnobservedPurchaseDone(object? sender, TransactionInformation transaction) => OnTransaction(null, transaction.ProductId);
+
+    private void OnTransaction(IPurchaseError? error, string productTransactionId)
+    {
+        _iapModel.BuyInProgressPopupHandler?.Close();
+        _iapModel.BuyInProgressPopupHandler = null;
+        _iapEventBus.OnTransaction.Invoke(error, productTransactionId);
+        if (error == null)
+        {
+            return;
+        }
+
+        _iapModel.CurrentError = error.Reason switch
+        {
+            PurchaseErrorReason.Unknown or PurchaseErrorReason.Request => ErrorType.IapPurchaseUnknown,
+            PurchaseErrorReason.PurchasingUnavailable => ErrorType.IapPurchasingUnavailable,
+            PurchaseErrorReason.ProductUnavailable => ErrorType.IapProductUnavailable,
+            _ => ErrorType.Invalid,
+        };
+        if (_iapModel.CurrentError != ErrorType.Invalid)
+        {
+            DisplayCurrentError();
+        }
+
+        ApplicationFacade.GetEventBus<NurturingEventBus>().UnlockUi.Invoke();
+    }
+}

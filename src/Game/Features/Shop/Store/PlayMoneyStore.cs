@@ -1,0 +1,38 @@
+using System.Globalization;
+using Kelvar.Navigation;
+using Ombrel.Support;
+using OmbrelNet.Framework;
+using OmbrelNet.Store;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Stands where a phone has its store. It names prices in dollars, asks before it sells, and never takes any money.</summary>
+[Service(typeof(IPlatformPurchasingBridge), 1)]
+[method: Inject]
+public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasingBridge
+{
+    public IReadOnlyList<PlatformProduct> Products { get; private set; } = [];
+
+    public Task<IStoreInitializationError?> InitializeAsync(IProductDefinitionList productDefinitionList)
+    {
+        Products =
+        [
+            .. from definition in productDefinitionList.ProductDefinitions
+               let price = Find(definition).PriceInCent / 100m
+               select new PlatformProduct(definition, AvailableToPurchase: true, string.Create(CultureInfo.InvariantCulture, $"${price:0.00}"), "USD", price),
+        ];
+        return Task.FromResult<IStoreInitializationError?>(null);
+    }
+
+    public Task<IPurchaseError?> ConfirmAsync(PlatformProduct product)
+    {
+        var answer = new TaskCompletionSource<IPurchaseError?>();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayMoneyPopupHandler>(out var popup);
+        (popup.TitleKey, popup.Price) = (Find(product.Definition).Title, product.LocalizedPriceString);
+        popup.Answered = agrees => answer.SetResult(agrees ? null : new PurchaseError(PurchaseErrorReason.UserCancelled));
+        return answer.Task;
+    }
+
+    private ResourceProduct Find(ProductDefinition definition) => catalogue.Products!.First(product => product.ProductKey == definition.Id);
+}

@@ -1,0 +1,39 @@
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Takes what the server says of a purchase in the store.</summary>
+public static class TransactionResults
+{
+    public static void Success(TransactionEvent transaction)
+    {
+        // A purchase that was broken off is settled during the login. The player's state that follows has it.
+        if (ApplicationFacade.GetModel<PlayerModel>().ShopState == null)
+        {
+            return;
+        }
+
+        var store = ApplicationFacade.GetModel<IapModel>();
+        var (onSuccess, onSeen, isShown) = (store.TransactionSuccessEvent, store.TransactionRewardSequenceEndEvent, !store.SkipRewardSequenceForNextTransaction);
+        store.ForgetTransaction();
+        IdfaManager.TriggerAdjustEvents(transaction.SkanFlagsOld, transaction.SkanFlagsNew);
+        if (transaction.Drafts is { } drafts)
+        {
+            ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = drafts;
+        }
+
+        new Delivery(transaction.ShopState, transaction.UpdatedResources, transaction.TrustState, transaction.Rewards).Take(onSeen, isShown);
+        onSuccess?.Invoke();
+        ApplicationFacade.GetEventBus<ShopEventBus>().TransactionSuccess.Invoke();
+    }
+
+    public static void Error(TransactionEventError transaction)
+    {
+        if (ApplicationFacade.GetModel<PlayerModel>().ShopState != null)
+        {
+            ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapTransactionServerError);
+        }
+    }
+}

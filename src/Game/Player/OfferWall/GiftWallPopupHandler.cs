@@ -1,0 +1,34 @@
+using Kelvar.Data;
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>The gift of the day, or how long it is until the next.</summary>
+public sealed class GiftWallPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public VisitOfferWallResponse Visit { get; set; } = new();
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        PopupView.Title.ShowWithLocalization("shop_offer_wall");
+        PopupView.ResourceList.Show(new Dictionary<ResourceType, int> { [ResourceType.Rune] = Visit.Runes });
+        PopupView.Message.ShowWithLocalization("offer_wall_notice");
+        var wait = Visit.NextGiftTime - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        PopupView.ConfirmationButton.ShowButton(wait > 0
+            ? new(() => Close(), ButtonText: Localization.Format("offer_wall_next", TimeModel.GetFormattedMillisecondsTime(wait)))
+            : new(Collect, "offer_wall_collect", ButtonColor: Swatches.Buttons.GetConfirmActive()));
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+
+    private void Collect()
+    {
+        Close();
+        ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new() { Collect = true })
+            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+    }
+}

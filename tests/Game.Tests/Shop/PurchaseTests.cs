@@ -1,0 +1,140 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Shop;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.Store;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Shop;
+
+/// <summary>Buying, from the tap to the server and back.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public PurchaseTests() => _tourist.Arrive();
+
+    private static int Runes => Tourist.Player.GetResourceAmount(ResourceType.Rune);
+
+    private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
+
+    private static ShopEventBus Events => ApplicationFacade.GetEventBus<ShopEventBus>();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_purchase_counts_once_wherever_it_was_broken_off()
+    {
+        var (heard, unheard) = (new StorePurchaseRequest { ProductKey = "runes_few", TransactionId = "a" }, new StorePurchaseRequest { ProductKey = "runes_pouch", TransactionId = "b" });
+        _ = ApplicationFacade.GetService<IGameServer>()!.SendAsync(heard);
+        _tourist.SeeRewards();
+
+        // The game ends before it has the answer to the one, and before it has sent the other.
+        var unanswered = ApplicationFacade.GetService<ISfcCriticalRetry>()!;
+        unanswered.Save(new StorePurchaseRequest { ProductKey = heard.ProductKey, TransactionId = heard.TransactionId });
+        unanswered.Save(unheard);
+        unanswered.Save(new StorePurchaseRequest { ProductKey = "bundle_3147_grand", TransactionId = "c" });
+        _tourist.Restart();
+
+        Assert.Equal(5000 + 80 + 450, Runes);
+        Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
+    }
+
+    [Fact]
+    public void Missing_runes_lead_to_a_pack_and_back_and_a_cancelled_one_costs_nothing()
+    {
+        var (proceeded, wentBack) = (0, 0);
+        void Want() => ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, 5300, () => proceeded++, () => wentBack++);
+
+        Want();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal(["runes_pouch", "rune_sale_3147"], _tourist.FindAll<ShopItemUI>().Select(card => card.GetOfferId()));
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        Assert.Equal(0, wentBack);
+        _tourist.Tap("no");
+        _tourist.Until(() => wentBack == 1 && Tourist.Screen.CurrentPopup == null);
+        Assert.Equal(5000, Runes);
+
+        Want();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Pass(1);
+        Assert.True(_tourist.IsWithinReach(_tourist.Card("runes_pouch").GameObject));
+        _tourist.Choose("runes_pouch");
+        _tourist.Pay();
+        _tourist.SeeRewards();
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+
+        Assert.Equal((5450, 0, 2), (Runes, proceeded, wentBack));
+        Assert.Equal(0, Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
+    }
+
+    [Fact]
+    public void What_the_server_has_no_more_is_not_charged_and_the_shop_goes_on()
+    {
+        _tourist.World.ChangePlayer(1, player =>
+        {
+            player.Shop.Buy("bundle_3147", isPaid: true);
+            player.Shop.Buy("energy_flask");
+            player.Wallet[ResourceType.Rune] = 5000;
+        });
+
+        Events.BuyOffer.Invoke("bundle_3147_large", "bundle_3147", true, PurchaseEntryPoint.RuneShop);
+        _tourist.Pay();
+        CloseError();
+        Events.BuyOffer.Invoke("energy_flask", null, false, PurchaseEntryPoint.RuneShop);
+        CloseError();
+        _tourist.Until(() => !ShopUtil.IsOfferVisible("bundle_3147"));
+
+        Events.BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+        Events.BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+        _tourist.SeeRewards();
+        Assert.Equal(4990, Runes);
+    }
+
+    [Fact]
+    public void Cooldowns_and_offers_end_while_the_player_looks_on()
+    {
+        var (flask, now) = (Shop.FindSectionOffer("energy_flask")!, _tourist.World.Now);
+        _tourist.Change(player =>
+        {
+            player.Shop.Buy("energy_flask");
+            player.Shop.State.Offers.Find(entry => entry.OfferID == flask.Id)!.LastBuyTime = now - (20 * 3_600_000) + 8000;
+            player.Shop.State.DynamicOffers.Add(new() { OfferID = "riders_kit", ActivationTime = now - (24 * 3_600_000) + 10_000 });
+        });
+        _tourist.OpenShop();
+        Assert.True(ShopUtil.IsSoldOut(flask) && ShopUtil.IsOfferVisible("riders_kit"));
+
+        _tourist.Until(() => _tourist.FindAll<ShopItemUI>().Exists(card => card.GetOfferId() == "riders_snack"));
+
+        Assert.False(ShopUtil.IsSoldOut(flask) || ShopUtil.IsOfferVisible("riders_kit"));
+        Events.ConsumeAndShowNewOffers.Invoke(null);
+        Assert.Equal("riders_snack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+    }
+
+    [Fact]
+    public void A_film_brings_a_gift_and_then_a_pause()
+    {
+        _tourist.Tap("film");
+        _tourist.WaitForPopup<RewardVideoHomeViewPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Until(() => Tourist.Screen.OutsideScreen == null && Tourist.Player.GetResourceAmount(ResourceType.VideoRwdHomeView) == 1);
+        _tourist.Settle();
+        _tourist.Tap("button");
+        _tourist.SeeRewards();
+
+        Assert.Contains("3h 59m", _tourist.Read("film"));
+    }
+
+    private void CloseError()
+    {
+        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
+        _tourist.Settle();
+        _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)!.GetComponentsInChildren<Kelvar.Engine.Button>()[0].Click.Invoke();
+        _tourist.Settle();
+    }
+}

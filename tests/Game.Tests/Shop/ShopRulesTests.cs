@@ -1,0 +1,163 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.GameServer;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Shop;
+
+/// <summary>The server's side of the shop. The world begins on the Saturday of week 3147.</summary>
+public sealed class ShopRulesTests : IDisposable
+{
+    private readonly TestWorld _world = new(newcomer: "veteran");
+    private readonly long _id;
+
+    public ShopRulesTests()
+    {
+        _id = _world.AddAccount();
+        Do(player => player.Wallet[ResourceType.Medal] = 5000);
+    }
+
+    private ShopStateData State => Game.ShopState;
+
+    private PlayerGameData Game => _world.World.Accounts.Find(_id)!.Player!.Game;
+
+    private int Runes => Game.Resources.Single(resource => resource.Type == ResourceType.Rune).Amount;
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    [InlineData("nothing", null, false, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("runes_few", null, false, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("coins_small", null, true, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("runes_chest", null, true, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("offer_wall", null, false, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("hoard_3146", null, false, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("welcome_feast", null, false, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("arena_1a", null, false, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("bundle_3147_grand", "bundle_3147", true, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("bundle_3147_small", null, true, 0, ErrorType.ShopNoSuchOffer)]
+    [InlineData("bundle_3147_small", "bundle_3147", true, 1, ErrorType.ShopOfferOutOfStock)]
+    [InlineData("bundle_3147", null, true, 1, ErrorType.ShopOfferOutOfStock)]
+    [InlineData("hoard_3147", null, false, 1, ErrorType.ShopOfferOutOfStock)]
+    [InlineData("eggs_welcome", null, false, 2, ErrorType.ShopOfferOutOfStock)]
+    [InlineData("arena_2b", null, false, 3, ErrorType.ShopOfferOutOfStock)]
+    [InlineData("medals_3147", null, false, 5, ErrorType.ShopOfferOutOfStock)]
+    public void What_is_not_on_offer_is_refused_and_changes_nothing(string offer, string? parent, bool isPaid, int allowed, ErrorType reason)
+    {
+        for (var time = 0; time < allowed; time++)
+        {
+            Do(player => player.Shop.Buy(offer, parent, isPaid));
+        }
+
+        var before = System.Text.Json.JsonSerializer.Serialize(Game);
+        Assert.Equal(reason, Refusal(player => player.Shop.Buy(offer, parent, isPaid)));
+        Assert.Equal(before, System.Text.Json.JsonSerializer.Serialize(Game));
+    }
+
+    [Fact]
+    public void An_offer_takes_its_price_and_comes_back_after_its_cooldown()
+    {
+        Do(player => player.Wallet[ResourceType.Rune] = 110);
+        Do(player => player.Shop.Buy("energy_keg"));
+        Do(player => player.Shop.Buy("energy_keg"));
+        Assert.Equal(30, Runes);
+
+        _world.Clock.Advance(TimeSpan.FromHours(11.9));
+        Assert.Equal(ErrorType.ShopResetCooldownNotDone, Refusal(player => player.Shop.ConfirmReset("energy_keg")));
+        _world.Clock.Advance(TimeSpan.FromHours(0.1));
+        Do(player => player.Shop.ConfirmReset("energy_keg"));
+        Assert.Equal(ErrorType.ShopNotEnoughRunes, Refusal(player => player.Shop.Buy("energy_keg")));
+    }
+
+    [Fact]
+    public void A_locked_member_opens_after_the_others_and_the_next_bundle_begins_anew()
+    {
+        foreach (var member in new[] { "small", "large", "grand" })
+        {
+            Do(player => player.Shop.Buy($"bundle_3147_{member}", "bundle_3147", isPaid: true));
+        }
+
+        _world.Clock.Advance(TimeSpan.FromDays(14));
+        Do(player => Assert.Equal(1100, player.Shop.Buy("bundle_3149", isPaid: true).RawResourcesGiven[(int)ResourceType.Rune]));
+        Assert.DoesNotContain(State.Offers, entry => entry.OfferID.Contains("3147", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Chests_grow_dearer_and_change_for_runes_or_after_a_day()
+    {
+        Assert.Equal(State.DirectChestStateData.Chests.Count, State.DirectChestStateData.Chests.DistinctBy(chest => chest.OfferID).Count());
+        Assert.Equal(ErrorType.ShopNoSuchChest, Refusal(player => player.Shop.Chests.Buy("chest_bronze")));
+        Do(player => player.Shop.Chests.Buy("chest_crystal"));
+        Do(player => player.Shop.Chests.Refresh());
+        Assert.Equal(5000 - 250 - 10, Runes);
+        Assert.Equal(ErrorType.ShopChestOutOfStock, Refusal(player => player.Shop.Chests.Buy("chest_crystal")));
+
+        _world.Clock.Advance(TimeSpan.FromDays(1));
+        Do(player => player.Shop.Chests.Buy("chest_crystal"));
+        Do(player =>
+        {
+            var gold = player.Content.DirectChests.GetDirectChestDataById("chest_gold")!;
+            Assert.Equal([120, 150, 300, 300], new[] { 0, 1, 3, 9 }.Select(bought => gold.GetCost(bought, player.Content.Curves)));
+        });
+    }
+
+    [Theory]
+    [InlineData("old_hoard")]
+    [InlineData("welcome_feast")]
+    [InlineData("training_pack")]
+    [InlineData("travel_pack")]
+    [InlineData("victory_feast")]
+    public void An_achievement_brings_up_its_offer(string offer)
+    {
+        static ExplorationModeState Place(KeptPlayer player) => player.State.Exploration.ExplorationModeStates[0];
+        Do(player =>
+        {
+            var nodes = player.Content.Exploration.GetRegion(ExplorationMode.Normal, 1)!.Chapters!
+                .SelectMany((chapter, number) => chapter.Nodes!.Select((_, node) => (number, node))).ToList();
+            var place = Place(player);
+            (place.CurrentRegionNumber, (place.CurrentChapterIndex, place.CurrentNodeIndex)) = (1, offer == "travel_pack" ? nodes[7] : nodes[^1]);
+            place.CurrentNodeState = NodeState.Started;
+        });
+        Do(player => player.Shop.State.DynamicOffers.Clear());
+
+        Do(offer switch
+        {
+            "old_hoard" => player => player.Wallet[ResourceType.Xp] = player.Content.GetXpForPlayerLevel(31),
+            "welcome_feast" => player => player.Rewards.GiveDragon("lamvo_emberwick"),
+            "training_pack" => player => player.Game.Dragons.Find(dragon => dragon.Tier == 3 && dragon.Level < player.Content.GetTrainLevel(4))!.Level = player.Content.GetTrainLevel(4),
+            _ => player => Place(player).CurrentNodeState = NodeState.BattleWon,
+        });
+        Do(player => player.Rewards.GiveDragon("vansw_nightvane"));
+
+        Assert.Equal([offer], State.DynamicOffers.Select(entry => entry.OfferID));
+    }
+
+    [Theory]
+    [InlineData(0, "riders_snack")]
+    [InlineData(1, null)]
+    [InlineData(2, "riders_saddle")]
+    public void An_offer_that_came_up_twice_sells_twice_and_is_followed_by_the_next(int purchases, string? next)
+    {
+        Do(player => player.Shop.Triggered.Activate("riders_kit"));
+        Do(player => player.Shop.Triggered.Activate("riders_kit"));
+        _world.Clock.Advance(TimeSpan.FromHours(23));
+        for (var time = 0; time < purchases; time++)
+        {
+            Do(player => player.Shop.Buy("riders_kit", isPaid: true));
+        }
+
+        _world.Clock.Advance(TimeSpan.FromHours(1));
+        Do(_ => { });
+
+        Assert.Equal(next, State.DynamicOffers.SingleOrDefault()?.OfferID);
+    }
+
+    /// <summary>As a command of the shop does it.</summary>
+    private void Do(Action<KeptPlayer> command) => _world.World.ChangePlayer(_id, player =>
+    {
+        player.Shop.Restock();
+        command(player);
+    });
+
+    private ErrorType Refusal(Action<KeptPlayer> command) => Assert.Throws<CommandException>(() => Do(command)).Error.ErrorType;
+}

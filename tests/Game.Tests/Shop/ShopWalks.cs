@@ -1,0 +1,119 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Roster;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Shop;
+
+internal static class ShopWalks
+{
+    [Walk("veteran", "shop-home", "shop-shop", "shop-details", "shop-shop-offers", "shop-chests", "shop-chest-odds", "shop-shop-goods", "shop-store", "shop-gift", "shop-cooling")]
+    public static void Browse(Tourist tourist)
+    {
+        tourist.Stop("shop-home");
+        tourist.Tap("shop");
+        tourist.WaitFor<ShopView>();
+        tourist.Pass(1);
+        tourist.Stop("shop-shop");
+        tourist.Tap(tourist.FindAll<ShopItemOfferUI>()[0].InfoButton);
+        tourist.WaitForPopup<ShopPopupHandler>();
+        tourist.Stop("shop-details");
+        tourist.ClosePopups();
+        tourist.ScrollTo(tourist.FindAll<ShopItemOfferUI>()[1]);
+        tourist.Stop("shop-shop-offers");
+
+        tourist.ScrollTo(tourist.Card("chest_gold"));
+        tourist.Stop("shop-chests");
+        tourist.Tap(tourist.Card("chest_gold").GetComponentInChildren<ShopCardFace>()!.InfoButton);
+        tourist.Pass(0.5f);
+        tourist.Stop("shop-chest-odds");
+        tourist.Back();
+
+        tourist.Tap("runes/more");
+        tourist.Pass(1);
+        tourist.Stop("shop-shop-goods");
+        tourist.Choose("runes_few");
+        tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        tourist.Stop("shop-store");
+        tourist.Pay();
+        tourist.SeeRewards();
+
+        tourist.ScrollTo("wall");
+        tourist.Tap("wall");
+        tourist.WaitForPopup<GiftWallPopupHandler>();
+        tourist.Stop("shop-gift");
+        tourist.Tap("button");
+        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 5083);
+
+        tourist.Choose("energy_flask");
+        tourist.SeeRewards();
+        tourist.Stop("shop-cooling");
+    }
+
+    [Walk("veteran", "shop-offer", "shop-runes-missing", "shop-film")]
+    public static void Offers(Tourist tourist)
+    {
+        tourist.Change(player =>
+        {
+            player.Shop.Triggered.Activate("old_hoard");
+            player.Wallet[ResourceType.Rune] = 20;
+        });
+        tourist.Tap("offer");
+        tourist.WaitForPopup<NewOfferPopupHandler>();
+        tourist.Stop("shop-offer");
+        tourist.ClosePopups();
+
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, 300, null, null);
+        tourist.WaitForPopup<UpsellPopupHandler>();
+        tourist.Stop("shop-runes-missing");
+        tourist.ClosePopups();
+
+        tourist.Tap("film");
+        tourist.WaitForPopup<RewardVideoHomeViewPopupHandler>();
+        tourist.Stop("shop-film");
+    }
+
+    [Walk("veteran", "shop-shop-arena", "shop-arena-info")]
+    public static void Medals(Tourist tourist)
+    {
+        tourist.Change(player => player.Wallet[ResourceType.Medal] = 1260);
+        Tourist.Player.SetFeatureAvailability(null);
+        OrvaneConfig.LoadedConfig!.ProgressionConfig!.FeaturesUnlockLevel![Feature.Arena] = 1;
+        tourist.OpenShop();
+        tourist.Tap("arenaTab");
+        tourist.Settle();
+        tourist.Tap(tourist.FindAll<ShopItemArenaUI>()[2].GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "buy"));
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Tap("button");
+        tourist.SeeRewards();
+        tourist.Stop("shop-shop-arena");
+        tourist.Tap(tourist.FindAll("about")[0].Transform);
+        tourist.WaitForPopup<ShopInfoPopupHandler>();
+        tourist.Stop("shop-arena-info");
+    }
+
+    public static void OpenShop(this Tourist tourist)
+    {
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        tourist.WaitFor<ShopView>();
+    }
+
+    public static ShopItemUI Card(this Tourist tourist, string offerId) => tourist.FindAll<ShopItemUI>().Single(card => card.GetOfferId() == offerId);
+
+    /// <summary>Taps the price of an offer.</summary>
+    public static void Choose(this Tourist tourist, string offerId)
+    {
+        tourist.Settle();
+        var button = tourist.Card(offerId).GetComponentsInChildren<Button>().First(button => button.GameObject.Name == "buy");
+        tourist.ScrollTo(button);
+        tourist.Tap(button);
+    }
+
+    /// <summary>Agrees to the store's question.</summary>
+    public static void Pay(this Tourist tourist)
+    {
+        tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        tourist.Tap("yes");
+    }
+}
