@@ -99,7 +99,8 @@ public sealed class AssetDatabaseTests : IDisposable
     [InlineData("type='CharacterAsset' characterSprite='icons/coim'", "There is no Sprite named \"icons/coim\".")]
     [InlineData("type='CharacterAsset'", "CharacterAsset needs CharacterSprite.")]
     [InlineData("type='BattleVfxAssets' id='a' vfx='Badgr'", "There is no template \"Badgr\".")]
-    [InlineData("type='GlobalPoolRegister' _errorPopupTemplate='ErrorPopupHandler' _resourceCardTemplate='Badge'", "Badge has no ResourceCardUI.")]
+    [InlineData("type='GlobalPoolRegister' _errorPopupTemplate='ErrorPopupHandler' _dragonCardTemplate='DragonCard' _miscCardTemplate='MiscCard' "
+        + "_resourceCardTemplate='Badge'", "Badge has no ResourceCardUI.")]
     public void The_content_check_finds_a_reference_that_leads_nowhere(string attributes, string mistake)
     {
         var problems = Templates.Check(TemplateFiles.OfProgram().With("Table", $"<template name='Table'>\n<component {attributes}/></template>"));

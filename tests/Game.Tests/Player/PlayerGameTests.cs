@@ -179,7 +179,7 @@ public sealed class PlayerGameTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_screen_for_the_cards_a_reward_sequence_still_ends_and_lets_the_counters_go()
+    public void A_reward_sequence_that_is_tapped_through_ends_once_and_lets_the_counters_go()
     {
         var (events, navigation) = (new List<string>(), ApplicationFacade.GetEventBus<NavigationEventBus>());
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
@@ -190,9 +190,13 @@ public sealed class PlayerGameTests : IDisposable
         sequence.Play.Invoke(null, RewardSequenceStep.ShowView);
         sequence.Play.Invoke(new RewardSequencePayload(rewards, null, Player.CaptureTrust()), RewardSequenceStep.PlayAllSteps);
         sequence.SequenceDone.Connect(() => events.Add("done"));
-        _served.Game.RunUntil(() => events.Contains("moved"));
+        _served.Game.RunUntil(() =>
+        {
+            (ServedGame.Navigation.Model.CurrentView as RewardSequenceView)?.OnTap();
+            return events.Contains("moved");
+        });
 
-        Assert.Equal(["locked False", "done", "moved"], events);
+        Assert.Equal(["locked True", "locked False", "done", "moved"], events);
         Assert.False(ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay);
     }
 

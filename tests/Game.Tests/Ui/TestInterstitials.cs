@@ -25,6 +25,8 @@ internal sealed class TestInterstitials : IDisposable
         serverTime.Update(game.Stage.Clock.GetUtcNow());
         ApplicationFacade.RegisterModel(new TimeModel(serverTime));
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
+        var cards = new PoolInfo<DragonCardUI>(game.Model.ContextRoot!, Templates.Get<DragonCardUI>("DragonCard"));
+        ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));
         Player = ApplicationFacade.RegisterModel<PlayerModel>();
         Model = ApplicationFacade.RegisterModel<InterstitialModel>();
         Shop = ApplicationFacade.RegisterModel<ShopModel>();
