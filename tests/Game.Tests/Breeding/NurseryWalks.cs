@@ -175,6 +175,52 @@ internal static class NurseryWalks
         tourist.Stop("nursery-care-trust");
     }
 
+    [Walk("veteran", "nursery-hatchery-new-nest")]
+    public static void WatchAndUpgrade(Tourist tourist)
+    {
+        var dragons = Player.Dragons.Count;
+        tourist.EnterHatchery();
+        tourist.Tap("nests/hatch");
+        tourist.Tap("button");
+        tourist.Tap("speedUp/video");
+        tourist.Until(() => Player.Dragons.Count > dragons);
+        tourist.SeeRewards();
+        tourist.WaitFor<HatcheryView>();
+
+        tourist.Tap("action");
+        tourist.Tap("button");
+        tourist.Until(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery));
+        tourist.Settle();
+        var chained = tourist.FindAll("nests/chains").Count;
+        tourist.Tap("action");
+        tourist.Until(() => Tourist.Screen.CurrentPopup != null);
+        if (Tourist.Screen.CurrentPopup!.CurrentHandler is not BuildingUpgradeSummaryPopupHandler)
+        {
+            tourist.Tap("button");
+        }
+
+        tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        Assert.Equal(chained, tourist.FindAll("nests/chains").Count);
+        tourist.Tap("button");
+        tourist.Film("nursery-hatchery-unchaining", 2.4f);
+        tourist.Stop("nursery-hatchery-new-nest", "nests");
+        Assert.Equal(chained - 1, tourist.FindAll("nests/chains").Count);
+    }
+
+    [Walk("veteran", "nursery-breeding-cold", "nursery-care-winter")]
+    public static void ComeBackInWinter(Tourist tourist)
+    {
+        tourist.Change(player => (player.Breeding.State.BreedingBoostIncrement, player.Breeding.State.BreedingBoostTimestamp) = (3, player.Now));
+        tourist.Restart(TimeSpan.FromDays(230));
+        tourist.Tap("breedingHouse");
+        tourist.WaitForPopup<BreedingOddsPopupHandler>();
+        tourist.Stop("nursery-breeding-cold");
+        tourist.ClosePopups();
+        tourist.CareFor("beltu_hushbell");
+        tourist.Stop("nursery-care-winter");
+        Assert.Contains("winter", Tourist.Screen.NurturingScene!.Scene.Name);
+    }
+
     public static PlayerDragonData Owned(string kind) => Player.Dragons[Player.GetDragonUid(kind)];
 
     public static void EnterHatchery(this Tourist tourist)

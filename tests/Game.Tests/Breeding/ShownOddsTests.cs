@@ -53,6 +53,12 @@ public sealed class ShownOddsTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(new[] { 60.3f, 29.9f, 9.8f }, new[] { 60.5f, 30f, 9.5f })]
+    [InlineData(new[] { 20f, 4.75f, 0.25f }, new[] { 20.5f, 4.5f, 0f })]
+    public void What_rounding_down_takes_goes_to_the_most_common(float[] weights, float[] shown) =>
+        Assert.Equal(shown, OffspringOdds.RoundWeights(new(weights.Index().ToDictionary(entry => (DragonRarity)entry.Index, entry => entry.Item)), 0.5f).Values);
+
     [Fact]
     public void The_nests_give_all_that_the_book_finds_in_them_and_keep_to_their_names()
     {

@@ -208,7 +208,7 @@ public sealed partial class BattleTeamSelection : Component
         }
         else
         {
-            Refuse("battle_team_float_must_be_1star");
+            TrainingRequiredPopupHandler.Show(dragon, () => AddDragonCard(uid));
         }
     }
 

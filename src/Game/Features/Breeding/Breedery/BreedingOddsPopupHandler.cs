@@ -1,5 +1,3 @@
-using Kelvar.Engine;
-using Kelvar.Navigation;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -20,26 +18,4 @@ public sealed class BreedingOddsPopupHandler : PopupHandlerBase<GenericPopupView
         PopupView.Close.Show();
         base.OnShow();
     }
-}
-
-/// <summary>The gauge of the boost in a popup, with a text below it.</summary>
-public sealed partial class BreedingOddsComponentBlock : ObjectComponentBlock
-{
-    [Authored] private BreedingBoostGauge _gauge;
-    [Authored] private Label _text;
-
-    public void Show(bool showInfoButton, string messageText, bool showTimer)
-    {
-        Show();
-        _gauge.SetupBoostGauge(showInfoButton, showTimer);
-        _text.Text = messageText;
-    }
-}
-
-/// <summary>Explains the boost.</summary>
-public sealed partial class BreedingOddsTooltip : Component
-{
-    [Authored] private BreedingBoostGauge _gauge;
-
-    public void Show() => _gauge.SetupBoostGauge(showInfoButton: false, showTimer: false);
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -49,18 +48,5 @@ public sealed class DefenseTeamReleasePopupHandler : PopupHandlerBase<GenericPop
         {
             ButtonCallback?.Invoke();
         }
-    }
-}
-
-/// <summary>The power of the defence before and after.</summary>
-public sealed partial class DefenseTeamReleaseComponentBlock : ObjectComponentBlock
-{
-    [Authored] private Label _oldPower;
-    [Authored] private Label _newPower;
-
-    public void Show(string oldPower, string newPower)
-    {
-        (_oldPower.Text, _newPower.Text) = (oldPower, newPower);
-        Show();
     }
 }

@@ -1,6 +1,4 @@
 using Kelvar.Data;
-using Kelvar.Engine;
-using Kelvar.Navigation;
 using Zodireru.Navigation;
 
 namespace Kelvar;
@@ -42,16 +40,5 @@ public sealed class TrainerTipsPopupHandler : PopupHandlerBase<GenericPopupView>
             PopupView.TagList.ResetState();
             PopupView.TagList.Show(TagListPopupHandler.GetTagItems(tip.RelevantTag, tip.SecondaryTag));
         }
-    }
-}
-
-/// <summary>One page of the tips.</summary>
-public sealed record TrainerTipContent(IBattleTag RelevantTag, BattleRange? SecondaryTag) : IScrollableItem
-{
-    public void Fill(GameObject visual)
-    {
-        var example = TagListPopupHandler.GetTagItems(RelevantTag, SecondaryTag).FirstOrDefault()?.Dragon.Id ?? DragonArt.Fallback;
-        visual.Transform.FindRecursive("picture")!.GetComponent<Picture>()!.Art = DragonArt.GetPortrait(example);
-        visual.Transform.FindRecursive("text")!.GetComponent<Label>()!.Text = LocalizationUtils.GetDragonName(example);
     }
 }
