@@ -108,7 +108,8 @@ public partial class BattleManager
         // The server has seen everything before a continue, or it would not have sold it.
         nearest = commands.FindLastIndex(static command => command is BattleCommand.Continue) + 1;
         commands[..nearest].TrueForAll(Execute);
-        for (var played = nearest; !BattleSnapshot.Matches(this, state); played++)
+        var played = nearest;
+        for (; !BattleSnapshot.Matches(this, state); played++)
         {
             if (Board.NextTileUid <= state.Grid?.NextTileUid && BattleSystem.AllEnemyDragons.Count == state.Enemies?.Dragons?.Count)
             {
@@ -121,7 +122,22 @@ public partial class BattleManager
             }
         }
 
+        PlayIdleTurns(state, commands, played);
         return true;
+    }
+
+    /// <summary>A skipped turn may leave no trace in a state. It counts as played, so that no turn is left here that the server has used up.</summary>
+    private void PlayIdleTurns(GameState state, List<BattleCommand> commands, int played)
+    {
+        for (; commands.ElementAtOrDefault(played) is BattleCommand.Move move && move.Swap == SkippedMove && Execute(move); played++)
+        {
+            if (!BattleSnapshot.Matches(this, state))
+            {
+                Restart();
+                commands[..played].TrueForAll(Execute);
+                return;
+            }
+        }
     }
 
     /// <summary>Begins the battle anew, lets it be played while nobody sees or hears it, and shows what has come of it.</summary>

@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Roster;
+using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Battles;
@@ -45,7 +46,7 @@ internal static class BattleWalks
 
         fight.Play();
         WaitForResult<BattleDefeatScreen>(tourist);
-        Assert.Equal(0, Zodireru.Mvc.ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
+        Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
         tourist.Tap("giveUp");
         tourist.WaitFor<RootExplorationView>();
     }

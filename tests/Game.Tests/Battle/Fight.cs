@@ -99,13 +99,14 @@ internal sealed class Fight
         }
     }
 
-    /// <summary>Makes the best moves, at most so many, and none once the battle is over.</summary>
+    /// <summary>Makes moves all over the board, at most so many, and none once the battle is over.</summary>
     public void Play(int moves = 200)
     {
         for (Rest(); moves > 0 && !Battle.InstanceData.IsOver; moves--)
         {
             _tourist.Until(() => Battle.Interactable || Battle.InstanceData.IsOver, "the player's turn");
-            Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(FindMove()));
+            using var swaps = GridController.GetAllTileSwaps(Battle.Board);
+            Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(swaps.Count > 0 ? swaps[moves * 37 % swaps.Count] : FindMove()));
             Rest();
         }
     }

@@ -97,6 +97,19 @@ public class EnemyTests
         battle.BattleSystem.TilesMatched([tile], [], battle.Board.TileGrid, isCascade: false, out _, out _);
     }
 
+    [Fact]
+    public void In_the_arena_a_revived_opponent_comes_back_before_the_next_in_line()
+    {
+        var battle = Fight(BattleType.PvP, ["wildred", "wildblue", "wildgreen", "wildpurple"]);
+        var fallen = battle.BattleSystem.ActiveEnemyDragons[1];
+        Fell(fallen);
+        fallen.Revive(caster: null, healthRestoreRatio: 1);
+
+        battle.SkipTurn();
+
+        Assert.Equal(["wildblue", "wildgreen", "wildred"], battle.BattleSystem.ActiveEnemyDragons.Select(enemy => enemy.DragonId).Order());
+    }
+
     private static void Fell(BattleDragonModel dragon) =>
         dragon.ReceiveDamage(new BattleDamageParameters(1_000_000, DamageType.Basic, DamageOrigin.Basic, Attacker: null));
 

@@ -41,7 +41,7 @@ public class RefereeTests
                     refusals++;
                     Assert.True(cheats, $"Battle {match.Seed} went astray again after a rollback.");
                     match.Client.ServerFailedValidation(BattleSnapshot.Of(match.Server!));
-                    Assert.True(BattleStateHash.Of(match.Client) == BattleStateHash.Of(match.Server!), $"Battle {match.Seed}: {match.Client.Type} turn {match.Client.BattleSystem.CurrentTurn}/{match.Server!.BattleSystem.CurrentTurn} {match.Client.InstanceData.CurrentState}/{match.Server.InstanceData.CurrentState} {match.Server.Commands[^1]}");
+                    Assert.True(BattleStateHash.Of(match.Client) == BattleStateHash.Of(match.Server!), $"Battle {match.Seed} is not the server's after a rollback.");
                     Assert.DoesNotContain(match.Client.Commands, command => command is BattleCommand.Force);
                 }
             }

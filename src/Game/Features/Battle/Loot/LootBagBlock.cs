@@ -14,6 +14,8 @@ public sealed partial class LootBagBlock : ComponentBlockBase
     /// <summary>What comes after is left out: it is the least.</summary>
     [Authored] private int _mostItems = 8;
 
+    public bool IsEmpty => _emptyText.Active;
+
     public void SetVisibleLoot(LootBagContent content)
     {
         _grid.DestroyChildren();

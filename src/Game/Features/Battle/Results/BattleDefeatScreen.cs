@@ -19,6 +19,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     [Authored] private Label _soCloseLabel;
     [Authored] private GameObject _loot;
     [Authored] private LootBagBlock _lootBagBlock;
+    [Authored] private GameObject _lootHint;
 
     /// <summary>In runes; <see cref="TieredQuestsModel.CannotContinue"/> when there is no going on.</summary>
     private static int ContinueCost => Battle.SetupInfo.Type switch
@@ -45,6 +46,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible() && _continueButton.Active;
         _lootBagBlock.ResetState();
+        _lootHint.Active = !_lootBagBlock.IsEmpty;
     }
 
     private void ShowHowClose(BattleManager battle)

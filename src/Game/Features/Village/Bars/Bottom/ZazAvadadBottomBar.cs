@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -35,6 +36,8 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private EnergyDisplay _arenaEnergy;
     [Authored] private EnergyDisplay _alphaEnergy;
     [Authored] private EnergyDisplay _contextualEnergy;
+    [Authored] private Vector2 _energyAboveBar;
+    [Authored] private Vector2 _energyInBar;
 
     private RuntimeHook.TimedEvent? _energyRefresh;
 
@@ -94,6 +97,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     public void SetLayout(ButtonLayout buttons, EnergiesLayout energies, OthersLayout others)
     {
         SetEnergyLayout(energies);
+        ((RectTransform)_contextualEnergy.Transform).AnchoredPosition = buttons == ButtonLayout.FullContextualLayout ? _energyInBar : _energyAboveBar;
         SetOthersLayout(others);
         if (buttons == ButtonLayout.None)
         {
