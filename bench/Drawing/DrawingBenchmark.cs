@@ -1,55 +1,55 @@
 using System.Diagnostics;
-using Kelvar.Desktop.Gallery;
+using Kelvar.Desktop.Commands;
+using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using SkiaSharp;
 
 namespace Kelvar.Benchmarks.Drawing;
 
 /// <summary>
-/// Draws the gallery's battle page as fast as it goes, in every way the program has and with the window library's own
-/// renderer. Its goals are 60 frames a second and less than 1 KB a frame on a machine without a graphics card.
+/// Plays the heaviest of battles on the real screen as fast as it goes, in every way the program has to draw it and with the window
+/// library's own renderer. Each way sees the same frames. Its goals, on a machine without a graphics card: 60 frames a second, none
+/// over 50 ms, less than 1 KB a frame at rest, and under two seconds from the start to the first move.
 /// </summary>
 internal static class DrawingBenchmark
 {
     private const int Width = 720;
     private const int Height = 1280;
-    private const int Warmup = 150;
-    private const int Frames = 600;
+    private const int FramesASecond = 60;
+    private const int Frames = 12 * FramesASecond;
+    private const int RestingFrames = 2 * FramesASecond;
 
     public static void Run()
     {
-        var stage = Open("battle");
-        Console.WriteLine($"A battle at {Width} x {Height}:");
-        Measure(stage, "drawing library on OpenGL", software: false);
-        Measure(stage, "drawing library on the processor", software: true);
-        MeasureOther(stage, "window library's renderer on OpenGL", "opengl");
-        MeasureOther(stage, "window library's renderer on the processor", "software");
-    }
+        using var data = new TemporaryDataFolder();
+        using var services = OwnServices.Start("--player", "veteran");
+        var clock = new SteppedClock();
+        var stage = Stage.Open(clock);
+        PlayCommand.Automate();
+        Console.WriteLine($"The battle screen at {Width} x {Height}:");
 
-    /// <summary>A stage with that page of the gallery on it.</summary>
-    public static Stage Open(string pageName)
-    {
-        const int framesToOpen = 3;
-        var stage = Stage.Open(TimeProvider.System);
-        stage.Report = (message, error) => Console.Error.WriteLine($"{message}: {error}");
-        new GameObject("Gallery").AddComponent<GalleryView>().Show(GalleryPages.All.Value.First(page => page.Name == pageName));
-        for (var i = 0; i < framesToOpen; i++)
+        var isStarted = false;
+        var own = new List<double>();
+        foreach (var (name, software) in new[] { ("on the processor", true), ("on OpenGL", false) })
         {
-            stage.RunFrame();
+            using var window = new GameWindow(name, Width, Height, software);
+            using var host = new StageHost(window, stage);
+            if (!isStarted)
+            {
+                services.WaitForAddresses().Apply();
+                HeavyBattle.StartGame(stage, host);
+                isStarted = true;
+            }
+
+            own.Add(Measure(stage, clock, $"drawing library {name}"));
         }
 
-        return stage;
+        var other = new[] { MeasureOther(stage, clock, "on the processor", "software"), MeasureOther(stage, clock, "on OpenGL", "opengl") };
+        Console.WriteLine($"Against the window library: {other[0] / own[0]:0.00} of its speed on the processor, {other[1] / own[1]:0.00} on OpenGL.");
+        Startup.ShutDown();
     }
 
-    /// <summary>Runs the stage in a window of its own and prints what its frames cost. Gives the time that all cores spent on them.</summary>
-    public static TimeSpan Measure(Stage stage, string name, bool software)
-    {
-        using var window = new GameWindow(name, Width, Height, software);
-        using var host = new StageHost(window, stage);
-        return Time(stage, name);
-    }
-
-    private static void MeasureOther(Stage stage, string name, string driver)
+    private static double MeasureOther(Stage stage, SteppedClock clock, string name, string driver)
     {
         using var canvas = new SKNoDrawCanvas(Width, Height);
         using var painter = new SdlPainter(Width, Height, driver);
@@ -63,29 +63,63 @@ internal static class DrawingBenchmark
         }
 
         stage.Drawing += Draw;
-        Time(stage, name);
+        var busy = Measure(stage, clock, $"window library's renderer {name}");
         stage.Drawing -= Draw;
+        return busy;
     }
 
-    private static TimeSpan Time(Stage stage, string name)
+    /// <summary>Gives the milliseconds that all cores spend on a frame, which other programs on the machine hardly change.</summary>
+    private static double Measure(Stage stage, SteppedClock clock, string name)
     {
-        for (var i = 0; i < Warmup; i++)
-        {
-            stage.RunFrame();
-        }
-
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        var busy = Environment.CpuUsage.TotalTime;
         var watch = Stopwatch.StartNew();
-        for (var i = 0; i < Frames; i++)
+        var battle = new HeavyBattle(stage);
+        var firstMove = watch.Elapsed.TotalSeconds;
+
+        var allocated = Play(stage, clock, RestingFrames).Average(frame => frame.Bytes);
+        battle.Unleash();
+        var frames = Play(stage, clock, Frames);
+        battle.Leave();
+
+        var heaviest = Enumerable.Range(0, Frames - FramesASecond).Select(first => frames.GetRange(first, FramesASecond)).MaxBy(second => second.Sum(frame => frame.Busy))!;
+        Console.WriteLine($"  {name}");
+        Console.WriteLine($"    all frames       {Describe(frames)}");
+        Console.WriteLine($"    heaviest second  {Describe(heaviest)}");
+        Console.WriteLine($"    longest frame    {frames.Max(frame => frame.Time):0} ms; at rest {allocated:0} bytes a frame; first move after {firstMove:0.0} s");
+        return frames.Average(frame => frame.Busy);
+    }
+
+    private static string Describe(List<Frame> frames) =>
+        $"{1000 / frames.Average(frame => frame.Time),4:0} a second, {frames.Average(frame => frame.Busy),5:0.0} ms of all cores each";
+
+    private static List<Frame> Play(Stage stage, SteppedClock clock, int count)
+    {
+        var frames = new List<Frame>(count);
+        for (var i = 0; i < count; i++)
         {
+            clock.Step(TimeSpan.FromSeconds(1.0 / FramesASecond));
+            var (busy, start) = (Environment.CpuUsage.TotalTime, Stopwatch.GetTimestamp());
+            var bytes = GC.GetAllocatedBytesForCurrentThread();
             stage.RunFrame();
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+            frames.Add(new Frame(Stopwatch.GetElapsedTime(start).TotalMilliseconds, (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds, bytes));
         }
 
-        var seconds = watch.Elapsed.TotalSeconds;
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        busy = Environment.CpuUsage.TotalTime - busy;
-        Console.WriteLine($"  {Frames / seconds,4:0} frames a second, {busy.TotalMilliseconds / Frames,5:0.0} ms of all cores and {allocated / Frames} bytes a frame: {name}");
-        return busy;
+        clock.Release();
+        return frames;
+    }
+
+    private readonly record struct Frame(double Time, double Busy, long Bytes);
+
+    /// <summary>The real time, except while it is moved by hand.</summary>
+    private sealed class SteppedClock : TimeProvider
+    {
+        private long? _held;
+        private long _lead;
+
+        public override long GetTimestamp() => _held ?? base.GetTimestamp() + _lead;
+
+        public void Step(TimeSpan time) => _held = GetTimestamp() + (long)(time.TotalSeconds * TimestampFrequency);
+
+        public void Release() => (_lead, _held) = (GetTimestamp() - base.GetTimestamp(), null);
     }
 }

@@ -28,7 +28,6 @@ internal static class GalleryPages
         new EffectsPage(),
         new EffectTestPage(),
         .. PopupPages.All,
-        new BattlePage(),
         new DragonsPage(DragonForm.Baby, "Hatchlings"),
         new DragonsPage(DragonForm.ShortWing, "Young dragons"),
         new DragonsPage(DragonForm.BroadWing, "Grown dragons"),

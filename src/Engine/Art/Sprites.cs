@@ -20,6 +20,9 @@ public static class Sprites
     /// <summary>Whether something that was asked for cannot be drawn yet.</summary>
     public static bool AnyMissing => Maker.AnyMissing;
 
+    /// <summary>Set when something could not be drawn at all. What is only prepared, or drawn too coarse, is no reason to wait.</summary>
+    internal static bool HasLeftHoles { get; set; }
+
     /// <summary>The names of all drawings.</summary>
     public static IReadOnlyCollection<string> Names => Shelf.Names;
 
@@ -31,7 +34,7 @@ public static class Sprites
 
     /// <summary>Has the texture made now, so that the first frame that shows the sprite need not wait for it.</summary>
     /// <param name="scale">How large it will be shown.</param>
-    public static void Prepare(Sprite sprite, float scale = 1) => TextureOf(sprite, PixelsPerUnit * scale);
+    public static void Prepare(Sprite sprite, float scale = 1) => Want(sprite, PixelsPerUnit * scale);
 
     /// <summary>Starts the work that drawing has asked for and takes over what is finished. Called by the host between frames.</summary>
     public static void Update(GRRecordingContext? graphics) => Maker.Update(graphics);
@@ -49,14 +52,20 @@ public static class Sprites
     /// <summary>The texture to draw with, if there is one. A finer one is asked for when this one is too coarse for the pixels a unit.</summary>
     internal static Texture? TextureOf(Sprite sprite, float pixelsPerUnit)
     {
-        sprite.Sharpness = MathF.Max(sprite.Sharpness, StepAbove(pixelsPerUnit / PixelsPerUnit));
-        Maker.Want(sprite, PixelsPerUnit * sprite.Sharpness);
+        Want(sprite, pixelsPerUnit);
+        HasLeftHoles |= sprite.Texture is null;
         if (sprite.Texture is { } texture)
         {
             texture.Page.LastDrawn = FrameTime.FrameCount;
         }
 
         return sprite.Texture;
+    }
+
+    private static void Want(Sprite sprite, float pixelsPerUnit)
+    {
+        sprite.Sharpness = MathF.Max(sprite.Sharpness, StepAbove(pixelsPerUnit / PixelsPerUnit));
+        Maker.Want(sprite, PixelsPerUnit * sprite.Sharpness);
     }
 
     /// <summary>Few steps, so that a growing sprite is not drawn anew in every frame.</summary>

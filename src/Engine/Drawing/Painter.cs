@@ -345,7 +345,9 @@ public class Painter
         var isGroup = opacity < 1 && text.Style.Outline > 0;
         if (isGroup)
         {
-            BeginGroup(opacity);
+            var left = x - (text.Align switch { TextAlign.Left => 0, TextAlign.Center => text.Size.X / 2, _ => text.Size.X });
+            var reach = ((text.Style.Outline + text.Style.Drop) * growth) + (text.FontSize / 3);
+            BeginGroup(SKRect.Inflate(SKRect.Create(left, y, text.Size.X, text.Size.Y), reach, reach), opacity);
         }
 
         DrawOutline(text, x, y, growth, isGroup ? 1 : opacity);
@@ -365,10 +367,10 @@ public class Painter
     }
 
     /// <summary>Letters that fade do so together with their outline, which would shine through otherwise.</summary>
-    private void BeginGroup(float opacity)
+    private void BeginGroup(SKRect bounds, float opacity)
     {
         _group.ColorF = new SKColorF(1, 1, 1, opacity);
-        Canvas.SaveLayer(_group);
+        Canvas.SaveLayer(bounds, _group);
     }
 
     private void DrawOutline(TextLayout text, float x, float y, float growth, float opacity)

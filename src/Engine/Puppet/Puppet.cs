@@ -15,6 +15,9 @@ public sealed partial class Puppet : Graphic, IAnimated
     /// <summary>Degrees below which nobody sees a bend, and the part is drawn the quick way.</summary>
     private const float SlightestBend = 0.25f;
 
+    /// <summary>How far a pose may take a part beyond the frame.</summary>
+    private const float Reach = 250;
+
     private static readonly Vector2 DrawingSize = new(1100, 660);
     private static readonly Vector2 FrameSize = new(600, 500);
 
@@ -47,7 +50,7 @@ public sealed partial class Puppet : Graphic, IAnimated
     [Authored]
     public bool HasContour { get; set; }
 
-    public override float Overflow => 250 * Transform.Size.X / FrameSize.X;
+    public override float Overflow => Reach * Transform.Size.X / FrameSize.X;
 
     /// <summary>Where a part's pivot is at this moment, in the world. The middle of the figure when it has no such part.</summary>
     public Vector3 PositionOf(string part)
@@ -91,7 +94,7 @@ public sealed partial class Puppet : Graphic, IAnimated
         if (opacity < 1)
         {
             _layer.ColorF = new SKColorF(1, 1, 1, opacity);
-            painter.Canvas.SaveLayer(_layer);
+            painter.Canvas.SaveLayer(SKRect.Inflate(SKRect.Create(FrameSize.X, FrameSize.Y), Reach, Reach), _layer);
         }
 
         DrawParts(painter, Model);
@@ -146,7 +149,7 @@ public sealed partial class Puppet : Graphic, IAnimated
         {
             if (!_hasAllTextures)
             {
-                Sprites.TextureOf(sprite, painter.PixelsPerUnit * part.Scale);
+                Sprites.Prepare(sprite, painter.PixelsPerUnit * part.Scale / Sprites.PixelsPerUnit);
             }
 
             return;

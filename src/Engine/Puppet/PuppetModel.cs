@@ -52,7 +52,7 @@ public sealed class PuppetModel
     {
         for (var i = 0; i < Sprites.Count; i++)
         {
-            Engine.Sprites.TextureOf(Sprites[i], Engine.Sprites.PixelsPerUnit * scale * Figure.Parts[i].Scale);
+            Engine.Sprites.Prepare(Sprites[i], scale * Figure.Parts[i].Scale);
         }
     }
 

@@ -141,8 +141,9 @@ public sealed unsafe class StageHost : IDisposable
 
     private void DrawOn(SKCanvas canvas, int width, int height)
     {
+        Sprites.HasLeftHoles = false;
         DrawOnce(canvas, width, height);
-        if (Sprites.AnyMissing && !Hurries)
+        if (Sprites.HasLeftHoles && Sprites.AnyMissing && !Hurries)
         {
             Sprites.Finish(_window.Graphics, LongestWait);
             _renderer.Draw(_stage, canvas, width, height);

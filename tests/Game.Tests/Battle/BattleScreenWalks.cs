@@ -70,7 +70,7 @@ internal static class BattleScreenWalks
 
         foreach (var enemy in fight.Battle.BattleSystem.ActiveEnemyDragons.ToList())
         {
-            fight.Battle.PlayAction(enemy.ReceiveDamage(new BattleDamageParameters(enemy.Stamina, DamageType.Strong, DamageOrigin.Basic, null))!);
+            fight.Strike(enemy, enemy.Stamina);
         }
 
         fight.Battle.SkipTurn();
@@ -111,7 +111,7 @@ internal static class BattleScreenWalks
         };
         var fight = new Fight(tourist, Fight.Plan(BattleType.PvP, opponents));
         fight.Rest();
-        fight.Battle.PlayAction(fight.Enemies[2].ReceiveDamage(new BattleDamageParameters(9999, DamageType.Critical, DamageOrigin.Basic, null, true))!);
+        fight.Strike(fight.Enemies[2], 4200, DamageType.Critical);
         tourist.Pass(0.7f);
         tourist.Stop("effects-arena", "numbers", "drops");
         fight.Leave();

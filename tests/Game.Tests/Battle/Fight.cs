@@ -13,22 +13,32 @@ internal sealed class Fight
 {
     private readonly Tourist _tourist;
 
-    /// <param name="plan">Set-up, enemies and team; none for the battle that the game has begun by itself.</param>
-    public Fight(Tourist tourist, BattleModel? plan = null)
+    /// <summary>Joins the battle that the game has begun by itself.</summary>
+    public Fight(Tourist tourist)
     {
         _tourist = tourist;
-        if (plan != null)
-        {
-            var model = ApplicationFacade.GetModel<BattleModel>();
-            model.SetupBattle(plan.SetupInfo);
-            model.Data.SetRawData(plan.Data.RawData!);
-            model.PlayerTeam = plan.PlayerTeam;
-            ApplicationFacade.GetEventBus<BattleEventBus>().GoToTutorialBattle.Invoke();
-        }
-
         tourist.Until(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is not null, "the battle screen");
         Battle = ApplicationFacade.GetManager<BattleManager>();
         View = (BattleView)Battle.Stage!;
+    }
+
+    /// <param name="plan">Set-up, enemies and team.</param>
+    public Fight(Tourist tourist, BattleModel plan, int seed = 1)
+    {
+        _tourist = tourist;
+        var model = ApplicationFacade.GetModel<BattleModel>();
+        model.SetupBattle(plan.SetupInfo);
+        model.Data.SetRawData(plan.Data.RawData!);
+        model.PlayerTeam = plan.PlayerTeam;
+        model.IsServerAuthoritative = false;
+        ApplicationFacade.RegisterEventBus<AuthorityEventBus>();
+        Battle = ApplicationFacade.RegisterManager(new BattleManager(model, seed, eventBus: ApplicationFacade.RegisterEventBus<Battle4EventBus>()));
+        model.GridSpawnData = Battle.FillBoard();
+
+        var screen = ApplicationFacade.GetManager<KelvarNavigationManager>().LoadBattleViews();
+        tourist.Until(() => screen.IsDone, "the battle screen");
+        View = Tourist.Screen.GetView<BattleView>()!;
+        View.InitializeAndStart();
     }
 
     public static BattleContent Content => ApplicationFacade.GetModel<BattleModel>().Content;
@@ -121,6 +131,12 @@ internal sealed class Fight
         Rest();
     }
 
+    public void Strike(BattleDragonModel dragon, int damage, DamageType type = DamageType.Strong) =>
+        Battle.PlayAction(dragon.ReceiveDamage(new BattleDamageParameters(damage, type, DamageOrigin.Basic, null, true))!);
+
+    /// <summary>Looks in each frame in which the battle comes to rest, just before the views hear of that.</summary>
+    public void BeforeRest(Action look) => View.GameObject.AddComponent<RestWatcher>().Watch(this, look);
+
     /// <summary>Changes the kind of a tile, and gives its cell.</summary>
     public CellCoord MakeSpecial(int x, int y, TileType type)
     {
@@ -138,13 +154,31 @@ internal sealed class Fight
         return special.Coordinates;
     }
 
-    public BattleDragonUi CardOf(BattleDragonModel dragon) => View.Ui.Team.Cards.Single(card => card.Dragon.Model == dragon);
-
     /// <summary>Goes back to the village, whatever is being shown.</summary>
     public void Leave()
     {
         ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
         var home = ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         _tourist.Until(() => home.IsDone, "the village");
+    }
+
+    private sealed class RestWatcher : Component
+    {
+        private Fight _fight = null!;
+        private Action _look = null!;
+        private bool _wasAtRest = true;
+
+        public void Watch(Fight fight, Action look) => (_fight, _look) = (fight, look);
+
+        protected override void OnAnimate()
+        {
+            var isAtRest = _fight.Battle is { IsAtRest: true, Stage.ProjectilesLayer: BattleProjectilesLayer { HasTrailsInFlight: false } };
+            if (isAtRest && !_wasAtRest)
+            {
+                _look();
+            }
+
+            _wasAtRest = isAtRest;
+        }
     }
 }

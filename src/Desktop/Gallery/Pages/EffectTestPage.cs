@@ -28,7 +28,7 @@ internal sealed class EffectTestPage : GalleryPage
         var window = sheet.Place("window", 576, 620, 1152, 860);
         window.GameObject.AddComponent<Clip>();
         var stage = new Sheet(window);
-        BattlePage.AddScenery(stage);
+        stage.Picture("battle/scenes/forest", 576, 450);
         var scene = stage.Use<GameController>("EffectTest", 576, 430);
         AddButtons(sheet, scene, Target.Player, 300);
         AddButtons(sheet, scene, Target.Enemy, 852);

@@ -18,7 +18,6 @@ internal sealed class ClosedFeatures : IPlayerUpkeep
         Feature.Arena,
 
 
-        Feature.RandomLoot,
     ];
 
     public void Apply(Player player) => player.Game.FeatureAvailability = All.ToDictionary(feature => feature.ToString(), _ => false);

@@ -140,7 +140,7 @@ public sealed class BattleDragonModel
         var before = Shield;
         Shield = value;
         Battle.Logs?.LogShieldGiven.Invoke(caster, this, value, Battle.BattleSystem.CurrentWave);
-        return Shield < 1 ? null : new ReceiveShieldBattleAction(this, value - before);
+        return Shield < 1 && before < 1 ? null : new ReceiveShieldBattleAction(this, value - before);
     }
 
     public BattleAction? ReceiveHeal(BattleDragonModel? caster, int value)
@@ -455,8 +455,9 @@ public sealed class BattleDragonModel
                 return ReplaceModifier(modifier, parentEffect.Model.GetEffectMultiplier(), out isAccepted);
             case EnduranceDragonBehaviour:
                 var removal = RemoveBehavior(typeof(EnduranceDragonBehaviour), skipEnd: true);
-                SetShield(parentEffect.Model.Caster, 0);
-                return removal;
+                return SetShield(parentEffect.Model.Caster, 0) is { } loss
+                    ? new BattleActionGroup(removal is null ? [loss] : [removal, loss], canSoftComplete: false)
+                    : removal;
             default:
                 return IsHeldOnce(newBehaviour) ? RemoveBehavior(newBehaviour.GetType(), skipEnd: true) : null;
         }

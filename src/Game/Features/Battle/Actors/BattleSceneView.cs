@@ -13,8 +13,8 @@ public sealed partial class BattleSceneView : Component
     [Authored] private RectTransform _playerDragonsParent;
     [Authored] private Veil _veil;
 
-    /// <summary>Lies over the landscape in the colour of the time of day.</summary>
-    [Authored] private Picture _light;
+    /// <summary>They take the colour of the time of day.</summary>
+    [Authored] private Picture[] _landscape;
     [Authored] private float _columnWidth;
 
     /// <summary>In the order of <see cref="BattleRow"/>, for a dragon two columns wide.</summary>
@@ -42,7 +42,7 @@ public sealed partial class BattleSceneView : Component
     public void SetLighting(BattleModel.DifficultyGraphicSetting setting)
     {
         _lighting = _lightings[(int)setting];
-        (_light.Color, _light.Enabled) = (_lighting.Light, _lighting.Light.A > 0);
+        Array.ForEach(_landscape, part => part.Color = _lighting.Light);
     }
 
     public void SetColorsOnGridImages(GridImage image) => image.SetColor(_lighting.Color1, _lighting.Color2);
@@ -135,7 +135,7 @@ public sealed partial class BattleSceneView : Component
     /// <summary>The colours of a time of day.</summary>
     public sealed partial class Lighting
     {
-        [Authored] public Color Light { get; set; } = Color.Clear;
+        [Authored] public Color Light { get; set; } = Color.White;
         [Authored] public Color Color1 { get; set; } = Color.Clear;
         [Authored] public Color Color2 { get; set; } = Color.Clear;
         [Authored] public Color EmptyFrame { get; set; } = Color.White;

@@ -22,6 +22,7 @@ public partial class BoardEffectView : Component, IBoardEffectView
     private BattleProjectilesLayer _layer = null!;
     private int? _tileUid;
     private Vector2? _lastPlace;
+    private TileType? _tileType;
 
     public EffectLogic Effect { get; private set; } = null!;
 
@@ -141,11 +142,22 @@ public partial class BoardEffectView : Component, IBoardEffectView
         }
     }
 
+    /// <summary>An effect that does not outlast the match of its tile ends when the tile bursts, or becomes a special one.</summary>
     protected override void OnLateFrame()
     {
-        if (Transform.AnchoredPosition != _lastPlace && _gridView.FindTileView(_tileUid) is { } tile)
+        if (_tileUid is null || Transform.AnchoredPosition == _lastPlace)
         {
-            Transform.AnchoredPosition = tile.Transform.AnchoredPosition;
+            return;
+        }
+
+        var tile = _gridView.FindTileView(_tileUid);
+        if (_tileType is not null && tile?.Type != _tileType && !BoardEffectViews.IsOnBoard(Effect, Effect.Model.Caster.Battle.Board))
+        {
+            ExpireEffect();
+        }
+        else if (tile is not null)
+        {
+            (Transform.AnchoredPosition, _tileType) = (tile.Transform.AnchoredPosition, tile.Type);
         }
     }
 

@@ -33,7 +33,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private List<LastingLook> _lastingLooks = [];
 
     /// <summary>The size of a plain attack, against the shot of an ability.</summary>
-    [Authored] private float _attackScale = 0.45f;
+    [Authored] private float _attackScale = 0.62f;
     [Authored] private int _initialProjectilePoolCount = 5;
 
     [Authored] private AudioEvent _tileProjectileHitWeakSfx;

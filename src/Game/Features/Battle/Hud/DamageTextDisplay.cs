@@ -20,14 +20,15 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The first is also that of the types that have none.</summary>
     [Authored] private List<Look> _looks = [];
 
-    /// <summary>From the middle of the dragon, in turn: the numbers of one volley don't cover each other.</summary>
+    /// <summary>From the middle of the dragon, in turn: numbers that are seen together don't cover each other.</summary>
     [Authored] private Vector2[] _scatter;
 
     /// <summary>How far from the middle of the stage a text may begin.</summary>
     [Authored] private Vector2 _reach;
     [Authored] private float _messageDistance = 62;
 
-    private readonly Dictionary<BattleDragonEventBus, (int Count, double Time)> _lastShown = [];
+    /// <summary>Hits of one type that land on a dragon within this time are counted up in one number.</summary>
+    [Authored] private float _volleySeconds = 0.22f;
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
@@ -36,12 +37,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The bus goes with its dragon, and the connection with it.</summary>
     public void ConnectEvents(BattleDragon dragon)
     {
-        var bus = dragon.EventBus;
-        if (_lastShown.TryAdd(bus, default))
-        {
-            bus.DisplayDamage.Connect((damage, position) => DisplayDamage(damage, Scatter(dragon, position)));
-            bus.DisplayHeal.Connect((amount, position) => DisplayNumber($"+{amount}", Heal, Scatter(dragon, position)));
-        }
+        var volleys = new List<Volley>();
+        dragon.EventBus.DisplayDamage.Connect((damage, position) => DisplayDamage(dragon, volleys, damage, position));
+        dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, volleys, amount, Heal, position));
     }
 
     public void DisplayCaption(string text, Vector3 position) => Display(_captionTemplate, text, position, 1, _reach.X - 150);
@@ -56,30 +54,33 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
-    private Vector3 Scatter(BattleDragon dragon, Vector3 position)
+    private void DisplayDamage(BattleDragon dragon, List<Volley> volleys, DamageEvent damage, Vector3 position)
     {
-        const float volleySeconds = 0.7f;
-        var bus = dragon.EventBus;
-        var (count, time) = _lastShown[bus];
-        count = FrameTime.GameTime - time < volleySeconds ? count : 0;
-        _lastShown[bus] = (count + 1, FrameTime.GameTime);
-        return position + StageSpace.ToWorld(_scatter[count % _scatter.Length] * new Vector2(Math.Max(dragon.EffectScale, 1), 1));
-    }
-
-    private void DisplayDamage(DamageEvent damage, Vector3 position)
-    {
-        DisplayNumber(damage.Damage.ToString(CultureInfo.InvariantCulture), damage.Type, position);
-        if (damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
+        var volley = DisplayNumber(dragon, volleys, damage.Damage, damage.Type, position);
+        if (!volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
         {
-            var below = position - StageSpace.ToWorld(new Vector2(0, _messageDistance));
+            volley.HasMessage = true;
+            var below = volley.Text.Transform.Parent!.Position - StageSpace.ToWorld(new Vector2(0, _messageDistance));
             Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), below, 1, _reach.X);
         }
     }
 
-    private void DisplayNumber(string text, DamageType type, Vector3 position)
+    private Volley DisplayNumber(BattleDragon dragon, List<Volley> volleys, int amount, DamageType type, Vector3 position)
     {
-        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
-        Display(_numberTemplate, text, position, look.Scale, _reach.X).Style = look.Style;
+        const float secondsInTheWay = 0.55f;
+        var now = FrameTime.GameTime;
+        volleys.RemoveAll(old => now - old.Start > secondsInTheWay);
+        if (volleys.Find(open => open.Type == type && now - open.Start < _volleySeconds) is not { } volley)
+        {
+            var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
+            var offset = _scatter[volleys.Count % _scatter.Length] * new Vector2(Math.Max(dragon.EffectScale, 1), 1);
+            volleys.Add(volley = new Volley(type, now, Display(_numberTemplate, "", position + StageSpace.ToWorld(offset), look.Scale, _reach.X)));
+            volley.Text.Style = look.Style;
+        }
+
+        volley.Sum += amount;
+        volley.Text.Text = string.Create(CultureInfo.InvariantCulture, $"{(type == Heal ? "+" : "")}{volley.Sum}");
+        return volley;
     }
 
     private Label Display(AnimatedEffectView template, string text, Vector3 position, float scale, float reach)
@@ -89,6 +90,13 @@ public sealed partial class DamageTextDisplay : Component
         shown.ExecuteOnAnimEnd(Return);
         shown.Text!.Text = text;
         return shown.Text;
+    }
+
+    private sealed record Volley(DamageType Type, double Start, Label Text)
+    {
+        public long Sum { get; set; }
+
+        public bool HasMessage { get; set; }
     }
 
     /// <summary>How the numbers of one type of damage are written. The invalid type stands for healing.</summary>

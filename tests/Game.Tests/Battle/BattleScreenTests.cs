@@ -1,0 +1,222 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Core;
+using Ombrel.Match3Engine;
+using Zodireru.Mvc;
+using Random = Ombrel.Match3Engine.Random;
+
+namespace Kelvar.Game.Tests.Battles;
+
+public sealed class BattleScreenTests : IDisposable
+{
+    private const int MostActs = 40;
+
+    private readonly Tourist _tourist = new("veteran");
+
+    public BattleScreenTests()
+    {
+        _tourist.Arrive();
+        Tourist.Player.SetAlphaRulesSeen(Enum.GetNames<DragonSpecies>().ToDictionary(species => species, _ => true));
+
+        // No server has heard of these battles, so their ends are kept from the controller.
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Clear();
+    }
+
+    public void Dispose() => _tourist.Dispose();
+
+    /// <summary>BATTLES_ON_SCREEN="first seed, count" plays others, and more.</summary>
+    [Fact]
+    public void The_screen_shows_what_the_battle_has_decided_and_leaves_nothing_behind()
+    {
+        var (first, count) = Environment.GetEnvironmentVariable("BATTLES_ON_SCREEN")?.Split(',') is [var from, var many]
+            ? (int.Parse(from), int.Parse(many))
+            : (1, 6);
+        var battles = new RandomBattle(Fight.Content);
+        var differences = new List<string>();
+        var objectsAtHome = int.MaxValue;
+        for (var seed = first; seed < first + count; seed++)
+        {
+            var plan = battles.CreateModel(seed);
+            plan.Data.RawData!.EnvironmentType = (BattleEnvironmentType)(seed % 2);
+            plan.SetupInfo.EnvironmentId = Enum.GetNames<EnvironmentId>()[seed % 5].ToLowerInvariant();
+            differences.AddRange(Play(new Fight(_tourist, plan, seed), new Random(seed)).Select(difference => $"seed {seed}: {difference}"));
+
+            Assert.DoesNotContain(_tourist.Stage.Stage.Scenes, scene => scene.Name.StartsWith("battle_", StringComparison.Ordinal));
+            Assert.Empty(_tourist.FindAll<BattleView>());
+            Assert.False(ApplicationFacade.GetModel<ApplicationModel>().BattlePaused);
+            Assert.True(_tourist.FindAll<Transform>().Count - 50 < objectsAtHome, "Objects pile up from battle to battle.");
+            objectsAtHome = Math.Min(objectsAtHome, _tourist.FindAll<Transform>().Count);
+        }
+
+        differences.AddRange(_tourist.Game.Warnings.Concat(_tourist.Game.TakeErrors()).Distinct());
+        Assert.True(differences.Count == 0, string.Join('\n', differences));
+    }
+
+    [Fact]
+    public void A_swap_without_a_match_comes_back_and_an_idle_player_is_shown_one_that_matches()
+    {
+        var fight = Begin();
+        var board = fight.Battle.Board;
+        using var good = GridController.GetAllTileSwaps(board);
+        var bad = Enumerable.Range(0, 30).Select(i => new TileSwap(new CellCoord(i % 6, i / 6), new CellCoord((i % 6) + 1, i / 6)))
+            .First(swap => !board.Modules.Resolver.SwapCreatesMatch(board.TileGrid, swap));
+
+        fight.Move(bad);
+        fight.Rest();
+
+        Assert.Empty(fight.Battle.Commands);
+        Assert.Empty(CompareTiles(fight));
+        var hint = Assert.Single(_tourist.FindAll<BoardHint>());
+        _tourist.Until(() => hint.HintTiles.Count == 2);
+        var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
+        fight.Move(new TileSwap(cells[0], cells[1]));
+        Assert.Single(fight.Battle.Commands);
+    }
+
+    [Fact]
+    public void A_card_that_is_tapped_during_a_turn_casts_once_when_the_turn_has_been_seen()
+    {
+        var fight = Begin();
+        var casts = 0;
+        fight.Battle.AbilityExecuted += (_, _) => casts++;
+        _tourist.Tap("slot0/card");
+        fight.Charge(fight.Team[0]);
+        Assert.Equal(0, casts);
+
+        fight.Move(fight.FindMove());
+        _tourist.Tap("slot0/card");
+        _tourist.Tap("slot0/card");
+        Assert.Equal(0, casts);
+
+        fight.Rest();
+        Assert.Equal(1, casts);
+    }
+
+    [Fact]
+    public void Autoplay_rests_in_the_pause_and_is_remembered_for_the_next_battle()
+    {
+        var fight = Begin();
+        _tourist.Tap("autoplay");
+        _tourist.Until(() => fight.Battle.Commands.Count > 0);
+        _tourist.Tap("pause");
+        _tourist.WaitForPopup<SettingsPopupHandler>();
+        var made = fight.Battle.Commands.Count;
+        _tourist.Pass(10);
+        Assert.Equal(made, fight.Battle.Commands.Count);
+
+        _tourist.Back();
+        _tourist.Until(() => fight.Battle.Commands.Count > made);
+        fight.Battle.PlayerDisconnect();
+        fight.Leave();
+        Assert.True(Begin().Battle.AutoPlayEnabled);
+        Assert.Empty(_tourist.Game.Warnings);
+    }
+
+    [Fact]
+    public void The_bag_joins_like_loot_without_changing_what_was_dropped()
+    {
+        LootItem Coins(int amount, bool isRare = false) => new() { IsRare = isRare, ResourcePair = new() { Type = ResourceType.Fish, Amount = amount } };
+        var fight = Begin();
+        var first = Coins(10);
+        fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [first, Coins(5), Coins(7, isRare: true)] }]);
+        LootBagContent? bag = null;
+        fight.Battle.EventBus.RespondLootBagContent.Connect(content => bag = content);
+
+        fight.Strike(fight.Enemies[0], int.MaxValue);
+        _tourist.Pass(3);
+        fight.Battle.EventBus.RequestLootBagContent.Invoke();
+
+        Assert.Equal([7, 15], bag!.Contents.Select(item => (int)item.ResourcePair!.Amount));
+        Assert.Equal(10, first.ResourcePair!.Amount);
+    }
+
+    private static IEnumerable<string> CompareTiles(Fight fight)
+    {
+        var grid = fight.View.Grid;
+        var shown = grid.TileViews.Values.Select(view => (view.Transform.AnchoredPosition, view.Type, view.Color));
+        var decided = fight.Battle.Board.TileGrid.Select(tile => (grid.GetPlace(tile.Coordinates), (TileType)tile.SpecialTypeIndex, (TileColor)tile.TypeIndex));
+        return Compare("tiles", decided, shown).Concat(Compare("tile objects", [35], [grid.GetComponentsInChildren<TileView>().Count]));
+    }
+
+    private static IEnumerable<string> CompareDragons(Fight fight)
+    {
+        List<BattleCharacterUI> views = [.. fight.View.Ui.Team.Cards, .. fight.View.Ui.Enemies.Plates];
+        var dragons = fight.Team.Concat(fight.Battle.BattleSystem.ActiveEnemyDragons).ToList();
+        foreach (var view in views.Where(view => !view.Dragon.IsDown && !dragons.Contains(view.Dragon.Model) && view.Sliders.Health > 0))
+        {
+            yield return $"{view.Dragon.Model.DragonId} is shown and not on the field";
+        }
+
+        foreach (var dragon in dragons)
+        {
+            var view = views.Single(view => view.Dragon.Model == dragon);
+            var (bars, name) = (view.Sliders, $"{(dragon.IsPlayer ? "own" : "enemy")} {dragon.DragonId}");
+            var countdown = view is BattleEnemyUi plate ? (Math.Max(dragon.CurrentAttackCountdown, 1), plate.Countdown) : (0, 0);
+            (int, int, int, bool, int) decided = dragon.Exhausted ? (0, 0, 0, true, 0) : (dragon.Stamina, dragon.Shield, dragon.Spirit, false, countdown.Item1);
+            var icons = BattleEffectIconsContainer.FindLasting(dragon).Select(behaviour => behaviour.Model.LogicType).Distinct();
+            var differences = Compare($"numbers of {name}", [decided], [(bars.Health, bars.Shield, bars.Spirit, view.Dragon.IsDown, countdown.Item2)])
+                .Concat(Compare($"icons of {name}", icons, view.Icons.Types));
+            foreach (var difference in differences)
+            {
+                yield return difference;
+            }
+        }
+    }
+
+    private static IEnumerable<string> CompareBoardEffects(Fight fight)
+    {
+        using var effects = fight.Battle.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        var decided = effects.Where(effect => BoardEffectViews.IsOnBoard(effect, fight.Battle.Board))
+            .Select(effect => (effect.Model.VfxId, fight.View.Grid.GetPlace(effect.BoardRecipientCoordinates)));
+        var shown = fight.View.GetComponentInChildren<BoardEffectViews>()!.Views.Select(view => (view.Effect.Model.VfxId, view.Transform.AnchoredPosition));
+        return [.. Compare<(string, Vector2)>("board effects", decided, shown)];
+    }
+
+    private static IEnumerable<string> Compare<T>(string what, IEnumerable<T> decided, IEnumerable<T> shown) =>
+        (string.Join(' ', decided.Except(shown)), string.Join(' ', shown.Except(decided))) is var (missing, stray) && missing + stray != ""
+            ? [$"{what}: missing {missing}, shown {stray}"]
+            : [];
+
+    private Fight Begin()
+    {
+        var kind = Tourist.Player.Dragons.First().Value.Id;
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy(kind, 60))));
+        fight.Rest();
+        return fight;
+    }
+
+    /// <summary>Plays for a while, and leaves in the middle of whatever is being shown.</summary>
+    private List<string> Play(Fight fight, Random player)
+    {
+        var differences = new List<string>();
+        var battle = fight.Battle;
+        fight.Rest();
+
+        // Heard before the views, which catch up with the battle at this moment: what the steps alone have shown must be right.
+        fight.BeforeRest(() => differences.AddRange(CompareDragons(fight).Concat(CompareBoardEffects(fight))));
+        for (var act = 0; act < MostActs && !battle.InstanceData.IsOver && differences.Count == 0; act++)
+        {
+            Assert.True(battle.Interactable && !_tourist.FindAll<BoardFilter>().Exists(filter => filter.IsShown), "The board does not open again.");
+            if (player.Next(3) == 0)
+            {
+                fight.Charge(player.RandomElement<BattleDragonModel>([.. fight.Team, .. battle.BattleSystem.ActiveEnemyDragons]));
+            }
+
+            RandomBattle.Act(battle, player);
+            fight.Rest();
+            differences.AddRange(CompareTiles(fight));
+        }
+
+        if (!battle.InstanceData.IsOver)
+        {
+            RandomBattle.Act(battle, player);
+            _tourist.Stage.Run(frames: 1 + player.Next(60));
+        }
+
+        fight.Leave();
+        _tourist.Stage.Run(frames: 2);
+        return differences;
+    }
+}
