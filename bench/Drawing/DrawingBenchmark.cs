@@ -16,7 +16,7 @@ internal static class DrawingBenchmark
     private const int Width = 720;
     private const int Height = 1280;
     private const int FramesASecond = 60;
-    private const int Frames = 12 * FramesASecond;
+    private const int Frames = 9 * FramesASecond;
     private const int RestingFrames = 2 * FramesASecond;
 
     public static void Run()

@@ -10,7 +10,8 @@ internal static class ColorFilters
     private const float Green = 0.7152f;
     private const float Blue = 0.0722f;
 
-    private static readonly Dictionary<(Color Tint, Material? Material, int Version), SKColorFilter> Known = [];
+    private static readonly Dictionary<(Color Tint, Material? Material, int Version), SKColorFilter?> Known = [];
+    private static readonly float[] Unchanged = Matrix(Color.White, null);
 
     /// <summary>The filter for the colour without its opacity; none when nothing changes.</summary>
     public static SKColorFilter? Of(Color color, Material? material)
@@ -29,7 +30,8 @@ internal static class ColorFilters
                 Known.Clear();
             }
 
-            Known[key] = filter = SKColorFilter.CreateColorMatrix(Matrix(tint, material));
+            var matrix = Matrix(tint, material);
+            Known[key] = filter = matrix.SequenceEqual(Unchanged) ? null : SKColorFilter.CreateColorMatrix(matrix);
         }
 
         return filter;

@@ -26,6 +26,9 @@ public sealed class Material(string name)
     /// <summary>1 adds the graphic to what lies behind, like light.</summary>
     public const string Additive = "_Additive";
 
+    /// <summary>1 for a drawing without edges, such as a glow. It is enlarged without smoothing, which is much quicker.</summary>
+    public const string Soft = "_Soft";
+
     /// <summary>The graphic's own drawing, or that of a mesh. Moved by an offset, it repeats.</summary>
     public const string MainTexture = "_MainTex";
 
@@ -39,6 +42,8 @@ public sealed class Material(string name)
     internal int Version { get; private set; }
 
     internal SKBlendMode BlendMode => GetFloat(Additive) > 0.5f ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+
+    internal bool IsSoft => GetFloat(Soft) > 0.5f;
 
     public bool Has(string property) => _numbers.ContainsKey(property) || _colors.ContainsKey(property) || _textures.ContainsKey(property);
 

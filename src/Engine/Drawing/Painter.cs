@@ -43,13 +43,14 @@ public class Painter
             scale = PixelsPerUnit;
         }
 
-        if (Sprites.TextureOf(sprite, scale) is not { } texture)
+        var isSoft = material is { IsSoft: true };
+        if (Sprites.TextureOf(sprite, isSoft ? Sprites.PixelsPerUnit : scale) is not { } texture)
         {
             return;
         }
 
         var paint = PaintOf(color, material);
-        var sampling = scale < texture.PixelsPerUnit * Reduced ? Smaller : Smooth;
+        var sampling = isSoft ? Exact : scale < texture.PixelsPerUnit * Reduced ? Smaller : Smooth;
         if (slice.IsZero)
         {
             DrawPart(texture, sprite.Frame, area, texture.Shows, sampling, paint);

@@ -39,6 +39,7 @@ internal static class BattleScreenWalks
         tourist.Pass(0.4f);
         tourist.Stop("roster-preview-battle", "BattleView");
         tourist.TapAt(new(0, 1000));
+        DropLoot(tourist, fight);
         tourist.Tap("bag/body");
         tourist.Pass(0.4f);
         tourist.Stop("battle-loot-bag", "BattleView");
@@ -121,13 +122,53 @@ internal static class BattleScreenWalks
         var plan = Fight.Plan(BattleType.Exploration, ford, "wild", Kinds[1], Kinds[9]);
         plan.SetupInfo.GraphicSetting = BattleModel.DifficultyGraphicSetting.Dusk;
         new Fight(tourist, plan).Rest();
+        tourist.Pass(0.5f);
         tourist.Stop("battle-water");
     }
+
+    /// <summary>The team and the enemies cast what leaves marks: on themselves, on each other and on the board.</summary>
+    [Walk("veteran", "effects-marks", "battle-preview-effects")]
+    public static void Marks(Tourist tourist)
+    {
+        var markers = Kinds.Where(id => AbilityOf(id).HasBoardEffects).DistinctBy(id => Fight.Content.GetDragon(id).Ability).ToArray();
+        var enemies = markers.Reverse().Take(3).Select(kind => Fight.Enemy(kind, 60, CharacterType.BossHard));
+        var fight = new Fight(tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, [.. enemies]), "wild", [.. markers.Take(5)]));
+        fight.Rest();
+        for (var slot = 0; slot < fight.Team.Count; slot++)
+        {
+            fight.Charge(fight.Team[slot]);
+            tourist.Tap($"slot{slot}/card");
+            fight.Rest();
+        }
+
+        tourist.Pass(1.5f);
+        tourist.Stop("effects-marks", "numbers");
+        var marked = fight.Team.IndexOf(fight.Team.MaxBy(dragon => dragon.ActiveEffects.Count)!);
+        tourist.Tap($"slot{marked}/card", seconds: 0.8f);
+        tourist.Pass(0.4f);
+        tourist.Stop("battle-preview-effects", "BattleView");
+    }
+
+    private static void DropLoot(Tourist tourist, Fight fight)
+    {
+        LootItem[] loot =
+        [
+            new() { IsRare = true, DragonGuid = Kinds[12] },
+            new() { ResourcePair = new() { Type = ResourceType.Fish, Amount = 120 } },
+            new() { TrustPoints = new() { DragonId = Kinds[4], Points = 15 } },
+        ];
+        fight.Battle.Model.SetRandomLoot([new DragonLootList { Loots = [.. loot] }]);
+        fight.Strike(fight.Enemies[1], fight.Enemies[1].Stamina);
+        tourist.Film("battle-loot", 2.4f);
+        tourist.Pass(1.5f);
+    }
+
+    private static AbilityContent AbilityOf(string id) =>
+        Fight.Content.GetAbility(Fight.Content.GetDragon(id).Ability, Fight.Content.GetDragon(id).Stars);
 
     private static BattleEnemy[] Wild(int level) => [.. Kinds.Where((_, i) => i % 5 == 0).Take(6).Select(kind => Fight.Enemy(kind, level))];
 
     /// <summary>A kind whose ability begins by hurting those targets.</summary>
     private static string Find(DragonTargetType target) => Kinds.First(id =>
-        Fight.Content.GetDragon(id) is var kind
-        && Fight.Content.GetAbility(kind.Ability, kind.Stars).Effects is [{ Info: { PowerMulti: > 0 } first }, ..] && first.DragonTarget == target);
+        AbilityOf(id).Effects is [{ Info: { PowerMulti: > 0 } first }, ..] && first.DragonTarget == target);
 }

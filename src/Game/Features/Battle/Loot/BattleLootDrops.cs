@@ -11,11 +11,14 @@ namespace Kelvar;
 /// <summary>Lets fallen enemies drop what the server has given them: loot for the bag, or in the arena medals for the counter.</summary>
 public sealed partial class BattleLootDrops : Component
 {
+    private const int InARow = 3;
+
     [Authored] private BattleResourceCollect _battleResourceCollectMfxTemplate;
     [Authored] private LootResourceCollect _lootResourceCollectMfxTemplate;
     [Authored] private LootBagUI _lootBagUI;
     [Authored] private RectTransform _medalCounter;
     [Authored] private float _secondsBetweenDrops = 0.3f;
+    [Authored] private float _spacing = 165;
 
     /// <summary>One that is revived and falls again has nothing left.</summary>
     private readonly HashSet<BattleDragonModel> _defeatedDragons = [];
@@ -59,9 +62,12 @@ public sealed partial class BattleLootDrops : Component
 
     private IEnumerator Drop(List<LootItem> items, Vector3 origin)
     {
-        foreach (var item in items.Where(static item => item.IsValid()))
+        foreach (var (index, item) in items.Where(static item => item.IsValid()).Index())
         {
-            Pool.Take(_lootResourceCollectMfxTemplate, origin).SetupLoot(item, _lootBagUI.Transform.Position, card =>
+            // Side by side towards the middle, so that none hides the one before.
+            var drop = Pool.Take(_lootResourceCollectMfxTemplate, origin);
+            drop.Transform.AnchoredPosition += new Vector2(float.CopySign(index % InARow * _spacing, -drop.Transform.AnchoredPosition.X), 0);
+            drop.SetupLoot(item, _lootBagUI.Transform.Position, card =>
             {
                 Pool.Return(card);
                 _battle.EventBus.LootReceived.Invoke(item);
