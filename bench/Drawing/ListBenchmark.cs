@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Kelvar.Desktop.Gallery;
 using Kelvar.Engine;
 
@@ -10,24 +9,19 @@ namespace Kelvar.Benchmarks.Drawing;
 /// </summary>
 internal static class ListBenchmark
 {
-    private const int Width = 720;
-    private const int Height = 1280;
-    private const int Warmup = 150;
-    private const int Frames = 600;
-
     private const int FramesForOneWay = 300;
 
     public static void Run()
     {
-        var stage = Open("widgets");
+        var stage = GalleryFrames.Open("widgets");
         var list = stage.FindComponent<WidgetsView>()!.GetComponentInChildren<ScrollView>()!;
         var frame = 0;
         Console.WriteLine("A list of 1000 rows:");
         foreach (var (name, software) in new[] { ("OpenGL", false), ("the processor", true) })
         {
-            var resting = Measure(stage, $"at rest, on {name}", software);
+            var resting = GalleryFrames.Measure(stage, $"at rest, on {name}", software);
             CanvasUpdateRegistry.beforePerformUpdate += Scroll;
-            var scrolling = Measure(stage, $"always scrolling, on {name}", software);
+            var scrolling = GalleryFrames.Measure(stage, $"always scrolling, on {name}", software);
             CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
             Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting.");
         }
@@ -37,50 +31,5 @@ internal static class ListBenchmark
             var way = ++frame % (2 * FramesForOneWay) / (float)FramesForOneWay;
             list.VerticalNormalizedPosition = way < 1 ? 1 - way : way - 1;
         }
-    }
-
-    /// <summary>A stage with that page of the gallery on it.</summary>
-    private static Stage Open(string pageName)
-    {
-        const int framesToOpen = 3;
-        var stage = Stage.Open(TimeProvider.System);
-        stage.Report = (message, error) => Console.Error.WriteLine($"{message}: {error}");
-        new GameObject("Gallery").AddComponent<GalleryView>().Show(GalleryPages.All.Value.First(page => page.Name == pageName));
-        for (var i = 0; i < framesToOpen; i++)
-        {
-            stage.RunFrame();
-        }
-
-        return stage;
-    }
-
-    /// <summary>Runs the stage in a window of its own and prints what its frames cost. Gives the time that all cores spent on them.</summary>
-    private static TimeSpan Measure(Stage stage, string name, bool software)
-    {
-        using var window = new GameWindow(name, Width, Height, software);
-        using var host = new StageHost(window, stage);
-        return Time(stage, name);
-    }
-
-    private static TimeSpan Time(Stage stage, string name)
-    {
-        for (var i = 0; i < Warmup; i++)
-        {
-            stage.RunFrame();
-        }
-
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        var busy = Environment.CpuUsage.TotalTime;
-        var watch = Stopwatch.StartNew();
-        for (var i = 0; i < Frames; i++)
-        {
-            stage.RunFrame();
-        }
-
-        var seconds = watch.Elapsed.TotalSeconds;
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        busy = Environment.CpuUsage.TotalTime - busy;
-        Console.WriteLine($"  {Frames / seconds,4:0} frames a second, {busy.TotalMilliseconds / Frames,5:0.0} ms of all cores and {allocated / Frames} bytes a frame: {name}");
-        return busy;
     }
 }

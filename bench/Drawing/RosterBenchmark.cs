@@ -13,7 +13,7 @@ internal static class RosterBenchmark
 
     public static void Run()
     {
-        var stage = DrawingBenchmark.Open("roster");
+        var stage = GalleryFrames.Open("roster");
         while (stage.FindComponent<RosterPanel>() == null)
         {
             stage.RunFrame();
@@ -25,10 +25,10 @@ internal static class RosterBenchmark
         Console.WriteLine("A roster of 300 dragons:");
         foreach (var (name, software) in new[] { ("OpenGL", false), ("the processor", true) })
         {
-            var resting = DrawingBenchmark.Measure(stage, $"at rest, on {name}", software);
+            var resting = GalleryFrames.Measure(stage, $"at rest, on {name}", software);
             var memory = GC.GetTotalMemory(forceFullCollection: true);
             CanvasUpdateRegistry.beforePerformUpdate += Scroll;
-            var scrolling = DrawingBenchmark.Measure(stage, $"always scrolling, on {name}", software);
+            var scrolling = GalleryFrames.Measure(stage, $"always scrolling, on {name}", software);
             CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
             var growth = GC.GetTotalMemory(forceFullCollection: true) - memory;
             Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting, and leaves {growth / 1024} KB more behind.");
