@@ -1,7 +1,10 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
+using Ombrel.Brimlo;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Shop;
@@ -24,7 +27,11 @@ internal static class ShopWalks
         tourist.Stop("shop-shop-offers");
 
         tourist.ScrollTo(tourist.Card("chest_gold"));
+        tourist.ScrollTo("refresh");
         tourist.Stop("shop-chests");
+        tourist.Tap("refresh");
+        tourist.Film("shop-new-chests", 0.6f, count: 6);
+        tourist.ScrollTo(tourist.Card("chest_gold"));
         tourist.Tap(tourist.Card("chest_gold").GetComponentInChildren<ShopCardFace>()!.InfoButton);
         tourist.Pass(0.5f);
         tourist.Stop("shop-chest-odds");
@@ -44,7 +51,7 @@ internal static class ShopWalks
         tourist.WaitForPopup<GiftWallPopupHandler>();
         tourist.Stop("shop-gift");
         tourist.Tap("button");
-        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 5083);
+        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 5000 - 10 + 80 + 3);
 
         tourist.Choose("energy_flask");
         tourist.SeeRewards();
@@ -91,6 +98,61 @@ internal static class ShopWalks
         tourist.Tap(tourist.FindAll("about")[0].Transform);
         tourist.WaitForPopup<ShopInfoPopupHandler>();
         tourist.Stop("shop-arena-info");
+    }
+
+    [Walk("veteran", "shop-over-battle")]
+    public static void RunesForAnotherTry(Tourist tourist)
+    {
+        BattleWalks.OpenTeamScreen(tourist, 5, 1, 3, player =>
+        {
+            player.Game.Dragons.ForEach(dragon => (dragon.Level, dragon.Tier) = (1, Math.Min(dragon.Tier, 1)));
+            player.Wallet[ResourceType.Rune] = 0;
+        });
+        var fight = BattleWalks.Begin(tourist);
+        fight.Play();
+        BattleWalks.WaitForResult<BattleDefeatScreen>(tourist);
+        tourist.Tap("continue");
+        tourist.WaitForPopup<UpsellPopupHandler>();
+        tourist.Tap("button");
+        tourist.WaitFor<ShopView>();
+        tourist.Choose("runes_few");
+        tourist.Pay();
+        tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 80);
+        tourist.Settle();
+        tourist.Stop("shop-over-battle");
+
+        tourist.Back();
+        tourist.WaitFor<BattleView>();
+        tourist.Tap("continue");
+        tourist.Until(() => fight.Battle.Interactable);
+    }
+
+    [Walk("veteran", "shop-bundle", "shop-early-access")]
+    public static void Panels(Tourist tourist)
+    {
+        tourist.Change(player => player.Shop.Buy("bundle_3147_small", "bundle_3147", isPaid: true));
+        NewOfferPopupHandler.ShowInSequence(ShopUtil.GetBannerableOffer("bundle_3147")!);
+        tourist.WaitForPopup<NewOfferPopupHandler>();
+        tourist.Pass(0.5f);
+        tourist.Stop("shop-bundle");
+        tourist.ClosePopups();
+
+        var sale = new EarlyAccessEventV2
+        {
+            Actual = new(tourist.World.Now, tourist.World.Now + TimeSpan.MillisecondsPerDay, ApplicationFacade.GetService<IBrimloTimeProvider>()!),
+            EarlyAccess = new()
+            {
+                QuestId = new() { Id = "line" },
+                Reward = new() { Id = "royal chest_4" },
+                RegularProduct = new() { ProductKey = "runes_few" },
+                TitleLocalizationFallback = "shop_moonlight_gift",
+                DescriptionLocalizationFallback1 = "draw_colour_desc",
+            },
+        };
+        Templates.Get<EarlyAccessPanel>(nameof(EarlyAccessPanel)).Instantiate(Tourist.Screen.CurrentView!.Transform).Setup(sale);
+        tourist.Pass(0.5f);
+        tourist.Stop("shop-early-access", "HomeView");
+        Assert.Contains("$0.99", tourist.Read("regular"));
     }
 
     public static void OpenShop(this Tourist tourist)

@@ -51,6 +51,9 @@ public sealed class CdnManager : IManager, ICdnManager
                     PreloadImage(string.IsNullOrEmpty(offer.Art) ? null : ShopModel.CdnUrlPath + offer.Art, replaceRequired: true);
                     PreloadImage(offer.IconImage);
                     break;
+                case MultiOfferEventV2 { MultiOfferObject.Art: { Length: > 0 } art }:
+                    PreloadImage(ShopModel.CdnUrlPath + art, replaceRequired: true);
+                    break;
                 case TieredQuestEventV2 { TieredQuest: { } quest }:
                     PreloadImage(quest.BackgroundImage);
                     PreloadImage(quest.ButtonImage);

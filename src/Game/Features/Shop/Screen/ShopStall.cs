@@ -19,6 +19,11 @@ public sealed partial class ShopStall : Component
     [Authored] private string _runeMerchant = "";
     [Authored] private string _arenaMerchant = "";
 
+    /// <summary>Where each stands, so that his face is seen over the counter.</summary>
+    [Authored] private Vector2 _runeMerchantPlace;
+
+    [Authored] private Vector2 _arenaMerchantPlace;
+
     [Authored, AnimationNeeds(States = [HopClip])]
     private AnimationPlayer _merchantAnimation;
 
@@ -27,6 +32,7 @@ public sealed partial class ShopStall : Component
         Array.ForEach(_runeParts, part => part.Active = !isArena);
         Array.ForEach(_arenaParts, part => part.Active = isArena);
         _merchant.Model = DragonArt.GetModel(isArena ? _arenaMerchant : _runeMerchant, DragonForm.BroadWing);
+        _merchant.Transform.AnchoredPosition = isArena ? _arenaMerchantPlace : _runeMerchantPlace;
     }
 
     /// <param name="scrolled">How far the list has moved up.</param>
