@@ -74,11 +74,13 @@ public sealed class CheatTests : IDisposable
             player.Game.CapacityState.ExtraVipRosterStorage = 5;
             player.Game.MiscellaneousData!.AlphaRulesSeen["any"] = true;
             player.State.Mail.Seen.Add("1");
+            player.Shop.State.PvpPool.Add(new() { Id = "arena_1a", BuyCount = 1 });
             player.State.Tutorials.Add(new TutorialState { TutorialId = "Other" });
         });
         Assert.Equal(2, _served.Ask(Cheats.CompleteBuildingsUpgrades(new())).BuildingsState.BuildingsLevels[BuildingType.Fishery]);
         Assert.Equal(1, _served.Ask(Cheats.ResetBuildings(new())).BuildingsState.BuildingsLevels[BuildingType.Fishery]);
         Assert.Equal(0, _served.Ask(Cheats.RemoveVipExtraStorage(new())).CapacityStorage.ExtraVipRosterStorage);
+        Assert.Empty(_served.Ask(Cheats.RestockPvpShop(new())).ShopState.PvpPool);
         _served.Ask(Cheats.UnreadMessage(new()));
         Assert.Empty(Kept.Mail.Seen);
         _served.Ask(Cheats.ResetAlphaRules(new()));

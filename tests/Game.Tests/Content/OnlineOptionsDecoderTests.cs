@@ -16,13 +16,13 @@ public sealed class OnlineOptionsDecoderTests : IDisposable
     [Fact]
     public void Takes_the_options_as_the_server_sends_them()
     {
-        Assert.True(AvailabilityConfig.IsFeatureAvailable(Feature.RewardVideo));
+        Assert.True(AvailabilityConfig.IsFeatureAvailable(Feature.IDFA));
         var served = ServedContent.Open(Device.ContentPath);
         OnlineOptionsDecoder.Decode(OnlineOptionsDecoder.Keys.Select(key => (key, served.GetOption(key)!)))();
 
         Assert.Equal("training levels", OrvaneConfig.LoadedConfig!.GeneralConfig!.TrainingLevelGuid);
         Assert.Equal(1, OrvaneConfig.OrvaneEnvConfig!.LeaderboardId);
-        Assert.False(AvailabilityConfig.IsFeatureAvailable(Feature.RewardVideo));
+        Assert.False(AvailabilityConfig.IsFeatureAvailable(Feature.IDFA));
         Assert.True(AvailabilityConfig.IsFeatureAvailable(Feature.Arena));
     }
 

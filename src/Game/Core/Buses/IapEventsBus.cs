@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using OmbrelNet.GameServer;
 using OmbrelNet.Store;
 
 namespace Kelvar;
@@ -13,4 +14,7 @@ public sealed class IapEventsBus : EventBus
 
     /// <summary>Payload: error, productTransactionId.</summary>
     public readonly BusEvent<IPurchaseError?, string> OnTransaction = new();
+
+    /// <summary>Listeners add what they know to the map that goes with a purchase.</summary>
+    public readonly BusEvent<GameServerMap> AddAdjustTransactionMetadata = new();
 }

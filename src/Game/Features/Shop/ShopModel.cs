@@ -36,12 +36,15 @@ public sealed class ShopModel : IModel
     public List<Offer> FeaturedOffers { get; set; } = [];
 
     /// <summary>The arena's offers of the season.</summary>
-    public SectionData MiscOffers { get; private set; } = new();
+    public SectionData MiscOffers { get; set; } = new();
 
     public List<PvpOfferEventV2> MiscOfferEvents { get; set; } = [];
 
     /// <summary>The tab that the shop shows, or is to open with.</summary>
     public ShopView.Tabs ActiveTab { get; set; } = ShopView.Tabs.None;
+
+    /// <summary>A harness shows the shop: both of its halves are open, and nothing is sold.</summary>
+    public bool IsHarnessed { get; set; }
 
     public bool ScrollToRunesRequested { get; set; }
 

@@ -92,3 +92,13 @@ internal sealed class CheatUnreadMailHandler : PlayerCommandHandler<CheatMsgcent
         return new BackendResponse();
     }
 }
+
+internal sealed class CheatRestockPvpShopHandler : PlayerCommandHandler<CheatRestockPvpShopRequest, CheatRestockPvpShopResponse>
+{
+    protected override CheatRestockPvpShopResponse Handle(CheatRestockPvpShopRequest request, Player player)
+    {
+        player.Shop.Arena.Replenish();
+        player.Shop.State.PvpPool.Clear();
+        return new CheatRestockPvpShopResponse { ShopState = player.Shop.State };
+    }
+}

@@ -1,3 +1,5 @@
+using OmbrelNet.GameServer;
+
 namespace OmbrelNet.Store;
 
 /// <summary>Sells the game's products for real money.</summary>
@@ -13,7 +15,8 @@ public interface IStore
     Task<(IReadOnlyList<ProductDefinition>? Definitions, IStoreInitializationError? Error)> InitializeAsync();
 
     /// <summary>Ends when the player has declined, or the server has answered. What is bought arrives from the server by itself.</summary>
-    Task<(TransactionInformation Transaction, IPurchaseError? Error)> PurchaseAsync(string productId);
+    /// <param name="metadata">Goes to the server with the purchase.</param>
+    Task<(TransactionInformation Transaction, IPurchaseError? Error)> PurchaseAsync(string productId, GameServerMap? metadata = null);
 }
 
 /// <summary>The store, and the services that it is made of.</summary>

@@ -43,19 +43,19 @@ public sealed class Store : IStore, IDisposable
         return (definitions, error);
     }
 
-    public async Task<(TransactionInformation Transaction, IPurchaseError? Error)> PurchaseAsync(string productId)
+    public async Task<(TransactionInformation Transaction, IPurchaseError? Error)> PurchaseAsync(string productId, GameServerMap? metadata = null)
     {
         var transaction = new TransactionInformation(productId, Guid.NewGuid().ToString("N"));
         var product = _bridge.Products.FirstOrDefault(product => product.Definition.Id == productId && product.AvailableToPurchase);
         var error = product == null ? new PurchaseError(PurchaseErrorReason.ProductUnavailable) : await _bridge.ConfirmAsync(product);
-        return (transaction, error ?? await SettleAsync(transaction));
+        return (transaction, error ?? await SettleAsync(transaction, metadata));
     }
 
     public void Dispose() => _gameServer.CriticalRetriesSent -= OnRetriesSent;
 
-    private async Task<IPurchaseError?> SettleAsync(TransactionInformation transaction)
+    private async Task<IPurchaseError?> SettleAsync(TransactionInformation transaction, GameServerMap? metadata)
     {
-        var request = new StorePurchaseRequest { ProductKey = transaction.ProductId, TransactionId = transaction.TransactionId };
+        var request = new StorePurchaseRequest { ProductKey = transaction.ProductId, TransactionId = transaction.TransactionId, Metadata = metadata };
         var (response, error) = await _gameServer.SendWithIErrorAsync(request);
         return error != null || response == null ? new PurchaseError(PurchaseErrorReason.Request, error)
             : response.IsCharged ? null

@@ -1,6 +1,7 @@
 using System.Reflection;
 using Ombrel.Support;
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Store.Implementation;
 
@@ -37,8 +38,8 @@ public sealed class StoreFacade(IServiceProvider provider, IReflector reflector)
         return await _store.InitializeAsync();
     }
 
-    public async Task<(TransactionInformation Transaction, IPurchaseError? Error)> PurchaseAsync(string productId) => _store != null
-        ? await _store.PurchaseAsync(productId)
+    public async Task<(TransactionInformation Transaction, IPurchaseError? Error)> PurchaseAsync(string productId, GameServerMap? metadata = null) => _store != null
+        ? await _store.PurchaseAsync(productId, metadata)
         : (new TransactionInformation(productId, ""), new PurchaseError(PurchaseErrorReason.PurchasingUnavailable));
 
     public object? GetService(Type serviceType) =>

@@ -1,4 +1,5 @@
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 
 namespace OmbrelNet.Store;
 
@@ -12,6 +13,9 @@ public sealed class StorePurchaseRequest : SfcRequest<StorePurchaseResponse>
 
     [SfcParameter("tx")]
     public string TransactionId { get; set; } = "";
+
+    [SfcParameter("md", optional: true)]
+    public GameServerMap? Metadata { get; set; }
 }
 
 [SfcResponse("c.store.purchase")]

@@ -24,6 +24,7 @@ public sealed class AdjustController : IController
         }
 
         _initialized = true;
+        _connections.Connect(ApplicationFacade.GetEventBus<IapEventsBus>().AddAdjustTransactionMetadata, AddAdjustTransactionMetadata);
         _client.AddSessionCallbackParameter("accountId", ApplicationFacade.GetService<IAccountInformation>()!.IdentifierToString());
         _client.Start(isSandbox: ApplicationFacade.GetService<IBuildInformation>()!.IsDevelopment);
     }

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Shop;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -33,7 +34,13 @@ public abstract class ShopItemUI : Component
     /// <summary>Gives back what it has borrowed. Its owner calls this before the card goes.</summary>
     public virtual void Clear() => Cards.Release();
 
-    public virtual void OnButtonPressed() => BuyAction?.Invoke();
+    public virtual void OnButtonPressed()
+    {
+        if (!ApplicationFacade.GetModel<ShopModel>().IsHarnessed)
+        {
+            BuyAction?.Invoke();
+        }
+    }
 
     /// <param name="refreshRuneShop">Runs after the player was offered a membership instead.</param>
     public void SetupBuyAction(Offer shownOffer, Action? refreshRuneShop, PurchaseEntryPoint entryPoint = PurchaseEntryPoint.RuneShop) => BuyAction = () =>

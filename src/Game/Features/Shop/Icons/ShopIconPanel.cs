@@ -34,6 +34,7 @@ public sealed partial class ShopIconPanel : Component, IHasTimer
 
     public void GoToOffer()
     {
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Offers, HudEntryPoint.OffersHUD, ViewType.Default);
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<NewOfferPopupHandler>(out var popup);
         (popup.OfferId, popup.PurchaseEntryPoint) = (_featured?.Offer.Id ?? "", PurchaseEntryPoint.Offers);
     }

@@ -61,6 +61,8 @@ public sealed partial class ShopView : NavigationView
 
     private static bool HasStore => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized;
 
+    private static bool HasArena => Shop.IsHarnessed || Player.IsFeatureOpen(Feature.Arena);
+
     /// <summary>How far the list has moved up.</summary>
     private float Scrolled
     {
@@ -101,7 +103,7 @@ public sealed partial class ShopView : NavigationView
     public override void OnTopView()
     {
         var wantsArena = Shop.ActiveTab == Tabs.ArenaShop || !HasStore;
-        if (wantsArena && Player.IsFeatureOpen(Feature.Arena))
+        if (wantsArena && HasArena)
         {
             ShowTab(Tabs.ArenaShop);
         }
@@ -149,7 +151,7 @@ public sealed partial class ShopView : NavigationView
 
     public void OnArenaShop()
     {
-        if (Player.IsFeatureOpen(Feature.Arena))
+        if (HasArena)
         {
             ShowTab(Tabs.ArenaShop);
             return;

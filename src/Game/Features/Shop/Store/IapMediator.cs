@@ -1,6 +1,7 @@
 using System.ComponentModel;
 using Kelvar.Data;
 using Kelvar.Shop;
+using OmbrelNet.GameServer;
 using OmbrelNet.Store;
 using Zodireru.Mvc;
 
@@ -59,7 +60,9 @@ public sealed class IapMediator : IGameStoreManager
 
     public async Task Purchase(string productId)
     {
-        var (transaction, error) = await _storeManager.PurchaseAsync(productId);
+        var metadata = new GameServerMap();
+        ApplicationFacade.GetEventBus<IapEventsBus>().AddAdjustTransactionMetadata.Invoke(metadata);
+        var (transaction, error) = await _storeManager.PurchaseAsync(productId, metadata);
         if (!_isDisposed)
         {
             OnTransaction(error, transaction.ProductId);

@@ -1,0 +1,73 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Shop;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+using Offer = Kelvar.Data.Offer;
+
+namespace Kelvar;
+
+/// <summary>Shows the shop to a player who has bought nothing, with the arena's offers that its template lists. Nothing can be bought.</summary>
+public sealed partial class ShopTestHarness : TestHarness<ShopView>
+{
+    [Authored] private PvpOffer[] _pvpData;
+    [Authored] private PvpOffer[] _pvpFeaturesData;
+
+    public override void Setup()
+    {
+        // It would put the offers of the server and of the calendar back.
+        ApplicationFacade.UnregisterController<ShopController>();
+        SetupLanguage(Language.English);
+        SetupCamera();
+        SetupCdn();
+        SetupPlayer();
+    }
+
+    public override void SetupRerun() => SetupPlayer();
+
+    protected override void Open()
+    {
+        Navigation.AddView<ZazAvadadTopBar>();
+        Navigation.AddView<ZazAvadadBottomBar>();
+        base.Open();
+    }
+
+    private void SetupPlayer()
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        player.ShopState = new ShopStateData { DirectChestStateData = player.ShopState?.DirectChestStateData ?? new() };
+        player.SubscriptionData = new SubscriptionData();
+        (player.ArenaData.Private, player.ArenaData.Remote) = (new(), new());
+
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        shop.IsHarnessed = true;
+        shop.SetSectionsFromDatabase();
+        shop.BannerableOffers.Clear();
+        shop.MiscOfferEvents = [];
+        shop.MiscOffers = new SectionData { Id = shop.MiscOffers.Id, Offers = [.. _pvpData.Select(offer => offer.Convert())] };
+        shop.FeaturedOffers = [.. _pvpFeaturesData.Select(offer => offer.Convert())];
+    }
+
+    /// <summary>Something that is sold for medals.</summary>
+    public sealed partial class PvpOffer
+    {
+        /// <summary>The name of a reward.</summary>
+        [Authored] public string Reward { get; set; }
+
+        [Authored] public int Medals { get; set; }
+
+        [Authored] public int Limit { get; set; }
+
+        [Authored] public bool Exclusive { get; set; }
+
+        public Offer Convert() => new()
+        {
+            Id = Reward,
+            Rewards = RewardsDatabase.Get().GetEntityByName(Reward)?.Guid ?? throw new UserErrorException($"There is no reward \"{Reward}\"."),
+            Price = new() { Currency = Data.Currency.Medal, Amount = Medals },
+            HasPurchaseLimit = Limit > 0,
+            PurchaseLimit = Limit,
+            Exclusive = Exclusive,
+        };
+    }
+}
