@@ -8,6 +8,9 @@ public abstract class CommandHandler
     /// <summary>The record class of the command: the server finds the handler by it.</summary>
     public abstract Type RequestType { get; }
 
+    /// <summary>A connection that was opened with a token runs no commands of the game.</summary>
+    public virtual bool Serves(Session session) => !session.IsSide;
+
     internal abstract SfcResponse Answer(SfcRequest request, Session session);
 }
 

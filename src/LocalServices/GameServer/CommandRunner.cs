@@ -15,6 +15,11 @@ internal sealed class CommandRunner(CommandTable handlers)
                 return RefuseUnknown(command);
             }
 
+            if (!handler.Serves(session))
+            {
+                return Failure($"The command {command.Name} doesn't belong on this connection.", CommandException.ServerError);
+            }
+
             if (session.AccountId != null)
             {
                 session.World.Due.CatchUp();

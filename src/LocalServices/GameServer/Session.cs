@@ -11,6 +11,7 @@ public sealed class Session
 
     private readonly GameServerHost _server;
     private readonly Outbox _outbox;
+    private readonly Dictionary<Type, object> _notes = [];
     private ITimer? _tokenTimer;
     private long _tokenCount;
 
@@ -19,6 +20,9 @@ public sealed class Session
         _server = server;
         _outbox = outbox;
     }
+
+    /// <summary>Is raised as a piece of work of its own.</summary>
+    public event Action? Closed;
 
     public ServiceWorld World => _server.World;
 
@@ -42,6 +46,21 @@ public sealed class Session
         _tokenTimer = World.Clock.CreateTimer(_ => RenewToken(), null, TokenRenewal, TokenRenewal);
     }
 
+    /// <summary>Whether it stands beside the game's session, for chat, presence or matchmaking.</summary>
+    public bool IsSide { get; private set; }
+
+    /// <summary>Lets the player in beside his game, which goes on.</summary>
+    public void LogInAside(long accountId)
+    {
+        (AccountId, Salt, IsSide) = (accountId, World.MakeSecret(), true);
+        World.Online.AddSide(this);
+    }
+
+    /// <summary>What a feature remembers of this connection; none until it has asked with <see cref="Note{T}"/>.</summary>
+    public T? FindNote<T>() where T : class => (T?)_notes.GetValueOrDefault(typeof(T));
+
+    public T Note<T>() where T : class, new() => (T)(_notes[typeof(T)] = FindNote<T>() ?? new T());
+
     /// <summary>The player's account as it is now.</summary>
     public Account Account =>
         World.Accounts.Find(AccountId ?? throw new InvalidOperationException("Nobody has logged in."))!;
@@ -60,6 +79,10 @@ public sealed class Session
     {
         _tokenTimer?.Dispose();
         World.Online.Forget(this);
+        if (Closed != null)
+        {
+            World.AsAWhole(Closed);
+        }
     }
 
     private void RenewToken()

@@ -20,6 +20,19 @@ public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersi
 
     public string Fqdn => Hostname;
 
+    // The game server takes these connections too, and knows them by their way to log in.
+    public string ChatFqdn => Hostname;
+
+    public int ChatPort => Port;
+
+    public string PresenceFqdn => Hostname;
+
+    public int PresencePort => Port;
+
+    public string MatchmakingFqdn => Hostname;
+
+    public int MatchmakingPort => Port;
+
     public string State => "ACTIVE";
 
     /// <summary>Names the terms, and says nothing of this process: players accept each version once.</summary>
@@ -32,7 +45,7 @@ public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersi
     /// <summary>What has no counterpart on this machine.</summary>
     public string[] DisableServices =>
     [
-        "CHAT", "PRESENCE", "MATCHMAKING", "OFFLINEMATCHMAKING",
+        "MATCHMAKING",
         "URBANAIRSHIP",
         .. AgeLaws.Where(law => law != AgeLaw),
     ];
