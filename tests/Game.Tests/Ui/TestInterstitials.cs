@@ -3,7 +3,9 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.LiveOps;
 using Kelvar.Shop;
+using OmbrelNet.Framework;
 using OmbrelNet.Framework.Implementation;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Shop;
 
@@ -28,7 +30,7 @@ internal sealed class TestInterstitials : IDisposable
         var cards = new PoolInfo<DragonCardUI>(game.Model.ContextRoot!, Templates.Get<DragonCardUI>("DragonCard"));
         ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));
         Player = ApplicationFacade.RegisterModel<PlayerModel>();
-        Model = ApplicationFacade.RegisterModel<InterstitialModel>();
+        SocialManager.Instance.RegisterModel(Model);
         Shop = ApplicationFacade.RegisterModel<ShopModel>();
         Shop.Sections.AddRange(ShopDatabase.Get().GetAllSections());
         WebAddress.Opener = OpenedPages.Add;
@@ -38,7 +40,7 @@ internal sealed class TestInterstitials : IDisposable
 
     public PlayerModel Player { get; }
 
-    public InterstitialModel Model { get; }
+    public InterstitialModel Model { get; } = new();
 
     public ShopModel Shop { get; }
 
@@ -70,6 +72,7 @@ internal sealed class TestInterstitials : IDisposable
 
     public void Dispose()
     {
+        SocialManager.Instance.ClearModels();
         WebAddress.Opener = _oldOpener;
         DatabaseManager.FlushAll();
         OrvaneConfig.LoadedConfig = null;

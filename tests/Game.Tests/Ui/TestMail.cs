@@ -1,10 +1,9 @@
-using Kelvar.Engine;
 using Kelvar.Navigation;
 
 namespace Kelvar.Game.Tests.Ui;
 
 /// <summary>A mail that tells what its popup has done with it.</summary>
-internal sealed class TestMail : MailboxItemModelBase, IMessageItemPanel
+internal sealed class TestMail : MailboxItemModelBase
 {
     public TestMail() => OnConsumeMailEvent += _ => Story.Add("deleted");
 
@@ -12,11 +11,9 @@ internal sealed class TestMail : MailboxItemModelBase, IMessageItemPanel
 
     public override bool MailGivesResources() => Type == MailboxItemType.GiveRunes;
 
-    public bool DisplayRewards(GameObject rewardObject, MailboxItemModelBase mail) => MailGivesResources();
-
     public void Show(KelvarNavigationManager navigation)
     {
         navigation.ShowPopup<MessagePopupHandler>(out var popup);
-        popup.OnCreatedParameters = new() { MessageItemPanelImplementation = this, MailboxItemModel = this, OnMailboxItemPressed = (_, _) => Story.Add("pressed") };
+        popup.OnCreatedParameters = new() { MessageItemPanelImplementation = new MessageCenterPanelsImplementation(), MailboxItemModel = this, OnMailboxItemPressed = (_, _) => Story.Add("pressed") };
     }
 }

@@ -15,7 +15,6 @@ internal static class PopupPages
         .. BlockPages.All,
         .. DownloadPages.All,
         .. InterstitialPages.All,
-        .. MessagePages.All,
         .. DragonLevelPages.All,
         new PopupPage("error", _ => ShowError(ErrorType.DisconnectionSocket)),
         new PopupPage("ban", _ => ShowError(ErrorType.LoginPermanentBan)),

@@ -177,7 +177,6 @@ public static class Startup
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
         ApplicationFacade.RegisterModel<ShopModel>();
         ApplicationFacade.RegisterModel<IapModel>();
-        ApplicationFacade.RegisterModel<InterstitialModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
@@ -216,9 +215,12 @@ public static class Startup
         List<IModule> modules =
         [
             new GamerIdModule(gamerIds, gamerIds, gamerIds, gamerIds),
+            new MessageCenterModule(
+                new MessageCenterImplementation(), new MessageCenterPanelsImplementation(), new MailboxImplementation(), new NewsImplementation(), new InterstitialImplementation()),
         ];
         SocialManager.Instance.Create(new SocialServiceMediator(ApplicationFacade.GetServiceProvider()!), new SocialNavigation(), modules);
         gamerIds.Initialize();
+        MessageCenterImplementation.Initialize();
     }
 
     private static void BindControllers()

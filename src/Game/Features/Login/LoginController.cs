@@ -7,6 +7,7 @@ using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Localization;
 using OmbrelNet.Utilities;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -194,6 +195,7 @@ public sealed class LoginController : IController
     {
         _isLoggingWithFacebook = false;
         UpdateLastLoginInfo([service]);
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().UpdateFacebookMail.Invoke();
     }
 
     /// <summary>A link that broke off between two accounts leaves a village on the screen that has no session.</summary>

@@ -1,3 +1,4 @@
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -21,7 +22,7 @@ public sealed class HelpshiftModel : IModel
             if (field != value)
             {
                 field = value;
-                //SUPPORTMAIL
+                SocialManager.Instance.GetEventBus<MessageCenterEventBus>().UpdateSupportMail.Invoke();
             }
         }
     }

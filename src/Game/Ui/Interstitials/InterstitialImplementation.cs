@@ -3,6 +3,8 @@ using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
 using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -10,7 +12,7 @@ namespace Kelvar;
 /// <summary>What the buttons of interstitials do.</summary>
 public sealed class InterstitialImplementation : IInterstitial
 {
-    private static InterstitialModel Model => ApplicationFacade.GetModel<InterstitialModel>();
+    private static InterstitialModel Model => SocialManager.Instance.GetModel<InterstitialModel>();
 
     public bool IsGachaValid(string interstitialEventGachaId) => ApplicationFacade.GetModel<ShopModel>().GachaExist(interstitialEventGachaId);
 
@@ -32,6 +34,13 @@ public sealed class InterstitialImplementation : IInterstitial
             case InterstitialEventType.ShopSection:
                 CloseInterstitial();
                 ShopView.OpenRuneShop(scrollToRunesSection: true);
+                break;
+            case InterstitialEventType.News:
+                SocialManager.Instance.GetModel<MessageCenterModel>().OpenNewsOverride = true;
+                SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke();
+                break;
+            case InterstitialEventType.Quest:
+                MessageTargets.OpenQuest();
                 break;
             case InterstitialEventType.OpenUrl:
                 OpenUrl(interstitialItem);
@@ -64,8 +73,11 @@ public sealed class InterstitialImplementation : IInterstitial
         popup.Initialize(parameters);
     }
 
-    /// <summary>Pages always open in the system's browser.</summary>
-    public static void OpenUrl(InterstitialItemModel interstitialItem) => WebAddress.Open(interstitialItem.InterstitialEvent.FeatureId);
+    public static void OpenUrl(InterstitialItemModel interstitialItem)
+    {
+        var shown = interstitialItem.InterstitialEvent.Interstitial!;
+        MessageTargets.OpenUrl(shown.FeatureId, shown.InGameBrowser, shown.ContainsAudio);
+    }
 
     internal static void ShowExpired() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.InterstitialExpired);
 

@@ -8,7 +8,7 @@ namespace Kelvar;
 
 /// <summary>Schedules a popup that tells the player about something new.</summary>
 [TemplateType("41C2D208-E70F-418B-B846-F17157B80BE9")]
-public sealed class InterstitialEventV2 : BrimloEvent, ICdnValidatable, ISelfValidating
+public sealed class InterstitialEventV2 : BrimloEvent, ICdnValidatable, ISelfValidating, IIllustrated
 {
     [WireName("interstitial")] public InterstitialBrimloObjectV2? Interstitial { get; set; }
 
@@ -50,6 +50,8 @@ public sealed class InterstitialEventV2 : BrimloEvent, ICdnValidatable, ISelfVal
     public string OfferId => TitleLocalizationId;
 
     public string OfferArt => GetCdnImagePath();
+
+    string IIllustrated.ImagePath => GetCdnImagePath();
 
     private InterstitialBrimloObjectV2 Payload =>
         Interstitial ?? throw new InvalidOperationException($"The interstitial \"{Name}\" has no content. Only valid events can be shown.");

@@ -1,10 +1,22 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>What the panel of a mail asks of those who know the kinds of mail.</summary>
+/// <summary>What the panel of a mail or a piece of news asks of the game. Times are the server's, in Unix milliseconds.</summary>
 public interface IMessageItemPanel
 {
-    /// <summary>Puts the card of the mail's reward into the object and activates it. True when there is a reward but no card for it.</summary>
-    bool DisplayRewards(GameObject rewardObject, MailboxItemModelBase mail);
+    /// <summary>Shows what the mail brings. True when it brings something that has no look of its own.</summary>
+    bool DisplayRewards(MailRewardSlot rewardSlot, MailboxItemModelBase mail);
+
+    void UpdateExpirationText(long expirationTime, TextComponentBlock text);
+
+    /// <summary>When something ends that has so much time left; never for what lasts too long to be told.</summary>
+    long GetExpirationTime(TimeSpan? timeLeft);
+
+    long GetServerTime();
+
+    void SetNewsBgColor(Graphic image, bool isPinned);
+
+    void SetNewsTitleColor(NewsType newsType, Graphic graphic);
 }

@@ -4,6 +4,8 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 using Zodireru.Toolbox;
@@ -155,11 +157,32 @@ public sealed partial class HomeView : NavigationView
     /// <summary>What has waited until the player is at home and at leisure.</summary>
     private static void HomeViewFlow()
     {
-        var login = ApplicationFacade.GetModel<LoginModel>();
-        if (ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials && !Tutorials.IsTutorialActive() && login.DatabaseRequireUpdate)
+        if (!ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials || AutomationManager.IsEnabled || Tutorials.IsTutorialActive())
+        {
+            return;
+        }
+
+        if (ApplicationFacade.GetModel<LoginModel>() is { DatabaseRequireUpdate: true } login)
         {
             login.DatabaseRequireUpdate = false;
             ApplicationFacade.GetEventBus<LoginEventBus>().DatabaseUpdated.Invoke();
+        }
+
+        new PrePromptIdfaPopupHandler().StartIDFAFlowWithCallback(PostIdfaFlow);
+    }
+
+    private static void PostIdfaFlow()
+    {
+        var interstitials = SocialManager.Instance.GetModel<InterstitialModel>();
+        interstitials.UpdateQueue();
+        if (interstitials.CanDisplay() && interstitials.GetNextUnseenInterstitial() != null)
+        {
+            interstitials.UpdateDisplay();
+            SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowInterstitials.Invoke();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowFreeTrial.Invoke();
         }
     }
 

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Brimlo;
 using OmbrelNet.Framework;
@@ -6,12 +7,19 @@ namespace Kelvar;
 
 /// <summary>Schedules a piece of news.</summary>
 [TemplateType("218A3504-DA38-4819-8024-5BF377D3FAA8")]
-public sealed class NewsEventV2 : BrimloEvent
+public sealed class NewsEventV2 : BrimloEvent, ICdnValidatable, ISelfValidating, IIllustrated
 {
     [WireName("news")] public NewsBrimloObjectV2? News { get; set; }
 
-    /// <summary>None until the picture has arrived.</summary>
     public Sprite? DownloadedSprite { get; set; }
 
+    public string OfferId => News?.TitleLocalization ?? "";
+
+    public string OfferArt => News?.CdnImagePath ?? "";
+
+    string IIllustrated.ImagePath => OfferArt;
+
     public override string GetDescription() => "This is a Brimlo News Event";
+
+    public bool IsValid(string? fallbackName) => GenericValidator.IsValid(News, fallbackName);
 }

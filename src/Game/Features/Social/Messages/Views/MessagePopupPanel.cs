@@ -1,15 +1,12 @@
 using Kelvar.Engine;
+using static Kelvar.MessageCenterLocalizationKey;
 
 namespace Kelvar;
 
 /// <summary>A whole mail or piece of news, with the buttons that its kind calls for.</summary>
 public sealed partial class MessagePopupPanel : MessageItemPanelBase
 {
-    private const string Delete = "global_messagecenter_delete_message";
-    private const string Redirect = "global_messagecenter_redirect";
-
-    [Authored] private TextComponentBlock _descriptionText;
-    [Authored] private GameObject _rewardObject;
+    [Authored] private MailRewardSlot _reward;
     [Authored] private GameObject _imgGift;
     [Authored] private YesNoButtonBlock _sideButtons;
     [Authored] private ConfirmationButtonBlock _centerButton;
@@ -18,30 +15,29 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
     public void InitializeView(MailboxItemModelBase mail, IMessageItemPanel hooks, Action<MailboxItemModelBase, bool>? onMailAction, Action close)
     {
         Clear();
-        InitializeView(mail);
-        _descriptionText.Show(mail.Message);
-        _imgGift.Active = mail.DownloadedSprite == null && hooks.DisplayRewards(_rewardObject, mail);
+        ShowMail(mail, hooks, mail.Message);
+        _imgGift.Active = mail.DownloadedSprite == null && hooks.DisplayRewards(_reward, mail);
         switch (mail.Type)
         {
             case MailboxItemType.GoToUrl or MailboxItemType.GoToStore or MailboxItemType.GoToSpecialOffer:
-                _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, Delete, null, Swatches.Buttons.GetNo()));
+                _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetNo()));
                 break;
             case MailboxItemType.NoAction:
-                _centerButton.ShowButton(new(OnDeleteMail, Delete, null, Swatches.Buttons.GetNo()));
+                _centerButton.ShowButton(new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetNo()));
                 break;
             case MailboxItemType.PendingAcknowledgement:
-                _centerButton.ShowButton(new(OnMailAction, Delete, null, Swatches.Buttons.GetNo()));
+                _centerButton.ShowButton(new(OnMailAction, DeleteMessage, null, Swatches.Buttons.GetNo()));
                 break;
-            case var _ when mail.MailGivesResources():
+            default:
                 var isClaiming = mail.Status == MessageStatus.Claiming;
-                _centerButton.ShowButton(new(OnMailAction, isClaiming ? "global_messagecenter_claiming" : "global_messagecenter_claim"));
+                _centerButton.ShowButton(new(OnMailAction, !mail.CanBeClaimed() ? Redirect : isClaiming ? Claiming : Claim));
                 _centerButton.Interactable = !isClaiming;
                 break;
         }
 
         void OnMailAction()
         {
-            if (mail.MailGivesResources() || mail.Type is MailboxItemType.GoToStore or MailboxItemType.GoToSpecialOffer)
+            if (mail.Type is not (MailboxItemType.GoToUrl or MailboxItemType.PendingAcknowledgement))
             {
                 close();
             }
@@ -56,13 +52,11 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
         }
     }
 
-    public void InitializeView(NewsItemModel newsItem, Action<NewsItemModel, bool>? onNewsAction)
+    public void InitializeView(NewsItemModel newsItem, IMessageItemPanel hooks, Action<NewsItemModel, bool>? onNewsAction)
     {
         Clear();
-        var news = newsItem.NewsEvent;
-        InitializeView(news);
-        _descriptionText.Show(news.News?.DescriptionLocalization, "");
-        if (news.News?.PopupButtonAction > NewsButtonActionType.OpenNewsPopup)
+        ShowNews(newsItem, hooks, newsItem.News.DescriptionLocalization);
+        if (newsItem.News.PopupButtonAction > NewsButtonActionType.OpenNewsPopup)
         {
             _centerButton.ShowButton(new(() => onNewsAction?.Invoke(newsItem, true), Redirect));
         }
@@ -70,7 +64,8 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
 
     private void Clear()
     {
-        _rewardObject.Active = _imgGift.Active = false;
+        _reward.Clear();
+        _imgGift.Active = false;
         _sideButtons.HideAndReset();
         _centerButton.HideAndReset();
     }

@@ -15,7 +15,7 @@ public sealed partial class MessagePopupView : GenericPopupViewBase
     {
         if (parameters.NewsItemModel is { } news)
         {
-            _messageItemView.InitializeView(news, parameters.OnNewsItemPressed);
+            _messageItemView.InitializeView(news, parameters.MessageItemPanelImplementation, parameters.OnNewsItemPressed);
         }
         else if (parameters.MailboxItemModel is { } mail)
         {

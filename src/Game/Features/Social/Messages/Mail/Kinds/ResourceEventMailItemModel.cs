@@ -1,0 +1,19 @@
+using Social;
+
+namespace Kelvar;
+
+/// <summary>The gift of a live event. It is claimed by itself, not with the others.</summary>
+public sealed class ResourceEventMailItemModel : MailboxItemModelBase
+{
+    public ResourceEventMailItemModel(ResourceMailEvent live)
+    {
+        (Type, MailId, Asset, Status) = (MailboxItemType.ResourceEvent, live.TrackingId, live.CdnImagePath, MessageStatus.Unread);
+        (Title, Message, RewardNameId) = (Localization.Get(live.TitleLocalizationId), Localization.Get(live.DescriptionLocalizationId), live.RewardId);
+        DateSent = live.Actual.UtcBeginAt.ToUnixTimeMilliseconds();
+        ExpirationTime = live.Actual.EndIn() == null ? Never : live.Actual.UtcEndAt.ToUnixTimeMilliseconds();
+    }
+
+    public string RewardNameId { get; }
+
+    public override bool CanBeClaimed() => true;
+}

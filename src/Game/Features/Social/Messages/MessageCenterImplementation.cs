@@ -1,0 +1,63 @@
+using Kelvar.Navigation;
+using OmbrelNet.GameServer;
+using Social;
+using Zodireru.Cdn;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Opens the game's screens for the message centre, and downloads its pictures.</summary>
+public sealed class MessageCenterImplementation : IMessageCenter
+{
+    /// <summary>Kept, because it has to be let go of after the managers are gone.</summary>
+    private CdnAssetDownloader? _downloader;
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    /// <summary>Called once the container is filled. The listener goes with its bus.</summary>
+    public static void Initialize()
+    {
+        var (social, sync) = (SocialManager.Instance, ApplicationFacade.GetModel<GameSyncModel>());
+        sync.GameSyncData[GameSyncType.MessageCenter].Install(social.GetManager<MessageCenterManager>().GetMessageCenter);
+        social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.Connect(() => sync.SyncReceived(GameSyncType.MessageCenter));
+    }
+
+    public void OpenMessagePopup(MessagePopupItemParameters parameters)
+    {
+        Navigation.ShowPopup<MessagePopupHandler>(out var popup);
+        popup.OnCreatedParameters = parameters;
+        if (parameters.NewsItemModel is { } news)
+        {
+            MessageAnalytics.SendViewEvent(NotifType.news, [news.NewsEvent.TrackingId]);
+        }
+    }
+
+    public void ShowMessageCenter(MessageParameters parameters) => SocialNavigation.LoadView<MessageCenterView>()?.AddFulfilled(_ =>
+    {
+        Navigation.Model.GetView<MessageCenterView>()?.Initialize(parameters);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.News, HudEntryPoint.MessageHUD, default);
+    });
+
+    public void LoadCdnImages(MixedFormatImagePaths imagesUrlToDownload, Action<bool, string, object?> onCdnImageLoaded)
+    {
+        UnbindCdnImageCallback(onCdnImageLoaded);
+        var downloader = _downloader = ApplicationFacade.GetManager<CdnManager>().Downloader;
+        downloader.OnAssetLoadedEvent += onCdnImageLoaded;
+        imagesUrlToDownload.PartialImagePaths.ForEach(path => downloader.LoadTextureAsync(path, replaceRequired: true));
+        imagesUrlToDownload.FullImagePaths.ForEach(path => downloader.LoadTextureAsync(path));
+    }
+
+    public void UnbindCdnImageCallback(Action<bool, string, object?> onCdnImageLoaded) => _downloader?.OnAssetLoadedEvent -= onCdnImageLoaded;
+
+    public void ShowInterstitials(InterstitialParameters parameters)
+    {
+        if (parameters.InterstitialModel.GetNextUnseenInterstitial() is not { } next)
+        {
+            parameters.OnInterstitialExit?.Invoke();
+            return;
+        }
+
+        //OFFERPOPUP
+        InterstitialImplementation.ShowInterstitial(parameters);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.GameServer;
+using Social;
+
+namespace Kelvar;
+
+/// <summary>Fetches mail, news and interstitials, opens their screens, and tells the server what the player has seen.</summary>
+public sealed class MessageCenterManager : IDisposable
+{
+    private readonly BusConnections _connections = new();
+    private readonly MailboxController _mailboxController;
+    private readonly NewsController _newsController;
+    private readonly InterstitialController _interstitialController;
+    private readonly MessageCenterEventBus _events;
+    private readonly MessageCenterViewEventBus _viewEvents;
+    private readonly IMessageCenter _messageCenterImplementation;
+    private readonly MessageCenterModel _messageCenterModel;
+    private readonly IMessageItemPanel _messageItemPanelsImplementation;
+    private MixedFormatImagePaths _imagesLeftToDownload = new();
+
+    public MessageCenterManager(
+        MailboxController mailbox,
+        NewsController news,
+        InterstitialController interstitials,
+        MessageCenterEventBus events,
+        MessageCenterViewEventBus viewEvents,
+        IMessageCenter navigation,
+        MessageCenterModel model,
+        IMessageItemPanel panels)
+    {
+        (_mailboxController, _newsController, _interstitialController) = (mailbox, news, interstitials);
+        (_events, _viewEvents, _messageCenterModel) = (events, viewEvents, model);
+        (_messageCenterImplementation, _messageItemPanelsImplementation) = (navigation, panels);
+        _connections.Connect(events.RefreshNotifications, RefreshNotifications);
+        _connections.Connect(viewEvents.ShowMailPopup, OpenMessagePopup);
+        _connections.Connect(viewEvents.ShowNewsPopup, OpenMessagePopup);
+        _connections.Connect(viewEvents.ShowMessageCenterView, OpenMessageCenter);
+        _connections.Connect(viewEvents.ShowInterstitials, () => OpenInterstitials());
+        _connections.Connect(viewEvents.HideMessageCenter, OnMessageCenterDisplayed);
+    }
+
+    public void GetMessageCenter() => SocialManager.Services.StartRoutine(YieldGetMessageCenter());
+
+    public int GetNotificationsCount() => _messageCenterModel.GetNotificationsCount();
+
+    public void RefreshNotifications()
+    {
+        _messageCenterModel.RefreshNotifications();
+        _events.NotificationsChanged.Invoke(GetNotificationsCount());
+    }
+
+    public void OpenMessageCenter()
+    {
+        _messageCenterModel.MessageCenterDisplayed = true;
+        _messageCenterModel.NewsModel.RemoveInvalidNews();
+        _mailboxController.RemoveInvalidMails(refreshNotifications: true);
+        _messageCenterImplementation.ShowMessageCenter(new(
+            _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadCdnImages));
+    }
+
+    public void OpenMessagePopup(NewsItemModel news) => _messageCenterImplementation.OpenMessagePopup(new()
+    {
+        MessageItemPanelImplementation = _messageItemPanelsImplementation, NewsItemModel = news, OnNewsItemPressed = _newsController.TriggerNewsItemAction,
+    });
+
+    public void OpenMessagePopup(MailboxItemModelBase mail) => _messageCenterImplementation.OpenMessagePopup(new()
+    {
+        MessageItemPanelImplementation = _messageItemPanelsImplementation, MailboxItemModel = mail, OnMailboxItemPressed = _mailboxController.TriggerMailboxItemAction,
+    });
+
+    public void OpenInterstitials(InterstitialItemModel? focusedItem = null)
+    {
+        _messageCenterModel.MessageCenterDisplayed = true;
+        _messageCenterImplementation.ShowInterstitials(new(_messageCenterModel.InterstitialModel, OnInterstitialPressed, OnInterstitialViewExit, focusedItem));
+    }
+
+    /// <summary>Shows the interstitial of an offer, seen or not. False when it has none.</summary>
+    public bool OpenInterstitialIfExist(string offerId)
+    {
+        var exists = _interstitialController.UnreadInterstitialWithId(offerId);
+        if (exists)
+        {
+            OpenInterstitials();
+        }
+
+        return exists;
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _messageCenterImplementation.UnbindCdnImageCallback(OnCdnImageLoaded);
+    }
+
+    private IEnumerator YieldGetMessageCenter()
+    {
+        yield return new GetMessageCenterTask(_messageCenterModel, OnMailReceivedError).Run();
+        LoadCdnImages(_messageCenterModel.GetImagesToDownload());
+        _events.NotificationsChanged.Invoke(GetNotificationsCount());
+        _events.MessageCenterUpdated.Invoke();
+    }
+
+    private void OnMailReceivedError() => NetworkUtil.HandleErrorWithRetry(new(ErrorType.Mail, "The mail could not be fetched."), GetMessageCenter, inBootstrap: false);
+
+    private void OnMessageCenterDisplayed()
+    {
+        RefreshNotifications();
+        OnInterstitialViewExit();
+    }
+
+    private void OnInterstitialPressed(InterstitialItemModel item, bool triggerAction)
+    {
+        (item.Status, item.RepeatTimestamp) = (MessageStatus.Read, SocialUtil.GetNextDisplayTimestamp(item.InterstitialEvent.RepeatFrequency));
+        if (triggerAction)
+        {
+            _interstitialController.TriggerInterstitialAction(item);
+        }
+    }
+
+    private void OnInterstitialViewExit()
+    {
+        _messageCenterModel.MessageCenterDisplayed = false;
+        SocialManager.Instance.StartTask(new UpdateMessageStatusTask(_messageCenterModel));
+    }
+
+    private void LoadCdnImages(MixedFormatImagePaths images)
+    {
+        if (images.Count > 0)
+        {
+            _imagesLeftToDownload = images;
+            _messageCenterImplementation.LoadCdnImages(images, OnCdnImageLoaded);
+        }
+    }
+
+    /// <summary>Hears of every download of the game while some of its own are under way.</summary>
+    private void OnCdnImageLoaded(bool success, string filename, object? asset)
+    {
+        if (_imagesLeftToDownload.CombinedImagePaths.Find(path => Path.GetFileName(path) == filename) is not { } answered)
+        {
+            return;
+        }
+
+        if (success)
+        {
+            _messageCenterModel.UpdateDownloadedImage(filename, asset as Sprite);
+        }
+
+        _imagesLeftToDownload.Remove(answered);
+        if (_imagesLeftToDownload.Count == 0)
+        {
+            _messageCenterImplementation.UnbindCdnImageCallback(OnCdnImageLoaded);
+            _viewEvents.RefreshMessageCenter.Invoke(false);
+        }
+    }
+}

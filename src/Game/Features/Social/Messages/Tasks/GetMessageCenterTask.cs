@@ -1,0 +1,27 @@
+using System.Collections;
+using OmbrelNet.GameServer;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Kelvar;
+
+/// <summary>Fetches mail, news and interstitials. When that fails they stay as they were.</summary>
+public sealed class GetMessageCenterTask(MessageCenterModel model, Action? onError) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new GetMessageCenterRequest();
+        yield return request.Send();
+        if (request is not { Continue: true, Response: { Save: var save } answer })
+        {
+            onError?.Invoke();
+            yield break;
+        }
+
+        model.MailboxModel.UpdateMailsFromServer(answer.Messages, answer.ResourcesMail, save.PendingResourceMailData, save.PendingAcknowledgementMailData);
+        model.MailboxModel.UpdateMailStatus(save.MessageStatusData);
+        model.NewsModel.UpdateNewsFromServer(answer.News);
+        model.NewsModel.UpdateNewsStatus(save.MessageStatusData);
+        model.InterstitialModel.UpdateInterstitialsFromServer(answer.Interstitials);
+        model.InterstitialModel.UpdateInterstitialStatus(save.MessageStatusData, save.RepeatedTimestamps);
+    }
+}

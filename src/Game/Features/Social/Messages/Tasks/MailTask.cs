@@ -1,0 +1,33 @@
+using System.Collections;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Kelvar;
+
+/// <summary>Sends a command about mail.</summary>
+/// <param name="callback">Gets the answer, or none when the command has failed.</param>
+public abstract class MailTask<TResponse>(SfcRequest<TResponse> request, Action<TResponse?>? callback) : Task
+    where TResponse : SfcResponse
+{
+    protected override IEnumerator RunImpl()
+    {
+        yield return request.Send();
+        callback?.Invoke(request is { Continue: true, Response: { Ok: true } answer } ? answer : null);
+    }
+}
+
+/// <summary>Claims what one mail brings.</summary>
+public sealed class ConsumeMailWithResourceTask(string mailId, Action<ConsumeMailWithResourceResponse?> callback)
+    : MailTask<ConsumeMailWithResourceResponse>(new ConsumeMailWithResource { MailId = mailId }, callback);
+
+/// <summary>Claims what all mails bring, but for those of events.</summary>
+public sealed class ConsumeAllMailWithResourceTask(Action<ConsumeAllMailWithResourceResponse?> callback)
+    : MailTask<ConsumeAllMailWithResourceResponse>(new ConsumeAllMailWithResourceRequest(), callback);
+
+/// <summary>Puts away a mail that only wanted to be read.</summary>
+public sealed class ConsumeMailAcknowledgement(string mailId, Action<ConsumeMailAcknowledgedResponse?> callback)
+    : MailTask<ConsumeMailAcknowledgedResponse>(new ConsumeMailAcknowledged { MailId = mailId }, callback);
+
+/// <summary>Deletes a letter that brings nothing.</summary>
+public sealed class ConsumeMailTask(long messageId) : MailTask<InGameMessagesConsumeResponse>(new InGameMessagesConsumeRequest { MsgId = messageId }, null);

@@ -1,0 +1,65 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A mail in the list. A short one that brings something is claimed right here.</summary>
+public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
+{
+    [Authored] private Picture _background;
+    [Authored] private Sprite _waitingArt;
+    [Authored] private Sprite _readArt;
+    [Authored] private GameObject _claimButton;
+    [Authored] private MailRewardSlot _reward;
+
+    /// <summary>What stands for a mail without a picture.</summary>
+    [Authored] private Picture _tile;
+
+    [Authored] private Picture _emblem;
+    [Authored] private Sprite _letterArt;
+    [Authored] private Sprite _giftArt;
+    [Authored] private Sprite _keptArt;
+    [Authored] private Color _letterColor;
+    [Authored] private Color _giftColor;
+    [Authored] private Color _keptColor;
+
+    private Action<MailboxItemModelBase, bool>? _onMailAction;
+
+    public MailboxItemModelBase? Mail { get; private set; }
+
+    public void InitializeView(MailboxItemModelBase mail, IMessageItemPanel hooks, Action<MailboxItemModelBase, bool> onMailAction)
+    {
+        (Mail, _onMailAction) = (mail, onMailAction);
+        ShowMail(mail, hooks, mail.IsShort ? mail.Message : Shorten(mail.Message));
+        ShowState(mail);
+        _reward.Clear();
+        hooks.DisplayRewards(_reward, mail);
+        (_emblem.Art, _tile.Color) = mail.Type == MailboxItemType.PendingResources ? (_keptArt, _keptColor)
+            : mail.CanBeClaimed() ? (_giftArt, _giftColor)
+            : (_letterArt, _letterColor);
+        _emblem.GameObject.Active = mail.DownloadedSprite == null && !_reward.ShowsIcon;
+    }
+
+    public void OnMailAction()
+    {
+        if (Mail is { } mail)
+        {
+            mail.MarkMailAsSeen();
+            ShowState(mail);
+            _onMailAction?.Invoke(mail, false);
+        }
+    }
+
+    /// <summary>Never between the two halves of one character.</summary>
+    private static string Shorten(string message)
+    {
+        var length = MailboxItemModelBase.TrimMessage;
+        return message[..(char.IsHighSurrogate(message[length - 1]) ? length - 1 : length)].TrimEnd() + "...";
+    }
+
+    private void ShowState(MailboxItemModelBase mail)
+    {
+        _claimButton.Active = mail.IsShort && mail.CanBeClaimed();
+        _background.Art = mail.Status == MessageStatus.Unread || mail.CanBeClaimed() ? _waitingArt : _readArt;
+        ShowSigns(mail.Status, leadsOn: !_claimButton.Active, leadsToPage: mail.IsShort && mail.Type is MailboxItemType.Facebook or MailboxItemType.GoToUrl);
+    }
+}

@@ -1,0 +1,24 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The list of mails.</summary>
+public sealed partial class MailboxPanel : MessagePanelBase
+{
+    [Authored] private Button _claimAllButton;
+
+    private List<MailboxItemModelBase> Mails => Parameters.MessageCenterModel.MailboxModel.Mails;
+
+    public override void ShowPanel()
+    {
+        InitializeMessages(
+            Mails,
+            (MailboxItemPanel panel, MailboxItemModelBase mail) => panel.InitializeView(mail, Parameters.MessageItemPanelImplementation, Parameters.OnMailboxItemPressed),
+            MessageCenterLocalizationKey.EmptyMails);
+        _claimAllButton.Interactable = Mails.Exists(static mail => mail.MailGivesResources());
+    }
+
+    public IEnumerable<string> GetMailIds() => Mails.Select(static mail => mail.MailId);
+
+    public void MarkMailsAsSeen() => Mails.ForEach(static mail => mail.MarkMailAsSeen());
+}

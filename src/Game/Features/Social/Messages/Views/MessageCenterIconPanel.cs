@@ -1,0 +1,26 @@
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.GameServer;
+using Social;
+
+namespace Kelvar;
+
+/// <summary>The village's button for mail and news, which counts what waits.</summary>
+public sealed partial class MessageCenterIconPanel : Component
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private CountBadge _badge;
+
+    public void OpenMessageCenter() => SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke();
+
+    protected override void OnCreated()
+    {
+        _connections.Connect(SocialManager.Instance.GetEventBus<MessageCenterEventBus>().NotificationsChanged, UpdateNotification);
+        UpdateNotification(SocialManager.Instance.GetManager<MessageCenterManager>().GetNotificationsCount());
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private void UpdateNotification(int count) => _badge.ShowCounts(count);
+}
