@@ -26,10 +26,10 @@ internal static class SettingsWalks
     [Walk("veteran", "arena-settings", "settings-credits", "settings-questions", "settings-conversation")]
     public static void AskForHelp(Tourist tourist)
     {
-        var panel = Templates.Get<SettingsPanel>("SettingsPanel").Instantiate(Tourist.Screen.ErrorPopupRoot);
-        panel.Initialize();
+        tourist.Tap("ring");
+        tourist.Tap("settingsTab");
         tourist.Settle();
-        tourist.Stop("arena-settings", "HomeView");
+        tourist.Stop("arena-settings");
         tourist.Tap("credits");
         tourist.Until(() => tourist.FindAll("paragraph").Count > 0);
         tourist.Settle();

@@ -215,6 +215,7 @@ public static class Startup
         List<IModule> modules =
         [
             new GamerIdModule(gamerIds, gamerIds, gamerIds, gamerIds),
+            new PlayerProfileModule(new PlayerProfileImplementation()),
             new MessageCenterModule(
                 new MessageCenterImplementation(), new MessageCenterPanelsImplementation(), new MailboxImplementation(), new NewsImplementation(), new InterstitialImplementation()),
         ];
@@ -236,6 +237,7 @@ public static class Startup
         ApplicationFacade.RegisterController<DeepLinkController>();
         ApplicationFacade.RegisterController<GameSyncController>();
         ApplicationFacade.RegisterController<HelpshiftController>();
+        ApplicationFacade.RegisterController<SystemNotificationSoftPromptController>();
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();

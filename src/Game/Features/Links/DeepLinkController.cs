@@ -1,5 +1,7 @@
 using Kelvar.Core;
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -54,7 +56,12 @@ public sealed class DeepLinkController : IController
 
     private static void OnDeepLinkConsumeSuccess(DeepLinkMessageCenterResponse response)
     {
-        Engine.Log.Info($"A link was answered with {response.Status}.");
+        var social = SocialManager.Instance;
+        social.GetManager<MessageCenterManager>().GetMessageCenter();
+        if (response.RewardAmount > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.ConnectOnce(social.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke);
+        }
     }
 
     private void EnableDeepLinkAndCheck()

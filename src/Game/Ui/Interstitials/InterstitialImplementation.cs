@@ -42,6 +42,9 @@ public sealed class InterstitialImplementation : IInterstitial
             case InterstitialEventType.Quest:
                 MessageTargets.OpenQuest();
                 break;
+            case InterstitialEventType.Breedery:
+                MessageTargets.OpenBreedery();
+                break;
             case InterstitialEventType.OpenUrl:
                 OpenUrl(interstitialItem);
                 break;

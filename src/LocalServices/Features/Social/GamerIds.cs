@@ -35,12 +35,23 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
 
     public void Offer(WebCommandTable commands)
     {
-        commands.Add("accountGamerId", call => Get(call.Player));
+        commands.Add("accountGamerId", call => Get(Begun(call.Player)));
         commands.Add("cachedAccountGamerIds", Find);
         commands.Add("currentAccountGamerIdChangeState", call => GetChangeState(call.Player));
         commands.Add("changeAccountGamerId", call => Change(call.Player, call.ReadBody<ChangeGamerIdBody>()));
         commands.Add("changeAccountGamerIdIconId", call => ChangeIcon(call.Player, call.ReadBody<ChangeGamerIdIconIdBody>()));
         commands.Add("reportGamerId", call => Report(call.Player, call.ReadBody<ReportGamerIdBody>()));
+    }
+
+    /// <summary>The name is asked for before the game is, and a prepared player brings one along.</summary>
+    private Account Begun(Account account)
+    {
+        if (account.Player == null && world.Newcomer != null)
+        {
+            world.ChangePlayer(account.Id, static _ => { });
+        }
+
+        return world.Accounts.Find(account.Id)!;
     }
 
     public GetGamerIdResponse Get(Account player)

@@ -51,13 +51,13 @@ public sealed class MessageCenterImplementation : IMessageCenter
 
     public void ShowInterstitials(InterstitialParameters parameters)
     {
-        if (parameters.InterstitialModel.GetNextUnseenInterstitial() is not { } next)
+        if (parameters.InterstitialModel.GetNextUnseenInterstitial() == null)
         {
             parameters.OnInterstitialExit?.Invoke();
-            return;
         }
-
-        //OFFERPOPUP
-        InterstitialImplementation.ShowInterstitial(parameters);
+        else
+        {
+            InterstitialImplementation.ShowInterstitial(parameters);
+        }
     }
 }

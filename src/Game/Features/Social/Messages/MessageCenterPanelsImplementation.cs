@@ -48,6 +48,6 @@ public sealed class MessageCenterPanelsImplementation : IMessageItemPanel
         return RewardsDatabase.GetRewardTypeData(reward) is { IsChest: true } chest
             ? slot.DisplayChest(chest.AdditionalData, reward.Guid!)
             : rewards.GetRewardsForName(name) is [var only] && RewardsDatabase.GetResourceReward(only) is { } resource
-                && slot.DisplayResourceCard(resource.ResourceType, RewardsDatabase.GetRewardTypeData(only)!.MINAMOUNT);
+                && slot.DisplayResourceCard(resource.ResourceType, rewards.ExtractAmount(RewardsDatabase.GetRewardTypeData(only)!));
     }
 }

@@ -1,4 +1,5 @@
 using AudioSystem;
+using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -15,6 +16,14 @@ internal static class MessageTargets
         if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
         {
             BuildingLockedPopupHandler.Show(Feature.Quests, PlayerModel.GetUnlockLevelForFeature(Feature.Quests));
+        }
+    }
+
+    public static void OpenBreedery()
+    {
+        if (ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
+        {
+            Navigation.LoadMenuViewsWith<BreedingView>(removeLoadScreen: true);
         }
     }
 

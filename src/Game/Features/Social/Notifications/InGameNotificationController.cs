@@ -153,6 +153,8 @@ public sealed class InGameNotificationController : IController
         counts.RosterTabRedBadgeCount = Player.DragonCardsStates.Values.Count(static states => states.Contains(PlayerModel.DragonCardState.New));
         counts.BookTabRedBadgeCount = Player.GetClaimableRewardsCount();
         counts.RosterRedBadgeCount = counts.RosterTabRedBadgeCount + counts.BookTabRedBadgeCount;
-        counts.RosterGreenBadgeCount = counts.BookTabGreenBadgeCount = Player.BreedableDragons;
+        counts.RosterTabGreenBadgeCount = DragonUtils.GetTrainableDragons().Count(DragonUtils.CanPlayerAffordTrain);
+        counts.BookTabGreenBadgeCount = Player.BreedableDragons;
+        counts.RosterGreenBadgeCount = counts.RosterTabGreenBadgeCount + counts.BookTabGreenBadgeCount;
     }
 }

@@ -22,14 +22,11 @@ public abstract partial class SocialPopupViewBase : PopupViewBase
 
     protected override void OnCreated() => ResetState();
 
-    protected override void DoSetup(IPopupHandler handler)
-    {
-        _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
-        Init();
-    }
+    protected override void DoSetup(IPopupHandler handler) => _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
 
     protected override IEnumerator DoEnterView()
     {
+        Init();
         Transform.RebuildLayout();
         yield return _motion.Enter();
     }

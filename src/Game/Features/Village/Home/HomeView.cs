@@ -4,6 +4,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Social;
 using Zodireru.Mvc;
@@ -155,7 +156,7 @@ public sealed partial class HomeView : NavigationView
     }
 
     /// <summary>What has waited until the player is at home and at leisure.</summary>
-    private static void HomeViewFlow()
+    private void HomeViewFlow()
     {
         if (!ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials || AutomationManager.IsEnabled || Tutorials.IsTutorialActive())
         {
@@ -171,8 +172,15 @@ public sealed partial class HomeView : NavigationView
         new PrePromptIdfaPopupHandler().StartIDFAFlowWithCallback(PostIdfaFlow);
     }
 
-    private static void PostIdfaFlow()
+    private void PostIdfaFlow()
     {
+        if (ApplicationFacade.GetModel<GameSyncModel>().GameSyncData[GameSyncType.MessageCenter].LastRefreshTimestamp == 0)
+        {
+            // After a start the village may be there before the first mail is.
+            _whileEntered.Connect(SocialManager.Instance.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated, OnFirstMail);
+            return;
+        }
+
         var interstitials = SocialManager.Instance.GetModel<InterstitialModel>();
         interstitials.UpdateQueue();
         if (interstitials.CanDisplay() && interstitials.GetNextUnseenInterstitial() != null)
@@ -183,6 +191,15 @@ public sealed partial class HomeView : NavigationView
         else
         {
             ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowFreeTrial.Invoke();
+        }
+    }
+
+    private void OnFirstMail()
+    {
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.Disconnect(OnFirstMail);
+        if (Navigation.Model.CurrentView == this)
+        {
+            PostIdfaFlow();
         }
     }
 

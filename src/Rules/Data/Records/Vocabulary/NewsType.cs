@@ -1,9 +1,11 @@
+using OmbrelNet.Framework;
+
 namespace Kelvar.Data;
 
 /// <summary>The kinds of news in the message centre.</summary>
 public enum NewsType
 {
-    PatchNotes = 0,
-    SpecialEvent = 1,
-    SpecialOffer = 2,
+    [WireName("pn")] PatchNotes = 0,
+    [WireName("se")] SpecialEvent = 1,
+    [WireName("so")] SpecialOffer = 2,
 }

@@ -18,6 +18,7 @@ public sealed partial class ReportGamerIdPopupView : SocialPopupViewBase, ISocia
 
     public void Show(Func<ReportGamerIdBindings, ReportGamerIdParameters> initializationCallback, Action close)
     {
+        ShowForm();
         var parameters = initializationCallback(
             new(isEnabled => _confirmationButton.Interactable = isEnabled, text => _additionalInformation.InputContent = text, close));
         _confirmationButton.ShowButton(new(parameters.OnConfirm, "global_guild_report_submit"));
@@ -28,7 +29,7 @@ public sealed partial class ReportGamerIdPopupView : SocialPopupViewBase, ISocia
 
     protected override ComponentBlockBase[] GetBlocks() => [_name, _categorySelection, _additionalInformation, _confirmationButton];
 
-    protected override void Init()
+    private void ShowForm()
     {
         _additionalInformation.DefaultLocalizedText = "social_report_more";
         _additionalInformation.Show();

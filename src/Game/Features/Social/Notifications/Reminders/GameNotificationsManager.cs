@@ -53,7 +53,9 @@ public sealed class GameNotificationsManager : IManager
             OnForegrounding();
         }
 
-        _eventBus.SetNotificationPermission.Invoke(!PlatformNotificationDisabled());
+        var isAllowed = !PlatformNotificationDisabled();
+        ApplicationFacade.GetModel<ApplicationModel>().NotificationsStatus = isAllowed ? LocalNotificationStatus.Authorized : LocalNotificationStatus.NotDetermined;
+        _eventBus.SetNotificationPermission.Invoke(isAllowed);
     }
 
     public IGameNotification CreateNotification() => ReadyPlatform.CreateNotification();

@@ -4,6 +4,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -94,6 +95,19 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         }
 
         yield break;
+    }
+
+    /// <summary>Opens the profile, or closes it again.</summary>
+    public void OnPlayerProfileClick()
+    {
+        if (KelvarNavigationModel.IsPopupDisplayed())
+        {
+            return;
+        }
+
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        _ = navigation.Model.IsViewLoaded(typeof(KelvarPlayerProfileView)) ? navigation.RemoveView<KelvarPlayerProfileView>() : navigation.AddView<KelvarPlayerProfileView>();
     }
 
     public override IEnumerator OnEnterView()

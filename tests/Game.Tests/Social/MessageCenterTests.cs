@@ -1,0 +1,133 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
+using OmbrelNet.GameServer;
+using OmbrelNet.WebServices;
+using Social;
+
+namespace Kelvar.Game.Tests.People;
+
+public sealed class MessageCenterTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public MessageCenterTests() => _tourist.Arrive();
+
+    private static MessageCenterModel Model => SocialManager.Instance.GetModel<MessageCenterModel>();
+
+    private static List<MailboxItemModelBase> Mails => Model.MailboxModel.Mails;
+
+    private static int Runes => Tourist.Player.GetResourceAmount(ResourceType.Rune);
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_gift_counts_until_it_is_claimed_and_what_was_read_stays_read()
+    {
+        var (runes, news) = (Runes, Model.NewsModel.NewsItems.Count);
+        Assert.Equal($"{4 + news}", _tourist.Read("postCount"));
+
+        _tourist.OpenMailbox();
+        _tourist.Tap(Row(MailboxItemType.GiveRunes));
+        _tourist.SeeRewards();
+        _tourist.Tap("news");
+        _tourist.Back();
+        _tourist.WaitFor<HomeView>();
+        Assert.Equal((runes + 50, "3"), (Runes, _tourist.Read("postCount")));
+
+        _tourist.Restart();
+        Assert.Equal((runes + 50, "3"), (Runes, _tourist.Read("postCount")));
+        Assert.DoesNotContain(Mails, mail => mail.Status == MessageStatus.Unread);
+    }
+
+    [Fact]
+    public void Every_letter_makes_a_mail_and_claiming_all_leaves_those_that_bring_nothing()
+    {
+        _tourist.World.ChangePlayer(1, player => player.State.Mail.Mails.Clear());
+        _tourist.ChangeMail(mail => Letter.All.Keys.ToList().ForEach(letter => mail.Send(letter)));
+        Assert.Equal(Letter.All.Count, Mails.OfType<PirroMailboxItemModelBase>().Count());
+        Assert.All(Letter.All.Values, letter => Assert.Equal(["de", "en", "de", "en"], [.. letter.Title.Keys.Order(), .. letter.Text.Keys.Order()]));
+
+        _tourist.OpenMailbox();
+        Assert.Equal(MessagePanelBase.MaxMessageDisplayed, _tourist.FindAll<MailboxItemPanel>().Count);
+        _tourist.ScrollTo("loadMore");
+        _tourist.Tap("loadMore");
+        Assert.Equal((Mails.Count, 0), (_tourist.FindAll<MailboxItemPanel>().Count, _tourist.FindAll("loadMore").Count));
+
+        _tourist.Tap("claimAll");
+        _tourist.SeeRewards();
+        Assert.Equal(Letter.All.Values.Count(letter => !letter.GivesSomething), Mails.OfType<PirroMailboxItemModelBase>().Count());
+        Assert.Contains(Tourist.Player.Dragons.AllDragons, dragon => dragon.Id == Letter.All["a stray"].Gift!.Dragon);
+    }
+
+    [Fact]
+    public void What_finds_no_room_waits_and_comes_as_room_is_made()
+    {
+        _tourist.Change(player =>
+        {
+            player.State.Mail.Mails.Clear();
+            player.Rewards.Give(new Gift { Resource = ResourceType.Coin, Amount = player.Wallet.RoomFor(ResourceType.Coin) + 500 });
+        });
+        _tourist.ChangeMail(_ => { });
+        _tourist.OpenMailbox();
+        _tourist.Tap(Row(MailboxItemType.PendingResources));
+        _tourist.Until(() => Stage.Current.FindComponent<ErrorPopupHandler>() != null);
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.WaitFor<MessageCenterView>();
+        Assert.Equal(500, Mails.OfType<PendingResourcesMailItemModel>().Single().RewardAmount);
+
+        _tourist.Change(player => player.Wallet[ResourceType.Coin] -= 200);
+        _tourist.Tap(Row(MailboxItemType.PendingResources));
+        _tourist.SeeRewards();
+        Assert.Equal(300, Mails.OfType<PendingResourcesMailItemModel>().Single().RewardAmount);
+    }
+
+    [Fact]
+    public void Only_an_own_gift_can_be_claimed_once_and_in_time()
+    {
+        var (gift, letter) = (Mails.Single(mail => mail.Type == MailboxItemType.GiveRunes), Mails.Single(mail => mail.Type == MailboxItemType.NoAction));
+        var late = Mails.Single(mail => mail.Type == MailboxItemType.GiveResource);
+        Assert.Throws<CommandException>(() => _tourist.World.ChangePlayer(_tourist.World.Neighbours.All[0].Id, other => other.Mail.Claim(gift.MailId)));
+        _tourist.World.ChangePlayer(1, player =>
+        {
+            Assert.False(player.Mail.Delete(gift.MailId));
+            player.Mail.Claim(gift.MailId);
+            player.State.Mail.Mails.Single(mail => mail.Key == late.MailId).Expires = player.Now - 1;
+            Assert.All([gift, letter, late], mail => Assert.Throws<CommandException>(() => player.Mail.Claim(mail.MailId)));
+        });
+    }
+
+    [Theory]
+    [InlineData(52, "param", "25", true)]
+    [InlineData(52, "param", "plenty", false)]
+    [InlineData(51, "shop_id", "no address", false)]
+    [InlineData(82, "nothing", "", true)]
+    [InlineData(77, "param", "25", false)]
+    public void A_letter_that_cannot_be_read_makes_no_mail(int type, string key, string value, bool isShown)
+    {
+        var content = new GameServerMap { ["type"] = type, ["title"] = "Title", ["message"] = "Text", [key] = value };
+        Model.MailboxModel.UpdateMailsFromServer([new() { MsgId = 99, Content = content, DateExpires = long.MaxValue }], [], new() { ["1"] = 3, ["2"] = new GameServerMap() }, new());
+        Model.MailboxModel.UpdateMailStatus(new() { ["99"] = (int)MessageStatus.Unread });
+
+        Assert.Equal(isShown ? 1 : 0, Model.MailboxModel.NotificationCount);
+    }
+
+    [Fact]
+    public void An_interstitial_comes_from_the_second_day_on_and_again_only_when_it_is_due()
+    {
+        Assert.Empty(Model.InterstitialModel.AllInterstitialItems);
+
+        // The notice of breeding runs from Friday to Monday, and repeats every other day.
+        (double Days, bool IsShown)[] visits = [(6, true), (1, false), (1.1, true)];
+        foreach (var (days, isShown) in visits)
+        {
+            _tourist.Restart(TimeSpan.FromDays(days));
+            var notice = Model.InterstitialModel.AllInterstitialItems.Single(item => item.InterstitialEvent.Type == InterstitialEventType.Breedery);
+            Assert.Equal(isShown, Model.InterstitialModel.UnseenInterstitialItems.Contains(notice));
+        }
+    }
+
+    private MailboxItemPanel Row(MailboxItemType type) => _tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == type);
+}

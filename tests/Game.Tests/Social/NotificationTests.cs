@@ -1,0 +1,91 @@
+using Kelvar.Engine;
+using Kelvar.LocalServices.Features;
+using OmbrelNet.GameServer;
+using Social;
+using Social.Notification;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Game.Tests.People;
+
+public sealed class NotificationTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+    private readonly Action<string, string> _oldShower = SystemNotice.Shower;
+    private readonly List<string> _notices = [];
+
+    public NotificationTests()
+    {
+        SystemNotice.Shower = (_, text) => _notices.Add(text);
+        _tourist.Arrive();
+    }
+
+    private static NotificationEventBus Events => ApplicationFacade.GetEventBus<NotificationEventBus>();
+
+    public void Dispose()
+    {
+        SystemNotice.Shower = _oldShower;
+        _tourist.Dispose();
+    }
+
+    [Fact]
+    public void The_question_comes_after_a_day_waits_longer_after_a_no_and_ends_with_a_yes()
+    {
+        (int Days, string? Answer)[] visits = [(0, null), (1, "close"), (2, null), (1, "confirm/button"), (40, null)];
+        foreach (var (days, answer) in visits)
+        {
+            _tourist.Restart(TimeSpan.FromDays(days) + TimeSpan.FromMinutes(1));
+            Events.DisplaySoftPrompt.Invoke();
+            _tourist.Settle();
+            Assert.Equal(answer != null, Tourist.Screen.CurrentPopup != null);
+            if (answer != null)
+            {
+                _tourist.Tap(answer);
+                _tourist.Settle();
+            }
+        }
+
+        Assert.Equal(LocalNotificationStatus.Authorized, ApplicationFacade.GetModel<ApplicationModel>().NotificationsStatus);
+    }
+
+    [Theory]
+    [InlineData(true, true, false, 1)]
+    [InlineData(false, true, false, 0)]
+    [InlineData(true, false, false, 0)]
+    [InlineData(true, true, true, 0)]
+    public void A_reminder_needs_the_permission_its_switch_and_a_player_who_is_away(bool isAllowed, bool isSwitchedOn, bool comesBack, int count)
+    {
+        if (isAllowed)
+        {
+            Events.RegisterForNotification.Invoke();
+        }
+
+        GameSettings.Settings.PromotionsNotificationsEnabled = isSwitchedOn;
+        Events.SchedulePushNotifications.Connect(() => Reminders.Add("global_new", NotificationFlag.Promotional, TimeSpan.FromSeconds(3)));
+        RuntimeHook.OnApplicationFocused!.Invoke(false);
+        RuntimeHook.OnApplicationFocused.Invoke(comesBack);
+        _tourist.Pass(5);
+
+        Assert.Equal(count, _notices.Count(text => text == "New"));
+    }
+
+    [Fact]
+    public void A_push_reaches_the_listeners_of_its_kind_unless_its_topic_is_foreign()
+    {
+        var (social, heard) = (SocialManager.Instance, new List<string>());
+        social.AddModuleDependency(typeof(NotificationModule));
+        social.GetManager<NotificationProvider>().RegisterListener<GuildDeleted>(message => heard.Add(message.GuildId));
+        social.GetManager<FirebaseManager>().UpdateSubscriptions(["ours"]);
+
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Push(1, new GuildDeleted { GuildId = "1" }, "theirs");
+            _tourist.World.Push(1, new GuildMemberKicked { GuildId = "2" });
+            _tourist.World.Push(1, new GuildDeleted { GuildId = "3" }, "ours");
+            _tourist.World.Push(1, new GuildDeleted { GuildId = "4" });
+        });
+        _tourist.Until(() => heard.Contains("4"));
+
+        Assert.Equal(["3", "4"], heard);
+    }
+}
