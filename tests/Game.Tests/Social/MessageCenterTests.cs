@@ -74,7 +74,7 @@ public sealed class MessageCenterTests : IDisposable
         _tourist.Tap(Row(MailboxItemType.PendingResources));
         _tourist.Until(() => Stage.Current.FindComponent<ErrorPopupHandler>() != null);
         _tourist.Settle();
-        _tourist.Back();
+        Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
         _tourist.WaitFor<MessageCenterView>();
         Assert.Equal(500, Mails.OfType<PendingResourcesMailItemModel>().Single().RewardAmount);
 

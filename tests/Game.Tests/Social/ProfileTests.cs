@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
@@ -19,6 +20,8 @@ public sealed class ProfileTests
         tourist.Tap("ring");
         tourist.TypeName("Marigold");
         tourist.Tap("confirm/button");
+        tourist.Until(() => Own.State == GamerIdState.Validated);
+        tourist.Tap("changeIcon");
         tourist.WaitForPopup<ChangeGamerIconPopupHandler>();
         tourist.Tap(tourist.FindAll<SelectableGamerIcon>()[5]);
         tourist.WaitForPopup<ChangeGamerIconConfirmationPopupHandler>();
@@ -51,6 +54,7 @@ public sealed class ProfileTests
         Assert.Same(first, neighbour.GameInfo);
         tourist.Back();
         tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(2));
+        tourist.Settle();
         tourist.OpenProfile(neighbour.AccountId);
         tourist.Until(() => neighbour.GameInfo != first);
 
@@ -60,18 +64,27 @@ public sealed class ProfileTests
     }
 
     [Fact]
-    public void Under_an_age_law_all_names_are_made_up_and_nobody_is_reported()
+    public void A_child_sees_only_made_up_names_and_draws_its_own()
     {
-        using var tourist = new Tourist("veteran");
-        tourist.Arrive();
-        tourist.Restart(arrives: false);
+        using var tourist = new Tourist("beginner");
         tourist.World.AgeLaw = "COPPA";
-        tourist.Game.Start();
-        tourist.Until(() => ApplicationFacade.GetService<Coppa>() is { } law && !SocialUtil.AreAgeGatesOff);
+        tourist.Game.Start(acceptTerms: false);
+        tourist.Until(() => tourist.FindAll<CoppaPopupHandler>().Count > 0);
+        tourist.Tap(tourist.FindAll<MultiButtonBlock>()[0].GetComponentsInChildren<Button>()[0]);
+        tourist.Tap("accept");
+        tourist.Until(() => Tourist.Screen.CurrentView is HomeView && !SplashScreenView.IsShown);
+        tourist.Settle();
 
-        var stranger = new PublicGamerInfo("Rudeword#0001", 0);
-        Assert.Matches(@"^[A-Za-z]{3,}#\d{4}$", stranger.GamerId);
-        Assert.Equal(stranger.GamerId, stranger.GamerId);
-        Assert.NotEqual("Rudeword", stranger.Alias);
+        var neighbour = tourist.World.Neighbours.All[0];
+        tourist.OpenProfile(neighbour.Id);
+        Assert.Matches("^[A-Za-z]{3,}$", tourist.Read("alias"));
+        Assert.NotEqual(neighbour.GamerId, tourist.Read("alias") + tourist.Read("tag"));
+        Assert.Empty(tourist.FindAll("report"));
+        tourist.Back();
+
+        tourist.Tap("ring");
+        tourist.Tap("rename");
+        tourist.Until(() => tourist.FindAll("reroll").Count > 0);
+        Assert.Empty(tourist.FindAll("input"));
     }
 }

@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
 using Social;
 using Social.GamerId;
@@ -29,6 +30,7 @@ internal static class SocialWalks
         tourist.Tap("claimAll");
         tourist.SeeRewards();
         tourist.ChangeMail(mail => Array.ForEach(["almanac", "a stray", "a chest from the guildhall", "a shy visitor"], letter => mail.Send(letter)));
+        tourist.Until(() => tourist.FindAll("image").Count > 0);
         tourist.Stop("social-gifts");
         tourist.Tap(tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == MailboxItemType.GiveDragon));
         tourist.WaitForPopup<MessagePopupHandler>();
@@ -83,6 +85,10 @@ internal static class SocialWalks
         tourist.Tap("report");
         tourist.WaitForPopup<ReportGamerIdPopupHandler>();
         tourist.Stop("social-report");
+        tourist.Tap("reason/field");
+        tourist.Tap(tourist.FindAll<Dropdown>()[0].GetComponentsInChildren<Button>()[^1]);
+        tourist.Tap("confirm/button");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
     }
 
     [Walk("beginner", "social-first-name", "social-drawn-name", "social-beginner")]
@@ -133,6 +139,12 @@ internal static class SocialWalks
     public static void TypeName(this Tourist tourist, string name)
     {
         tourist.Tap("rename");
+        tourist.Settle();
+        if (tourist.FindAll("yes").Count > 0)
+        {
+            tourist.Tap("yes");
+        }
+
         tourist.Tap("input");
         tourist.Type(name);
         tourist.Settle();

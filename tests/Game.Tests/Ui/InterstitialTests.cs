@@ -70,7 +70,7 @@ public sealed class InterstitialTests : IDisposable
     [Theory]
     [InlineData(News, true, 0)]
     [InlineData(""" "temp": "News", "it": "gac", "fid": "draw_epic" """, true, 0)]
-    [InlineData(""" "temp": "News", "it": "url", "fid": "https://example.org/feast", "igb": true """, false, 1)]
+    [InlineData(""" "temp": "News", "it": "url", "fid": "https://example.org/feast" """, false, 1)]
     [InlineData(""" "temp": "News", "it": "url", "fid": "file:///bin/sh" """, false, 0)]
     public void The_button_closes_the_popup_when_it_leads_elsewhere_and_opens_only_web_pages(string content, bool closes, int pages)
     {

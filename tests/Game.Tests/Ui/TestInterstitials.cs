@@ -31,6 +31,8 @@ internal sealed class TestInterstitials : IDisposable
         ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));
         Player = ApplicationFacade.RegisterModel<PlayerModel>();
         SocialManager.Instance.RegisterModel(Model);
+        SocialManager.Instance.RegisterModel(new MessageCenterModel(new(new MailboxImplementation()), new(), Model));
+        SocialManager.Instance.RegisterEventBus(new MessageCenterViewEventBus());
         Shop = ApplicationFacade.RegisterModel<ShopModel>();
         Shop.Sections.AddRange(ShopDatabase.Get().GetAllSections());
         WebAddress.Opener = OpenedPages.Add;
@@ -72,7 +74,7 @@ internal sealed class TestInterstitials : IDisposable
 
     public void Dispose()
     {
-        SocialManager.Instance.ClearModels();
+        SocialManager.Instance.Clear();
         WebAddress.Opener = _oldOpener;
         DatabaseManager.FlushAll();
         OrvaneConfig.LoadedConfig = null;

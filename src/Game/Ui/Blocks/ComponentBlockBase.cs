@@ -23,6 +23,8 @@ public abstract partial class ComponentBlockBase : Component
 
     public virtual void HideAndReset()
     {
+        // One that has never been shown would otherwise wipe what it is first shown with.
+        _resetOnAwake = false;
         Hide();
         ResetState();
     }

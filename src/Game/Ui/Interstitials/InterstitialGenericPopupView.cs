@@ -24,6 +24,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
 
     private readonly List<InterstitialItemModel> _interstitialQueue = [];
     private Action<bool, bool>? _onInterstitialSeen;
+    private bool _isCurrentSeen;
 
     [Authored] private InterstitialThumbnailComponentBlock _carouselThumbnailPrefab;
     [Authored] private RectTransform _carouselThumbnailRoot;
@@ -94,7 +95,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     {
         _mainContainer.Active = _footer.Active = true;
         _templateBlock.ResetState();
-        CurrentItem = item;
+        (CurrentItem, _isCurrentSeen) = (item, false);
         _interstitialQueue.Remove(item);
         var info = GetInterstitialElementInfo(item.InterstitialEvent);
         _templateBlock.Show(info);
@@ -111,6 +112,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
             return;
         }
 
+        _isCurrentSeen = true;
         Parameters?.OnInterstitialPressed?.Invoke(item, true);
         if (!item.InterstitialEvent.StayOnInterstitialRedirect())
         {
@@ -126,6 +128,12 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
 
     protected override IEnumerator DoLeaveView()
     {
+        // The back key closes it without any of its buttons.
+        if (!_isCurrentSeen)
+        {
+            MarkAsSeen();
+        }
+
         Parameters?.OnInterstitialExit?.Invoke();
         return base.DoLeaveView();
     }
@@ -158,6 +166,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     {
         if (CurrentItem is { } item)
         {
+            _isCurrentSeen = true;
             Parameters?.OnInterstitialPressed?.Invoke(item, false);
         }
     }

@@ -1,6 +1,7 @@
 using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 
@@ -27,18 +28,18 @@ internal static class MessageTargets
         }
     }
 
-    /// <summary>Videos are left to the system, but the game's own pages never are.</summary>
+    /// <summary>The game can only show its own pages; all others are left to the system.</summary>
     /// <param name="muteOtherSounds">Keeps the game silent for as long as it shows the page.</param>
     public static void OpenUrl(string? url, bool inGame, bool muteOtherSounds)
     {
-        if (!inGame || url == null || url.Contains("youtube", StringComparison.Ordinal))
+        if (!inGame || UrlUtils.FindOwnPage(url) is not { } page)
         {
-            UrlUtils.OpenURL(url);
+            WebAddress.Open(url);
             return;
         }
 
         var popup = ApplicationFacade.GetResource<WebViewPopupPool>().Get();
-        popup.Show(UrlUtils.FindOwnPage(url)?.AbsoluteUri ?? url);
+        popup.Show(page.AbsoluteUri);
         if (muteOtherSounds)
         {
             LetAudioPlay(false);

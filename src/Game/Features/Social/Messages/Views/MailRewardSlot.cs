@@ -45,9 +45,7 @@ public sealed partial class MailRewardSlot : Component
         }
 
         Show(inCell: false);
-        _icon.SetupText($"x{amount}");
-        _icon.SetupDragonCard(
-            _icon.DragonCardContainer, kind, withTrust: false, withLevel: amount > 1, noStars: false, inspectable: true, activateGlow: false, showUnmaxed: false);
+        _icon.SetupUI(kind, (int)amount, RewardComponentBlock.NoAmount);
         return true;
     }
 
