@@ -129,5 +129,19 @@ public sealed class MessageCenterTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_piece_of_news_leads_to_the_shop_and_the_way_home_is_free()
+    {
+        _tourist.Tap("post");
+        _tourist.Tap("news");
+        _tourist.Settle();
+        _tourist.Tap(_tourist.FindAll<NewsItemPanel>().Single(row => row.Item!.News.MainButtonAction == NewsButtonActionType.GoToRuneShopRunesSection));
+        _tourist.WaitFor<ShopView>();
+        _tourist.Back();
+        _tourist.Back();
+        _tourist.Until(() => !Model.MessageCenterDisplayed);
+        Assert.Equal(0, Model.NewsModel.NotificationCount);
+    }
+
     private MailboxItemPanel Row(MailboxItemType type) => _tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == type);
 }

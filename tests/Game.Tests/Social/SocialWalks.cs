@@ -42,7 +42,7 @@ internal static class SocialWalks
         tourist.Stop("social-no-mail");
     }
 
-    [Walk("veteran", "social-interstitial", "social-soft-prompt")]
+    [Walk("veteran", "social-interstitial", "social-offer", "social-soft-prompt")]
     public static void ComeBack(Tourist tourist)
     {
         tourist.Restart(TimeSpan.FromDays(9), arrives: false);
@@ -50,6 +50,14 @@ internal static class SocialWalks
         tourist.WaitForPopup<InterstitialPopupHandler>();
         tourist.Pass(1);
         tourist.Stop("social-interstitial");
+        tourist.ClosePopups();
+
+        tourist.Restart(TimeSpan.FromDays(5), arrives: false);
+        tourist.Game.Start();
+        tourist.WaitForPopup<InterstitialPopupHandler>();
+        tourist.Pass(1);
+        Assert.Equal(InterstitialEventType.SpecialOffer, SocialManager.Instance.GetModel<InterstitialModel>().View!.CurrentItem!.InterstitialEvent.Type);
+        tourist.Stop("social-offer");
         tourist.ClosePopups();
 
         ApplicationFacade.GetEventBus<NotificationEventBus>().ForceDisplaySoftPrompt.Invoke();

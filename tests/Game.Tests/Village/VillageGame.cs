@@ -42,9 +42,14 @@ internal sealed class VillageGame : IDisposable
     public void Visit(Action<SavedPlayer>? change = null)
     {
         Prepare();
-        if (change != null)
+        if (Game.Services.GameServer.World.Accounts is var accounts && accounts.Find(1)?.Player != null)
         {
-            Game.Services.GameServer.World.Accounts.Change(1, account => change(account.Player!));
+            accounts.Change(1, account =>
+            {
+                // As on the first day, no interstitial covers the village.
+                account.Player!.Mail.Since = 0;
+                change?.Invoke(account.Player);
+            });
         }
 
         Game.Start();

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.LocalServices.GameServer;
 using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
@@ -54,6 +55,7 @@ public sealed class ChestShelf(Player player)
 
         player.Shop.Pay(chest.CostResourceType, chest.GetCost(entry.BuyCount, player.Content.Curves));
         (entry.BuyCount, entry.Seen) = (entry.BuyCount + 1, true);
+        player.Rewards.Source = RewardSource.Shop;
         return player.Rewards.Give(chest.Rewards);
     }
 

@@ -1,4 +1,6 @@
 using Kelvar.Data;
+using Kelvar.LocalServices.GameServer;
+using Zodireru.Toolbox;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -57,6 +59,7 @@ public sealed class ShopCounter(Player player)
             Pay(ware.Currency.ToResource(), ware.Cost);
         }
 
+        player.Rewards.Source = isPaid ? RewardSource.RealMoney : RewardSource.Shop;
         return ware.Members.Select(member => member.Reward).DefaultIfEmpty(ware.Reward).Select(reward => player.Rewards.Give(reward)).Aggregate(RewardGiver.Add);
     }
 

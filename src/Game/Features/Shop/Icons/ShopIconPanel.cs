@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -35,6 +36,11 @@ public sealed partial class ShopIconPanel : Component, IHasTimer
     public void GoToOffer()
     {
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Offers, HudEntryPoint.OffersHUD, ViewType.Default);
+        if (_featured?.Offer.Id is { } offerId && SocialManager.Instance.GetManager<MessageCenterManager>().OpenInterstitialIfExist(offerId))
+        {
+            return;
+        }
+
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<NewOfferPopupHandler>(out var popup);
         (popup.OfferId, popup.PurchaseEntryPoint) = (_featured?.Offer.Id ?? "", PurchaseEntryPoint.Offers);
     }

@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -28,7 +29,7 @@ public sealed partial class OfferComponentBlock : ComponentBlockBase, IInterstit
     public void Show(InterstitialElementInfo info)
     {
         HideAndReset();
-        var item = ApplicationFacade.GetModel<InterstitialModel>().UnseenInterstitialItems.Find(item => item.InterstitialEvent == info.EventData);
+        var item = SocialManager.Instance.GetModel<InterstitialModel>().UnseenInterstitialItems.Find(item => item.InterstitialEvent == info.EventData);
         if (info.OptionalOffer is MultiOfferBannerableEvent multi)
         {
             Show();

@@ -19,7 +19,8 @@ public sealed class InterstitialItemModel(InterstitialEventV2 interstitialEvent)
     /// <summary>Whether its button would still do anything for the player.</summary>
     private bool IsOfUse => InterstitialEvent.Type switch
     {
-        InterstitialEventType.SpecialOffer => ShopUtil.GetBannerableOffer(InterstitialEvent.FeatureId) is { Offer: var offer }
+        InterstitialEventType.SpecialOffer => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized
+            && ShopUtil.GetBannerableOffer(InterstitialEvent.FeatureId) is { Offer: var offer }
             && (!offer.HasPurchaseLimit || ShopUtil.GetRemainingPurchaseCount(offer) > 0),
         InterstitialEventType.Facebook => SocialManager.Services.GetFacebookService().IsValid && !SocialUtil.IsFacebookLinked,
         _ => true,

@@ -49,15 +49,27 @@ public sealed class MessageCenterImplementation : IMessageCenter
 
     public void UnbindCdnImageCallback(Action<bool, string, object?> onCdnImageLoaded) => _downloader?.OnAssetLoadedEvent -= onCdnImageLoaded;
 
+    /// <summary>Where interstitials aren't improved, an offer has its own popup, and the next one follows that.</summary>
     public void ShowInterstitials(InterstitialParameters parameters)
     {
-        if (parameters.InterstitialModel.GetNextUnseenInterstitial() == null)
+        if (parameters.InterstitialModel.GetNextUnseenInterstitial() is not { } next)
         {
             parameters.OnInterstitialExit?.Invoke();
         }
-        else
+        else if (InterstitialModel.IsImproved || next.InterstitialEvent.Type != InterstitialEventType.SpecialOffer)
         {
             InterstitialImplementation.ShowInterstitial(parameters);
+        }
+        else
+        {
+            parameters.InterstitialModel.UnseenInterstitialItems.Remove(next);
+            Navigation.ShowPopup<NewOfferPopupHandler>(out var popup);
+            popup.OfferId = next.InterstitialEvent.FeatureId!;
+            popup.CloseCallback = _ =>
+            {
+                parameters.OnInterstitialPressed?.Invoke(next, false);
+                ShowInterstitials(parameters);
+            };
         }
     }
 }

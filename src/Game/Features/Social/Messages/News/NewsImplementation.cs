@@ -17,6 +17,12 @@ public sealed class NewsImplementation : INews
             case NewsButtonActionType.GoToQuest:
                 MessageTargets.OpenQuest();
                 break;
+            case NewsButtonActionType.GoToRuneShop or NewsButtonActionType.GoToRuneShopRunesSection:
+                ShopView.OpenRuneShop(scrollToRunesSection: actionType == NewsButtonActionType.GoToRuneShopRunesSection);
+                break;
+            case NewsButtonActionType.GoToArenaShop:
+                ShopView.OpenArenaShop();
+                break;
             case NewsButtonActionType.OpenUrl:
                 MessageTargets.OpenUrl(newsItem.News.Url, newsItem.News.UseInGameBrowser, newsItem.News.MuteOtherSounds);
                 break;
