@@ -63,12 +63,16 @@ public sealed class MessageCenterManager : IDisposable
 
     public void OpenMessagePopup(NewsItemModel news) => _messageCenterImplementation.OpenMessagePopup(new()
     {
-        MessageItemPanelImplementation = _messageItemPanelsImplementation, NewsItemModel = news, OnNewsItemPressed = _newsController.TriggerNewsItemAction,
+        MessageItemPanelImplementation = _messageItemPanelsImplementation,
+        NewsItemModel = news,
+        OnNewsItemPressed = _newsController.TriggerNewsItemAction,
     });
 
     public void OpenMessagePopup(MailboxItemModelBase mail) => _messageCenterImplementation.OpenMessagePopup(new()
     {
-        MessageItemPanelImplementation = _messageItemPanelsImplementation, MailboxItemModel = mail, OnMailboxItemPressed = _mailboxController.TriggerMailboxItemAction,
+        MessageItemPanelImplementation = _messageItemPanelsImplementation,
+        MailboxItemModel = mail,
+        OnMailboxItemPressed = _mailboxController.TriggerMailboxItemAction,
     });
 
     public void OpenInterstitials(InterstitialItemModel? focusedItem = null)
