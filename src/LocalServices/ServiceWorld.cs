@@ -18,6 +18,7 @@ public sealed class ServiceWorld
         Neighbours = new Neighbourhood(this);
         Accounts = new AccountStore(Documents) { MakeUnkept = Neighbours.MakeAccount };
         Shared = new SharedState(Documents);
+        Guilds = new Guilds(this);
         Online = new OnlinePlayers(Documents);
         TimeOffset = Shared.Read<TimeOffset>().Milliseconds;
         LoginCookies = new Tickets<Credential>(clock);
@@ -38,6 +39,8 @@ public sealed class ServiceWorld
     public Neighbourhood Neighbours { get; }
 
     public SharedState Shared { get; }
+
+    public Guilds Guilds { get; }
 
     public OnlinePlayers Online { get; }
 

@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -26,9 +27,12 @@ public sealed class PlayerController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);
+        Guild.OnNewGuild += CheckGuildJoined;
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static GuildModel Guild => SocialManager.Instance.GetModel<GuildModel>();
 
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
 
@@ -37,6 +41,15 @@ public sealed class PlayerController : IController
     }
 
     public void Dispose() => _connections.Dispose();
+
+    /// <summary>Tells the game server of the player's first guild.</summary>
+    private static void CheckGuildJoined()
+    {
+        if (Player.GuildData is { IsGuildVirgin: true } && Guild.IsGuilded)
+        {
+            Backend.JoinedGuild(new JoinedGuildRequest()).AddFulfilled(static response => Player.GuildData = response.GuildData);
+        }
+    }
 
     private static void ResourcesUpdated(List<ResourceData> resources) => Player.SetResources(resources);
 
@@ -146,6 +159,7 @@ public sealed class PlayerController : IController
         player.ResetOwnedDragons(data.OwnedDragons);
         player.SetBookState(data.BookState);
         player.GuildData = data.GuildData;
+        CheckGuildJoined();
         Refill(player.Eggs, data.Eggs, egg => egg.Uid);
         Refill(player.BreedSpots, data.Breeding.BreedSpots, spot => spot.Id);
         ApplicationFacade.GetModel<BreedingModel>().SetBoostState(data.Breeding);

@@ -212,9 +212,12 @@ public static class Startup
     private static void CreateSocialManager()
     {
         var gamerIds = new GamerIdImplementation();
+        var guilds = new GuildImplementation();
+        SocialTracking.TrackingImplementation = new TrackingImplementation();
         List<IModule> modules =
         [
             new GamerIdModule(gamerIds, gamerIds, gamerIds, gamerIds),
+            new GuildModule(guilds, guilds, guilds, guilds, [new GuildNotificationConnector()]),
             new PlayerProfileModule(new PlayerProfileImplementation()),
             new MessageCenterModule(
                 new MessageCenterImplementation(), new MessageCenterPanelsImplementation(), new MailboxImplementation(), new NewsImplementation(), new InterstitialImplementation()),

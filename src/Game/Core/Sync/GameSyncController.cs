@@ -1,6 +1,8 @@
 using Kelvar.Battle;
 using Kelvar.Core;
 using OmbrelNet.GameServer;
+using Social;
+using Social.GamerId;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -18,6 +20,7 @@ public sealed class GameSyncController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, () => _model.IsActive = true);
         _connections.Connect(
             ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, () => _model.SyncReceived(GameSyncType.Brimlo));
+        FollowGuild(SocialManager.Instance);
     }
 
     private static bool IsBattleRunning =>
@@ -41,4 +44,24 @@ public sealed class GameSyncController : IController
     }
 
     public void Dispose() => _connections.Dispose();
+
+    /// <summary>The guild's model ends with this controller, and takes its listener with it.</summary>
+    private void FollowGuild(SocialManager social)
+    {
+        var (guild, manager, entries) = (social.GetModel<GuildModel>(), social.GetManager<GuildManager>(), _model.GameSyncData);
+        entries[GameSyncType.GuildInfo].Install(manager.RefreshActiveGuild, () => guild.IsGuilded);
+        entries[GameSyncType.GuildGamerIds].Install(manager.GetGuildGamerIds);
+        _connections.Connect(social.GetEventBus<GuildEventBus>().GuildRefreshed, () => _model.SyncReceived(GameSyncType.GuildInfo));
+        _connections.Connect(social.GetEventBus<GamerIdEventBus>().GamerIdsReceived, () =>
+        {
+            entries[GameSyncType.GuildGamerIds].IsActive = true;
+            _model.SyncReceived(GameSyncType.GuildGamerIds);
+        });
+        guild.OnNewGuild += () =>
+        {
+            entries[GameSyncType.GuildInfo].Reset(_timeModel.ServerUnixMillisecondTimestamp);
+            entries[GameSyncType.WorldAlpha].IsActive = true;
+            _model.ForceSync(GameSyncType.WorldAlpha);
+        };
+    }
 }

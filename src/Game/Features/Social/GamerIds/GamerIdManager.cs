@@ -43,7 +43,7 @@ public sealed class GamerIdManager : IDisposable
     public IGamerIdLocalization GamerIdLocalization { get; }
 
     /// <summary>Whether others meet the player in a guild, where nobody can do without a name.</summary>
-    public bool IsGuilded => false;
+    public bool IsGuilded => _socialManager.GetModel<GuildModel>().IsGuilded;
 
     private GamerInfo Info => _model.GamerInfo;
 

@@ -19,6 +19,9 @@ public sealed class PlayerInfo
     /// <summary>None until somebody has asked for it.</summary>
     public PublicGamerInfo? GamerInfo { get; private set; }
 
+    /// <summary>None while the player isn't known to be in a guild.</summary>
+    public GuildMemberInfo? GuildMemberInfo { get; private set; }
+
     public FriendshipInfo? FriendshipInfo { get; private set; }
 
     public PresenceInfo PresenceInfo { get; private set; } = new();
@@ -40,6 +43,8 @@ public sealed class PlayerInfo
     public static void ClearCache() => Players.Clear();
 
     public void SetGamerInfo(PublicGamerInfo? info) => Change(() => GamerInfo = info);
+
+    public void SetGuildMemberInfo(GuildMemberInfo? info) => Change(() => GuildMemberInfo = info);
 
     public void SetFriendshipInfo(FriendshipInfo? info) => Change(() => FriendshipInfo = info);
 

@@ -1,0 +1,49 @@
+using Kelvar.Engine;
+using OmbrelNet.WebServices;
+
+namespace Social;
+
+/// <summary>The game's screens and popups about guilds.</summary>
+public interface IGuildNavigation
+{
+    bool IsGuildUnlocked();
+
+    /// <summary>Whether the player has yet to see the lock open.</summary>
+    bool IsInGuildFtue();
+
+    bool IsGuildInMaintenance();
+
+    bool IsGuildViewVisible();
+
+    void ShowError(GuildErrorType errorType);
+}
+
+/// <summary>The emblems that guilds choose among.</summary>
+public interface IGuildIcon
+{
+    /// <summary>Doesn't call back for a number that has no emblem.</summary>
+    void GetGuildIcon(long iconId, Action<Sprite> callback);
+
+    List<long> GetAvailableGuildIcons();
+}
+
+/// <summary>What a new guild costs.</summary>
+public interface IGuildPurchase
+{
+    int GetCreateGuildCost();
+
+    /// <summary>Calls back once the player has the price, or has got it.</summary>
+    void OnCreateGuildUpsellRequired(Action onAgreePayment);
+
+    /// <summary>The guild has been founded.</summary>
+    void OnPaidCreateGuild();
+}
+
+/// <summary>The game's knowledge of what guilds store.</summary>
+public interface IGuildCommand
+{
+    void OnGuildOnlineStorageContentReceived(List<GuildOnlineCollectionData> collections);
+
+    /// <summary>The keys of the storages that hold scores.</summary>
+    List<string> GetGuildOnlineStorageScoreKey();
+}

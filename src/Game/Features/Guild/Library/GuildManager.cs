@@ -1,0 +1,218 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.GameServer;
+using OmbrelNet.WebServices;
+using Social.GamerId;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Social;
+
+/// <summary>
+/// Everything about guilds that needs the server, and the choice of what the guild tab shows. Each operation returns at once;
+/// a callback that takes a code gets none when the server hasn't answered.
+/// </summary>
+public sealed class GuildManager : IDisposable
+{
+    private const float SecondsUntilNamesAreRefreshed = 60;
+
+    private readonly BusConnections _connections = new();
+    private readonly SocialManager _socialManager;
+    private readonly GuildModel _model;
+    private readonly GuildViewEventBus _views;
+    private readonly GetCurrentGuildTask _getCurrentGuildTask;
+    private readonly Routine _refreshGamerIdRoutine;
+
+    public GuildManager(SocialManager socialManager, IGuildNavigation navigation, IGuildIcon icon, IGuildPurchase purchase, IGuildCommand command)
+    {
+        (_socialManager, Navigation, Icon, Purchase, Command) = (socialManager, navigation, icon, purchase, command);
+        (_model, _views) = (socialManager.GetModel<GuildModel>(), socialManager.GetEventBus<GuildViewEventBus>());
+        _connections.Connect(_views.ShowGuildView, Open);
+        _model.OnRefreshRequired += () => RefreshCurrentGuild(null);
+        _model.OnNewGuild += OpenIfQuitGuild;
+        _getCurrentGuildTask = new GetCurrentGuildTask(_model, null);
+        SocialManager.Services.AddBootstrapPostLoginTask(_getCurrentGuildTask);
+        _refreshGamerIdRoutine = SocialManager.Services.StartRoutine(RefreshGuildGamerIds());
+    }
+
+    public IGuildNavigation Navigation { get; }
+
+    public IGuildIcon Icon { get; }
+
+    public IGuildPurchase Purchase { get; }
+
+    public IGuildCommand Command { get; }
+
+    private GamerIdModel Names => _socialManager.GetModel<GamerIdModel>();
+
+    public void CreateGuild(CreateGuildBody body, Action responseCallback, Action<CreateGuildResponse.FailureReasonCode?> errorCallback) =>
+        Start(new CreateGuildTask(_model, body, SocialManager.Services.GetAccountId(), responseCallback, errorCallback));
+
+    public void EditGuild(EditGuildBody body, Action responseCallback, Action<EditGuildResponse.FailureReasonCode?> errorCallback) =>
+        Start(new EditGuildTask(_model, body, responseCallback, errorCallback));
+
+    public void RefreshGuildTextState(Action<RefreshGuildTextStateResult>? callback) => Start(new RefreshGuildTextStateTask(_model, callback));
+
+    public void DeleteGuild(Action<Exception?> callback) => Start(new DeleteGuildTask(_model, callback));
+
+    public void InviteMember(
+        string gamerId, Action<SendGuildInviteByGamerIdResponse> responseCallback, Action<SendGuildInviteByGamerIdResponse.FailureReasonCode?> errorCallback) =>
+        Start(new GuildInviteByGamerIdTask(_model, gamerId, responseCallback, errorCallback));
+
+    public void RequestJoinGuild(
+        PublicGuildInfo guild,
+        Action<JoinGuildResponse.FailureReasonCode?> joinGuildResponseCallback,
+        Action<QuitJoinGuildResponse.FailureReasonCode?> quitJoinGuildResponseCallback) =>
+        Start(new JoinGuildTask(_model, guild, joinGuildResponseCallback, quitJoinGuildResponseCallback));
+
+    public void FindGuild(string alias, Action<PublicGuildInfo?> callback) => Start(new FindGuildTask(_model, alias, callback));
+
+    public void FindGuild(long guildId, Action<PublicGuildInfo?> callback) => Start(new FindGuildTask(_model, guildId, callback));
+
+    /// <summary>Reads the profile of a known guild anew.</summary>
+    public void RefreshProfile(PublicGuildInfo guild) => Start(new FindGuildTask(_model, guild));
+
+    public void RefreshCurrentGuild(Action<bool>? callback) => Start(new GetCurrentGuildTask(_model, callback));
+
+    public void BrowseRandomGuilds(bool forceRefresh, Action<List<PublicGuildInfo>> callback) => Start(new BrowseRandomGuildsTask(_model.Cache, forceRefresh, callback));
+
+    public void GetGuildOnlineStorages(
+        List<long> guildIds, List<string> guildStorageKeys, Action<List<GuildOnlineCollectionData>> deserializationFunction, Action<bool>? callback) =>
+        Start(new GuildOnlineStoragesTask(guildIds, guildStorageKeys, deserializationFunction, callback));
+
+    /// <summary>The points of these guilds and of their members land in their records.</summary>
+    public void RefreshScores(IEnumerable<PublicGuildInfo> guilds, Action<bool>? callback = null) => GetGuildOnlineStorages(
+        [.. guilds.Select(static guild => guild.Id).Distinct()], Command.GetGuildOnlineStorageScoreKey(), Command.OnGuildOnlineStorageContentReceived, callback);
+
+    public void AcceptJoinGuild(long accountId, Action<long, AcceptJoinRequest.FailureReasonCode?>? callback) => Start(new AcceptJoinGuildTask(_model, accountId, callback));
+
+    public void DeclineJoinGuild(long accountId, Action<bool>? callback) => Start(new DeclineJoinGuildTask(_model, accountId, callback));
+
+    public void Kick(long accountId, Action<Exception?> callback) => Start(new KickGuildMemberTask(_model, accountId, callback));
+
+    public void Promote(long accountId, Action<Exception?> callback) => Start(new PromoteToLeaderTask(_model, accountId, callback));
+
+    public void QuitGuild(Action<QuitGuildResponse.FailureReasonCode?> callback) => Start(new QuitGuildTask(_model, callback));
+
+    public void AcceptGuildInvite(GuildInvitationInfo info, Action<AcceptGuildInviteResponse.FailureReasonCode?>? callback) =>
+        Start(new AcceptGuildInviteTask(_model, info, callback));
+
+    public void DeclineGuildInvite(GuildInvitationInfo info, Action<bool>? callback) => Start(new DeclineGuildInviteTask(_model, info, callback));
+
+    public void RefreshMembers(PublicGuildInfo guild) => Start(new RefreshGuildMembersTask(_model, guild, Names));
+
+    public void ReportGuild(ReportGuildBody body, Action<bool> callback) => Start(new ReportGuildTask(_model.Cache, body, callback));
+
+    public void GetGuildLoopToken(Action<Exception?, GetGuildLoopTokenResponse.FailureReasonCode> responseCallback) => Start(new GuildLoopTokenTask(_model, responseCallback));
+
+    public void RefreshActiveGuild() => RefreshCurrentGuild(_ => _socialManager.GetEventBus<GuildEventBus>().GuildRefreshed.Invoke());
+
+    /// <summary>Members may have changed their names since these were cached.</summary>
+    public void GetGuildGamerIds()
+    {
+        if (_model.GuildInfo is { } guild)
+        {
+            Start(new GetGamerIdsTask(Names, [.. guild.Members?.Select(static member => member.AccountId) ?? []], null, forceGet: true));
+        }
+    }
+
+    public void Open()
+    {
+        var (isUnlocked, inMaintenance) = (Navigation.IsGuildUnlocked(), Navigation.IsGuildInMaintenance());
+        if (!isUnlocked || inMaintenance)
+        {
+            _views.ShowLockedView.Invoke(false, inMaintenance);
+        }
+        else if (Navigation.IsInGuildFtue() && !_model.IsGuilded)
+        {
+            _views.ShowLockedView.Invoke(true, false);
+        }
+        else
+        {
+            (_model.IsGuilded ? _views.ShowGuildedView : _views.ShowGuildBrowserView).Invoke();
+        }
+    }
+
+    public void ShowProfile(PublicGuildInfo guild) => _views.ShowProfileView.Invoke(guild);
+
+    public void ShowDeleteConfirmation(Action onAgree) =>
+        ShowConfirmation("global_guild_deleteconfirmation_title", Localization.Get("global_guild_deleteconfirmation_content"), onAgree);
+
+    public void ShowRenameConfirmation(int remainingTries, Action onAgree) => ShowConfirmation(
+        "global_guild_renameconfirmation_title",
+        Localization.Format("global_guild_renameconfirmation_message", Math.Max(GuildMasterInfo.AliasAttempts - remainingTries, 1)),
+        onAgree);
+
+    public void ShowQuitConfirmation(Action onAgree) =>
+        ShowConfirmation("global_guild_quitconfirmation_title", Localization.Get("global_guild_quitconfirmation_message"), onAgree);
+
+    public void ShowReportConfirmation(bool hasArrived) => ShowConfirmation(
+        hasArrived ? "global_guild_reportconfirmation_title" : "global_error_generic_title",
+        Localization.Get(hasArrived ? "global_guild_reportconfirmation_message" : "social_report_not_sent"));
+
+    public void ShowInviteConfirmation(string gamerId) => ShowConfirmation("global_guild_inviteconfirmation_title", gamerId);
+
+    /// <summary>For when the server's answer shows that the guild is no longer as the game knows it.</summary>
+    public void ShowRefreshPopup() => _socialManager.Navigation.ShowActionPopup(new()
+    {
+        MessageLocalizationKey = "global_guild_error_outofsync",
+        ButtonLocalizationKey = "global_guild_continue_button",
+        Action = reply => RefreshCurrentGuild(isFresh =>
+        {
+            if (isFresh)
+            {
+                RefreshGuildTextState(_ => reply("global_guild_error_outofsync_success"));
+            }
+            else
+            {
+                reply("global_guild_error_outofsync_failed");
+            }
+        }),
+    });
+
+    /// <summary>Tells of a failed command of the leader: a refusal means that the game is behind.</summary>
+    public void ShowFailure(Exception error)
+    {
+        if (error.IsRefusal())
+        {
+            ShowRefreshPopup();
+        }
+        else
+        {
+            Navigation.ShowError(GuildErrorType.Default);
+        }
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        SocialManager.Services.RemoveBootstrapPostLoginTask(_getCurrentGuildTask);
+        _refreshGamerIdRoutine.Stop();
+    }
+
+    private void Start(Task task) => _socialManager.StartTask(task);
+
+    private void OpenIfQuitGuild()
+    {
+        if (!_model.IsGuilded && Navigation.IsGuildViewVisible())
+        {
+            Open();
+        }
+    }
+
+    private IEnumerator RefreshGuildGamerIds()
+    {
+        yield return new WaitForSecondsRealtime(SecondsUntilNamesAreRefreshed);
+        GetGuildGamerIds();
+    }
+
+    /// <summary>One that only informs has no cross.</summary>
+    private void ShowConfirmation(string titleKey, string message, Action? onAgree = null) => _socialManager.Navigation.ShowConfirmationPopup(new()
+    {
+        TitleLocalizationKey = titleKey,
+        MessageText = message,
+        ButtonLocalizationKey = "global_ok",
+        ConfirmCallback = onAgree,
+        ShowClose = onAgree != null,
+    });
+}

@@ -1,0 +1,15 @@
+namespace Social;
+
+/// <summary>Guilds: finding, founding and running them.</summary>
+/// <param name="connectors">Join guilds with the other social features.</param>
+public sealed class GuildModule(IGuildNavigation navigation, IGuildIcon icon, IGuildPurchase purchase, IGuildCommand command, List<IConnector> connectors) : IModule
+{
+    public void Create(SocialManager socialManager)
+    {
+        socialManager.RegisterEventBus(new GuildEventBus());
+        socialManager.RegisterEventBus(new GuildViewEventBus());
+        socialManager.RegisterModel(new GuildModel());
+        socialManager.RegisterManager(new GuildManager(socialManager, navigation, icon, purchase, command));
+        socialManager.RegisterConnectors(connectors);
+    }
+}

@@ -1,0 +1,17 @@
+using OmbrelNet.WebServices;
+
+namespace Social;
+
+/// <summary>Reads how a request about guilds has gone.</summary>
+internal static class GuildAnswers
+{
+    /// <summary>0 for success, the server's reason for a refusal, and none where there was no answer, which must never pass for success.</summary>
+    public static TCode? Outcome<TCode>(this Request request, TCode? reason) where TCode : struct, Enum =>
+        request.Continue ? reason ?? default(TCode) : default(TCode).Equals(reason) ? null : reason;
+
+    /// <summary>None for success. A request that was called off has no error of its own.</summary>
+    public static Exception? Failure(this Request request) => request.Continue ? null : request.Error ?? new OperationCanceledException();
+
+    /// <summary>Whether the server has answered, and said no.</summary>
+    public static bool IsRefusal(this Exception error) => error is HttpResponseException || error.InnerException?.IsRefusal() == true;
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using OmbrelNet.WebServices;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Social;
+
+/// <summary>Joins an open guild, or asks a closed one. Each callback gets none when there was no answer.</summary>
+public sealed class JoinGuildTask(
+    GuildModel model,
+    PublicGuildInfo guild,
+    Action<JoinGuildResponse.FailureReasonCode?> joinGuildResponseCallback,
+    Action<QuitJoinGuildResponse.FailureReasonCode?> quitJoinGuildResponseCallback) : Task
+{
+    protected override IEnumerator RunImpl() => guild.Type == GuildType.Open ? Join() : Ask();
+
+    private IEnumerator Join()
+    {
+        var request = new QuitJoinGuildRequest(new() { GuildId = guild.Id });
+        yield return request.Send();
+        var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
+        if (outcome != null)
+        {
+            // A refusal means that the guild isn't as the player has seen it.
+            yield return request.Continue ? new GetCurrentGuildTask(model, null).Run() : new FindGuildTask(model, guild).Run();
+        }
+
+        quitJoinGuildResponseCallback(outcome);
+    }
+
+    private IEnumerator Ask()
+    {
+        var request = new JoinGuildRequest(new() { GuildId = guild.Id });
+        yield return request.Send();
+        if (request.Continue)
+        {
+            model.AddRequestedJoin(new(guild, SocialUtil.Now + GuildModel.Validity));
+        }
+
+        joinGuildResponseCallback(request.Outcome(request.Payload?.Data?.FailureReason));
+    }
+}
+
+/// <summary>Leaves the player's guild.</summary>
+public sealed class QuitGuildTask(GuildModel model, Action<QuitGuildResponse.FailureReasonCode?> responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new QuitGuildRequest();
+        yield return request.Send();
+        if (request.Continue)
+        {
+            GuildModel.RememberGuild(0);
+            model.ClearGuild();
+        }
+
+        responseCallback(request.Outcome(request.Payload?.Data?.FailureReason));
+    }
+}
+
+/// <summary>Follows an invitation. One that the server no longer knows leaves the list too.</summary>
+public sealed class AcceptGuildInviteTask(GuildModel model, GuildInvitationInfo info, Action<AcceptGuildInviteResponse.FailureReasonCode?>? responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new AcceptGuildInviteRequest(new() { GuildId = info.Guild.Id, AccountIdSender = info.Inviter });
+        yield return request.Send();
+        var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
+        if (request.Continue || outcome is AcceptGuildInviteResponse.FailureReasonCode.GuildNotFound or AcceptGuildInviteResponse.FailureReasonCode.InvitationNotFound)
+        {
+            model.RemoveInvitation(info);
+        }
+
+        if (request.Continue)
+        {
+            var profile = new GetGuildProfileRequest(new() { GuildId = info.Guild.Id });
+            yield return profile.Send();
+            GuildModel.RememberGuild(info.Guild.Id);
+            model.SetInfo(info, profile.Continue ? profile.Payload?.Data : null);
+        }
+
+        responseCallback?.Invoke(outcome);
+    }
+}
+
+/// <summary>Turns an invitation down. One that has lapsed leaves the list all the same.</summary>
+public sealed class DeclineGuildInviteTask(GuildModel model, GuildInvitationInfo info, Action<bool>? responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new DeclineGuildInviteRequest(new() { GuildId = info.Guild.Id, AccountIdSender = info.Inviter });
+        yield return request.Send();
+        if (request.Outcome(request.Payload?.Data?.FailureReason) != null)
+        {
+            model.RemoveInvitation(info);
+        }
+
+        responseCallback?.Invoke(request.Continue);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using OmbrelNet.WebServices;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Social;
+
+/// <summary>Invites a player by the public name.</summary>
+public sealed class GuildInviteByGamerIdTask(
+    GuildModel model,
+    string gamerId,
+    Action<SendGuildInviteByGamerIdResponse> successCallback,
+    Action<SendGuildInviteByGamerIdResponse.FailureReasonCode?> errorCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new SendGuildInviteByGamerId(new() { GamerId = gamerId });
+        yield return request.Send();
+        if (request is { Continue: true, Payload.Data: { } answer })
+        {
+            model.SetInvited(answer.AccountId);
+            successCallback(answer);
+        }
+        else
+        {
+            errorCallback(request.Outcome(request.Payload?.Data?.FailureReason));
+        }
+    }
+}
+
+/// <summary>Lets an applicant in.</summary>
+/// <param name="responseCallback">Gets no code when there was no answer.</param>
+public sealed class AcceptJoinGuildTask(GuildModel model, long accountId, Action<long, AcceptJoinRequest.FailureReasonCode?>? responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new AcceptJoinGuildRequest(new() { AccountIdSenders = { accountId } });
+        yield return request.Send();
+        if (request is { Continue: true, Payload.Data: { } answer })
+        {
+            model.SetInfo(answer);
+        }
+
+        responseCallback?.Invoke(accountId, request.Outcome(request.Payload?.Data?.GuildJoinRequests.FirstOrDefault()?.FailureReason));
+    }
+}
+
+/// <summary>Turns an applicant away.</summary>
+public sealed class DeclineJoinGuildTask(GuildModel model, long accountId, Action<bool>? responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new RefuseJoinGuildRequest(new() { AccountIdSenders = { accountId } });
+        yield return request.Send();
+        model.SetInfo(request.Payload?.Data ?? new());
+        responseCallback?.Invoke(request.Continue);
+    }
+}
+
+/// <summary>Removes a member.</summary>
+public sealed class KickGuildMemberTask(GuildModel model, long accountId, Action<Exception?> responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new KickGuildMemberRequest(new() { AccountIds = { accountId } });
+        yield return request.Send();
+        if (request is { Continue: true, Payload.Data: { } answer })
+        {
+            model.SetInfo(answer);
+        }
+
+        responseCallback(request.Failure());
+    }
+}
+
+/// <summary>Hands the lead to a member.</summary>
+public sealed class PromoteToLeaderTask(GuildModel model, long accountId, Action<Exception?> responseCallback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        var request = new TransferGuildMastershipRequest(new() { AccountId = accountId });
+        yield return request.Send();
+        if (request.Continue)
+        {
+            model.PromoteMember(accountId);
+        }
+
+        responseCallback(request.Failure());
+    }
+}

@@ -1,0 +1,73 @@
+using OmbrelNet.WebServices;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>All guilds in one document, so that nobody is ever in two of them.</summary>
+internal sealed class GuildRegister
+{
+    private static readonly Lazy<List<Description>> Described = new(() => WorldFile.Read<List<Description>>("guilds"));
+
+    /// <summary>That of a dissolved guild is never given again. 0 in a world in which nothing has happened yet.</summary>
+    public long LastId { get; set; }
+
+    public List<Guild> Guilds { get; init; } = [];
+
+    /// <summary>When real players have joined a guild lately, by their accounts.</summary>
+    public Dictionary<long, List<long>> Joins { get; init; } = [];
+
+    /// <summary>The neighbours' guilds that look for players.</summary>
+    public static IEnumerable<long> InvitingIds => Described.Value.Index().Where(entry => entry.Item.Invites).Select(entry => entry.Index + 1L);
+
+    /// <summary>Gives a new world the neighbours' guilds, the same every time.</summary>
+    public GuildRegister Settle(IReadOnlyList<Neighbour> neighbours)
+    {
+        if (LastId == 0)
+        {
+            var free = neighbours.ToList();
+            Guilds.AddRange(Described.Value.Select(described => Make(described, ++LastId, free)));
+        }
+
+        return this;
+    }
+
+    private static Guild Make(Description described, long id, List<Neighbour> free)
+    {
+        const double Spread = 0.25;
+        var people = free.OrderBy(one => Math.Abs(one.Strength - described.Strength) + (Spread * one.Dice("guild", id).NextDouble())).Take(described.Members).ToList();
+        free.RemoveAll(people.Contains);
+        var weights = people.Sum(Weight);
+        return new Guild
+        {
+            Id = id,
+            Type = described.Type,
+            Temper = described.Temper,
+            Alias = new() { Text = described.Alias },
+            Description = new() { Text = described.Words },
+            NamesLeft = Guild.NameAttempts - 1,
+            IconId = described.Icon,
+            Country = described.Country,
+            LeaderId = people.MaxBy(Weight)!.Id,
+            Members = people.ConvertAll(one => new GuildMember(one.Id, 0) { Points = (long)(described.Points * Weight(one) / weights) }),
+            Points = described.Points,
+        };
+
+        static double Weight(Neighbour one) => Math.Pow(one.Zeal, 3);
+    }
+
+    private sealed class Description
+    {
+        public string Alias { get; set; } = "";
+
+        [YamlDotNet.Serialization.YamlMember(Alias = "description")]
+        public string Words { get; set; } = "";
+
+        public long Icon { get; set; }
+        public string? Country { get; set; }
+        public GuildType Type { get; set; }
+        public GuildTemper Temper { get; set; }
+        public int Members { get; set; }
+        public double Strength { get; set; }
+        public long Points { get; set; }
+        public bool Invites { get; set; }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>A prepared player's seat in one of the neighbours' guilds. Where that guild is full or gone, he begins without.</summary>
+internal sealed class GuildShare() : PlayerShare<GuildShare.Seat>("guild")
+{
+    protected override void Apply(Seat seat, Player player)
+    {
+        var (guilds, id) = (player.World.Guilds, player.Account.Id);
+        if (GuildLookups.Find(player.World, null, seat.Alias) is not { IsFull: false } guild || guilds.OpenOf(id) != null)
+        {
+            return;
+        }
+
+        guilds.Join(guild.Id, id);
+        guild.Members[^1] = new(id, player.Now - (seat.Days * TimeSpan.MillisecondsPerDay));
+        guilds.AddPoints(id, seat.Points);
+        if (seat.Leads && Neighbourhood.IsNeighbour(guild.LeaderId))
+        {
+            guild.LeaderId = id;
+        }
+
+        while (guild.Requests.Count < seat.Applicants && GuildLife.FindNewcomer(player.World, guild) is { } applicant)
+        {
+            guilds.Apply(guild.Id, applicant.Id);
+        }
+
+        GuildUpkeep.Update(player);
+    }
+
+    public sealed class Seat
+    {
+        public string Alias { get; set; } = "";
+
+        public long Points { get; set; }
+
+        /// <summary>Since he has joined.</summary>
+        public int Days { get; set; }
+
+        public bool Leads { get; set; }
+
+        /// <summary>How many neighbours wait for an answer.</summary>
+        public int Applicants { get; set; }
+    }
+}
