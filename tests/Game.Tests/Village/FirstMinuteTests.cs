@@ -134,7 +134,7 @@ public sealed class FirstMinuteTests : IDisposable
 
     private void ExpectCounters(string runes, string coins, string fish)
     {
-        _game.RunUntil(() => (_game.Read("runes"), _game.Read("coins"), _game.Read("fish")) == (runes, coins, fish));
+        _game.RunUntil(() => (_game.Read("runes").Split(" | ")[0], _game.Read("coins"), _game.Read("fish")) == (runes, coins, fish));
         _game.LetPass(frames: 70);
     }
 
