@@ -17,10 +17,14 @@ public sealed class DeepLinkTests
         tourist.Until(() => CountLetters("from a friend") == 1);
         tourist.Settle();
 
+        tourist.WaitFor<MessageCenterView>();
+        tourist.Back();
+
         Follow("kelvar://gift?campaignId=welcome");
         Follow("kelvar://gift?campaignid=first-come");
         Follow("no address");
         Assert.Equal((1, 0), (CountLetters("from a friend"), CountLetters("early bird")));
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
 
         Follow("kelvar://gift?campaignId=first-come");
         Assert.Equal(1, CountLetters("early bird"));

@@ -12,6 +12,8 @@ public sealed partial class VideoClipView : OutsideScreen
     private Animator _film;
 
     [Authored] private Puppet _dragon;
+    [Authored] private Animator _wings;
+    [Authored] private AnimationController _flight;
     [Authored] private Label _caption;
     [Authored] private Slider _progress;
     [Authored] private Shot[] _shots;
@@ -62,6 +64,9 @@ public sealed partial class VideoClipView : OutsideScreen
     {
         _shot = index;
         _dragon.Model = DragonArt.GetModel(_shots[index].Dragon, DragonForm.BroadWing);
+
+        // An animation is tied to the parts of the figure that it has begun with.
+        _wings.Controller = _flight;
         _caption.Text = LocalizationManager.GetLocalizedValue(_shots[index].CaptionKey);
         _film.Play("shot", 0, 0);
         AudioPlayer.PlayOnce(_shots[index].Sound);

@@ -1,0 +1,88 @@
+using AudioSystem;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Analytics;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.SettingsTab;
+
+public sealed class SettingsPanelTests : IDisposable
+{
+    private readonly Tourist _tourist = new("beginner");
+    private readonly string _disk = Device.PersistentDataPath;
+
+    private static long AccountId => ApplicationFacade.GetService<IAccountInformation>()!.AccountId();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Every_switch_acts_at_once_and_is_remembered()
+    {
+        string[] switches = ["music", "sounds", "runeConfirmation", "general", "offers", "progress", "supportPrivacy", "powerSaver"];
+        _tourist.Arrive();
+        _tourist.OpenSettings();
+        Assert.Equal([true, true, true, true, true, true, false, false], switches.Select(IsOn));
+
+        _tourist.Tap("powerSaver");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Back();
+        Assert.Equal((false, 60), (IsOn("powerSaver"), Stage.Current.TargetFrameRate));
+
+        Array.ForEach(switches, name => _tourist.Tap($"settingsPage/{name}"));
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Settle();
+        AssertAllAct();
+        Assert.False(_tourist.World.Accounts.Find(1)!.Player!.WantsProgressNotifications);
+        _tourist.Back();
+        Assert.True((bool)Reports.UserProperty("is_powersave")!);
+
+        _tourist.Restart();
+        _tourist.OpenSettings();
+        AssertAllAct();
+        Assert.Equal([false, false, false, false, false, false, true, true], switches.Select(IsOn));
+        Assert.Equal(
+            ["notifications_off_general", "notifications_off_promotional", "notifications_off_progress"],
+            Reports.Events("Hud").Where(hud => $"{hud["Funnel"]}" == "Clicks").Select(hud => $"{hud["target"]}"));
+
+        bool IsOn(string name) => _tourist.FindAll($"settingsPage/{name}").Single().GetComponent<Toggle>()!.IsOn;
+
+        static void AssertAllAct() => Assert.Equal(
+            (false, false, 30),
+            (ApplicationFacade.GetManager<GlobalMusicManager>().MusicEnabled, ApplicationFacade.GetManager<AudioManager>().SfxEnabled, Stage.Current.TargetFrameRate));
+    }
+
+    [Theory]
+    [InlineData(TestUserProof.GoogleUserKey, "google")]
+    [InlineData(TestUserProof.FacebookUserKey, "facebook")]
+    public void A_linked_village_is_found_again_from_another_device(string userKey, string row)
+    {
+        Link();
+        _tourist.Until(() => _tourist.Read(row).Contains("Disconnect"));
+
+        _tourist.Restart(arrives: false, whileClosed: ForgetTheDevice);
+        Link();
+        Assert.Equal(2, AccountId);
+        _tourist.Tap("switch");
+        _tourist.Tap("confirm");
+        _tourist.Until(() => AccountId == 1 && Startup.AppIsBound && Tourist.Screen.CurrentView is HomeView);
+
+        void Link()
+        {
+            _tourist.Arrive();
+            _tourist.ReturnWithSignIn(userKey);
+            _tourist.OpenSettings();
+            Assert.DoesNotContain("Disconnect", _tourist.Read(row));
+            _tourist.Tap($"{row}/link");
+        }
+    }
+
+    private void ForgetTheDevice()
+    {
+        foreach (var file in Directory.GetFiles(_disk, "*", SearchOption.AllDirectories).Where(file => !Path.GetRelativePath(_disk, file).StartsWith("services", StringComparison.Ordinal)))
+        {
+            File.Delete(file);
+        }
+    }
+}
