@@ -4,7 +4,8 @@ namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
 /// Missions, named after their type. "variables" lists what varies, the amount first, and for each difficulty the values among
-/// which a new mission picks; a plain list holds for all difficulties.
+/// which a new mission picks; a plain list holds for all difficulties. Where values belong together, "variations" lists further
+/// such sets, each laid over the variables.
 /// </summary>
 public sealed class MissionSection : Section
 {
@@ -21,23 +22,26 @@ public sealed class MissionSection : Section
             Type = type,
             TitleLocalizationKey = $"mission_{key}_title",
             DescLocalizationKey = $"mission_{key}_desc",
-            VariableTypes = [],
-            VariationCount = 1,
         };
-        foreach (var (kind, values) in value.Field("variables")?.Fields ?? [])
+        var common = value.Field("variables") ?? throw place.Mistake("A mission needs \"variables\".");
+        mission.VariableTypes = [.. common.Fields.Select(variable => (MissionVariableType)RecordBinder.Value(variable.Name, typeof(MissionVariableType))!)];
+        List<DataNode> variations = [common, .. value.Field("variations")?.Elements.Select(variation => variation.Over(common)) ?? []];
+        mission.VariationCount = variations.Count;
+        foreach (var (index, variation) in variations.Index())
         {
-            var variable = (MissionVariableType)RecordBinder.Value(kind, typeof(MissionVariableType))!;
-            mission.VariableTypes.Add(variable);
-            foreach (var difficulty in Enum.GetValues<MissionDifficulty>())
-            {
-                var ofDifficulty = values.HasFields
-                    ? values.Field(difficulty.ToString()) ?? throw values.Mistake($"Values for {difficulty} are missing.")
-                    : values;
-                AddPool(PoolsOf(place, draft), variable, $"{type}_{difficulty}_{variable}_1", ofDifficulty);
-            }
+            mission.VariableTypes.ForEach(variable => AddPools(PoolsOf(place, draft), type, variable, index + 1, variation.Field(variable.ToString())!));
         }
 
         draft.Add<MissionsDatabase>(place, name, mission);
+    }
+
+    private static void AddPools(MissionVariablesData pools, MissionType type, MissionVariableType variable, int variation, DataNode values)
+    {
+        foreach (var difficulty in Enum.GetValues<MissionDifficulty>())
+        {
+            var ofDifficulty = values.HasFields ? values.Field(difficulty.ToString()) ?? throw values.Mistake($"Values for {difficulty} are missing.") : values;
+            AddPool(pools, variable, $"{type}_{difficulty}_{variable}_{variation}", ofDifficulty);
+        }
     }
 
     private static MissionVariablesData PoolsOf(DataNode place, ContentDraft draft)
@@ -68,6 +72,12 @@ public sealed class MissionSection : Section
                 break;
             case MissionVariableType.Species:
                 pools.Species!.Add(key, new SpeciesVariable { Values = Weigh<DragonSpecies>(values) });
+                break;
+            case MissionVariableType.SpeciesA:
+                pools.SpeciesA!.Add(key, new SpeciesVariable { Values = Weigh<DragonSpecies>(values) });
+                break;
+            case MissionVariableType.SpeciesB:
+                pools.SpeciesB!.Add(key, new SpeciesVariable { Values = Weigh<DragonSpecies>(values) });
                 break;
             case MissionVariableType.Rarity:
                 pools.Rarity!.Add(key, new RarityVariable { Values = Weigh<DragonRarity>(values) });

@@ -31,6 +31,7 @@ internal sealed class PushRelay : IDisposable
         On<SessionDisconnectedCommand>(_ => SessionDisconnectedCommand.SessionDisconnected.Invoke());
         On<DatabasesUpdated>(_ => ApplicationFacade.GetModel<LoginModel>().DatabaseRequireUpdate = true);
         On<PlayerLeveledUp>(LevelUp.OnMessageReceived);
+        On<MissionsUpdated>(push => ApplicationFacade.GetModel<MissionsModel>().UpdateModel(push));
         On<TransactionEvent>(TransactionResults.Success);
         On<TransactionEventError>(TransactionResults.Error);
         On<GetPlayerResourcesEvent>(push => GetPlayerResourcesEvent.ResourcesUpdated.Invoke(push.Resources));

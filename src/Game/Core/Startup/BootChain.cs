@@ -22,6 +22,8 @@ public static class BootChain
 
     private static AssetEventBus Assets => ApplicationFacade.GetEventBus<AssetEventBus>();
 
+    private static MissionsEventBus Missions => ApplicationFacade.GetEventBus<MissionsEventBus>();
+
     private static TutorialsEventBus Tutorials => ApplicationFacade.GetEventBus<TutorialsEventBus>();
 
     private static LocalizationLoader Localization => ApplicationFacade.GetManager<LocalizationLoader>();
@@ -89,6 +91,7 @@ public static class BootChain
         {
             new EventChainStep("Parallel Session - Get Player Game", 0.9f, Application.GameDatabaseLoaded).WaitForEvent(Login.PostLoginSuccess),
             new EventChainStep("Parallel Session - Get Exploration Data", 0.05f, ApplicationFacade.GetEventBus<ExplorationEventBus>().InitData),
+            new EventChainStep("Parallel Session - Get Player Missions", 0.05f, Missions.Init).WaitForEvent(Missions.InitDone),
         },
         new EventChainStep("Parallel Session - Get Tutorial States", 0f, Tutorials.GetTutorialStates).WaitForEvent(Tutorials.TutorialStatesReceived),
         new EventChainStep("Session - Initialize Store", 0f, ApplicationFacade.GetEventBus<IapEventsBus>().InitializeStoreManager),

@@ -172,6 +172,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<IdfaModel>();
         ApplicationFacade.RegisterModel<FloatingNotificationModel>();
         ApplicationFacade.RegisterModel<LoginModel>();
+        ApplicationFacade.RegisterModel<MissionsModel>();
         ApplicationFacade.RegisterModel<GameSyncModel>();
         ApplicationFacade.RegisterModel<PlayerModel>();
         ApplicationFacade.RegisterModel<ExplorationModelV2>();
@@ -250,6 +251,7 @@ public static class Startup
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<ExplorationControllerV2>();
         ApplicationFacade.RegisterController<TieredQuestsController>();
+        ApplicationFacade.RegisterController<MissionsController>();
         ApplicationFacade.RegisterController<RewardSequenceController>();
         ApplicationFacade.RegisterController<DragonCardStateController>();
         ApplicationFacade.RegisterController<ZazAvadadController>();
@@ -260,6 +262,7 @@ public static class Startup
         ApplicationFacade.RegisterController<NurturingController>();
         ApplicationFacade.RegisterController<UpgradeController>();
         ApplicationFacade.RegisterController<InGameNotificationController>();
+        ApplicationFacade.RegisterController<TrackingController>();
     }
 
     /// <summary>Restarts without touching the game-server session.</summary>

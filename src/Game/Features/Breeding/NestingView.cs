@@ -1,94 +1,30 @@
 using System.Collections;
 using AudioSystem;
-using Kelvar.Core;
-using Kelvar.Data;
 using Kelvar.Engine;
-using Kelvar.Navigation;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
-using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>What the screens of the hatchery and the breedery share as buildings: their header, their upgrades, and a sound while they work.</summary>
-public abstract partial class NestingView : NavigationView
+/// <summary>The screens of the hatchery and the breedery, which make a sound while they work.</summary>
+public abstract partial class NestingView : BuildingView
 {
-    [Authored] private HeaderPanel _header;
     [Authored] private AudioEvent _workingSound;
 
-    private RuntimeHook.TimedEvent? _progressUpdate;
-    private int _announcedLevel;
     private int _soundId;
-
-    /// <summary>They last while the view is entered.</summary>
-    protected BusConnections Connections { get; } = new();
-
-    /// <summary>Without it the bars belong to whatever lies above, such as the rewards.</summary>
-    protected bool HasFocus { get; private set; }
-
-    protected abstract BuildingType Building { get; }
 
     protected abstract bool IsWorking { get; }
 
-    protected static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
-
     public override IEnumerator OnEnterView()
     {
-        var (upgrades, audio) = (ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>(), ApplicationFacade.GetEventBus<AudioEventBus>());
-        Connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshViewContent);
-        Connections.Connect(upgrades.BuildingUpgraded, OnBuildingUpgraded);
-        Connections.Connect(upgrades.BuildingStartedUpgrading, OnBuildingStartedUpgrading);
-        Connections.Connect(audio.SfxEnabled, UpdateSound);
+        var audio = ApplicationFacade.GetEventBus<AudioEventBus>();
+        Connections.Connect(audio.SfxEnabled, OnStateChanged);
         Connections.Connect(audio.SfxDisabled, StopSound);
-        HasFocus = true;
-        RefreshViewContent();
-        CheckNewUpgrade();
-        Enter();
-        WatchUpgrade();
-        yield break;
+        return base.OnEnterView();
     }
 
-    public override IEnumerator OnGainFocus()
+    protected override void OnStateChanged()
     {
-        HasFocus = true;
-        RefreshViewContent();
-        CheckNewUpgrade();
-        yield break;
-    }
-
-    public override IEnumerator OnLoseFocus()
-    {
-        HasFocus = false;
-        StopSound();
-        yield break;
-    }
-
-    public override IEnumerator OnLeaveView()
-    {
-        Rest();
-        yield break;
-    }
-
-    public override void OnBackOut() => ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(true);
-
-    protected abstract void Refresh();
-
-    /// <summary>The player has closed the summary of an upgrade.</summary>
-    protected virtual void OnUpgradeSeen()
-    {
-    }
-
-    /// <summary>An upgrade is about to be announced.</summary>
-    protected virtual void OnNewLevel()
-    {
-    }
-
-    protected override void OnDestroyed() => Rest();
-
-    private void UpdateSound()
-    {
-        if (!IsWorking || !HasFocus)
+        if (!HasFocus || !IsWorking)
         {
             StopSound();
         }
@@ -98,74 +34,9 @@ public abstract partial class NestingView : NavigationView
         }
     }
 
-    private void RefreshViewContent()
-    {
-        _header.SetUpgradeData(Building, LocalizationManager.GetLocalizedValue($"global_hub_{Building}".ToLowerInvariant()));
-        UpdateSound();
-        if (HasFocus)
-        {
-            Refresh();
-        }
-    }
-
-    private void Enter() => ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding.Invoke(Building, null);
-
-    private void OnBuildingUpgraded()
-    {
-        CheckNewUpgrade();
-        OnBuildingStartedUpgrading();
-    }
-
-    private void OnBuildingStartedUpgrading()
-    {
-        RefreshViewContent();
-        WatchUpgrade();
-    }
-
-    /// <summary>Once the player has seen what the upgrade brought, the server forgets that it is new. Until it says so, that is remembered here.</summary>
-    private void CheckNewUpgrade()
-    {
-        var level = BuildingUtil.GetLevel(Building);
-        if (level != _announcedLevel && Player.BuildingsState.IsBuildingNewlyUpgraded(Building))
-        {
-            _announcedLevel = level;
-            OnNewLevel();
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
-            (popup.BuildingType, popup.OnContinue) = (Building, OnUpgradeSeen);
-            Enter();
-        }
-    }
-
-    private void WatchUpgrade()
-    {
-        StopUpdating();
-        if (BuildingUtil.IsBuildingUpgrading(Building))
-        {
-            _progressUpdate = new RuntimeHook.TimedEvent(UpdateProgress, 1, firstInvoke: true);
-        }
-    }
-
-    /// <summary>The price of finishing falls with the time that is left.</summary>
-    private void UpdateProgress()
-    {
-        BuildingUtil.UpdateUpgradeProgressBar(Building, StopUpdating);
-        ApplicationFacade.GetEventBus<NavigationEventBus>().SetContextualButtonText
-            .Invoke(BuildingUtil.GetUpgradeButtonText(Building, BuildingUtil.GetNextLevel(Building)));
-    }
-
-    private void StopUpdating() => _progressUpdate?.Dispose();
-
     private void StopSound()
     {
         AudioPlayer.Current?.Release(_soundId);
         _soundId = 0;
-    }
-
-    private void Rest()
-    {
-        HasFocus = false;
-        Connections.Dispose();
-        StopUpdating();
-        StopSound();
     }
 }

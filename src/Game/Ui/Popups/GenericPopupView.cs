@@ -13,6 +13,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public AutoCompletionQuestComponentBlock AutoCompletionQuest => GetBlock(_manifest.AutoCompletionQuest);
 
+    public ChallengeComponentBlock Challenge => GetBlock(_manifest.Challenge);
+
     public ObjectComponentBlock Splitter => GetBlock(_manifest.Splitter);
 
     public InputComponentBlock Input => GetBlock(_manifest.Input);

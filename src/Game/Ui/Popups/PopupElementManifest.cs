@@ -9,6 +9,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ImageComponentBlock Header { get; set; }
     [Authored] public TitleComponentBlock Title { get; set; }
     [Authored] public AutoCompletionQuestComponentBlock AutoCompletionQuest { get; set; }
+    [Authored] public ChallengeComponentBlock Challenge { get; set; }
     [Authored] public ObjectComponentBlock Splitter { get; set; }
     [Authored] public InputComponentBlock Input { get; set; }
     [Authored] public TextComponentBlock Message { get; set; }
@@ -65,6 +66,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Header;
         yield return Title;
         yield return AutoCompletionQuest;
+        yield return Challenge;
         yield return Splitter;
         yield return Input;
         yield return Message;

@@ -73,7 +73,9 @@ public sealed class MapRoad(Player player)
 
         var cost = (int)Math.Min((long)quest.EnergyCost * repetitions, int.MaxValue);
         player.Energies.Spend(ResourceType.PuzzleEnergy, cost, ErrorType.BattleNotEnoughResources);
-        return Enumerable.Range(0, repetitions).Select(_ => player.Rewards.Give(quest.RewardId)).Aggregate(RewardGiver.Add);
+        var rewards = Enumerable.Range(0, repetitions).Select(_ => player.Rewards.Give(quest.RewardId)).Aggregate(RewardGiver.Add);
+        BattleMissions.CountEarnings(player.Missions, BattleType.TieredQuest, rewards);
+        return rewards;
     }
 
     /// <summary>Gives the reward of the node when this was its first victory.</summary>

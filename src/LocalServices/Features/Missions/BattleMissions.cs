@@ -8,29 +8,57 @@ internal static class BattleMissions
 {
     public static void Count(MissionBoard missions, BattleType type, BattleEndData result, RewardPayload rewards)
     {
-        bool IsMode(string flags) => MissionUtils.GetBattleTypesFromFlags(int.Parse(flags, CultureInfo.InvariantCulture)).Contains(type);
+        // Practice against one's own defenders costs nothing, so it is worth nothing.
+        if (type == BattleType.DefenseTest)
+        {
+            return;
+        }
 
         if (result.IsPlayerVictory)
         {
-            missions.Count(MissionType.BattleWin, isMeant: variables => IsMode(variables[0]));
-            missions.Count(MissionType.BattleWinColor, isMeant: variables => HasColor(result.TeamColors, variables[0]));
+            CountVictory(missions, type, result.TeamColors ?? []);
         }
 
-        missions.Count(MissionType.DragonDefeat, (result.DefeatedDragons ?? []).Values.Sum(), variables => IsMode(variables[0]));
-        missions.Count(MissionType.DragonDefeatBoss, result.DefeatedBosses);
-        missions.Count(MissionType.UseSpecialTiles, result.SpecialTilesUsed);
+        foreach (var (species, count) in result.DefeatedDragons ?? [])
+        {
+            missions.Count(MissionType.DragonDefeat, count, variables => Covers(variables[0], type));
+            missions.Count(MissionType.DragonDefeatSpecies, count, variables => IsSame<DragonSpecies>(species, variables[0]) && Covers(variables[1], type));
+        }
+
         foreach (var (color, count) in result.AbilitiesUsed ?? [])
         {
-            missions.Count(MissionType.DragonColorAbility, count, variables => IsSame(color, variables[0]));
+            missions.Count(MissionType.DragonColorAbility, count, variables => IsSame<TileColor>(color, variables[0]));
         }
 
+        missions.Count(MissionType.DragonDefeatBoss, result.DefeatedBosses);
+        missions.Count(MissionType.UseSpecialTiles, result.SpecialTilesUsed);
+        CountEarnings(missions, type, rewards);
+    }
+
+    public static void CountEarnings(MissionBoard missions, BattleType type, RewardPayload rewards)
+    {
         foreach (var (resource, amount) in rewards.RawResourcesGiven)
         {
-            missions.Count(MissionType.EarnResourcesBattle, amount, variables => IsSame(((ResourceType)resource).ToString(), variables[0]) && IsMode(variables[1]));
+            missions.Count(MissionType.EarnResourcesBattle, amount, variables => ((ResourceType)resource).ToString() == variables[0] && Covers(variables[1], type));
         }
     }
 
-    private static bool HasColor(List<string>? colors, string wanted) => colors?.Exists(color => IsSame(color, wanted)) ?? false;
+    private static void CountVictory(MissionBoard missions, BattleType type, List<string> team)
+    {
+        bool AreInTeam(IReadOnlyList<string> colors) => colors.All(color => team.Exists(member => IsSame<TileColor>(member, color)));
 
-    private static bool IsSame(string first, string second) => string.Equals(first, second, StringComparison.OrdinalIgnoreCase);
+        missions.Count(MissionType.BattleWin, isMeant: variables => Covers(variables[0], type));
+        missions.Count(MissionType.BattleWinColor, isMeant: AreInTeam);
+        missions.Count(MissionType.BattleWinTwoColors, isMeant: AreInTeam);
+        missions.Count(MissionType.BattleRainbow, isMeant: _ => team.Distinct().Count() >= PlayerTeamData.TeamSize);
+        missions.Count(MissionType.BattleWinPvp, isMeant: _ => type == BattleType.PvP);
+        missions.Count(MissionType.CompleteQuest, isMeant: _ => type == BattleType.TieredQuest);
+    }
+
+    private static bool Covers(string flags, BattleType type) => MissionUtils.GetBattleTypesFromFlags(int.Parse(flags, CultureInfo.InvariantCulture)).Contains(type);
+
+    /// <summary>Battles report some values by number and some by name.</summary>
+    private static bool IsSame<T>(string first, string second)
+        where T : struct, Enum =>
+        Enum.TryParse<T>(first, ignoreCase: true, out var one) && Enum.TryParse<T>(second, ignoreCase: true, out var other) && one.Equals(other);
 }

@@ -21,7 +21,7 @@ internal sealed class ChooseMissionDifficultyHandler : PlayerCommandHandler<Choo
 {
     protected override ChooseMissionDifficultyResponse Handle(ChooseMissionDifficultyRequest request, Player player)
     {
-        player.Missions.Slots.Choose(request.NewDifficulty);
+        player.Missions.Choose(request.NewDifficulty);
         return new ChooseMissionDifficultyResponse
         {
             RawDifficulty = (int)request.NewDifficulty,

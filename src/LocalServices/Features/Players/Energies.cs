@@ -35,6 +35,7 @@ public sealed class Energies(Player player)
     {
         Grow(type);
         player.Wallet.Spend(type, amount, shortage);
+        player.Missions.Count(MissionType.SpendEnergy, amount, variables => variables[0] == type.ToString());
         return Grow(type);
     }
 

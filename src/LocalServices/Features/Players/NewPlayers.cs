@@ -24,7 +24,7 @@ public static class NewPlayers
     /// <summary>The very beginning, whoever newcomers become.</summary>
     internal static Player Begin(Account account, ServiceWorld world, Random random)
     {
-        account.Player = new SavedPlayer();
+        account.Player = new SavedPlayer { Missions = { CurrentDifficulty = MissionDifficulty.Tutorial } };
         var player = new Player(account, world) { Random = random };
         FillPurse(player);
         FormTeam(player);

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
@@ -87,6 +88,10 @@ public sealed class Player : IRewardContext
     /// <summary>The live events of a kind that are on.</summary>
     /// <param name="kind">The name of the game's class for them.</param>
     public IEnumerable<LiveEvent> Running(string kind) => Content.Calendar.Running(Now, kind);
+
+    /// <summary>Whether the feature is switched on and the player's level has unlocked it.</summary>
+    public bool IsOpen(Feature feature) => Game.FeatureAvailability?.GetValueOrDefault(feature.ToString(), true) != false
+        && Content.Options.GetFeatureUnlockLevel(feature) is >= 0 and var level && PlayerLevel >= level;
 
     public PlayerDragonData FindDragon(string uid) => Game.Dragons.Find(dragon => dragon.Uid == uid)
         ?? throw new CommandException($"The player has no dragon {uid}.", ErrorType.NurturingReleaseDragonUnknown);

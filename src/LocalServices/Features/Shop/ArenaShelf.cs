@@ -37,7 +37,7 @@ public sealed class ArenaShelf(Player player)
     internal Ware? Take(string offerId) =>
         Take(offerId, Supplies, State.PvpMisc) ?? Take(offerId, Pools.ElementAtOrDefault(State.CurrentPool)?.Select(Ware.Of) ?? [], State.PvpPool);
 
-    private static Ware? Take(string offerId, IEnumerable<Ware> wares, List<ShopStateData.PvpOffer> entries)
+    private Ware? Take(string offerId, IEnumerable<Ware> wares, List<ShopStateData.PvpOffer> entries)
     {
         if (wares.FirstOrDefault(ware => ware.Id == offerId) is not { } ware)
         {
@@ -50,6 +50,7 @@ public sealed class ArenaShelf(Player player)
             entries.Add(entry = new() { Id = offerId });
         }
 
+        player.Missions.Count(MissionType.PvpShopBuyItem);
         return ware.IsSoldOut(entry.BuyCount++) ? throw ShopCounter.SoldOut(offerId) : ware;
     }
 

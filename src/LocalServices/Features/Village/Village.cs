@@ -91,6 +91,7 @@ public sealed class Village(Player player)
         var waiting = Math.Max(generator.GetProduction(player.Now - producer.ZeroTimestamp), 0);
         var taken = (int)Math.Clamp(generator.PlayerStorage - held, 0, waiting);
         player.Wallet[resource] = held + taken;
+        player.Missions.Count(MissionType.EarnResourcesHome, taken, variables => variables[0] == resource.ToString());
         producer.ZeroTimestamp = player.Now - ((waiting - taken) * 60 * Minute / Math.Max(generator.ProductionPerHour, 1));
     }
 

@@ -1,11 +1,13 @@
 using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
 /// <summary>A player's missions: one for each level of the missions building.</summary>
-public sealed class MissionSlots(MissionsStorage storage, GameContent content, long now, Random random)
+/// <param name="canBeDone">Keeps missions from being drawn that the player has no way to complete.</param>
+public sealed class MissionSlots(MissionsStorage storage, GameContent content, long now, Random random, Predicate<ServerMissionData>? canBeDone = null)
 {
     private const long Minute = 60_000;
 
@@ -23,7 +25,8 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
         mission.CurrentCount >= int.Parse(mission.RawVariables[0], CultureInfo.InvariantCulture);
 
     /// <summary>Puts new missions where there is none yet or a claimed one.</summary>
-    public void Renew(int buildingLevel)
+    /// <param name="pause">Milliseconds for which a claimed mission stays.</param>
+    public void Renew(int buildingLevel, long pause = 0)
     {
         while (Missions.Count < buildingLevel)
         {
@@ -32,9 +35,9 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
 
         for (var slot = 0; slot < Missions.Count; slot++)
         {
-            if (Missions[slot] is not { MissionClaimTime: 0 })
+            if (Missions[slot] is not { } mission || (mission.MissionClaimTime > 0 && now >= mission.MissionClaimTime + pause))
             {
-                Missions[slot] = Draw(slot, without: null);
+                Missions[slot] = Draw(slot, without: Missions[slot]?.MissionType);
             }
         }
     }
@@ -85,18 +88,28 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
         return mission;
     }
 
-    private string GuidOf(string reward) => content.Rewards.GetEntityByName(reward)?.Guid
-        ?? throw new InvalidDataException($"The content has no reward \"{reward}\".");
+    /// <summary>A reward by chance is drawn beforehand, so that the mission can show it.</summary>
+    private string GuidOf(string reward) => content.Rewards.GetEntityByName(reward) is { } entity
+        ? entity.GetComponent<WeightedRewardData>()?.RewardGuids is { } choice ? random.WeightedRandom(choice) : entity.Guid!
+        : throw new InvalidDataException($"The content has no reward \"{reward}\".");
 
     private ServerMissionData Find(int slot) => Missions.ElementAtOrDefault(slot)
         ?? throw new BackendException(ErrorType.MissionClaimInvalidMission, "Mission index is out of range");
 
+    /// <summary>No two slots get the same type, as long as there is another.</summary>
     private ServerMissionData Draw(int slot, MissionType? without, MissionType? chosen = null)
     {
         var building = content.Buildings.GetBuildingByLevel<MissionsBuildingData>(slot + 1);
         var types = chosen is { } only ? [new(only, 1)] : (building?.Slot?.MissionTypes ?? []).Where(type => type.Key != without).ToList();
-        var mission = MissionUtils.GenerateNewMission(content, types, storage.CurrentDifficulty, now, random);
-        mission.RewardGuids = [GuidOf($"mission {storage.CurrentDifficulty}"), GuidOf("mission key")];
+        ServerMissionData mission;
+        do
+        {
+            mission = MissionUtils.GenerateNewMission(content, types, storage.CurrentDifficulty, now, random);
+            types.RemoveAll(type => type.Key == mission.MissionType);
+        }
+        while (types.Count > 0 && (canBeDone?.Invoke(mission) == false || All.Exists(other => other.MissionType == mission.MissionType)));
+
+        mission.RewardGuids = [GuidOf("mission key"), GuidOf($"mission {storage.CurrentDifficulty}")];
         return mission;
     }
 }

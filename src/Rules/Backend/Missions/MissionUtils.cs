@@ -22,6 +22,14 @@ public static class MissionUtils
         };
     }
 
+    /// <summary>What the player chooses from after a chest.</summary>
+    public static (MissionDifficulty Easier, MissionDifficulty Tougher) GetOfferedDifficulties(MissionDifficulty current) => current switch
+    {
+        MissionDifficulty.Medium => (MissionDifficulty.Easy, MissionDifficulty.Hard),
+        MissionDifficulty.Hard => (MissionDifficulty.Medium, MissionDifficulty.Hard),
+        _ => (MissionDifficulty.Easy, MissionDifficulty.Medium),
+    };
+
     /// <summary>The battle types of a set, which has one bit for each.</summary>
     public static List<BattleType> GetBattleTypesFromFlags(int flags) =>
         [.. Enum.GetValues<BattleType>().Where(type => type >= 0 && (flags & (1 << (int)type)) != 0)];
@@ -41,6 +49,10 @@ public static class MissionUtils
         MissionVariableType.Building => Draw(pools.Buildings?[key].Values, random),
         MissionVariableType.Species => Draw(pools.Species?[key].Values, random),
         MissionVariableType.Color => Draw(pools.Color?[key].Values, random),
+        MissionVariableType.SpeciesA => Draw(pools.SpeciesA?[key].Values, random),
+        MissionVariableType.SpeciesB => Draw(pools.SpeciesB?[key].Values, random),
+        MissionVariableType.ColorA => Draw(pools.ColorA?[key].Values, random),
+        MissionVariableType.ColorB => Draw(pools.ColorB?[key].Values, random),
         _ => throw new InvalidDataException($"Missions cannot have a variable of the type {type}."),
     };
 

@@ -33,6 +33,7 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(_notificationEventBus.RefreshNotificationBadges, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshRosterNotification, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<QuestsEventBus>().QuestStatesReceived, RefreshNotificationBadges);
+        _connections.Connect(ApplicationFacade.GetEventBus<MissionsEventBus>().UpdateView, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateNotifications, UpdateArenaNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().ArenaStorageUpdated, UpdateArenaNotifications);
@@ -67,7 +68,7 @@ public sealed class InGameNotificationController : IController
 
         _notificationModel.Clear();
         CountRoster();
-        _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountNewQuests();
+        _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountMissions() + CountNewQuests();
         _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
         UpdateArenaNotifications();
     }
@@ -90,6 +91,10 @@ public sealed class InGameNotificationController : IController
     private static int CountReadyEggs() =>
         (Buildings.GetBuildingUnlocked(BuildingType.Hatchery) ? Player.Hatchery.Slots.Count(static slot => slot.IsReadyToCollect()) : 0)
         + (Buildings.GetBuildingUnlocked(BuildingType.Breedery) ? Player.BreedSpots.Values.Count(static spot => spot.Occupied && spot.IsDone) : 0);
+
+    private static int CountMissions() => Buildings.GetBuildingUnlocked(BuildingType.Missions) && ApplicationFacade.GetModel<MissionsModel>() is { RequiredKeys: > 0 } missions
+        ? missions.CurrentMissions.Count(static mission => mission is { Completed: true, Claimed: false }) + (missions.IsChestFull ? 1 : 0)
+        : 0;
 
     private static int CountNewQuests() =>
         Player.IsFeatureUnlocked(Feature.Quests) ? ApplicationFacade.GetModel<TieredQuestsModel>().GetNewQuestCount() : 0;

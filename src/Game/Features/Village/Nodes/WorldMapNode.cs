@@ -54,6 +54,7 @@ public sealed partial class WorldMapNode : Component
             BuildingType.Fishery => new ResourceCollectionIcon(_icon, ResourceType.Fish),
             BuildingType.Hatchery => new HatcheryCollectionIcon(_icon),
             BuildingType.Breedery => new BreederyCollectionIcon(_icon),
+            BuildingType.Missions => new MissionsCollectionIcon(_icon),
             _ => null,
         };
         if (behaviour != null)
@@ -168,6 +169,9 @@ public sealed partial class WorldMapNode : Component
             case BuildingType.Breedery:
                 ApplicationFacade.GetModel<BreedingModel>().EntryPointIntoBreeding = HudEntryPoint.ThruskHUD;
                 navigation.LoadMenuViewsWith<BreedingView>(true);
+                break;
+            case BuildingType.Missions:
+                navigation.LoadMenuViewsWith<MissionsView>(true);
                 break;
         }
     }

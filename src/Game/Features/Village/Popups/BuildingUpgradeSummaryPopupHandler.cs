@@ -25,9 +25,8 @@ public sealed class BuildingUpgradeSummaryPopupHandler : PopupHandlerBase<Generi
         base.OnShow();
     }
 
-    private void OnConfirm()
-    {
-        Close();
-        OnContinue?.Invoke();
-    }
+    /// <summary>Also when the player backs out: what the upgrade has brought waits for this to be revealed.</summary>
+    public override void OnClose() => OnContinue?.Invoke();
+
+    private void OnConfirm() => Close();
 }

@@ -1,0 +1,56 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Two chests to choose from, and for those who could become members the chest that members get.</summary>
+public sealed partial class ChallengeComponentBlock : ComponentBlockBase
+{
+    [Authored] private DifficultyGroup _easierGroup;
+    [Authored] private DifficultyGroup _tougherGroup;
+    [Authored] private DifficultyGroup _vipGroup;
+    [Authored] private GameObject _vipChest;
+
+    private MissionDifficulty _easier;
+    private MissionDifficulty _tougher;
+
+    public Action<MissionDifficulty>? OnChallengeSelected { get; set; }
+
+    public void ShowForDifficulties(MissionDifficulty a, MissionDifficulty b)
+    {
+        (_easier, _tougher) = (a, b);
+        _vipChest.Active = !ShopUtil.IsMember && ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription);
+        Show();
+        _easierGroup.Setup(a, ShopUtil.IsMember, forceVip: false);
+        _tougherGroup.Setup(b, ShopUtil.IsMember, forceVip: false);
+        _vipGroup.Setup(b, isVip: false, forceVip: true);
+    }
+
+    public void OnEasierChallenge() => OnChallengeSelected?.Invoke(_easier);
+
+    public void OnTougherChallenge() => OnChallengeSelected?.Invoke(_tougher);
+
+    public void OnVipOffer() => ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Duties, OnTougherChallenge);
+
+    public override void ResetState() => OnChallengeSelected = null;
+
+    /// <summary>A chest with its price in keys and its button.</summary>
+    public sealed partial class DifficultyGroup
+    {
+        [Authored] private MissionChest _chest;
+        [Authored] private Label _keysText;
+        [Authored] private Label _buttonText;
+        [Authored] private GameObject? _vipBorder;
+
+        public void Setup(MissionDifficulty difficulty, bool isVip, bool forceVip)
+        {
+            _chest.Show(difficulty, isVip || forceVip);
+            _keysText.Text = Localization.Format("mission_next_challenge_required_keys", MissionsModel.GetChest(difficulty)?.RequiredKeys);
+            _buttonText.Text = Localization.Get(forceVip ? "global_vip_join_btn" : $"mission_next_challenge_{difficulty}_btn".ToLowerInvariant());
+            _vipBorder?.Active = isVip;
+        }
+    }
+}

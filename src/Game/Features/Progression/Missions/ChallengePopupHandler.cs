@@ -1,0 +1,34 @@
+using Kelvar.Data;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Asks how hard the missions for the next chest shall be. There is no way past the question.</summary>
+public sealed class ChallengePopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    /// <summary>The easier one.</summary>
+    public MissionDifficulty DifficultyA { get; set; }
+
+    public MissionDifficulty DifficultyB { get; set; }
+
+    public Action<MissionDifficulty>? ChallengeSelected { get; set; }
+
+    public override bool CanBackOut => false;
+
+    public override void OnShow()
+    {
+        PopupView.Title.ShowWithLocalization("mission_next_challenge_title");
+        PopupView.Challenge.OnChallengeSelected = OnChallengeSelected;
+        PopupView.Challenge.ShowForDifficulties(DifficultyA, DifficultyB);
+        base.OnShow();
+    }
+
+    private void OnChallengeSelected(MissionDifficulty difficulty)
+    {
+        if (!IsDismissed)
+        {
+            Close();
+            ChallengeSelected?.Invoke(difficulty);
+        }
+    }
+}

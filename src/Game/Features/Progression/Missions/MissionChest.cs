@@ -1,0 +1,31 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The chest of a difficulty on its stand. A tap tells what is in it.</summary>
+public sealed partial class MissionChest : Component
+{
+    [Authored] private ChestMfx _chestMfx;
+
+    private string? _shownId;
+
+    public void Show(MissionDifficulty difficulty, bool isVip)
+    {
+        var chest = MissionsModel.GetChest(difficulty);
+        var reward = RewardsDatabase.Get().GetEntity(isVip ? chest?.VipRewardGuid : chest?.RewardGuid);
+        var id = reward?.GetComponent<RewardTypeData>() is { IsChest: true } head ? head.AdditionalData : reward?.Name;
+        if (id != _shownId)
+        {
+            _chestMfx.ShowChest(_shownId = id);
+        }
+
+        if (reward?.Guid is { } guid)
+        {
+            _chestMfx.SetButtonCallback(() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDutiesChestTooltip.Invoke(guid, difficulty));
+        }
+    }
+
+    public void SetClaimable(bool isClaimable) => _chestMfx.PlayAnimation(isClaimable ? "Claimable" : ChestMfx.DefaultAnimName);
+}

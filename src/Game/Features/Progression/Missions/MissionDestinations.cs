@@ -1,0 +1,46 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Where the player goes to get on with a mission.</summary>
+public static class MissionDestinations
+{
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    /// <summary>None for a mission that has no place of its own.</summary>
+    public static Action? GetGoToFeatureCallback(GameMissionDataBase mission) => mission switch
+    {
+        GameModeMissionData battles => ByGameModes(battles.BattleTypes),
+        BattleWinColorMissionData or BattleWinTwoColorsMissionData or BattleWinRainbowMissionData or DragonColorAbilityMissionData
+            or DragonDefeatBossMissionData or UseSpecialTilesMissionData or SpendEnergyMissionData { Energy: ResourceType.PuzzleEnergy } => GoToExploration,
+        DragonLevelUpMissionData or DragonTrainMissionData or DragonPetMissionData => GoTo<BookOfDragonsView>,
+        DragonBreedMissionData or DragonBreedTwoMissionData => GoTo<BreedingView>,
+        DragonHatchMissionData or DragonHatchColorMissionData => GoTo<HatcheryView>,
+        EarnResourcesHomeMissionData { Resource: ResourceType.Coin } => GoTo<MeadeHallView>,
+        EarnResourcesHomeMissionData { Resource: ResourceType.Fish } => GoTo<FisheryView>,
+        PvpShopBuyItemMissionData => ShopView.OpenArenaShop,
+        _ => null,
+    };
+
+    private static Action? ByGameModes(List<BattleType> modes) =>
+        modes.Exists(static mode => mode is BattleType.Quests or BattleType.Exploration or BattleType.Alpha) ? GoToExploration : null;
+
+    /// <summary>Between its two modes the map is closed for a while.</summary>
+    private static void GoToExploration()
+    {
+        if (ApplicationFacade.GetModel<ExplorationModelV2>().CanEnterExploration())
+        {
+            ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+        }
+        else
+        {
+            VuzezovidTimerOngoingPopupHandler.Show();
+        }
+    }
+
+    private static void GoTo<TView>()
+        where TView : NavigationView => Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
+}

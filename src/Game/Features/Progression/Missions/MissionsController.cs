@@ -1,0 +1,166 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Sends the commands of the missions, and announces those that have been completed.</summary>
+public sealed class MissionsController : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly MissionsEventBus _events = ApplicationFacade.GetEventBus<MissionsEventBus>();
+    private readonly MissionsModel _model = ApplicationFacade.GetModel<MissionsModel>();
+    private bool _notificationsEnabled = true;
+
+    public MissionsController()
+    {
+        _connections.Connect(_events.Init, Initialize);
+        _connections.Connect(_events.GetMissions, GetMissions);
+        _connections.Connect(_events.ChooseDifficulty, ChooseDifficulty);
+        _connections.Connect(_events.RerollMission, RerollMissions);
+        _connections.Connect(_events.ClaimMission, ClaimMission);
+        _connections.Connect(_events.OpenChest, OpenChest);
+        _connections.Connect(_events.QueueCompletedMissions, QueueNotificationOnCompleted);
+        _connections.Connect(_events.ForceShowTopBannerNotifications, NotifyMissionCompleted);
+        _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications, ToggleNotificationsEnabled);
+    }
+
+    private static IBackend Server => ApplicationFacade.GetManager<IBackend>();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private static void NotifyMissionCompleted() => Navigation.DoShowAllTopBanners();
+
+    private void Initialize() => Server.GetPlayerMissions(new())
+        .AddFulfilled(answer =>
+        {
+            OnGetMissionsSuccess(answer);
+            _events.InitDone.Invoke();
+        })
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Initialize, inBootstrap: false));
+
+    private void GetMissions() => Server.GetPlayerMissions(new()).AddFulfilled(OnGetMissionsSuccess).AddFailed(OnCallFailed);
+
+    private void OnGetMissionsSuccess(GetPlayerMissionsResponse answer)
+    {
+        _model.UpdateModel(answer);
+        Refresh();
+    }
+
+    private void ChooseDifficulty(MissionDifficulty difficulty) => Server.ChooseDifficulty(new() { NewDifficulty = difficulty })
+        .AddFulfilled(answer =>
+        {
+            _model.UpdateModel(answer);
+            Refresh();
+        })
+        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => ChooseDifficulty(difficulty), inBootstrap: false));
+
+    private void RerollMissions(int index) => Server.RerollMission(new() { Index = index })
+        .AddFulfilled(answer =>
+        {
+            _model.UpdateModel(answer);
+            _events.MissionRerolled.Invoke(index);
+            Refresh();
+        })
+        .AddFailed(OnCallFailed);
+
+    private void ClaimMission(int index) => Server.ClaimMission(new() { Index = index })
+        .AddFulfilled(answer =>
+        {
+            Player.SetResources(answer.UpdatedResources);
+            Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
+            _model.SetMissions(answer.UpdatedMissions);
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            _events.MissionClaimed.Invoke(index);
+            Refresh();
+        })
+        .AddFailed(error => OnDeedFailed(error, () => ClaimMission(index), GetMissions));
+
+    private void OpenChest() => Server.OpenHallrimChest(new()).AddFulfilled(OnChestOpenSuccess).AddFailed(error => OnDeedFailed(error, OpenChest, ShowDifficultyPopup));
+
+    private void OnChestOpenSuccess(OpenMissionsChestResponse answer)
+    {
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Invoke(true);
+        var previousTrust = Player.CaptureTrust();
+        Player.SetTrusts(answer.TrustState);
+        Player.SetResources(answer.UpdatedResource);
+        var newKinds = Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        Refresh();
+
+        var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+        sequence.SequenceDone.ConnectOnce(ShowDifficultyPopup);
+        sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust), RewardSequenceStep.PlayAllSteps);
+    }
+
+    private void ShowDifficultyPopup()
+    {
+        Navigation.ShowPopup<ChallengePopupHandler>(out var popup);
+        (popup.DifficultyA, popup.DifficultyB) = MissionUtils.GetOfferedDifficulties(_model.CurrentDifficulty);
+        popup.ChallengeSelected = _events.ChooseDifficulty.Invoke;
+    }
+
+    private void Refresh()
+    {
+        _events.UpdateView.Invoke();
+        _events.RestoreInteractions.Invoke();
+    }
+
+    private void OnCallFailed(BackendError error) => _events.RestoreInteractions.Invoke();
+
+    /// <summary>A refusal needs no words. When the answer was lost, the server may have paid all the same.</summary>
+    private void OnDeedFailed(BackendError error, Action retry, Action whenDone)
+    {
+        OnCallFailed(error);
+        if (error.FindOut != null)
+        {
+            NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone);
+        }
+    }
+
+    private void QueueNotificationOnCompleted(IReadOnlyList<GameMissionDataBase> missions)
+    {
+        if (missions.Count == 0 || !Player.BuildingsState.GetBuildingUnlocked(BuildingType.Missions) || ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        {
+            return;
+        }
+
+        foreach (var mission in missions)
+        {
+            var queued = Navigation.EnqueueTopBanner<MissionCompletedTopBannerHandler>(out var banner);
+            banner.TitleText = Localization.Format("mission_complete_duty", mission.GetLocalizedTitle());
+            if (mission == missions[^1])
+            {
+                queued.AddFulfilled(_ => ShowBannersIfEnabled());
+            }
+        }
+    }
+
+    private void ShowBannersIfEnabled()
+    {
+        if (_notificationsEnabled)
+        {
+            NotifyMissionCompleted();
+        }
+    }
+
+    private void ToggleNotificationsEnabled(bool enabled)
+    {
+        if (enabled && !_notificationsEnabled)
+        {
+            NotifyMissionCompleted();
+        }
+
+        _notificationsEnabled = enabled;
+    }
+}

@@ -1,0 +1,99 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The missions as the server has last told them, their chest, and the two clocks. Times are Unix milliseconds.</summary>
+public sealed class MissionsModel : IModel
+{
+    private readonly List<GameMissionDataBase?> _missions = [];
+
+    /// <summary>One for each slot; none where the game can't read it.</summary>
+    public IReadOnlyList<GameMissionDataBase?> CurrentMissions => _missions;
+
+    /// <summary>How far each slot was when the screen last showed it.</summary>
+    public List<int> OldProgressionValues { get; } = [];
+
+    public bool HasDifferentOldValues { get; set; }
+
+    public long LastRerollTimestamp { get; private set; }
+
+    public long LastChestClaimTimestamp { get; private set; }
+
+    public MissionDifficulty CurrentDifficulty { get; private set; }
+
+    public int RequiredKeys { get; private set; }
+
+    public long NextRerollTimestamp => LastRerollTimestamp + ((Config?.RerollMinuteDelay ?? 0) * TimeModel.MinutesToMsLong);
+
+    public long NextChestClaimTimestamp => LastChestClaimTimestamp + ((Config?.ChestMinuteDelay ?? 0) * TimeModel.MinutesToMsLong);
+
+    public bool CanReroll => Now >= NextRerollTimestamp;
+
+    /// <summary>In milliseconds; not above 0 once the chest's clock has run out.</summary>
+    public long ChestTimeLeft => NextChestClaimTimestamp - Now;
+
+    public int Keys => ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.HallrimKeys);
+
+    public bool IsChestFull => Keys >= RequiredKeys;
+
+    private static MissionsConfig? Config => OrvaneConfig.LoadedConfig?.MissionsConfig;
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    public static MissionChestConfig? GetChest(MissionDifficulty difficulty) => Config?.ChestConfigs?.ElementAtOrDefault((int)difficulty);
+
+    public void UpdateModel(GetPlayerMissionsResponse answer)
+    {
+        (LastChestClaimTimestamp, CurrentDifficulty, RequiredKeys) = (answer.ChestClaimTime, answer.Difficulty, answer.RequiredKeys);
+        LastRerollTimestamp = answer.LastRerollTimestamp;
+        SetMissions(answer.Missions);
+    }
+
+    public void UpdateModel(ChooseMissionDifficultyResponse answer) =>
+        (LastChestClaimTimestamp, CurrentDifficulty, RequiredKeys) = (answer.ChestClaimTime, answer.Difficulty, answer.RequiredKeys);
+
+    public void UpdateModel(RerollMissionResponse answer)
+    {
+        LastRerollTimestamp = answer.LastRerollTimestamp;
+        SetMissions(answer.UpdatedMissions);
+    }
+
+    public void UpdateModel(MissionsUpdated push)
+    {
+        var before = _missions.ToList();
+        SetMissions(push.Missions);
+        var events = ApplicationFacade.GetEventBus<MissionsEventBus>();
+        events.UpdateView.Invoke();
+        events.QueueCompletedMissions.Invoke([.. before.Zip(_missions).Where(slot => slot is ({ Completed: false }, { Completed: true })).Select(slot => slot.Second!)]);
+    }
+
+    public void SetMissions(IEnumerable<ServerMissionData> records)
+    {
+        if (!HasDifferentOldValues)
+        {
+            OldProgressionValues.Clear();
+            OldProgressionValues.AddRange(_missions.Select(static mission => mission?.CurrentCount ?? 0));
+            HasDifferentOldValues = OldProgressionValues.Count > 0;
+        }
+
+        _missions.Clear();
+        _missions.AddRange(records.Select(GameMissionDataBase.GetFromServerData));
+    }
+
+    public void ResetOldValue(int index)
+    {
+        if (index >= 0 && index < OldProgressionValues.Count)
+        {
+            OldProgressionValues[index] = 0;
+        }
+    }
+
+    public void Clear()
+    {
+        _missions.Clear();
+        OldProgressionValues.Clear();
+        CurrentDifficulty = MissionDifficulty.Easy;
+    }
+}

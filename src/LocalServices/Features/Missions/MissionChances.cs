@@ -1,0 +1,38 @@
+using System.Globalization;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Tells whether a player has the means for a mission: the feature, the building or the dragons that it takes.</summary>
+internal sealed class MissionChances(Player player)
+{
+    private IEnumerable<DragonData> Fighters =>
+        player.Game.Dragons.Where(dragon => dragon.Tier > 0).Select(player.KindOf).Where(kind => kind.Species.CanBeTrained());
+
+    private bool HasJoinedAGuild => player.Game.GuildData is { IsGuildVirgin: false };
+
+    public bool CanBeDone(ServerMissionData mission) => (mission.MissionType, mission.RawVariables) switch
+    {
+        (MissionType.BattleWin or MissionType.DragonDefeat or MissionType.DragonDefeatSpecies or MissionType.EarnResourcesBattle, [.., var modes]) =>
+            player.IsOpen(Feature.Quests) || MissionUtils.GetBattleTypesFromFlags(int.Parse(modes, CultureInfo.InvariantCulture)).Contains(BattleType.Exploration),
+        (MissionType.BattleWinColor or MissionType.BattleWinTwoColors or MissionType.DragonColorAbility, var variables) => variables.Skip(1).All(HasColor),
+        (MissionType.BattleRainbow, _) => Fighters.DistinctBy(kind => kind.ClassType).Count() >= PlayerTeamData.TeamSize,
+        (MissionType.CompleteQuest, _) => player.IsOpen(Feature.Quests),
+        (MissionType.DragonHatch or MissionType.DragonBabyHatchColor, _) => Has(BuildingType.Hatchery),
+        (MissionType.DragonBreed, _) => Has(BuildingType.Breedery),
+        (MissionType.DragonBreedTwo, var variables) => Has(BuildingType.Breedery) && variables.Skip(1).All(HasSpecies),
+        (MissionType.SpendToken, _) => player.Wallet[ResourceType.DragonTokenBasic] + player.Wallet[ResourceType.DragonTokenPremium] > 0,
+        (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !HasJoinedAGuild,
+        (MissionType.WorldAlphaDefeat or MissionType.WorldAlphaParticipate or MissionType.EarnAlphaKeys, _) => player.IsOpen(Feature.Guild_WorldAlpha) && HasJoinedAGuild,
+        (MissionType.BattleWinPvp or MissionType.EarnTrophies or MissionType.PvpShopBuyItem or MissionType.PvpWinStreak or MissionType.PvpRevenge
+            or MissionType.PvpDefenseSetup, _) => player.IsOpen(Feature.Arena),
+        _ => true,
+    };
+
+    private bool Has(BuildingType building) => player.Village.Buildings.BuildingsLevels.GetValueOrDefault(building) > 0;
+
+    private bool HasColor(string color) => Fighters.Any(kind => kind.ClassType == DragonUtils.GetDragonClassForColorString(color));
+
+    private bool HasSpecies(string species) => Fighters.Any(kind => kind.Species.ToString() == species);
+}

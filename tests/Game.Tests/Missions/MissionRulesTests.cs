@@ -1,0 +1,161 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
+using static Kelvar.Data.MissionType;
+using static Kelvar.Game.Tests.Missions.MissionWalks;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Missions;
+
+public sealed class MissionRulesTests : IDisposable
+{
+    private readonly TestWorld _world = new(newcomer: "veteran");
+
+    /// <summary>The variables are those after the amount. What does not fit them counts nothing.</summary>
+    private static IEnumerable<(MissionType Type, string Variables, Action<KeptPlayer> Deed, int Count)> Deeds =>
+    [
+        (BattleWin, "9", WinOnTheMap, 1),
+        (BattleWin, "258", WinOnTheMap, 0),
+        (BattleWinColor, "Blue", WinOnTheMap, 1),
+        (BattleWinColor, "Red", player => Win(player, BattleType.Exploration, "BLUE"), 0),
+        (BattleWinTwoColors, "Blue Red", WinOnTheMap, 1),
+        (BattleWinTwoColors, "Blue Red", player => Win(player, BattleType.Exploration, "BLUE", "BLUE"), 0),
+        (BattleRainbow, "", WinOnTheMap, 1),
+        (BattleRainbow, "", player => Win(player, BattleType.Exploration, "BLUE", "RED", "RED", "GREEN", "YELLOW"), 0),
+        (DragonDefeat, "267", WinOnTheMap, 5),
+        (DragonDefeatSpecies, "Kitetail 267", WinOnTheMap, 3),
+        (DragonDefeatBoss, "", WinOnTheMap, 1),
+        (DragonColorAbility, "Red", WinOnTheMap, 4),
+        (DragonColorAbility, "Blue", WinOnTheMap, 0),
+        (UseSpecialTiles, "", WinOnTheMap, 6),
+        (BattleWinPvp, "", WinOnTheMap, 0),
+        (CompleteQuest, "", WinOnTheMap, 0),
+        (EarnResourcesBattle, "Rune 9", WinOnTheMap, 7),
+        (EarnResourcesBattle, "Xp 258", player => player.Map.FetchEggs(2), 60),
+        (SpendEnergy, "PuzzleEnergy", player => player.Map.FetchEggs(2), 14),
+        (SpendEnergy, "PvPEnergy", player => player.Map.FetchEggs(2), 0),
+        (EarnResourcesHome, "Fish", player => player.Village.Collect(ResourceType.Fish), 220),
+        (EarnResourcesHome, "Coin", player => player.Village.Collect(ResourceType.Fish), 0),
+        (DragonLevelUp, "", LevelUp, 1),
+        (DragonTrain, "", player => player.Care.Train(Owned(player, "foavo_coralsnap")), 1),
+        (DragonPet, "", player => player.Care.Pet([player.Game.Dragons[0].Uid, player.Game.Dragons[1].Uid, "gone"]), 2),
+        (DragonHatch, "", Hatch, 1),
+        (DragonBabyHatchColor, "Green", Hatch, 1),
+        (DragonBabyHatchColor, "Red", Hatch, 0),
+        (DragonBreed, "", Breed, 1),
+        (DragonBreedTwo, "Sailwing Twinwisp", Breed, 1),
+        (DragonBreedTwo, "Sailwing Ramhorn", Breed, 0),
+        (CompleteMission, "", player => Claim(player, 1), 1),
+        (PvpShopBuyItem, "", BuyForMedals, 1),
+    ];
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Each_deed_counts_for_its_mission() => Assert.All(Deeds, row =>
+    {
+        _world.World.ChangePlayer(_world.AddAccount(), player =>
+        {
+            var mission = Pin(player, 0, row.Type, 0, ["1000", .. row.Variables.Split(' ', StringSplitOptions.RemoveEmptyEntries)]);
+            row.Deed(player);
+            Assert.Equal((row.Type, row.Variables, row.Count), (row.Type, row.Variables, mission.CurrentCount));
+            Assert.Single(player.News.OfType<MissionsUpdated>());
+        });
+    });
+
+    [Fact]
+    public void A_young_village_gets_different_missions_and_none_that_it_cannot_do()
+    {
+        _world.World.Newcomer = null;
+        var player = _world.NewPlayer();
+        player.Village.SetLevel(BuildingType.Missions, 4);
+        MissionType[] locked = [CompleteQuest, JoinGuild, BattleWinPvp, EarnTrophies, WorldAlphaDefeat, DragonHatch, DragonBreed, SpendToken];
+        for (var round = 0; round < 50; round++)
+        {
+            player.State.Missions.CurrentPlayerMissions.Clear();
+            player.Missions.Renew();
+
+            Assert.Equal(4, player.Missions.Slots.All.DistinctBy(mission => mission.MissionType).Count());
+            Assert.DoesNotContain(player.Missions.Slots.All, mission => locked.Contains(mission.MissionType) || mission.RawVariables.Contains("258"));
+        }
+    }
+
+    [Fact]
+    public void Each_chest_brings_one_choice_among_its_pair_and_a_wait()
+    {
+        _world.World.Newcomer = null;
+        var player = _world.NewPlayer();
+        player.Village.SetLevel(BuildingType.Missions, 1);
+        Assert.Equal(ErrorType.MissionCollectNotEnoughKeys, Refused(() => player.Missions.OpenChest()));
+        Refused(() => player.Missions.Choose(MissionDifficulty.Medium));
+
+        Claim(player, 0);
+        Assert.True(player.Missions.OpenChest().RawResourcesGiven.Count > 0);
+        Refused(() => player.Missions.Choose(MissionDifficulty.Hard));
+        player.Missions.Choose(MissionDifficulty.Medium);
+        player.Missions.Choose(MissionDifficulty.Medium);
+        Refused(() => player.Missions.Choose(MissionDifficulty.Hard));
+
+        player.Wallet[ResourceType.HallrimKeys] = 5;
+        player = _world.Later(player, TimeSpan.FromMinutes(59));
+        Assert.Equal(ErrorType.MissionCollectChestNotReady, Refused(() => player.Missions.OpenChest()));
+        player = _world.Later(player, TimeSpan.FromMinutes(1));
+        player.Missions.OpenChest();
+        Assert.Equal(0, player.Wallet[ResourceType.HallrimKeys]);
+    }
+
+    private static ErrorType Refused(Action command) => Assert.ThrowsAny<BackendException>(command).Error.ErrorType;
+
+    private static PlayerDragonData Owned(KeptPlayer player, string kind) => player.Game.Dragons.Find(dragon => dragon.Id == kind)!;
+
+    private static void Claim(KeptPlayer player, int slot)
+    {
+        Pin(player, slot, DragonPet, 2, "2");
+        player.Missions.Claim(slot);
+    }
+
+    private static void WinOnTheMap(KeptPlayer player) => Win(player, BattleType.Exploration, "BLUE", "GREEN", "PURPLE", "RED", "YELLOW");
+
+    /// <summary>Species and the colours of abilities are reported by number.</summary>
+    private static void Win(KeptPlayer player, BattleType type, params string[] team)
+    {
+        var runes = new LootItem { ResourcePair = new() { Type = ResourceType.Rune, Amount = 7 } };
+        player.State.Battle = new StartedBattle(type, "elsewhere", player.Now) { Loot = [new DragonLootList { Loots = [runes] }] };
+        player.Battles.End(new BattleEndData
+        {
+            BattleType = type,
+            BattleId = "elsewhere",
+            IsPlayerVictory = true,
+            TeamColors = [.. team],
+            DefeatedDragons = new() { [$"{(int)DragonSpecies.Kitetail}"] = 3, [$"{(int)DragonSpecies.Ramhorn}"] = 2 },
+            AbilitiesUsed = new() { [$"{(int)TileColor.Red}"] = 4 },
+            DefeatedBosses = 1,
+            SpecialTilesUsed = 6,
+        });
+    }
+
+    private static void LevelUp(KeptPlayer player)
+    {
+        var dragon = Owned(player, "twifo_fenlight");
+        while (LevelWalk.Of(player.Content, player.KindOf(dragon), dragon, dragon.ExpPoints).Level == dragon.Level)
+        {
+            dragon.ExpPoints++;
+        }
+
+        player.Care.LevelUp(dragon);
+    }
+
+    private static void Hatch(KeptPlayer player) => player.Nests.SpeedUp(player.Nests.AddEgg("green nest").Id);
+
+    private static void Breed(KeptPlayer player)
+    {
+        player.Breeding.Start(BreedingPair.SpotId, Owned(player, "twivo_scorchkin"), Owned(player, "saisw_duskpennant"));
+        player.Breeding.SpeedUp(BreedingPair.SpotId);
+    }
+
+    private static void BuyForMedals(KeptPlayer player)
+    {
+        player.Wallet[ResourceType.Medal] = 10_000;
+        player.Shop.Buy(player.Content.Shop.GetPvpSection()!.Offers![0].Id!);
+    }
+}

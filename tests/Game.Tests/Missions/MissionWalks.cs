@@ -1,0 +1,112 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Roster;
+using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Missions;
+
+internal static class MissionWalks
+{
+    private static MissionsModel Missions => ApplicationFacade.GetModel<MissionsModel>();
+
+    [Walk("veteran", "nursery-missions-village", "nursery-missions", "nursery-missions-swap", "nursery-missions-cards", "nursery-missions-choice", "nursery-missions-waiting")]
+    public static void FillTheChest(Tourist tourist)
+    {
+        tourist.Restart(meanwhile: player =>
+        {
+            Pin(player, 0, MissionType.BattleWin, 5, "5", "9");
+            Pin(player, 1, MissionType.EarnResourcesHome, 520, "800", "Fish");
+            Pin(player, 2, MissionType.DragonDefeat, 8, "30", "267");
+        });
+        tourist.Stop("nursery-missions-village");
+        tourist.EnterLodge();
+        tourist.Stop("nursery-missions");
+
+        tourist.Tap("notes/reroll");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Stop("nursery-missions-swap");
+        tourist.Tap("button");
+        tourist.Until(() => Missions.CurrentMissions[1] is not EarnResourcesHomeMissionData);
+        tourist.Settle();
+        Assert.Empty(tourist.FindAll("notes/reroll"));
+
+        tourist.Tap("notes/claim");
+        tourist.Film("nursery-missions-key", 1.2f);
+        tourist.Change(player =>
+        {
+            player.Wallet[ResourceType.HallrimKeys]++;
+            player.Missions.Count(MissionType.DragonDefeat, 22);
+        });
+        tourist.Pass(5);
+        tourist.Stop("nursery-missions-cards");
+        tourist.Tap("notes/claim");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.ClosePopups();
+        Assert.Equal(5, Missions.Keys);
+
+        tourist.Tap("notes/open");
+        tourist.SeeRewards();
+        tourist.WaitForPopup<ChallengePopupHandler>();
+        tourist.Stop("nursery-missions-choice");
+        tourist.Tap("tougher");
+        tourist.Until(() => Missions.CurrentDifficulty == MissionDifficulty.Hard);
+
+        tourist.Change(player => player.Wallet[ResourceType.HallrimKeys] = 7);
+        tourist.Stage.Clock.Advance(TimeSpan.FromSeconds(60));
+        tourist.Until(() => !Missions.CurrentMissions[0]!.Claimed);
+        tourist.Pass(1.5f);
+        tourist.Stop("nursery-missions-waiting");
+        Assert.False(tourist.IsWithinReach(tourist.FindAll("notes/open")[0]));
+    }
+
+    [Walk("veteran", "nursery-missions-banner", "nursery-missions-new-slot")]
+    public static void WinAndUpgrade(Tourist tourist)
+    {
+        BattleWalks.OpenTeamScreen(tourist, 1, 2, 2, player =>
+        {
+            Pin(player, 0, MissionType.BattleWin, 1, "2", "9");
+            Pin(player, 1, MissionType.CompleteMission, 0, "2");
+            Pin(player, 2, MissionType.DragonPet, 0, "2");
+        });
+        BattleWalks.Begin(tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
+        Assert.Empty(tourist.FindAll<GenericTopBannerView>());
+        tourist.Tap("collect");
+        tourist.SeeRewards();
+        tourist.Until(() => tourist.FindAll<GenericTopBannerView>().Count > 0, "the banner");
+        tourist.Pass(0.7f);
+        tourist.Stop("nursery-missions-banner", "RootExplorationView");
+        Assert.Contains(Missions.CurrentMissions[0]!.GetLocalizedTitle(), tourist.Read("notification"));
+        tourist.Tap("notification/panel");
+        tourist.WaitFor<MissionsView>();
+
+        tourist.Change(player => player.Village.SetLevel(BuildingType.Missions, 4).NewUpgrade = true);
+        ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().BuildingUpgraded.Invoke();
+        tourist.WaitForPopup<BuildingUpgradeSummaryPopupHandler>();
+        Assert.Equal(3, tourist.FindAll<MissionDetail>().Count);
+        tourist.Back();
+        tourist.Until(() => tourist.FindAll<MissionDetail>().Count == 4);
+        tourist.Pass(1);
+        tourist.Stop("nursery-missions-new-slot", "chest");
+        tourist.Tap("notes/go");
+        tourist.WaitFor<BookOfDragonsView>();
+    }
+
+    public static void EnterLodge(this Tourist tourist)
+    {
+        tourist.Tap("HomeView/lodge");
+        tourist.WaitFor<MissionsView>();
+    }
+
+    public static ServerMissionData Pin(KeptPlayer player, int slot, MissionType type, int count, params string[] variables)
+    {
+        player.Missions.Renew();
+        player.Missions.Slots.Replace(slot, type);
+        var mission = player.Missions.Slots.All[slot];
+        (mission.CurrentCount, mission.RawVariables) = (count, [.. variables]);
+        player.Missions.Announce();
+        return mission;
+    }
+}
