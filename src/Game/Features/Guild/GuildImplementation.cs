@@ -2,10 +2,12 @@ using System.Text.Json.Nodes;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using OmbrelNet.GameServer;
 using OmbrelNet.WebServices;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Navigation;
 
 namespace Kelvar;
 
@@ -14,13 +16,83 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 {
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static GuildView? View => Navigation.Model.GetView<GuildView>();
+
     public bool IsGuildUnlocked() => Player.IsFeatureUnlocked(Feature.Guild);
 
     public bool IsInGuildFtue() => ApplicationFacade.GetModel<TutorialsModel>().IsInGuildTutorial();
 
     public bool IsGuildInMaintenance() => !Player.IsFeatureAvailable(Feature.Guild);
 
-    public bool IsGuildViewVisible() => false;
+    public bool IsGuildViewVisible() => View is { GameObject.Active: true };
+
+    public bool CanToggleGuildType() => true;
+
+    public GuildType GetDefaultGuildType() => GuildType.Open;
+
+    public void ShowLockedView(bool unlockView, bool inMaintenance)
+    {
+        if (View?.Initialize(inMaintenance) is { } gate && unlockView)
+        {
+            gate.Unlock(SocialManager.Instance.GetEventBus<GuildViewEventBus>().ShowGuildView.Invoke);
+            ApplicationFacade.GetModel<TutorialsModel>().ResetGuildTutorialSeen();
+        }
+    }
+
+    /// <summary>A player who gets here without having left a guild by their own doing is told so, once.</summary>
+    public void ShowGuildBrowserView(Func<GuildBrowserBindings, GuildBrowserParameters> callback)
+    {
+        View?.Initialize(callback);
+        if (GuildModel.GetRememberedGuild() != 0 && SocialManager.Instance.GetModel<GuildModel>().Initialized)
+        {
+            GuildModel.RememberGuild(0);
+            ShowConfirmation("global_guild_kicked_title", "global_guild_kicked_description");
+        }
+    }
+
+    public void ShowGuildedView(Func<PrivateGuildProfileBindings, PrivateGuildProfileParameters> callback)
+    {
+        if (View is { ActiveTab: GuildView.Tabs.Guild } view)
+        {
+            view.Initialize(callback);
+        }
+    }
+
+    public void ShowPublicGuildProfileView(Func<PublicGuildProfileBindings, PublicGuildProfileParameters> callback) => View?.Initialize(callback);
+
+    public void ShowEditGuildView(Func<EditGuildBindings, EditGuildParameters> callback, Action onFailed) => SocialNavigation.LoadView<EditGuildView>()?
+        .AddFulfilled(_ => Navigation.Model.GetView<EditGuildView>()?.Initialize(callback))
+        .AddFailed(_ => onFailed());
+
+    public void PreloadEditGuildView() => Navigation.PreloadView<EditGuildView>();
+
+    public void HideEditGuildView() => Navigation.RemoveView<EditGuildView>();
+
+    public void ShowChangeGuildIconView(Func<ChangeGuildIconBindings, ChangeGuildIconParameters> callback) =>
+        ShowPopup<ChangeGuildIconPopupHandler>().OnCreated = callback;
+
+    public void ShowFindGuildView(Func<FindGuildBindings, FindGuildParameters> callback) =>
+        ShowPopup<FindGuildPopupHandler>().OnCreated = callback;
+
+    public void ShowRequestJoinGuildView(Func<RequestJoinGuildBindings, RequestJoinGuildParameters> callback) =>
+        ShowPopup<RequestJoinGuildPopupHandler>().OnCreated = callback;
+
+    public void ShowReportGuildView(Func<ReportGuildBindings, ReportGuildParameters> callback) =>
+        ShowPopup<ReportGuildPopupHandler>().OnCreated = callback;
+
+    public void ShowInviteMemberView(Func<InviteMemberBindings, InviteMemberParameters> callback) =>
+        ShowPopup<InviteMemberPopupHandler>().OnCreated = callback;
+
+    public void ShowCreateConfirmation(Func<GuildCreationConfirmationBindings, GuildCreationConfirmationParameters> callback) =>
+        ShowPopup<GuildCreationConfirmationPopupHandler>().OnCreated = callback;
+
+    public void ShowRequestJoinGuildSuccessView() => ShowConfirmation("global_guild_requestjoinsuccess_title", "global_guild_requestjoinsuccess_message");
+
+    public void ShowKickConfirmationView(Action onAgree) => ShowConfirmation("global_guild_kickconfirmation_title", "global_guild_kickconfirmation_message", onAgree);
+
+    public void ShowPromoteConfirmationView(Action onAgree) => ShowConfirmation("global_guild_promoteconfirmation_title", "global_guild_promoteconfirmation_message", onAgree);
 
     public void ShowError(GuildErrorType errorType) =>
         ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(Enum.IsDefined(errorType) ? ErrorType.Guild + (int)errorType : ErrorType.GuildUnknown);
@@ -63,4 +135,19 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
             SocialManager.Instance.GetModel<GuildModel>().GetRecords(collection.GuildId).ForEach(guild => guild.SetInfo((long)score));
         }
     }
+
+    private static THandler ShowPopup<THandler>() where THandler : IPopupHandler, new()
+    {
+        Navigation.ShowPopup<THandler>(out var popup);
+        return popup;
+    }
+
+    private static void ShowConfirmation(string titleKey, string messageKey, Action? onAgree = null) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    {
+        TitleLocalizationKey = titleKey,
+        MessageLocalizationKey = messageKey,
+        ButtonLocalizationKey = "global_ok",
+        ConfirmCallback = onAgree,
+        ShowClose = onAgree != null,
+    });
 }

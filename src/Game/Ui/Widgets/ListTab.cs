@@ -7,12 +7,16 @@ public sealed partial class ListTab : Component
 {
     [Authored] private GameObject _on;
     [Authored] private GameObject _off;
+    [Authored] private GameObject _locked;
+    [Authored] private Button _button;
     [Authored] private Label _label;
     [Authored] private string _onStyle = "value";
     [Authored] private string _offStyle = "button";
 
     [Authored]
     public CountBadge Badge { get; set; }
+
+    public void SetLocked(bool isLocked) => (_locked.Active, _button.Interactable) = (isLocked, !isLocked);
 
     public void SetOn(bool isOn)
     {

@@ -15,6 +15,45 @@ public interface IGuildNavigation
 
     bool IsGuildViewVisible();
 
+    /// <summary>Whether a founder may choose between open and closed.</summary>
+    bool CanToggleGuildType();
+
+    GuildType GetDefaultGuildType();
+
+    /// <param name="unlockView">Whether the gate opens before the player's eyes.</param>
+    void ShowLockedView(bool unlockView, bool inMaintenance);
+
+    void ShowGuildBrowserView(Func<GuildBrowserBindings, GuildBrowserParameters> callback);
+
+    void ShowGuildedView(Func<PrivateGuildProfileBindings, PrivateGuildProfileParameters> callback);
+
+    void ShowPublicGuildProfileView(Func<PublicGuildProfileBindings, PublicGuildProfileParameters> callback);
+
+    /// <param name="onFailed">The screen could not be loaded.</param>
+    void ShowEditGuildView(Func<EditGuildBindings, EditGuildParameters> callback, Action onFailed);
+
+    void PreloadEditGuildView();
+
+    void HideEditGuildView();
+
+    void ShowChangeGuildIconView(Func<ChangeGuildIconBindings, ChangeGuildIconParameters> callback);
+
+    void ShowFindGuildView(Func<FindGuildBindings, FindGuildParameters> callback);
+
+    void ShowRequestJoinGuildView(Func<RequestJoinGuildBindings, RequestJoinGuildParameters> callback);
+
+    void ShowReportGuildView(Func<ReportGuildBindings, ReportGuildParameters> callback);
+
+    void ShowInviteMemberView(Func<InviteMemberBindings, InviteMemberParameters> callback);
+
+    void ShowCreateConfirmation(Func<GuildCreationConfirmationBindings, GuildCreationConfirmationParameters> callback);
+
+    void ShowRequestJoinGuildSuccessView();
+
+    void ShowKickConfirmationView(Action onAgree);
+
+    void ShowPromoteConfirmationView(Action onAgree);
+
     void ShowError(GuildErrorType errorType);
 }
 

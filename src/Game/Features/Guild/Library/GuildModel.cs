@@ -47,6 +47,9 @@ public sealed class GuildModel : IDisposable
 
     public string? GuildStatusToken { get; set; }
 
+    /// <summary>Grows whenever somebody comes, goes or takes the lead, so that a read which this has overtaken can be told.</summary>
+    public int Revision { get; private set; }
+
     public GuildCache Cache { get; } = new();
 
     /// <summary>Takes a full read.</summary>
@@ -105,7 +108,7 @@ public sealed class GuildModel : IDisposable
         GuildInfo?.SetInfo(info);
     }
 
-    public void SetInfo(KickGuildMemberResponse info) => GuildInfo?.SetInfo(info);
+    public void SetInfo(KickGuildMemberResponse info) => Revise()?.SetInfo(info);
 
     public void SetInfo(long guildScore)
     {
@@ -156,23 +159,23 @@ public sealed class GuildModel : IDisposable
     /// <summary>The news that the player is out comes by several roads. Only the first does anything.</summary>
     public void ClearGuild()
     {
-        if (IsGuilded)
+        if (Revise() != null)
         {
             Forget();
             CallOnNewGuild();
         }
     }
 
-    public void RemoveMember(long accountId) => GuildInfo?.RemoveMember(accountId);
+    public void RemoveMember(long accountId) => Revise()?.RemoveMember(accountId);
 
-    public void AddMember(long accountId, Rank rank) => GuildInfo?.AddMember(accountId, rank);
+    public void AddMember(long accountId, Rank rank) => Revise()?.AddMember(accountId, rank);
 
-    public void PromoteMember(long accountId) => GuildInfo?.PromoteMember(accountId);
+    public void PromoteMember(long accountId) => Revise()?.PromoteMember(accountId);
 
     /// <summary>A player who takes the lead has yet to learn what only leaders know.</summary>
     public void TransfertMastership(long accountId)
     {
-        GuildInfo?.TransfertMastership(accountId);
+        Revise()?.TransfertMastership(accountId);
         if (accountId == SocialManager.Services.GetAccountId())
         {
             CallOnRefreshRequired();
@@ -224,6 +227,12 @@ public sealed class GuildModel : IDisposable
         return GuildInfo ??= new();
     }
 
+    private GuildInfo? Revise()
+    {
+        Revision++;
+        return GuildInfo;
+    }
+
     private void Forget()
     {
         GuildInfo?.Release(PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()));
@@ -233,6 +242,7 @@ public sealed class GuildModel : IDisposable
     /// <summary>As the server does for whoever gets into a guild.</summary>
     private void WithdrawEverywhere()
     {
+        Revise();
         (Invitation, RequestedJoin) = ([], []);
         OnInvitationsUpdated?.Invoke();
     }

@@ -11,5 +11,15 @@ public sealed class GuildModule(IGuildNavigation navigation, IGuildIcon icon, IG
         socialManager.RegisterModel(new GuildModel());
         socialManager.RegisterManager(new GuildManager(socialManager, navigation, icon, purchase, command));
         socialManager.RegisterConnectors(connectors);
+        socialManager.RegisterController(new GuildLockedController(socialManager));
+        socialManager.RegisterController(new GuildBrowserController(socialManager));
+        socialManager.RegisterController(new GuildProfileController(socialManager));
+        socialManager.RegisterController(new EditGuildController(socialManager));
+        socialManager.RegisterController(new ChangeGuildIconController(socialManager));
+        socialManager.RegisterController(new FindGuildController(socialManager));
+        socialManager.RegisterController(new RequestJoinGuildController(socialManager));
+        socialManager.RegisterController(new InviteMemberController(socialManager));
+        socialManager.RegisterController(new ReportGuildController(socialManager));
+        socialManager.RegisterController(new GuildCreationConfirmationController(socialManager));
     }
 }

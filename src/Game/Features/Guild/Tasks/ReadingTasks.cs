@@ -6,13 +6,13 @@ using Task = OmbrelNet.Utilities.Task;
 
 namespace Social;
 
-/// <summary>Reads the player's guild, invitations and requests.</summary>
+/// <summary>Reads the player's guild, invitations and requests. What news have overtaken on its way is read once more.</summary>
 /// <param name="callback">Hears whether the server itself has answered.</param>
 public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback) : Task
 {
     protected override IEnumerator RunImpl()
     {
-        var request = new GetAccountGuildInfoRequest();
+        var (request, revision) = (new GetAccountGuildInfoRequest(), model.Revision);
         yield return request.Send();
         if (request is not { Continue: true, Payload.Data: { } answer })
         {
@@ -24,7 +24,17 @@ public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback
         if (answer.GuildInfo != null)
         {
             yield return profile.Send();
-            GuildModel.RememberGuild(answer.GuildId ?? 0);
+        }
+
+        if (revision != model.Revision)
+        {
+            yield return RunImpl();
+            yield break;
+        }
+
+        if (answer.GuildId is { } guildId)
+        {
+            GuildModel.RememberGuild(guildId);
         }
 
         model.SetInfo(answer, profile.Continue ? profile.Payload?.Data : null);

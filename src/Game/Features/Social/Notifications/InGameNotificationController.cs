@@ -37,6 +37,7 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateNotifications, UpdateArenaNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().ArenaStorageUpdated, UpdateArenaNotifications);
+        Guild.OnInvitationsUpdated += UpdateGuildNotifications;
         _connections.Connect(_notificationModel.OnMessagesDirty, () => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon()));
 
         // A collection is told before the player has what it brings.
@@ -45,6 +46,8 @@ public sealed class InGameNotificationController : IController
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static GuildModel Guild => SocialManager.Instance.GetModel<GuildModel>();
 
     private static BuildingsStateData Buildings => Player.BuildingsState;
 
@@ -70,7 +73,14 @@ public sealed class InGameNotificationController : IController
         CountRoster();
         _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountMissions() + CountNewQuests();
         _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
+        UpdateGuildNotifications();
         UpdateArenaNotifications();
+    }
+
+    public void UpdateGuildNotifications()
+    {
+        _notificationModel.GuildRedBadgeCount = Guild.IsGuilded ? 0 : Guild.Invitation.Count;
+        _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 
     public void UpdateArenaNotifications()

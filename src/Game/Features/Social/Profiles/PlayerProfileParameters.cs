@@ -23,6 +23,10 @@ public sealed class PlayerPrivateProfileParameters : BasePlayerProfileParameters
 /// <summary>What the profile that others see is shown with.</summary>
 public sealed class PublicProfileParameters : BasePlayerProfileParameters
 {
+    public required Action OnKick { get; init; }
+
+    public required Action OnPromote { get; init; }
+
     public required Action OnReport { get; init; }
 }
 
@@ -32,6 +36,9 @@ public sealed record PlayerPrivateProfileBindings(Action Refresh);
 /// <summary>What the controller can do to a public profile. Each section of the profile adds its share.</summary>
 public sealed class PublicProfileBindings
 {
+    /// <summary>Whether the player leads the guild of the one who is shown.</summary>
+    public Action<bool>? ShowKickPromote { get; set; }
+
     /// <summary>Something about the player has changed.</summary>
     public Action? Refresh { get; set; }
 }

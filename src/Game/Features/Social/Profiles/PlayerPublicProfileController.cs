@@ -22,6 +22,13 @@ public sealed class PlayerPublicProfileController : IDisposable
 
     private GamerIdManager Names => _socialManager.GetManager<GamerIdManager>();
 
+    private GuildManager Guilds => _socialManager.GetManager<GuildManager>();
+
+    private GuildModel Guild => _socialManager.GetModel<GuildModel>();
+
+    private bool HasMasterPrivilege => _playerInfo is { AccountId: var id }
+        && id != SocialManager.Services.GetAccountId() && Guild.GuildInfo is { IsGuildMaster: true } own && own.GetMember(id) != null;
+
     public void Dispose()
     {
         Close();
@@ -43,20 +50,38 @@ public sealed class PlayerPublicProfileController : IDisposable
         Close();
         (_playerInfo, _bindings) = (info, bindings);
         info.OnChanged += Refresh;
+        Guild.OnChanged += Refresh;
+        bindings.ShowKickPromote?.Invoke(HasMasterPrivilege);
         return new()
         {
             PlayerInfo = info,
             HideGamerIdTag = hideGamerIdTag,
             OnGetIcon = Names.Icon.GetGamerIcon,
+            OnKick = () => Guilds.Navigation.ShowKickConfirmationView(() => Guilds.Kick(info.AccountId, OnLeaderAnswered)),
+            OnPromote = () => Guilds.Navigation.ShowPromoteConfirmationView(() => Guilds.Promote(info.AccountId, OnLeaderAnswered)),
             OnReport = () => _socialManager.GetEventBus<GamerIdViewEventBus>().ShowReportView.Invoke(info),
         };
     }
 
-    private void Refresh() => _bindings?.Refresh?.Invoke();
+    private void Refresh()
+    {
+        _bindings?.Refresh?.Invoke();
+        _bindings?.ShowKickPromote?.Invoke(HasMasterPrivilege);
+    }
+
+    private void OnLeaderAnswered(Exception? error)
+    {
+        Refresh();
+        if (error != null)
+        {
+            Guilds.ShowFailure(error);
+        }
+    }
 
     private void Close()
     {
         _playerInfo?.OnChanged -= Refresh;
+        Guild.OnChanged -= Refresh;
         (_playerInfo, _bindings) = (null, null);
     }
 }

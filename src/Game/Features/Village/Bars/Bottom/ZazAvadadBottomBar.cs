@@ -346,7 +346,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         _dragonsTab.SetAction(GoToBookOfDragons);
         _arenaTab.SetAction(null);
         _homeTab.SetAction(GoHome);
-        _guildTab.SetAction(null);
+        _guildTab.SetAction(GoToGuild);
         _marketTab.SetAction(static () => ShopView.OpenRuneShop(scrollToRunesSection: false));
     }
 
@@ -355,6 +355,13 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         Navigation.LoadMenuViewsWith<BookOfDragonsView>(removeLoadScreen: true);
         ChangeTabs(_dragonsTab);
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Roster, HudEntryPoint.DragonsHUD, ViewType.Default);
+    }
+
+    private void GoToGuild()
+    {
+        Navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true);
+        ChangeTabs(_guildTab);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Chat, HudEntryPoint.ClanHUD, ViewType.Default);
     }
 
     private void GoHome()

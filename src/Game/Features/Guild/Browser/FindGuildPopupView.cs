@@ -1,0 +1,30 @@
+using Kelvar.Engine;
+using Social;
+
+namespace Kelvar;
+
+public sealed class FindGuildPopupHandler : SocialPopupHandler<FindGuildPopupView, FindGuildBindings, FindGuildParameters>;
+
+/// <summary>Asks for the name of a guild.</summary>
+public sealed partial class FindGuildPopupView : SocialPopupViewBase, ISocialPopupView<FindGuildBindings, FindGuildParameters>
+{
+    [Authored] private InputComponentBlock _aliasInput;
+    [Authored] private TextComponentBlock _warning;
+    [Authored] private ObjectComponentBlock _spinner;
+    [Authored] private ConfirmationButtonBlock _confirmationButton;
+
+    public void Show(Func<FindGuildBindings, FindGuildParameters> initializationCallback, Action close)
+    {
+        var (parameters, alias) = (initializationCallback(new(_warning.ShowWithLocalization, EnableSpinner, close)), "");
+        _aliasInput.DefaultLocalizedText = "guild_search_hint";
+        _aliasInput.Show();
+        _aliasInput.AddListenerInputChanged(text => alias = text);
+        _aliasInput.AddListenerSubmit(parameters.OnConfirm);
+        _confirmationButton.ShowButton(new(() => parameters.OnConfirm(alias), "global_ok"));
+        EnableSpinner(false);
+    }
+
+    protected override ComponentBlockBase[] GetBlocks() => [_aliasInput, _warning, _spinner, _confirmationButton];
+
+    private void EnableSpinner(bool isWaiting) => (_aliasInput.Interactable, _confirmationButton.Interactable, _spinner.GameObject.Active) = (!isWaiting, !isWaiting, isWaiting);
+}

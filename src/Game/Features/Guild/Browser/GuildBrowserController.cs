@@ -1,0 +1,115 @@
+using Kelvar.Core;
+using Kelvar.Engine;
+using OmbrelNet.GameServer;
+
+namespace Social;
+
+/// <summary>What the controller can do to the browser.</summary>
+public sealed record GuildBrowserBindings(Action Close, Action<List<PublicGuildInfo>> UpdateSuggestedGuilds, Action<bool> EnableSpinner, Action<bool> EnableNoGuildsMessage);
+
+/// <summary>What the browser shows, and whom it calls.</summary>
+/// <param name="OnSearchSubmit">Without a name it brings new suggestions.</param>
+public sealed record GuildBrowserParameters(
+    GuildModel Model,
+    Action OnCreate,
+    Action OnSearch,
+    Action<string> OnSearchSubmit,
+    Action OnOpenTooltip,
+    Action<PublicGuildInfo> OnGuildSelected,
+    Action<GuildInvitationInfo> OnJoin,
+    Action<GuildInvitationInfo> OnReject,
+    Action<long, Action<Sprite>> OnGetIcon);
+
+/// <summary>Helps a player without a guild to one: by invitation, by suggestion, by name, or by founding it.</summary>
+public sealed class GuildBrowserController : GuildController
+{
+    private readonly HashSet<PublicGuildInfo> _completed = [];
+    private GuildBrowserBindings? _bindings;
+
+    /// <summary>Only the answer to the latest question is shown.</summary>
+    private int _question;
+
+    public GuildBrowserController(SocialManager socialManager) : base(socialManager)
+    {
+        Connections.Connect(Views.ShowGuildBrowserView, () => Manager.Navigation.ShowGuildBrowserView(OnCreateUi));
+        Connections.Connect(Views.HideGuildBrowserView, OnCloseView);
+        Connections.Connect(Events.GuildFound, Manager.ShowProfile);
+        Model.OnChanged += OnModelChanged;
+    }
+
+    private GuildBrowserParameters OnCreateUi(GuildBrowserBindings bindings)
+    {
+        _bindings = bindings;
+        FetchRandomGuilds(forceRefresh: false);
+        CompleteEntries();
+        return new(
+            Model,
+            OnCreate: () => WithGamerId(Views.ShowEditGuildView.Invoke, Manager.Navigation.PreloadEditGuildView),
+            OnSearch: Views.ShowFindGuildView.Invoke,
+            OnSearchSubmit: SearchGuild,
+            OnOpenTooltip: Social.Navigation.OpenScoreTooltip,
+            OnGuildSelected: Manager.ShowProfile,
+            OnJoin: invitation => WithGamerId(() => AcceptInvitation(invitation)),
+            OnReject: invitation => Manager.DeclineGuildInvite(invitation, null),
+            Manager.Icon.GetGuildIcon);
+    }
+
+    private void OnCloseView()
+    {
+        _bindings?.Close();
+        _bindings = null;
+        _completed.Clear();
+    }
+
+    private void OnModelChanged()
+    {
+        if (_bindings != null && Model.IsGuilded)
+        {
+            Views.ShowGuildedView.Invoke();
+        }
+        else if (_bindings != null)
+        {
+            CompleteEntries();
+        }
+    }
+
+    /// <summary>Invitations and requests come with a name and an emblem only, and their rows show members and points too.</summary>
+    private void CompleteEntries()
+    {
+        var guilds = Model.Invitation.Select(static invitation => invitation.Guild).Concat(Model.RequestedJoin.Select(static request => request.Guild)).Where(_completed.Add).ToList();
+        guilds.ForEach(Manager.RefreshProfile);
+        Manager.RefreshScores(guilds);
+    }
+
+    private void SearchGuild(string text)
+    {
+        if (text.Trim() is { Length: > 0 } alias)
+        {
+            var show = Ask();
+            Manager.FindGuild(alias, guild => show(guild == null ? [] : [guild]));
+        }
+        else
+        {
+            FetchRandomGuilds(forceRefresh: true);
+        }
+    }
+
+    private void FetchRandomGuilds(bool forceRefresh) => Manager.BrowseRandomGuilds(forceRefresh, Ask());
+
+    /// <summary>Lets the browser wait, and gives what shows the guilds of the answer once their points are known.</summary>
+    private Action<List<PublicGuildInfo>> Ask()
+    {
+        var question = ++_question;
+        _bindings?.EnableNoGuildsMessage(false);
+        _bindings?.EnableSpinner(true);
+        return guilds => Manager.RefreshScores(guilds, _ =>
+        {
+            if (question == _question && _bindings != null)
+            {
+                _bindings.EnableSpinner(false);
+                _bindings.EnableNoGuildsMessage(guilds.Count == 0);
+                _bindings.UpdateSuggestedGuilds(guilds);
+            }
+        });
+    }
+}

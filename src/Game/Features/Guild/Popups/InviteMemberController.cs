@@ -1,0 +1,93 @@
+using OmbrelNet.GameServer;
+using Social.GamerId;
+using InviteCode = OmbrelNet.WebServices.SendGuildInviteByGamerIdResponse.FailureReasonCode;
+
+namespace Social;
+
+/// <param name="ShowWarning">Takes the key of a text; none hides it.</param>
+public sealed record InviteMemberBindings(
+    Action<string> SetAlias, Action<string> SetTag, Action<bool> EnableConfirm, Action<string?> ShowWarning, Action<bool> EnableSpinner, Action Close);
+
+public sealed record InviteMemberParameters(Action<string> OnAliasChanged, Action<string> OnTagChanged, Action OnConfirm);
+
+/// <summary>Invites the player whose name and digits are typed into a popup.</summary>
+public sealed class InviteMemberController : GuildController
+{
+    private InviteMemberBindings _bindings = null!;
+    private string _alias = "";
+    private string _tag = "";
+
+    public InviteMemberController(SocialManager socialManager) : base(socialManager) =>
+        Connections.Connect(Views.ShowInviteMemberView, () => Manager.Navigation.ShowInviteMemberView(OnCreateUi));
+
+    private string GamerId => $"{_alias}{PublicGamerInfo.TagSeparator}{_tag}";
+
+    private InviteMemberParameters OnCreateUi(InviteMemberBindings bindings)
+    {
+        (_bindings, _alias, _tag) = (bindings, "", "");
+        Check(null);
+        return new(OnAliasChanged, OnTagChanged, OnConfirm);
+    }
+
+    /// <summary>Setting a field brings the cleaned text here once more, so the warning comes after it.</summary>
+    private void OnAliasChanged(string text)
+    {
+        _bindings.SetAlias(_alias = string.Concat(text.Where(char.IsAsciiLetterOrDigit).Take(GamerIdModel.MaxAliasLength)));
+        Check(GamerIdModel.ValidateAlias(text) switch
+        {
+            GamerIdValidationResult.InvalidCharacters => "global_error_gamerid_unsupported_char",
+            GamerIdValidationResult.TooLong => "global_error_gamerid_too_long",
+            _ => null,
+        });
+    }
+
+    private void OnTagChanged(string text)
+    {
+        _bindings.SetTag(_tag = string.Concat(text.Where(char.IsAsciiDigit).Take(GamerIdModel.TagLength)));
+        Check(GamerIdModel.ValidateTag(text) switch
+        {
+            TagInvalidCharsException => "global_guild_error_unsupported_char",
+            TagTooLongException => "global_guild_error_tag_size",
+            _ => null,
+        });
+    }
+
+    private void Check(string? warning)
+    {
+        _bindings.ShowWarning(warning);
+        _bindings.EnableConfirm(GamerIdModel.ValidateGamerId(GamerId) == null);
+    }
+
+    private void OnConfirm()
+    {
+        var gamerId = GamerId;
+        _bindings.EnableSpinner(true);
+        _bindings.EnableConfirm(false);
+        Manager.InviteMember(gamerId, _ => OnDone(gamerId), OnError);
+    }
+
+    private void OnDone(string gamerId)
+    {
+        _bindings.Close();
+        Manager.ShowInviteConfirmation(gamerId);
+    }
+
+    private void OnError(InviteCode? code)
+    {
+        _bindings.EnableSpinner(false);
+        if (code == InviteCode.NotInGuild)
+        {
+            _bindings.Close();
+            Manager.ShowRefreshPopup();
+            return;
+        }
+
+        Check(code switch
+        {
+            InviteCode.OtherPlayerLimit => "global_guild_error_player_limit_reached",
+            InviteCode.AlreadyExist => "global_guild_error_invitation_already_exists",
+            InviteCode.GamerIdNotFound or InviteCode.BadGamerId => "global_guild_error_player_not_found",
+            _ => "global_guild_error_generic",
+        });
+    }
+}
