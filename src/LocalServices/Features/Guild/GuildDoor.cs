@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.WebServices;
 using AcceptCode = OmbrelNet.WebServices.AcceptGuildInviteResponse.FailureReasonCode;
 using AdmitCode = OmbrelNet.WebServices.AcceptJoinRequest.FailureReasonCode;
@@ -21,7 +22,7 @@ internal sealed class GuildDoor(ServiceWorld world) : IWebFeature
 
     public static void RequireLevel(ServiceWorld world, long accountId)
     {
-        if (world.Accounts.Find(accountId) is not { Player: not null } account || !GuildLife.IsOpenTo(new Player(account, world)))
+        if (world.Accounts.Find(accountId) is not { Player: not null } account || !new Player(account, world).IsOpen(Feature.Guild))
         {
             throw new WebRefusal("Guilds are not open to this player yet.");
         }

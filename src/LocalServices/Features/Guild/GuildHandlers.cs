@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>A guild is paid for when it is founded, so this only tells what is left.</summary>
@@ -20,7 +22,12 @@ internal sealed class GuildUpkeep : IPlayerUpkeep
         var data = player.Game.GuildData ??= new() { IsGuildVirgin = true };
         data.CurrentChestLevel = Math.Max(data.CurrentChestLevel, 1);
         data.EventClaimUUIDs ??= [];
-        data.IsGuildVirgin = data.IsGuildVirgin && player.World.Guilds.Of(player.Account.Id) == null;
+        if (data.IsGuildVirgin && player.World.Guilds.Of(player.Account.Id) != null)
+        {
+            player.Missions.Count(MissionType.JoinGuild, 1);
+            data.IsGuildVirgin = false;
+        }
+
         return data;
     }
 

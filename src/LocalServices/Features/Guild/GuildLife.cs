@@ -33,9 +33,6 @@ internal sealed class GuildLife : IDueWork, IGuildListener
         Stir,
     }
 
-    public static bool IsOpenTo(Player player) =>
-        player.Content.Options.GetFeatureUnlockLevel(Feature.Guild) is >= 0 and var level && player.PlayerLevel >= level;
-
     public static void ReviewSoon(ServiceWorld world, Guild guild) => Plan(world, 3 * Second, Step.Review, guild.Id);
 
     public static void AnswerRequestSoon(ServiceWorld world, Guild guild, long applicantId) => Plan(world, 90 * Second, Step.AnswerRequest, guild.Id, applicantId);
@@ -46,7 +43,7 @@ internal sealed class GuildLife : IDueWork, IGuildListener
     public static void Court(Player player)
     {
         var (world, id) = (player.World, player.Account.Id);
-        if (!IsOpenTo(player) || world.Guilds.Of(id) != null || player.Now < world.Shared.Read<GuildPlans>().NextCourting.GetValueOrDefault(id))
+        if (!player.IsOpen(Feature.Guild) || world.Guilds.Of(id) != null || player.Now < world.Shared.Read<GuildPlans>().NextCourting.GetValueOrDefault(id))
         {
             return;
         }

@@ -24,7 +24,7 @@ internal sealed class GuildShare() : PlayerShare<GuildShare.Seat>("guild")
             guilds.Apply(guild.Id, applicant.Id);
         }
 
-        GuildUpkeep.Update(player);
+        player.Game.GuildData = new() { CurrentChestLevel = 1, EventClaimUUIDs = [] };
     }
 
     public sealed class Seat
