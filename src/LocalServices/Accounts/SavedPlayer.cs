@@ -15,6 +15,9 @@ public sealed class SavedPlayer
 
     public ShopLedger Shop { get; set; } = new();
 
+    /// <summary>For each draft box that the player has drawn from, the live event in which that was.</summary>
+    public Dictionary<string, string> DraftBoxEvents { get; set; } = [];
+
     public List<TutorialState> Tutorials { get; set; } = [];
 
     public SavedMail Mail { get; set; } = new();

@@ -15,8 +15,7 @@ internal static class ShopWalks
     public static void Browse(Tourist tourist)
     {
         tourist.Stop("shop-home");
-        tourist.Tap("shop");
-        tourist.WaitFor<ShopView>();
+        tourist.OpenShop();
         tourist.Pass(1);
         tourist.Stop("shop-shop");
         tourist.Tap(tourist.FindAll<ShopItemOfferUI>()[0].InfoButton);

@@ -69,9 +69,16 @@ internal sealed class Tourist : IDisposable
     public void Arrive()
     {
         Game.Start();
-        Until(() => Screen.CurrentView is HomeView && !SplashScreenView.IsShown, "the village");
+        Until(() => Screen.CurrentView is HomeView or ShopGachaView && !SplashScreenView.IsShown, "the village");
         Settle();
         ClosePopups();
+
+        // A free draw that waits has the game open at the market.
+        if (Screen.CurrentView is ShopGachaView)
+        {
+            Back();
+            ClosePopups();
+        }
     }
 
     /// <summary>Ends the game, lets time pass, and comes back.</summary>

@@ -26,6 +26,7 @@ public sealed class CdnManager : IManager, ICdnManager
         Downloader.OnAssetLoadedEvent += (_, name, _) => analytics.CdnAssetDownloadFinished.Invoke(name);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().InitOnlineOptionsComplete, InitializeDownloader);
         _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, PreloadImages);
+        _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().GachaLoaded, PreloadGachaImages);
     }
 
     public CdnAssetDownloader Downloader { get; } = new(
@@ -65,6 +66,9 @@ public sealed class CdnManager : IManager, ICdnManager
             }
         }
     }
+
+    public void PreloadGachaImages() => ApplicationFacade.GetModel<ShopModel>().GetDisplayableGachas(order: false)
+        .ForEach(gacha => PreloadImage(ShopUtil.GetArtPath(gacha), replaceRequired: gacha.Type != Data.GachaType.Event));
 
     public void Update()
     {

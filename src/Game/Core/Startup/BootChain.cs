@@ -1,5 +1,6 @@
 using Kelvar.Core.Chains;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
@@ -144,12 +145,19 @@ public static class BootChain
     {
         ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
         var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        if (OrvaneConfig.LoadedConfig?.GoToGachaConfig is { GachaRedirectToggle: true } && ShopUtil.IsFreeGachaWaiting())
+        {
+            opening.AddFulfilled(static _ => LandOnGacha());
+        }
+
         Application.OpenGameStarted.Invoke(opening);
         return opening
             .AddFulfilled(static _ => Navigation.ShowLoadingScreen(false))
             .AddFulfilled(static _ => TellIfContentIsLost())
             .AddFailed(static _ => TellIfContentIsLost());
     }
+
+    private static void LandOnGacha() => ApplicationFacade.GetEventBus<NavigationEventBus>().GoStraightToGacha.Invoke();
 
     /// <summary>Without its first screen the game would stand at the splash screen for ever.</summary>
     private static void TellIfContentIsLost()

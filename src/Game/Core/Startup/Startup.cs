@@ -247,6 +247,7 @@ public static class Startup
         ApplicationFacade.RegisterController<PlayerController>();
         ApplicationFacade.RegisterController<BrimloController>();
         ApplicationFacade.RegisterController<ShopController>();
+        ApplicationFacade.RegisterController<DraftsController>();
         ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<ExplorationControllerV2>();

@@ -7,6 +7,12 @@ namespace Kelvar;
 /// <param name="ShopState">None leaves it as it is.</param>
 public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resources, List<TrustPointsData> Trust, RewardPayload Rewards)
 {
+    /// <summary>What a draw has made of the meter and the boxes.</summary>
+    public DraftsStateData? Drafts { get; init; }
+
+    /// <summary>Whether the rewards bring a free draw from a box.</summary>
+    public bool ContainsFreeDraftBoxPull { get; init; }
+
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>Who came for runes in the middle of something wants to get back to it.</summary>
@@ -16,22 +22,13 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
     /// <param name="whenSeen">Runs after the rewards, if they are shown.</param>
     public void Take(Action? whenSeen = null, bool isShown = true)
     {
-        var player = ApplicationFacade.GetModel<PlayerModel>();
         var (bars, shop) = (ApplicationFacade.GetEventBus<NavigationEventBus>(), ApplicationFacade.GetEventBus<ShopEventBus>());
-        bars.SetTopBarResourcesLocked.Invoke(true);
-        var previousTrust = player.CaptureTrust();
-        player.ShopState = ShopState ?? player.ShopState;
-        player.SetResources(Resources);
-        player.SetTrusts(Trust);
-        var newDragonIds = player.UpdateDragons(Rewards.PlayerDragonsGiven, updateCache: true);
-        shop.ShopUpdated.Invoke();
-        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-
+        var payload = Apply();
         if (isShown && Rewards.HasRewards && !IsInAHurry)
         {
             var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
             sequence.SequenceDone.ConnectOnce(whenSeen);
-            sequence.Play.Invoke(new RewardSequencePayload(Rewards, newDragonIds, previousTrust), RewardSequenceStep.PlayAllSteps);
+            sequence.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
             return;
         }
 
@@ -39,5 +36,21 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
         bars.TopBarUpdate.Invoke(false);
         bars.EnableTopBannerNotifications.Invoke(true);
         shop.MoveSequence.Invoke();
+    }
+
+    /// <summary>Puts it into the player's state, and leaves the showing to the caller. Until then the top bar stands still.</summary>
+    public RewardSequencePayload Apply()
+    {
+        var (player, drafts) = (ApplicationFacade.GetModel<PlayerModel>(), ApplicationFacade.GetModel<DraftsModel>());
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Invoke(true);
+        var (previousTrust, previousPoints) = (player.CaptureTrust(), drafts.MeterState.DraftMeterPoints);
+        player.ShopState = ShopState ?? player.ShopState;
+        drafts.DraftsStateData = Drafts ?? drafts.DraftsStateData;
+        player.SetResources(Resources);
+        player.SetTrusts(Trust);
+        var newDragonIds = player.UpdateDragons(Rewards.PlayerDragonsGiven, updateCache: true);
+        ApplicationFacade.GetEventBus<ShopEventBus>().ShopUpdated.Invoke();
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        return new(Rewards, newDragonIds, previousTrust, drafts.MeterState.DraftMeterPoints == previousPoints ? null : previousPoints, ContainsFreeDraftBoxPull);
     }
 }

@@ -25,6 +25,7 @@ public sealed class ShopController : IController
     private const long PauseAfterFailure = 30_000;
 
     private readonly BusConnections _connections = new();
+    private readonly BusConnections _whileWatching = new();
     private readonly ShopModel _shopModel = ApplicationFacade.GetModel<ShopModel>();
     private readonly IapModel _iapModel = ApplicationFacade.GetModel<IapModel>();
     private readonly PlayerModel _player = ApplicationFacade.GetModel<PlayerModel>();
@@ -47,6 +48,12 @@ public sealed class ShopController : IController
         _connections.Connect(_events.BuyInterstitialOffer, OnBuyInterstitialOffer);
         _connections.Connect(_events.BuyEarlyAccess, OnBuyEarlyAccess);
         _connections.Connect(_events.BuyChest, SendBuyChestRequest);
+        _connections.Connect(_events.BuyGacha, SendBuyGachaRequest);
+        _connections.Connect(_events.GachaVideo, SendVideoGachaRequest);
+        _connections.Connect(_events.BuyDraftBox, SendBuyDraftBoxRequest);
+        _connections.Connect(_events.RefreshDraftBox, SendRefreshDraftBoxRequest);
+        _connections.Connect(_events.LoadGachaFromBrimlo, LoadGacha);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         _connections.Connect(_events.UpsellDraftMeter, UpsellDraftMeter);
         _connections.Connect(_events.RegisterSeenOffers, SendSeenOffersRequest);
         _connections.Connect(_events.RegisterSeenOffer, SendSeenOfferRequest);
@@ -90,7 +97,11 @@ public sealed class ShopController : IController
         }
     }
 
-    public void Dispose() => _connections.Dispose();
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _whileWatching.Dispose();
+    }
 
     // What is on offer.
 
@@ -136,8 +147,20 @@ public sealed class ShopController : IController
         _events.OffersLoaded.Invoke();
     }
 
+    private void LoadGacha()
+    {
+        var live = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.FindAll(static live => live.Actual.IsActive());
+        _shopModel.DraftEvents = [.. live.OfType<DraftEventV2>().Where(static draft => GenericValidator.IsValid(draft.DraftObject, draft.TemporalName))];
+        _shopModel.DraftBoxEvents = [.. live.OfType<DraftBoxEvent>().Where(static box => box.DraftBox?.DraftBox?.Data != null)];
+        if (_player.ShopState != null)
+        {
+            _events.GachaLoaded.Invoke();
+        }
+    }
+
     private void OnBrimloUpdated()
     {
+        LoadGacha();
         LoadActiveOffers();
 
         // An offer that has begun since the last state counts as new only once the server has given it an entry.
@@ -263,6 +286,14 @@ public sealed class ShopController : IController
         }
     }
 
+    private void SchedulePushNotifications()
+    {
+        if (_player.ShopState != null && ShopUtil.GetFreeGachaTimeRemaining() is > 0 and var left)
+        {
+            Reminders.Add("global_notif_promotions_draft_free_available", NotificationFlag.Promotional, TimeSpan.FromMilliseconds(left), TrackingFeature.RuneShop);
+        }
+    }
+
     private static void ShowNewOffers(Action? callback)
     {
         ShopUtil.ConsumeNewOffers().ForEach(NewOfferPopupHandler.ShowInSequence);
@@ -339,6 +370,89 @@ public sealed class ShopController : IController
             },
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, chestId, IapType.chest_pack));
     }
+
+    private void SendBuyGachaRequest(string gachaId, bool multi)
+    {
+        if (_shopModel.GetGachaById(gachaId) is not Gacha gacha || !ShopUtil.TryGetActualGachaPrice(gacha, multi, out var price))
+        {
+            return;
+        }
+
+        Pay(price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }), answer =>
+        {
+            // The first lesson goes on in the list of the draws.
+            if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapSingleDraft))
+            {
+                Navigation.RemoveView<GachaView>();
+            }
+
+            new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+            Bars.ForceTopBarResourceUpdate.Invoke(price.Currency.ToResource());
+            _events.GachaBought.Invoke();
+        }));
+    }
+
+    private void SendVideoGachaRequest(string gachaId)
+    {
+        // A video that was broken off has left its listener.
+        _whileWatching.Dispose();
+        switch (ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.FreeDraft))
+        {
+            case RewardVideoPlacementState.ReadyToCollect:
+                OnAdWatched(gachaId);
+                break;
+            case RewardVideoPlacementState.ReadyToWatch:
+                _whileWatching.Connect(ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnVideoResourceReceived, () => OnAdWatched(gachaId));
+                ApplicationFacade.GetManager<RewardVideoManager>().WatchVideoForPlacement(PlacementCategory.FreeDraft);
+                break;
+        }
+    }
+
+    private void OnAdWatched(string gachaId)
+    {
+        _whileWatching.Dispose();
+        var placement = PlacementCategory.FreeDraft;
+        if (_buyOperationInProgress || ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(placement) != RewardVideoPlacementState.ReadyToCollect)
+        {
+            return;
+        }
+
+        var request = new ShopVideoGachaRequest { GachaID = gachaId, PlacementId = placement.Value, AdContext = $"{RewardVideoModel.GetContextForPlacement(placement)}" };
+        Await(Backend.ShopVideoGacha(request), answer =>
+        {
+            new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+            _events.GachaVideoWatched.Invoke();
+        });
+    }
+
+    private void SendBuyDraftBoxRequest(string draftBoxId, int cost) =>
+        Pay(ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer =>
+        {
+            // The counter shows what was paid, but must not give away what was won.
+            _player.SetResource(new() { Type = ResourceType.Rune, Amount = _player.GetResourceAmount(ResourceType.Rune) - cost });
+            Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Rune);
+            var delivery = new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards)
+            {
+                Drafts = answer.Drafts,
+                ContainsFreeDraftBoxPull = answer.ContainsFreeDraftBoxPull,
+            };
+            if (Navigation.Model.IsViewLoaded<DraftBoxView>())
+            {
+                _events.DraftBoxBought.Invoke(answer.RewardGiven, delivery.Apply());
+            }
+            else
+            {
+                delivery.Take();
+            }
+        }));
+
+    private void SendRefreshDraftBoxRequest(string draftBoxId, int cost) =>
+        Pay(ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), answer =>
+        {
+            ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = answer.Drafts;
+            TakeRefresh(answer.ShopState, answer.UpdatedResources);
+            _events.DraftBoxRefreshed.Invoke();
+        }));
 
     /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
     private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null)

@@ -13,6 +13,12 @@ public sealed class ShopModel : IModel
     /// <summary>The folder of the offers' pictures on the content server.</summary>
     public const string CdnUrlPath = "Shop/SpecialOffers/";
 
+    /// <summary>The preference with the ids of the trust events that were explained to the player.</summary>
+    public const string TrustGachaSeen = "LastGachaSeen";
+
+    /// <summary>The same for their boosts.</summary>
+    public const string TrustBoostSeen = "TrustBoostSeen";
+
     /// <summary>Of the packs that would do, the one so many places up is proposed besides the smallest.</summary>
     private const int EXTRA_UPSELL_RUNE_INDEX = 2;
 
@@ -50,6 +56,38 @@ public sealed class ShopModel : IModel
 
     /// <summary>Runs once, when the player leaves the shop.</summary>
     public Action? LeaveShopCallback { get; set; }
+
+    public Gacha? DailyGacha => ShopDatabase.Get().GetGacha()?.Daily;
+
+    public Gacha? EpicGacha => ShopDatabase.Get().GetGacha()?.Epic;
+
+    /// <summary>That of the server's day.</summary>
+    public Gacha? ColorGacha => ForcedColorGacha ?? ShopDatabase.Get().GetTodaysGacha(ApplicationFacade.GetModel<TimeModel>().GetToday());
+
+    /// <summary>For the harness: the same on every day.</summary>
+    public Gacha? ForcedColorGacha { get; set; }
+
+    /// <summary>Those that have ended drop out when it is read.</summary>
+    public List<DraftEventV2> DraftEvents
+    {
+        get
+        {
+            field.RemoveAll(static draft => ShopUtil.GetTimeLeft(draft) < 1);
+            return field;
+        }
+
+        set;
+    } = [];
+
+    public List<DraftBoxEvent> DraftBoxEvents { get; set; } = [];
+
+    /// <summary>The draw or box whose screen is open.</summary>
+    public IGacha? CurrentGachaData { get; set; }
+
+    /// <summary>The ids of the dragons on its stage.</summary>
+    public IReadOnlyList<string> CurrentCarouselDragons { get; set; } = [];
+
+    private IEnumerable<Gacha> EventGachas => DraftEvents.Select(static draft => Gacha.Convert(draft.DraftObject!));
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -120,11 +158,41 @@ public sealed class ShopModel : IModel
     public bool PlayerCanSeeARunePromo() => !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive()
         && RunePromoOffers.Exists(static promo => !promo.Offer.IsVip() || Player.IsFeatureOpen(Feature.Subscription));
 
-    /// <summary>Whether the id is that of a draw which is always there.</summary>
-    public bool GachaExist(string gachaId) => ShopDatabase.Get().GetGacha() is { } draws && (draws.Daily?.Id == gachaId || draws.Epic?.Id == gachaId);
+    /// <summary>The draws that the player's level has opened, and the draft boxes. The first tutorial keeps all events away.</summary>
+    /// <param name="order">Whether they come by rising priority.</param>
+    public List<IGacha> GetDisplayableGachas(bool order)
+    {
+        var showsEvents = !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+        Gacha?[] draws = [DailyGacha, EpicGacha, ColorGacha, .. showsEvents ? EventGachas : []];
+        List<IGacha> gachas =
+        [
+            .. draws.OfType<Gacha>().Where(draw => Player.GetCurrentLevel() >= draw.LevelLock || IsHarnessed),
+            .. DraftBoxEvents.Where(box => showsEvents && ShopUtil.GetTimeLeft(box) > 0).Select(static box => new DraftBoxModel(box)),
+        ];
+        return order ? [.. gachas.OrderBy(static gacha => gacha.Priority)] : gachas;
+    }
 
-    public bool CanGetDragonInDraft(DragonData dragon) => ShopDatabase.Get().GetGacha() is { } draws
-        && ((Gacha?[])[draws.Daily, draws.Epic]).Any(draw => draw != null && RewardsDatabase.Get().EvaluateDragonList(draw.Rewards).Contains(dragon.Id!));
+    public IGacha? GetGachaById(string? gachaId) => GetDisplayableGachas(order: false).Find(gacha => gacha.Id == gachaId);
+
+    /// <summary>The colour of the day and the draft boxes don't count.</summary>
+    public bool GachaExist(string gachaId) =>
+        DailyGacha?.Id == gachaId || EpicGacha?.Id == gachaId || DraftEvents.Exists(draft => draft.DraftObject!.UniqueId == gachaId);
+
+    public bool CanGetDragonInDraft(DragonData dragon) =>
+        EventGachas.Append(DailyGacha).Append(EpicGacha).Any(draw => draw != null && RewardsDatabase.Get().EvaluateDragonList(draw.Rewards).Contains(dragon.Id!));
+
+    /// <summary>Fills <see cref="TrustRewardsByRarity"/>.</summary>
+    /// <param name="gacha">None for all trust events together.</param>
+    public void UpdateCachedTrustRewards(Gacha? gacha)
+    {
+        var gachas = gacha == null ? ShopUtil.GetTrustEvents() : [gacha];
+        foreach (var rarity in (DragonRarity[])[DragonRarity.Rare, DragonRarity.Epic, DragonRarity.Legendary])
+        {
+            var trust = new Dictionary<string, int>();
+            gachas.ForEach(draw => RewardUtil.ExtractDragonTrust(draw.RewardsByRarity?.GetValueOrDefault(rarity), trust, 1));
+            TrustRewardsByRarity[rarity] = new(trust);
+        }
+    }
 
     /// <summary>The offer whose place a special one takes.</summary>
     public Offer? GetOriginalOffer(IBannerableOffer specialOffer) => FindSectionOffer(specialOffer.SlotTarget);

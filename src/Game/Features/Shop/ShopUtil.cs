@@ -1,9 +1,13 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Shop;
+using Ombrel.Brimlo;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Localization = Social.Localization;
 
 namespace Kelvar;
 
@@ -20,6 +24,10 @@ public static class ShopUtil
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static ExplorationState? Map => ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState;
+
+    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 
     /// <summary>A boost begins with each draw. 0 when there has been none, or boosts are switched off.</summary>
     public static long GetTrustBoostEndTimestampMilliseconds(IGacha gacha) =>
@@ -187,4 +195,77 @@ public static class ShopUtil
     /// <summary>0 unless the final quantity is higher.</summary>
     public static int CalculateBonusQtyPerc(int originalQty, int finalQty) =>
         originalQty == 0 || finalQty <= originalQty ? 0 : (int)((finalQty - originalQty) * 100L / originalQty);
+
+    // The draws. Times are milliseconds.
+
+    /// <summary>The price of one draw, by the first step that applies now.</summary>
+    public static bool TryGetActualGachaPrice(Gacha gacha, bool timeTen, [NotNullWhen(true)] out Price? price) =>
+        (price = gacha.FindPrice(timeTen, Player.ShopState, Map, resource => Player.GetResourceAmount(resource), Now)) != null;
+
+    public static bool IsReqMetForExploration(IGacha gacha) => gacha.IsReqMet(Map);
+
+    public static bool HasTokenForGacha(IGacha gacha) => Currency.Token.ToResource(gacha.Type) is not ResourceType.Invalid and var token && Player.GetResourceAmount(token) > 0;
+
+    public static Sprite? GetTokenIconForGacha(GachaType gachaType) =>
+        Currency.Token.ToResource(gachaType) is not ResourceType.Invalid and var token ? AssetDatabase.ResourceIcons.GetIcon(token)?.Icon : null;
+
+    /// <summary>How often the player could draw now without paying runes.</summary>
+    public static int CountFreeDraws() =>
+        (Shop.DailyGacha is { } daily && IsReqMetForExploration(daily) && GetFreeGachaTimeRemaining() == 0 ? 1 : 0)
+        + (from gacha in new[] { Shop.DailyGacha, Shop.EpicGacha }.OfType<Gacha>()
+           from step in gacha.Prices ?? []
+           where step.Price is { Currency: Currency.Token, Amount: >= 1 }
+           select Player.GetResourceAmount(Currency.Token.ToResource(gacha.Type)) / (int)step.Price!.Amount).Sum();
+
+    /// <summary>Whether the player is to be led to the free draw of the day.</summary>
+    public static bool IsFreeGachaWaiting() =>
+        Shop.DailyGacha is { } daily && IsReqMetForExploration(daily) && GetFreeGachaTimeRemaining() == 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+
+    public static bool IsFreeDraftVideoReady() =>
+        ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.FreeDraft)
+            is RewardVideoPlacementState.ReadyToWatch or RewardVideoPlacementState.ReadyToCollect or RewardVideoPlacementState.WaitingForReward;
+
+    public static bool IsVideoOffered(IGacha gacha) => gacha.Type == GachaType.Daily && IsFreeDraftVideoReady();
+
+    public static List<Gacha> GetTrustEvents() => [.. Shop.GetDisplayableGachas(order: false).OfType<Gacha>().Where(static gacha => gacha.IsGachaTrustEvent)];
+
+    /// <summary>Where its picture lies on the content server, if it has one.</summary>
+    public static string? GetArtPath(IGacha gacha) => string.IsNullOrEmpty(gacha.Art) ? null : gacha.Type == GachaType.Event ? gacha.Art : ShopModel.CdnUrlPath + gacha.Art;
+
+    public static long GetFreeGachaTimeRemaining() => Math.Max((Shop.DailyGacha?.GetFreeTime(Player.ShopState) ?? 0) - Now, 0);
+
+    /// <summary>0 for an event without an end.</summary>
+    public static long GetTimeLeft(BrimloEvent? live) => (long)(live?.Actual.EndIn()?.TotalMilliseconds ?? 0);
+
+    public static long GetSoonestEndingTrustEventTimeRemaining() => GetTrustEvents().Select(GetGachaTimeRemaining).DefaultIfEmpty().Min();
+
+    public static string GetNextFreeInString(out bool isReady)
+    {
+        var left = GetFreeGachaTimeRemaining();
+        isReady = left < 1;
+        return isReady ? Localization.Get("global_shop_daily_summon_button") : Localization.Format("global_shop_daily_timer_var", TimeModel.GetFormattedMillisecondsTime(left));
+    }
+
+    /// <summary>Empty for a draw that is over, or is always there.</summary>
+    public static string GetRemainingInString(IGacha gacha) =>
+        GetGachaTimeRemaining(gacha) is > 0 and var left ? Localization.Format("global_quests_trust_ends_timer", TimeModel.GetFormattedMillisecondsTime(left)) : "";
+
+    /// <summary>Empty unless it is a trust event whose boost is on.</summary>
+    public static string GetTrustBoostRemainingInString(IGacha gacha) =>
+        gacha.IsGachaTrustEvent && GetTrustBoostEndTimestampMilliseconds(gacha) - Now is > 0 and var left ? TimeModel.GetFormattedMillisecondsTime(left) : "";
+
+    public static string GetPriceText(double amount, Currency currency, GachaType gachaType) => currency.ToResource(gachaType) switch
+    {
+        ResourceType.DragonTokenPremium => Localization.Format("market_use_var", 22),
+        ResourceType.DragonTokenBasic => Localization.Format("market_use_var", 23),
+        _ => GetPriceText(amount, currency),
+    };
+
+    private static long GetGachaTimeRemaining(IGacha gacha) => gacha switch
+    {
+        DraftBoxModel box => GetTimeLeft(box.DraftBoxEvent),
+        { Type: GachaType.Event } => GetTimeLeft(Shop.DraftEvents.Find(draft => draft.DraftObject!.UniqueId == gacha.Id)),
+        { Type: GachaType.Color } when gacha.Id == Shop.ColorGacha?.Id => (long)ApplicationFacade.GetModel<TimeModel>().GetTodaysRemaining().TotalMilliseconds,
+        _ => 0,
+    };
 }

@@ -174,8 +174,11 @@ public sealed class UpsellController : IController
         var popup = ShowUpsellPopup(UpsellPopupHandler.PopupState.DragonCopy, cancel);
         popup.TitleText = Format("nur_train_dragon_required_title", Localize("popup_title_runes"));
         popup.MessageText = Localize("nur_train_dragon_required_content");
-        (popup.DragonCopyId, popup.DragonCopyAmount, popup.ShowConfirmButton) = (dragonId, required, false);
+        (popup.DragonCopyId, popup.DragonCopyAmount) = (dragonId, required);
+        (popup.ButtonLocalizationKey, popup.ButtonCallback) = ("popup_goto_store_btn", GoToGachaShop);
     }
+
+    private static void GoToGachaShop() => ShopGachaView.Open();
 
     private static void OfferToEndBreeding(string spotId) => SpeedUpUtil.ShowSpeedUpPopup(
         "breed_in_progress_title",

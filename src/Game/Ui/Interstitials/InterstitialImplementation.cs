@@ -28,6 +28,10 @@ public sealed class InterstitialImplementation : IInterstitial
 
         switch (interstitialItem.InterstitialEvent.Type)
         {
+            case InterstitialEventType.Gacha:
+                CloseInterstitial();
+                ShopGachaView.GoToGachaView(ApplicationFacade.GetModel<ShopModel>().GetGachaById(interstitialItem.InterstitialEvent.Interstitial?.FeatureId));
+                break;
             case InterstitialEventType.SpecialOffer:
                 BuySpecialOffer(interstitialItem);
                 break;

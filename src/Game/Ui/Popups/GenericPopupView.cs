@@ -93,6 +93,12 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell => GetBlock(_manifest.UpgradeCapacityUpsell);
 
+    public DropRateComponentBlock DropRate => GetBlock(_manifest.DropRate);
+
+    public DraftMeterContentBlock DraftMeterContent => GetBlock(_manifest.DraftMeterContent);
+
+    public UpsellableButtonBlock DraftMeterButtons => GetBlock(_manifest.DraftMeterButtons);
+
     public UpsellableButtonBlock UpsellableButtonBlock => GetBlock(_manifest.UpsellableButtonBlock);
 
     /// <summary>Closes the popup, if its handler lets it be closed.</summary>

@@ -59,6 +59,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public NormalShopItemListComponentBlock ShopCards { get; set; }
     [Authored] public ResourceListComponentBlock ResourceList { get; set; }
     [Authored] public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell { get; set; }
+    [Authored] public DropRateComponentBlock DropRate { get; set; }
+    [Authored] public DraftMeterContentBlock DraftMeterContent { get; set; }
+    [Authored] public UpsellableButtonBlock DraftMeterButtons { get; set; }
     [Authored] public UpsellableButtonBlock UpsellableButtonBlock { get; set; }
 
     public IEnumerator<ComponentBlockBase> GetEnumerator()
@@ -114,6 +117,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return ShopCards;
         yield return ResourceList;
         yield return UpgradeCapacityUpsell;
+        yield return DropRate;
+        yield return DraftMeterContent;
+        yield return DraftMeterButtons;
         yield return UpsellableButtonBlock;
     }
 

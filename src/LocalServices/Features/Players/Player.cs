@@ -27,6 +27,7 @@ public sealed class Player : IRewardContext
         Videos = new Videos(this);
         Mail = new Mailbox(this);
         Shop = new ShopCounter(this);
+        Draws = new Draws(this);
         Nests = new Nests(this);
         Breeding = new BreedingHouse(this);
         Care = new DragonCare(this);
@@ -68,6 +69,8 @@ public sealed class Player : IRewardContext
     public Mailbox Mail { get; }
 
     public ShopCounter Shop { get; }
+
+    public Draws Draws { get; }
 
     public Nests Nests { get; }
 

@@ -55,12 +55,13 @@ internal sealed record Ware(string Id, string Title, Currency Currency, int Cost
         };
     }
 
-    private static Currency CurrencyOf(string? wireName) => wireName switch
+    public static Currency CurrencyOf(string? wireName) => wireName switch
     {
         "hardcash" => Currency.HardCash,
         "softcash" => Currency.SoftCash,
         "fishcash" => Currency.Fish,
         "medalcash" => Currency.Medal,
+        "tokecash" => Currency.Token,
         "freecash" => Currency.Free,
         _ => Currency.RealCash,
     };

@@ -48,8 +48,6 @@ public sealed partial class BattleTeamSelection : Component
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    private static Type? GachaView => KelvarNavigationManager.FindView("ShopGachaView");
-
     private static IEnumerable<int> Places => Enumerable.Range(0, PlayerModel.NumberDragonsInTeam);
 
     private bool ShowsSavedTeams => _restriction == null && !_isFixed;
@@ -107,7 +105,7 @@ public sealed partial class BattleTeamSelection : Component
         SetAvailableDragons();
     }
 
-    public void GoToGachaShop() => ApplicationFacade.GetManager<KelvarNavigationManager>().GoToViewFrom(typeof(MenuScenesView), GachaView!);
+    public void GoToGachaShop() => ShopGachaView.Open();
 
     private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
 
@@ -154,7 +152,7 @@ public sealed partial class BattleTeamSelection : Component
     {
         var dragons = _sortings.Sort(GetDragonsForCurrentRestriction(out var canDraft));
         _noDragonGroup.Active = dragons.Count == 0;
-        _draftButton.Active = canDraft && GachaView != null;
+        _draftButton.Active = canDraft;
         _roster.StartReplacingContent();
         dragons.ForEach(dragon => _roster.AddDragon(dragon, updateCount: false).OnButtonSet = OnCardButtonSet);
         _roster.StopReplacingContent();

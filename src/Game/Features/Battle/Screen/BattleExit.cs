@@ -45,10 +45,16 @@ internal static class BattleExit
         }
     }
 
-    /// <summary>The first lesson goes on with the dragon that is to be trained.</summary>
+    /// <summary>The first lesson goes on at the draws, or with the dragon that is to be trained.</summary>
     private static bool SkipViewForTutorial()
     {
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        if (tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepObtainDraftToken))
+        {
+            GoTo<ShopGachaView>();
+            return true;
+        }
+
         if (!tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1)
             || ApplicationFacade.GetModel<PlayerModel>().Dragons.Select(static owned => owned.Value).FirstOrDefault(dragon => dragon.Id == tutorials.GetCurrentTutorialStep()?.MiscParameter)
                 is not { } pupil)

@@ -32,6 +32,7 @@ public sealed class InGameNotificationController : IController
     {
         _connections.Connect(_notificationEventBus.RefreshNotificationBadges, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshRosterNotification, RefreshNotificationBadges);
+        _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().GachaLoaded, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<QuestsEventBus>().QuestStatesReceived, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<MissionsEventBus>().UpdateView, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);
@@ -71,6 +72,7 @@ public sealed class InGameNotificationController : IController
 
         _notificationModel.Clear();
         CountRoster();
+        CountMarket();
         _notificationModel.HomeRedBadgeCount = Enum.GetValues<BuildingType>().Sum(CountNews) + CountReadyEggs() + CountMissions() + CountNewQuests();
         _notificationModel.HomeGreenBadgeCount = Enum.GetValues<BuildingType>().Count(CanAffordUpgrade) + (CanBreed() ? 1 : 0) + (CanUseNewestSlot() ? 1 : 0);
         UpdateGuildNotifications();
@@ -161,6 +163,9 @@ public sealed class InGameNotificationController : IController
             EnginePreferences.Save();
         }
     }
+
+    private void CountMarket() =>
+        (_notificationModel.MarketRedBadgeCount, _notificationModel.IsMarketTrustEvent) = (ShopUtil.CountFreeDraws(), ShopUtil.GetTrustEvents().Count > 0);
 
     private void CountRoster()
     {

@@ -14,4 +14,16 @@ public partial class DraftMeterData : IComponent
     [Field(10)] public partial double UpsellMultiplier { get; set; }
 
     public void SetupFields() => Milestones = [];
+
+    /// <summary>The points at which it is full.</summary>
+    public int GetTopPoints() => Milestones is { Count: > 0 } ? Milestones.Max(static milestone => milestone.PointRequired) : 0;
+
+    /// <summary>The names of the rewards that so many points have earned.</summary>
+    public List<string> GetEarnedRewards(int points) =>
+        [.. from milestone in Milestones ?? [] where milestone.PointRequired <= points select milestone.RewardId!];
+
+    public bool IsClaimable(DraftMeterStateData state, long now) => state.DraftMeterPoints >= GetTopPoints() || state.ExtraRewardEndTimestamp <= now;
+
+    /// <summary>Whether its time is over before anything was earned.</summary>
+    public bool IsBurnt(DraftMeterStateData state, long now) => state.ExtraRewardEndTimestamp <= now && GetEarnedRewards(state.DraftMeterPoints).Count == 0;
 }

@@ -84,6 +84,9 @@ public sealed class MailboxImplementation : IMailbox
             case GoToUrlMailItemModel link:
                 UrlUtils.OpenURL(link.UrlRedirect);
                 break;
+            case GoToSpecialOfferMailItemModel:
+                ShopGachaView.Open();
+                break;
             case GoToStoreMailItemModel:
                 ShopView.OpenRuneShop(scrollToRunesSection: false);
                 break;

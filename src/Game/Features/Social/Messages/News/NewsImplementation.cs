@@ -17,6 +17,9 @@ public sealed class NewsImplementation : INews
             case NewsButtonActionType.GoToQuest:
                 MessageTargets.OpenQuest();
                 break;
+            case NewsButtonActionType.GoToGacha:
+                ShopGachaView.Open();
+                break;
             case NewsButtonActionType.GoToRuneShop or NewsButtonActionType.GoToRuneShopRunesSection:
                 ShopView.OpenRuneShop(scrollToRunesSection: actionType == NewsButtonActionType.GoToRuneShopRunesSection);
                 break;

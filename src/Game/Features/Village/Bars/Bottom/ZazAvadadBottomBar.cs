@@ -46,6 +46,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private BottomBarTab _homeTab;
     [Authored] private BottomBarTab _guildTab;
     [Authored] private BottomBarTab _marketTab;
+    [Authored] private MarketWidget _marketWidget;
     [Authored] private GameObject _tabSeparators;
 
     private BottomBarTab? _activeTab;
@@ -112,11 +113,14 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
 
         _bar.ShowAtOnce();
         SetButtonsActive(buttons);
+        UpdateGachaTimerVisibility();
         if (buttons == ButtonLayout.TabsLayout && Navigation.Model.CurrentView is HomeView)
         {
             ChangeTabs(_homeTab);
         }
     }
+
+    public void UpdateGachaTimerVisibility() => _marketWidget.Refresh();
 
     protected override void OnDestroyed() => Disconnect();
 
@@ -186,6 +190,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
             ? (withIncrement + Counts.MarketRedBadgeCount, isLearning ? 0 : Counts.MarketGreenBadgeCount)
             : (0, 0);
         _marketTab.Badge.ShowCounts(red, green);
+        UpdateGachaTimerVisibility();
     }
 
     private static ArenaEventBus ArenaEvents => ApplicationFacade.GetEventBus<ArenaEventBus>();
@@ -336,6 +341,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     private void ConnectTabs()
     {
         _connections.Connect(NavigationEvents.ForceBottomBarTab, ForceChangeTab);
+        _connections.Connect(NavigationEvents.GoStraightToGacha, GoToMarket);
         _connections.Connect(NavigationEvents.SetBottomBarDimmedIcon, SetDimmedIcon);
         SetupTabs();
     }
@@ -347,7 +353,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         _arenaTab.SetAction(null);
         _homeTab.SetAction(GoHome);
         _guildTab.SetAction(GoToGuild);
-        _marketTab.SetAction(static () => ShopView.OpenRuneShop(scrollToRunesSection: false));
+        _marketTab.SetAction(GoToMarket);
     }
 
     private void GoToBookOfDragons()
@@ -362,6 +368,13 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         Navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true);
         ChangeTabs(_guildTab);
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Chat, HudEntryPoint.ClanHUD, ViewType.Default);
+    }
+
+    private void GoToMarket()
+    {
+        ShopGachaView.Open();
+        ChangeTabs(_marketTab);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Drafts, HudEntryPoint.DraftHUD, ViewType.Default);
     }
 
     private void GoHome()

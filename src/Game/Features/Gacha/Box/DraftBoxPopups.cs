@@ -1,0 +1,43 @@
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Asks before a draft box is refilled.</summary>
+public sealed class DraftBoxRefreshConfirmationPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public Action? ButtonCallback { get; set; }
+
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        PopupView.Title.ShowWithLocalization("popup_draft_box_refresh");
+        PopupView.Message.ShowWithLocalization("popup_draft_box_sure");
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok", null, null));
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+
+    private void OnConfirm()
+    {
+        if (!IsDismissed)
+        {
+            Close();
+            ButtonCallback?.Invoke();
+        }
+    }
+}
+
+/// <summary>Explains the draft boxes.</summary>
+public sealed class DraftBoxInfoPopupHandler : PopupHandlerBase<GenericPopupView>
+{
+    public override bool CanBackOut => true;
+
+    public override void OnShow()
+    {
+        PopupView.Title.ShowWithLocalization("popup_draft_box_title");
+        PopupView.Message.ShowWithLocalization("popup_draft_box_description");
+        PopupView.Close.Show();
+        base.OnShow();
+    }
+}

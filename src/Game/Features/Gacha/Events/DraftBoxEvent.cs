@@ -1,0 +1,39 @@
+using Ombrel.Brimlo;
+using OmbrelNet.Framework;
+
+namespace Kelvar;
+
+/// <summary>Schedules a draft box. The terms that it names hold over those of the box.</summary>
+[TemplateType("D3B5B90F-F77D-41FF-B51B-561DB17D6DB1")]
+public sealed class DraftBoxEvent : BrimloEvent
+{
+    [WireName("draftbox")] public DraftBoxObject? DraftBox { get; set; }
+    [WireName("buyCost")] public int DraftBoxBuyCost { get; set; }
+    [WireName("refreshCost")] public int DraftBoxRefreshCost { get; set; }
+    [WireName("amount")] public int DraftBoxRefreshAmount { get; set; }
+
+    public override string GetDescription() => "This is a draft box event";
+}
+
+/// <summary>A draft box with its look and its usual terms. Costs are runes.</summary>
+[TemplateType("E8F90D2E-6475-43DF-BCEE-D0D02CFD7652")]
+public sealed class DraftBoxObject : BrimloObject
+{
+    [WireName("draft_box")] public DraftBoxReference? DraftBox { get; set; }
+    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
+    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("description")] public LocalizationAssetReference? DescriptionLocalizationField { get; set; } = new();
+    [WireName("descriptionFallback")] public string? DescriptionLocalizationFallback { get; set; } = "";
+    [WireName("artEtc")] public Uri? ArtEtc { get; set; }
+    [WireName("artPvrtc")] public Uri? ArtPvrtc { get; set; }
+    [WireName("buyCost")] public int DraftBoxBuyCost { get; set; }
+    [WireName("cost")] public int DraftBoxRefreshCost { get; set; }
+
+    /// <summary>How often it can be refilled; -1 for no limit.</summary>
+    [WireName("amount")] public int DraftBoxRefreshAmount { get; set; }
+    [WireName("priority")] public int Priority { get; set; }
+
+    public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
+
+    public string DescriptionLocalization => LocalizationAssetReference.GetValueWithFallback(DescriptionLocalizationField, DescriptionLocalizationFallback);
+}

@@ -1,0 +1,67 @@
+using Kelvar.Core;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Claims the draft meter, and shows it after a draw.</summary>
+public sealed class DraftsController : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly DraftsModel _model = ApplicationFacade.GetModel<DraftsModel>();
+    private readonly DraftsEventBus _events = ApplicationFacade.GetEventBus<DraftsEventBus>();
+
+    private bool _requestInProgress;
+
+    public DraftsController()
+    {
+        _connections.Connect(_events.ClaimDraftMeter, Claim);
+        _connections.Connect(_events.ShowDraftNotification, ShowBanner);
+    }
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    private void Claim()
+    {
+        if (_requestInProgress)
+        {
+            return;
+        }
+
+        _requestInProgress = true;
+        var claim = ApplicationFacade.GetManager<IBackend>().ClaimDraftMeter(new());
+        claim.AddFulfilled(OnClaimed);
+        claim.AddCancelled(() => _requestInProgress = false);
+        claim.AddFailed(error =>
+        {
+            _requestInProgress = false;
+            NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+        });
+    }
+
+    private void OnClaimed(ClaimDraftMeterResponse answer)
+    {
+        var wasBurnt = _model.ShouldBurnDraftMeter();
+        (_requestInProgress, _model.DraftsStateData) = (false, answer.Drafts);
+        new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
+        if (wasBurnt)
+        {
+            _events.BurnMeter.Invoke();
+        }
+    }
+
+    private void ShowBanner(int? previousPoints)
+    {
+        if (previousPoints is { } points && _model.IsMeterShown)
+        {
+            var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+            var queued = navigation.EnqueueTopBanner<DraftMeterTopBannerHandler>(out var banner);
+            banner.PreviousPoints = points;
+            queued.AddFulfilled(_ => navigation.DoShowAllTopBanners());
+        }
+    }
+}

@@ -1,0 +1,220 @@
+using System.Collections;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>One draw: the dragons that it promises, its odds, and the ways to draw once, for a video, or ten times and once more.</summary>
+public sealed partial class GachaView : NavigationView
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private GachaStage _stage;
+    [Authored] private RectTransform _dragonCardContainer;
+    [Authored] private Picture _cardGlow;
+    [Authored] private Label _dragonName;
+    [Authored] private Picture _gemImage;
+    [Authored] private GameObject _trustCardDisplay;
+    [Authored] private RectTransform _trustCardAnchor;
+    [Authored] private Picture _trustCardGlow;
+    [Authored] private Label _trustBoostTimerText;
+    [Authored] private Label _timerText;
+    [Authored] private Label _nextFreeText;
+    [Authored] private GameObject _playAdButton;
+    [Authored] private Label _playAdButtonText;
+    [Authored] private Label _buyOneButtonText;
+    [Authored] private Label _notificationText;
+    [Authored] private Label _buyMultipleButtonText;
+    [Authored] private Label _buyMultipleGuaranteedText;
+    [Authored] private RunesPromoIconPanel _runesPromoIcon;
+
+    private Gacha _gacha = null!;
+    private DragonCardUI? _dragonCardUi;
+    private DragonCardUI? _trustDragonCardUi;
+    private RuntimeHook.TimedEvent? _updateVisuals;
+    private bool _shouldShowTrustBoostPopup;
+
+    /// <summary>Of the last draw that was asked for here.</summary>
+    private Currency? _previousCurrency;
+    private bool _hasDrawnForFree;
+
+    private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
+
+    private static ShopEventBus ShopEvents => ApplicationFacade.GetEventBus<ShopEventBus>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    public override IEnumerator OnEnterView()
+    {
+        (_gacha, _shouldShowTrustBoostPopup, _hasDrawnForFree) = ((Gacha)Shop.CurrentGachaData!, false, false);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.DraftGacha);
+        _connections.Connect(ShopEvents.GachaBought, GachaBought);
+        _connections.Connect(ShopEvents.GachaVideoWatched, UpdateVisuals);
+        _connections.Connect(ShopEvents.RefreshRunePromos, _runesPromoIcon.RefreshIcon);
+        _stage.Fill(Shop.CurrentCarouselDragons);
+        _runesPromoIcon.RefreshIcon();
+        ResetView();
+        _updateVisuals = new RuntimeHook.TimedEvent(UpdateVisuals, 1, firstInvoke: false);
+        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(ApplicationFacade.GetModel<DraftsModel>().GetPointsToRemindOf());
+        yield return null;
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        _stage.Rest();
+        ResetView();
+        if (_hasDrawnForFree)
+        {
+            ApplicationFacade.GetEventBus<NotificationEventBus>().DisplaySoftPrompt.Invoke();
+        }
+
+        if (_shouldShowTrustBoostPopup)
+        {
+            Navigation.ShowPopup<TrustBoostPopupHandler>(out var popup);
+            popup.Gacha = _gacha;
+        }
+
+        (_hasDrawnForFree, _shouldShowTrustBoostPopup) = (false, false);
+        yield break;
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _stage.Clear();
+        Release();
+        yield break;
+    }
+
+    public void OnBuyOneButtonPressed() => Buy(multi: false);
+
+    public void OnBuyMultipleButtonPressed() => Buy(multi: true);
+
+    public void OnAdVideoButtonPressed() => ShopEvents.GachaVideo.Invoke(_gacha.Id!);
+
+    public void OnShowOdds()
+    {
+        Navigation.ShowPopup<DropRatePopupHandler>(out var popup);
+        (popup.RewardGuid, popup.TitleLocalizationKey) = (_gacha.Rewards, _gacha.Title);
+    }
+
+    protected override void OnCreated() => _stage.DragonChanged += SetupDragonVisuals;
+
+    protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Drafts;
+
+    protected override void OnDestroyed() => Release();
+
+    private static DragonCardUI Deal(ref DragonCardUI? card, RectTransform anchor)
+    {
+        card ??= ApplicationFacade.GetResource<DragonCardPool>().Get();
+        card.ResetCard();
+        card.PlaceUnder(anchor);
+        return card;
+    }
+
+    private static Color GlowOf(DragonData dragon) => Swatches.DragonClasses.GetPalette(dragon.ClassType).GetSwatch("Gacha_Card_Glow");
+
+    private void Release()
+    {
+        _updateVisuals?.Dispose();
+        _connections.Dispose();
+        DragonCardPool.GiveBack(ref _dragonCardUi);
+        DragonCardPool.GiveBack(ref _trustDragonCardUi);
+    }
+
+    private void ResetView()
+    {
+        var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        var takesMedals = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price) && price.Currency == Currency.Medal;
+        bars.SetTopBarLayout.Invoke(takesMedals ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
+        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
+        Shop.UpdateCachedTrustRewards(_gacha);
+        SetupDragonVisuals();
+        UpdateVisuals();
+    }
+
+    private void SetupDragonVisuals()
+    {
+        if (_stage.CurrentDragon is not { } dragon)
+        {
+            return;
+        }
+
+        var card = Deal(ref _dragonCardUi, _dragonCardContainer);
+        card.ShowMaxedDragon(dragon);
+        card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
+        (_dragonName.Text, _cardGlow.Color) = (LocalizationUtils.GetDragonName(dragon.Id!), GlowOf(dragon));
+        _gemImage.Art = AssetDatabase.GetDragonsCardAssets(dragon.ClassType)?.Gem.LoadSync();
+
+        var (trustingId, trust) = (Shop.TrustRewardsByRarity.GetValueOrDefault(dragon.Rarity) ?? []).FirstOrDefault();
+        var trusting = DragonDatabase.Get().GetDragonById(trustingId);
+        _trustCardDisplay.Active = trusting != null;
+        if (trusting != null)
+        {
+            var trustCard = Deal(ref _trustDragonCardUi, _trustCardAnchor);
+            trustCard.ShowDragonBasics(trusting);
+            trustCard.ShowDragonTrust(trusting, $"{trust}", useLootVariant: false);
+            _trustCardGlow.Color = GlowOf(trusting);
+        }
+    }
+
+    /// <summary>All that time changes.</summary>
+    private void UpdateVisuals()
+    {
+        UpdateButtons();
+        _timerText.ShowInChip(ShopUtil.GetRemainingInString(_gacha));
+        _nextFreeText.ShowInChip(_gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
+        _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
+        _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
+    }
+
+    private void UpdateButtons()
+    {
+        var video = ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.FreeDraft);
+        _playAdButton.Active = ShopUtil.IsVideoOffered(_gacha);
+        _playAdButtonText.Text = (video == RewardVideoPlacementState.ReadyToCollect ? "" : "<size=60><sprite=34></size><br>") + Localization.Get("market_free_banner");
+
+        var hasPrice = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: false, out var price);
+        var tokens = price?.Currency == Currency.Token ? ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(Currency.Token.ToResource(_gacha.Type)) : 0;
+        _buyOneButtonText.Text = hasPrice ? ShopUtil.GetPriceText(price!.Amount, price.Currency, _gacha.Type) : "";
+        _notificationText.ShowInChip(tokens > 0 ? $"{tokens}" : "");
+
+        var title = Localization.Format("global_shop_ten_plus_one_summon_btn", GachaTerms.MultiDrawPrices, GachaTerms.MultiDrawBonus);
+        _buyMultipleButtonText.Text = ShopUtil.TryGetActualGachaPrice(_gacha, timeTen: true, out price)
+            ? $"<size=44>{title}</size>\n{ShopUtil.GetPriceText(price.GetCost(isMulti: true), price.Currency)}"
+            : title;
+        _buyMultipleGuaranteedText.Text = Localization.Format("global_shop_ten_plus_one_summon_banner", (int)_gacha.GetGuaranteedRarity() + 1);
+    }
+
+    private void Buy(bool multi)
+    {
+        if (!ShopUtil.TryGetActualGachaPrice(_gacha, multi, out var price) || !Shop.GetDisplayableGachas(order: false).Exists(gacha => gacha.Id == _gacha.Id))
+        {
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.GachaNotAvailable);
+            return;
+        }
+
+        _previousCurrency = price.Currency;
+        ShopEvents.BuyGacha.Invoke(_gacha.Id!, multi);
+    }
+
+    /// <summary>The boost of each trust event is explained once.</summary>
+    private void GachaBought()
+    {
+        _hasDrawnForFree = _previousCurrency == Currency.Free;
+        UpdateVisuals();
+        var seen = SocialManager.Services.GetPreference<List<string>>(ShopModel.TrustBoostSeen) ?? [];
+        if (ShopUtil.GetTrustBoostRemainingInString(_gacha).Length > 0 && !seen.Contains(_gacha.Id!))
+        {
+            _shouldShowTrustBoostPopup = true;
+            SocialManager.Services.SetPreference<List<string>>(ShopModel.TrustBoostSeen, [.. seen, _gacha.Id!]);
+            SocialManager.Services.SavePreferences();
+        }
+    }
+}

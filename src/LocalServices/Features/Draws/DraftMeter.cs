@@ -1,0 +1,53 @@
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Counts the runes that are spent on draws, and pays for them when it is full or its time is over. Then the next meter begins.</summary>
+public sealed class DraftMeter(Player player)
+{
+    public DraftMeterStateData State => player.Draws.State.DraftMeter;
+
+    /// <summary>None while the meter is switched off.</summary>
+    public DraftMeterData? Current => player.Content.Drafts.GetDraftMeterDataById(Cycle.ElementAtOrDefault(State.CurrentCycleStep));
+
+    internal List<string> Cycle => player.Content.Options.DraftConfig?.DraftDispatch ?? [];
+
+    /// <summary>An empty meter has nothing to lose: its time begins anew without a word.</summary>
+    public void KeepGoing()
+    {
+        if (Current == null || (State.DraftMeterPoints == 0 && State.ExtraRewardEndTimestamp <= player.Now))
+        {
+            Begin(State.CurrentCycleStep);
+        }
+    }
+
+    public void Fill(int runes)
+    {
+        KeepGoing();
+        if (Current?.IsBurnt(State, player.Now) == true)
+        {
+            Begin(State.CurrentCycleStep + 1);
+        }
+
+        State.DraftMeterPoints += Current == null ? 0 : runes;
+    }
+
+    /// <param name="times">How often each reward is paid.</param>
+    public RewardPayload Claim(int times = 1)
+    {
+        if (Current is not { } meter || !meter.IsClaimable(State, player.Now))
+        {
+            throw new CommandException("The meter is neither full nor over.", ErrorType.DraftMeterNotReadyToClaim);
+        }
+
+        var earned = meter.GetEarnedRewards(State.DraftMeterPoints);
+        Begin(State.CurrentCycleStep + 1);
+        return earned.SelectMany(reward => Enumerable.Repeat(reward, times)).Select(reward => player.Rewards.Give(reward)).Aggregate(new RewardPayload(), RewardGiver.Add);
+    }
+
+    private void Begin(int step)
+    {
+        (State.CurrentCycleStep, State.DraftMeterPoints) = (step % Math.Max(Cycle.Count, 1), 0);
+        State.ExtraRewardEndTimestamp = player.Now + ((Current?.TimerInDays ?? 0) * TimeSpan.MillisecondsPerDay);
+    }
+}
