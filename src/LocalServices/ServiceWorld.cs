@@ -19,6 +19,7 @@ public sealed class ServiceWorld
         Accounts = new AccountStore(Documents) { MakeUnkept = Neighbours.MakeAccount };
         Shared = new SharedState(Documents);
         Guilds = new Guilds(this);
+        ChatKeys = new ChatKeys(this);
         Online = new OnlinePlayers(Documents);
         TimeOffset = Shared.Read<TimeOffset>().Milliseconds;
         LoginCookies = new Tickets<Credential>(clock);
@@ -41,6 +42,8 @@ public sealed class ServiceWorld
     public SharedState Shared { get; }
 
     public Guilds Guilds { get; }
+
+    public ChatKeys ChatKeys { get; }
 
     public OnlinePlayers Online { get; }
 

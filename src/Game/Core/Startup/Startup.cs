@@ -11,6 +11,7 @@ using Kelvar.Tweens;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Social;
+using Social.Chat;
 using Social.GamerId;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -214,11 +215,12 @@ public static class Startup
     {
         var gamerIds = new GamerIdImplementation();
         var guilds = new GuildImplementation();
+        var chat = new GuildChatImplementation();
         SocialTracking.TrackingImplementation = new TrackingImplementation();
         List<IModule> modules =
         [
             new GamerIdModule(gamerIds, gamerIds, gamerIds, gamerIds),
-            new GuildModule(guilds, guilds, guilds, guilds, [new GuildNotificationConnector()]),
+            new GuildModule(guilds, guilds, guilds, guilds, [new GuildNotificationConnector(), new GuildChatConnector(chat, chat), new GuildPresenceConnector()]),
             new PlayerProfileModule(new PlayerProfileImplementation()),
             new MessageCenterModule(
                 new MessageCenterImplementation(), new MessageCenterPanelsImplementation(), new MailboxImplementation(), new NewsImplementation(), new InterstitialImplementation()),

@@ -137,7 +137,7 @@ public sealed class RewardGiver(Player player)
         }
     }
 
-    private int AmountOf(RewardTypeData head, IRewardContext context) => head.Amount is { AmountType: AmountType.Value } amount
+    private int AmountOf(RewardTypeData head, IRewardContext context) => head.Amount is { AmountType: AmountType.Range } amount
         ? player.Random.Next(amount.MinAmount, Math.Max(amount.MinAmount, amount.MaxAmount) + 1)
         : Rewards.ExtractAmount(head, context);
 

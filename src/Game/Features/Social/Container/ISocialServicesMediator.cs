@@ -1,7 +1,9 @@
 using System.Collections;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
+using OmbrelNet.Chat;
 using OmbrelNet.Framework;
+using OmbrelNet.Presence;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Social;
@@ -67,4 +69,8 @@ public interface ISocialServicesMediator
     void RemoveBootstrapPostLoginTask(Task task);
 
     IDirectoryManager GetDirectoryManager();
+
+    ChatClient GetChatClient();
+
+    PresenceClient GetPresenceClient();
 }

@@ -1,7 +1,9 @@
 using System.Collections;
 using Kelvar.Engine;
 using OmbrelNet.Authentication;
+using OmbrelNet.Chat;
 using OmbrelNet.Framework;
+using OmbrelNet.Presence;
 using OmbrelNet.Utilities;
 using Social;
 using Task = OmbrelNet.Utilities.Task;
@@ -75,6 +77,10 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
     public void RemoveBootstrapPostLoginTask(Task task) => Get<PostLoginTasks>().CancelAndRemove(task);
 
     public IDirectoryManager GetDirectoryManager() => Get<IDirectoryManager>();
+
+    public ChatClient GetChatClient() => Get<ChatClient>();
+
+    public PresenceClient GetPresenceClient() => Get<PresenceClient>();
 
     private T Get<T>() => (T?)provider.GetService(typeof(T)) ?? throw new InvalidOperationException($"The client framework has no {typeof(T).Name}.");
 }

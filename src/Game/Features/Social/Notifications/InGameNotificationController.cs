@@ -6,6 +6,7 @@ using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Social;
+using Social.Chat;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -39,6 +40,8 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateNotifications, UpdateArenaNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().ArenaStorageUpdated, UpdateArenaNotifications);
         Guild.OnInvitationsUpdated += UpdateGuildNotifications;
+        _connections.Connect(SocialManager.Instance.GetEventBus<ChatEventBus>().OnMessageAdded, UpdateChatNotifications);
+        _connections.Connect(_notificationModel.RefreshChatNotifications, UpdateChatNotifications);
         _connections.Connect(_notificationModel.OnMessagesDirty, () => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon()));
 
         // A collection is told before the player has what it brings.
@@ -82,6 +85,16 @@ public sealed class InGameNotificationController : IController
     public void UpdateGuildNotifications()
     {
         _notificationModel.GuildRedBadgeCount = Guild.IsGuilded ? 0 : Guild.Invitation.Count;
+        _notificationEventBus.NotificationBadgesUpdated.Invoke();
+    }
+
+    /// <summary>Where the last message that was read is too old to be known, all that are known are new.</summary>
+    public void UpdateChatNotifications()
+    {
+        var chat = SocialManager.Instance.GetModel<ChatModel>();
+        var seen = _notificationModel.LastChatMessageSeen;
+        _notificationModel.ChatRedBadgeCount =
+            chat.GetChannel(chat.GuildChannelId)?.Messages.Reverse().TakeWhile(message => message.Identifier.ToString() != seen).Count(ChatUtility.IsVisible) ?? 0;
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 

@@ -1,0 +1,116 @@
+using Kelvar.Core;
+using OmbrelNet.Chat;
+
+namespace Social.Chat;
+
+/// <summary>Keeps the chat's panel and the guild's channel together while it is shown.</summary>
+public sealed class GuildChatController : IDisposable
+{
+    private readonly BusConnections _connections = new();
+    private readonly GuildChatViewEventBus _views;
+    private readonly ChatManager _manager;
+    private readonly ChatModel _model;
+    private readonly IChatNavigation _navigation;
+    private readonly IChatGuidelines _guidelines;
+    private ChannelModel? _channel;
+    private ChatBindings? _bindings;
+
+    public GuildChatController(SocialManager socialManager, IChatNavigation navigation, IChatGuidelines guidelines)
+    {
+        (_manager, _model, _navigation, _guidelines) = (socialManager.GetManager<ChatManager>(), socialManager.GetModel<ChatModel>(), navigation, guidelines);
+        _views = socialManager.GetEventBus<GuildChatViewEventBus>();
+        _connections.Connect(_views.ShowConnectedView, OnOpenView);
+        _connections.Connect(_views.HideConnectedView, OnCloseView);
+        _model.OnChanged += SetChatMessageList;
+    }
+
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _model.OnChanged -= SetChatMessageList;
+    }
+
+    private void OnOpenView(ChannelModel channel)
+    {
+        OnCloseView();
+        _channel = channel;
+        channel.OnMessageAdded += OnMessageAdded;
+        channel.OnChanged += SetChatMessageList;
+        _navigation.ShowGuildChatView(bindings => OnCreateUi(bindings, channel));
+    }
+
+    private void OnCloseView()
+    {
+        _channel?.OnMessageAdded -= OnMessageAdded;
+        _channel?.OnChanged -= SetChatMessageList;
+        _bindings?.Close();
+        (_channel, _bindings) = (null, null);
+    }
+
+    private ChatParameters OnCreateUi(ChatBindings bindings, ChannelModel channel)
+    {
+        _bindings = bindings;
+        bindings.ShowMoreLogsSpinner(false);
+        bindings.ShowScrollDownButton(false);
+        bindings.ShowWarning(SocialUtil.AreAgeGatesOff ? null : Localization.Get("global_chat_coppa"));
+        bindings.ShowGuidelines(SocialUtil.AreAgeGatesOff && _guidelines.NeedsGuidelinesAgreement());
+        SetChatMessageList();
+        return new ChatParameters
+        {
+            OpenGuidelines = _navigation.ShowChatGuidelines,
+            OnAgree = OnAgree,
+            OnSendMessage = OnSendMessage,
+            OnMoreLogs = OnMoreLogs,
+            OnScrollDown = bindings.ScrollDown,
+            OnReport = message => _views.ShowReportView.Invoke(channel, message),
+            OnMute = player => _views.ShowMuteView.Invoke(player, true),
+            OnUnmute = player => _views.ShowMuteView.Invoke(player, false),
+        };
+    }
+
+    private void SetChatMessageList() =>
+        _bindings?.SetChatMessageList(_channel!.Messages.Where(ChatUtility.IsVisible), SocialUtil.AreAgeGatesOff && _channel.LastRetrievedPage is { HasNextPage: true });
+
+    private void OnMessageAdded(int index, ChatMessage message)
+    {
+        if (_bindings == null || !ChatUtility.IsVisible(message))
+        {
+            return;
+        }
+
+        if (index + 1 < _channel!.Messages.Count)
+        {
+            SetChatMessageList();
+            return;
+        }
+
+        _bindings.AddChatMessage(message);
+        _bindings.ShowScrollDownButton(!_bindings.IsFirstElementVisible());
+    }
+
+    private void OnAgree()
+    {
+        _bindings?.ShowGuidelines(false);
+        _guidelines.Agree();
+    }
+
+    private void OnSendMessage(string text, Action giveBack)
+    {
+        _bindings?.ScrollDown();
+        _manager.SendMessage(_channel!.Id, text, sent =>
+        {
+            _bindings?.ShowWarning(sent.Result != null ? null : Localization.Get("global_chat_offline"));
+            if (sent.Result == null)
+            {
+                giveBack();
+                _manager.Connect();
+            }
+        });
+    }
+
+    private void OnMoreLogs()
+    {
+        _bindings?.ShowMoreLogsSpinner(true);
+        _manager.GetNextChatLogPage(_channel!.Id, _ => _bindings?.ShowMoreLogsSpinner(false));
+    }
+}

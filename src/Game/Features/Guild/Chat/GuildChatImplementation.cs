@@ -1,0 +1,60 @@
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Utilities;
+using Social;
+using Social.Chat;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The game's screens and files, as the guild's chat uses them.</summary>
+public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
+{
+    private const string GuidelinesAgreedKey = "GuidelinesAgreed";
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    /// <summary>Opened when it is needed: at the start nobody knows the account yet.</summary>
+    private static Preferences Guidelines =>
+        new(SocialManager.Services.GetDirectoryManager(), $"GuidelinesCache.{SocialManager.Services.GetAccountId()}.json", encrypt: false);
+
+    public void ShowGuildChatView(Func<ChatBindings, ChatParameters> callback) => FindPanel<ChatPanel>()?.Show(callback);
+
+    public void ShowDisabledView(Func<ChatDisabledBindings, ChatDisabledParameters> callback) => FindPanel<ChatDisabledPanel>()?.Show(callback);
+
+    public void ShowReportChatMessageView(Func<ReportChatMessageBindings, ReportChatMessageParameters> callback)
+    {
+        Navigation.ShowPopup<ReportChatMessagePopupHandler>(out var popup);
+        popup.OnCreated = callback;
+    }
+
+    public void ShowMutePlayerView(Action onAgree, string alias, string tag) => Confirm("mute", onAgree, alias, tag);
+
+    public void ShowUnmutePlayerView(Action onAgree, string alias, string tag) => Confirm("unmute", onAgree, alias, tag);
+
+    public void ShowChatGuidelines() => ApplicationFacade.GetResource<WebViewPopupPool>().Get().Show(Localization.Get("global_chat_guidelines_url"));
+
+    public bool NeedsGuidelinesAgreement() => !(Guidelines.TryGet<bool>(GuidelinesAgreedKey, out var agreed) && agreed);
+
+    public void Agree()
+    {
+        var file = Guidelines;
+        file.Set(GuidelinesAgreedKey, true);
+        file.SaveToDisk();
+    }
+
+    private static T? FindPanel<T>() where T : Component => 
+        Navigation.Model.ViewStack.Select(view => view.GetComponentInChildren<T>(includeInactive: true)).FirstOrDefault(panel => panel != null);
+
+    /// <summary>Only letters and digits of the name go into the styled text.</summary>
+    private static void Confirm(string deed, Action onAgree, string alias, string tag) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    {
+        TitleLocalizationKey = $"global_chat_{deed}_popup_title",
+        MessageText = Localization.Format($"global_chat_{deed}_popup_message", $"{Plain(alias)}<color=#D19977><size=0.85em>{Plain(tag)}</color></size>"),
+        ButtonLocalizationKey = $"global_chat_{deed}_button",
+        ConfirmCallback = onAgree,
+        ShowClose = true,
+    });
+
+    private static string Plain(string name) => string.Concat(name.Where(letter => char.IsLetterOrDigit(letter) || letter is ' ' or PublicGamerInfo.TagSeparator));
+}

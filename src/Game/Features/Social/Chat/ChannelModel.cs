@@ -1,0 +1,70 @@
+using OmbrelNet.Chat;
+
+namespace Social.Chat;
+
+/// <summary>What is known of one channel.</summary>
+public class ChannelModel(string id)
+{
+    private readonly ChatModel _chat = SocialManager.Instance.GetModel<ChatModel>();
+    private readonly ChatEventBus _chatEventBus = SocialManager.Instance.GetEventBus<ChatEventBus>();
+    private readonly List<ChatMessage> _messages = [];
+
+    /// <summary>A page of the history has come.</summary>
+    public event Action? OnChanged;
+
+    /// <summary>A message has just been written; with its place in <see cref="Messages"/>.</summary>
+    public event Action<int, ChatMessage>? OnMessageAdded;
+
+    public string Id => id;
+
+    /// <summary>The oldest first; those of one moment in the order in which they came.</summary>
+    public IReadOnlyList<ChatMessage> Messages => _messages;
+
+    /// <summary>None before the first.</summary>
+    public ChatLogPage? LastRetrievedPage { get; private set; }
+
+    public virtual void AddMessage(ChatMessage message, MessageState state)
+    {
+        _chat.Update(message, state);
+        if (!_messages.Contains(message))
+        {
+            var index = Insert(message);
+            _chatEventBus.OnMessageAdded.Invoke();
+            OnMessageAdded?.Invoke(index, message);
+        }
+    }
+
+    public void AddPage(ChatLogPage page)
+    {
+        LastRetrievedPage = page;
+        foreach (var message in page.Messages.Except(_messages).ToList())
+        {
+            _chat.Update(message, MessageState.Approved);
+            Insert(message);
+        }
+
+        _chatEventBus.OnMessageAdded.Invoke();
+        OnChanged?.Invoke();
+    }
+
+    /// <summary>Lets the next page be the newest again, which has what was said while the connection was down.</summary>
+    public void RewindHistory() => LastRetrievedPage = null;
+
+    public void RefuseMessage(Guid identifier)
+    {
+        if (_messages.Find(message => message.Identifier == identifier) is { } refused)
+        {
+            _chat.Update(refused, MessageState.Refused);
+        }
+    }
+
+    /// <summary>Those who write and those who are written about, each as often as that happens.</summary>
+    public IEnumerable<PlayerInfo> GetAllPlayers() => _messages.Select(ChatUtility.GetSubject).OfType<PlayerInfo>();
+
+    private int Insert(ChatMessage message)
+    {
+        var index = _messages.FindLastIndex(other => other.DatePosted <= message.DatePosted) + 1;
+        _messages.Insert(index, message);
+        return index;
+    }
+}

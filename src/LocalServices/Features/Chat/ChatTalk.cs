@@ -1,0 +1,129 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using OmbrelNet.Chat;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>What neighbours say in their guild's chat. A chat to which nobody listens is written when somebody comes.</summary>
+internal sealed partial class ChatTalk : IDueWork, IGuildListener
+{
+    private const long LongestCatchUp = 7 * TimeSpan.MillisecondsPerDay;
+
+    private static readonly Lazy<Script> Lines = new(() => WorldFile.Read<Script>("chat"));
+
+    [GeneratedRegex(@"\w+")]
+    private static partial Regex Word { get; }
+
+    /// <returns>When the next line is due.</returns>
+    public static long CatchUp(ServiceWorld world, long guildId)
+    {
+        var (room, now) = (new ChatRoom(world, guildId), world.Now);
+        var after = Math.Max(room.Log.TalkedUntil, now - LongestCatchUp);
+        var deeds = (
+            from member in world.Guilds.Find(guildId)?.Members ?? []
+            let neighbour = world.Neighbours.Find(member.AccountId)
+            where neighbour != null
+            from deed in neighbour.Deeds(nameof(ChatTalk), Lines.Value.LinesADay * neighbour.Zeal, Math.Max(after, member.JoinedAt), now + TimeSpan.MillisecondsPerDay)
+            orderby deed.Time
+            select deed).ToList();
+        room.Log.TalkedUntil = Math.Max(after, now);
+        deeds.FindAll(deed => deed.Time <= now).ForEach(deed => Say(deed, room));
+        room.Log.Answers.FindAll(answer => answer.Time <= now).ForEach(room.Post);
+        room.Log.Answers.RemoveAll(answer => answer.Time <= now);
+        return room.Log.Answers.Select(answer => answer.Time).Append(deeds.Find(deed => deed.Time > now)?.Time ?? now + TimeSpan.MillisecondsPerDay).Min();
+    }
+
+    /// <summary>Lets a neighbour answer a player.</summary>
+    public static void Answer(ServiceWorld world, long guildId, ChatLine line)
+    {
+        var room = new ChatRoom(world, guildId);
+        var words = Word.Matches(line.Text.ToLowerInvariant()).Select(word => word.Value).ToHashSet();
+        Reply(world, guildId, line.AccountId, SpeechOf(room).Answers.First(answer => answer.Words.Count == 0 || answer.Words.Exists(words.Contains)).Lines);
+    }
+
+    public long? CatchUp(ServiceWorld world) =>
+        ChatRoom.Listeners(world).Select(listener => listener.GuildId).Distinct().ToList().Min(guildId => (long?)CatchUp(world, guildId));
+
+    public void OnGuildChanged(GuildChange change, ServiceWorld world)
+    {
+        var type = change.Kind switch
+        {
+            GuildChangeKind.Joined => UserJoinedGuild.TypeId,
+            GuildChangeKind.Left => UserLeftGuild.TypeId,
+            GuildChangeKind.Kicked => UserKickedFromGuild.TypeId,
+            GuildChangeKind.HandedOver => GuildLeadershipTransferred.TypeId,
+            _ => null,
+        };
+        if (type == null || (Neighbourhood.IsNeighbour(change.AccountId) && change.Guild.MemberIds.All(Neighbourhood.IsNeighbour)))
+        {
+            return;
+        }
+
+        var room = new ChatRoom(world, change.Guild.Id);
+        room.Post(new ChatLine(change.Time, change.AccountId, type, IsFromSystem: true));
+        if (change.Kind == GuildChangeKind.Joined && !Neighbourhood.IsNeighbour(change.AccountId))
+        {
+            Reply(world, change.Guild.Id, change.AccountId, SpeechOf(room).Welcomes);
+        }
+    }
+
+    private static Speech SpeechOf(ChatRoom room) => Lines.Value.Languages.GetValueOrDefault(room.Log.Language ?? "") ?? Lines.Value.Languages["en"];
+
+    private static void Say(Deed deed, ChatRoom room)
+    {
+        var talk = SpeechOf(room).Talk;
+        var fresh = talk.Except(room.Log.Lines.TakeLast(talk.Count - 4).Select(line => line.Text)).ToList();
+        var line = new ChatLine(deed.Time, deed.Doer.Id, fresh[deed.Dice.Next(fresh.Count)]);
+        room.Post(line);
+        if (deed.Dice.Next(100) < Lines.Value.BlockedInAHundred)
+        {
+            room.Block(line);
+        }
+    }
+
+    /// <summary>One who is there answers within seconds; else the first who comes.</summary>
+    private static void Reply(ServiceWorld world, long guildId, long playerId, List<string> choices)
+    {
+        var log = new ChatRoom(world, guildId).Log;
+        var (speaker, arrival) = (
+            from id in world.Guilds.Find(guildId)?.MemberIds ?? []
+            let neighbour = world.Neighbours.Find(id)
+            where neighbour != null
+            select (Speaker: neighbour, Arrival: neighbour.IsOnline(world.Now) ? world.Now : neighbour.NextChange(world.Now)))
+            .OrderBy(candidate => candidate.Arrival).ThenBy(_ => world.Random.Next()).FirstOrDefault();
+        if (speaker == null || log.Answers.Count > 0)
+        {
+            return;
+        }
+
+        var name = world.Accounts.Find(playerId)?.GamerId?.Split('#')[0] ?? "";
+        var text = string.Format(CultureInfo.InvariantCulture, choices[world.Random.Next(choices.Count)], name);
+        log.Answers.Add(new ChatLine(arrival + world.Random.Next(3_000, 9_000), speaker.Id, text));
+        world.Due.WakeAt<ChatTalk>(log.Answers[0].Time);
+    }
+
+    private sealed class Script
+    {
+        public double LinesADay { get; set; }
+
+        public int BlockedInAHundred { get; set; }
+
+        public Dictionary<string, Speech> Languages { get; set; } = [];
+    }
+
+    private sealed class Speech
+    {
+        public List<string> Talk { get; set; } = [];
+
+        public List<AnswerTo> Answers { get; set; } = [];
+
+        public List<string> Welcomes { get; set; } = [];
+    }
+
+    private sealed class AnswerTo
+    {
+        public List<string> Words { get; set; } = [];
+
+        public List<string> Lines { get; set; } = [];
+    }
+}

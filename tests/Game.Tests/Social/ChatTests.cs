@@ -1,0 +1,190 @@
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.Features;
+using Ombrel.Tasks;
+using OmbrelNet.Chat;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.Presence;
+using Social;
+using Social.Chat;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.People;
+
+/// <summary>The real game in a guild, and a second member on connections of his own.</summary>
+public sealed class ChatTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+    private readonly List<ISfcEndpoint> _endpoints = [];
+
+    public ChatTests()
+    {
+        _tourist.Arrive();
+        _tourist.Until(() => Channel?.LastRetrievedPage != null);
+    }
+
+    private static ChatModel Chat => SocialManager.Instance.GetModel<ChatModel>();
+
+    private static ChatManager Manager => SocialManager.Instance.GetManager<ChatManager>();
+
+    private static ChannelModel? Channel => Chat.GetChannel(Chat.GuildChannelId);
+
+    private long GuildId => _tourist.World.Guilds.Of(1)!.Id;
+
+    private ChatLog Log => _tourist.World.Shared.Read<ChatLog>(GuildId);
+
+    public void Dispose()
+    {
+        _endpoints.ForEach(endpoint => endpoint.Dispose());
+        _tourist.Dispose();
+    }
+
+    [Fact]
+    public void Two_members_see_each_other_come_talk_in_order_and_go_also_across_a_reconnection()
+    {
+        var (ben, line) = Connect(joinsGuild: true);
+        var key = _tourist.World.ChatKeys.Issue(ben, GuildId).Key;
+        var heard = new List<UserMessageEvent>();
+        line.RegisterEventCallback<UserMessageEvent>(heard.Add);
+        Ask(line, new SubscribeToChannelRequest { Tokens = ["of a former guild", key] });
+        Ask(line, new SetPresenceStatusRequest { Status = "Online" });
+        Until(() => PlayerInfo.GetPlayer(ben).PresenceInfo.State == PresenceState.Online);
+
+        Ask(line, new PostMessageRequest { ChannelToken = key, Message = "one" });
+        Assert.Equal(MessageState.Approved, Chat.Messages[Say("two")]);
+        ApplicationFacade.GetService<ChatClient>()!.AutoReconnectOnError = false;
+        _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Single(side => side.Session.AccountId == 1).Session.Close();
+        Until(() => !Manager.IsConnected());
+        Ask(line, new PostMessageRequest { ChannelToken = key, Message = "three" });
+        Manager.Connect();
+
+        Until(() => TextsOfRealPlayers().Count == 3);
+        Assert.Equal(["one", "two", "three"], TextsOfRealPlayers());
+        Assert.Equal(["one", "two", "three"], heard.Where(message => !Neighbourhood.IsNeighbour(message.Sender)).Select(message => message.Text));
+        line.Disconnect();
+        Until(() => PlayerInfo.GetPlayer(ben).PresenceInfo.State == PresenceState.Offline);
+    }
+
+    [Fact]
+    public void A_connection_that_breaks_comes_back_by_itself()
+    {
+        var old = _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Single().Session;
+        old.Close();
+
+        Until(() => _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Any(side => side.Session != old && side.Note.Keys.Count > 0) && Manager.IsConnected());
+        Assert.Equal(MessageState.Approved, Chat.Messages[Say("back again")]);
+    }
+
+    [Fact]
+    public void Nobody_reads_or_writes_a_channel_that_is_not_his()
+    {
+        var (stranger, line) = Connect(joinsGuild: false);
+        var keys = _tourist.World.ChatKeys;
+        var heard = 0;
+        line.RegisterEventCallback<UserMessageEvent>(_ => heard++);
+        var (ofMember, ofStranger) = (keys.Issue(1, GuildId).Key, keys.Issue(stranger, GuildId).Key);
+
+        foreach (var (key, refusal) in new[] { (ofMember, ResultCode.InvalidToken), ("made up", ResultCode.InvalidToken), (ofStranger, ResultCode.MissingRights) })
+        {
+            Ask(line, new SubscribeToChannelRequest { Tokens = [key] });
+            Assert.Equal(refusal, (Send(line, new PostMessageRequest { ChannelToken = key, Message = "hello" }).GetResponse() as BaseResponse)?.Result);
+            Assert.Equal(refusal, (Send(line, new GetMessageHistoryRequest { ChannelToken = key }).GetResponse() as BaseResponse)?.Result);
+            Say("for members only");
+        }
+
+        Send(line, new ReportMessageRequest { ChannelToken = Channel!.Id, MessageId = Log.Lines[^1].Id });
+        Assert.Empty(Log.Lines[^1].ReportedBy);
+        Assert.False(Send(line, new GetPlayerGameRequest()).GetResponse() is { Ok: true });
+        Assert.Equal(0, heard);
+
+        _tourist.Stage.Clock.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(ResultCode.ExpiredToken, keys.Check(ofMember, 1, out _));
+    }
+
+    [Fact]
+    public void The_history_comes_page_by_page_a_neighbour_answers_and_a_rude_word_is_kept_from_the_others()
+    {
+        Assert.True(Channel!.LastRetrievedPage!.HasNextPage);
+        while (Channel.LastRetrievedPage is { HasNextPage: true } page)
+        {
+            Manager.GetNextChatLogPage(Channel.Id, null);
+            Until(() => Channel.LastRetrievedPage != page);
+        }
+
+        Assert.Equal(Log.Lines.Select(line => line.Id).Order(), Channel.Messages.Select(message => message.Identifier).Order());
+
+        var rude = Say($"you {WorldFile.Read<Dictionary<string, List<string>>>("moderation")["refused"][0]}");
+        Until(() => Chat.Messages[rude] == MessageState.Refused);
+        Assert.DoesNotContain(Log.Lines, line => line.Id == rude.Identifier);
+
+        Say("Hello!");
+        var answer = Log.Answers.Single();
+        _tourist.Restart(TimeSpan.FromMilliseconds(answer.Time - _tourist.World.Now));
+        _tourist.Until(() => Channel?.Messages.Any(message => message.Identifier == answer.Id) == true);
+    }
+
+    [Fact]
+    public void The_key_is_renewed_before_it_ends()
+    {
+        for (var minutes = 0; minutes < 64; minutes += 4)
+        {
+            _tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(4));
+            _tourist.Settle();
+            Say($"minute {minutes}");
+        }
+    }
+
+    private static List<string> TextsOfRealPlayers() =>
+        [.. Channel!.Messages.Select(message => message.Content).OfType<UserContent>().Where(text => !Neighbourhood.IsNeighbour(text.Sender)).Select(text => text.Text)];
+
+    private ChatMessage Say(string text)
+    {
+        TaskResult<ChatMessage>? sent = null;
+        Manager.SendMessage(Channel!.Id, text, result => sent = result);
+        Until(() => sent != null);
+        Assert.Null(sent!.Error);
+        Until(() => Chat.Messages[sent.Result!] != MessageState.Received);
+        return sent.Result!;
+    }
+
+    private (long AccountId, ISfcEndpoint Line) Connect(bool joinsGuild)
+    {
+        var world = _tourist.World;
+        world.Newcomer = null;
+        var id = world.Accounts.Create(new Credential(CredentialKind.Google, "Ben")).Id;
+        world.ChangePlayer(id, _ => { });
+        if (joinsGuild)
+        {
+            world.AsAWhole(() => world.Guilds.Join(GuildId, id));
+        }
+
+        world.Tokens.Set(id, "token of Ben");
+        var line = ApplicationFacade.GetService<ISfcEndpointFactory>()!.Create(parentLogger: null);
+        _endpoints.Add(line);
+        var connecting = line.ConnectAsync(ApplicationFacade.GetService<INetworkInformation>()!.Chat, async () =>
+        {
+            var login = new LoginWithTokenRequest { AccountId = id, Token = "token of Ben" };
+            await line.SendAsync(login);
+            line.SetSalt(login.Response!.Salt);
+        });
+        Until(() => connecting.IsCompleted);
+        connecting.GetAwaiter().GetResult();
+        return (id, line);
+    }
+
+    private SfcRequest Send(ISfcEndpoint line, SfcRequest request)
+    {
+        var sending = line.SendAsync(request);
+        Until(() => sending.IsCompleted);
+        _ = sending.Exception;
+        return request;
+    }
+
+    private void Ask(ISfcEndpoint line, SfcRequest request) => Assert.True(Send(line, request).Continue, request.ErrorString);
+
+    private void Until(Func<bool> condition) => _tourist.Game.RunUntil(() =>
+    {
+        _endpoints.ForEach(endpoint => endpoint.Tick(TimeSpan.Zero));
+        return condition();
+    });
+}
