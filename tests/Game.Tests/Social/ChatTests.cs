@@ -1,3 +1,4 @@
+using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.Features;
 using Ombrel.Tasks;

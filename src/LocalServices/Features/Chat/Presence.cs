@@ -33,7 +33,7 @@ internal sealed class Presence : IDueWork
 
     private static string StatusOf(long accountId, ServiceWorld world) => world.Neighbours.Find(accountId) is { } neighbour
         ? neighbour.IsOnline(world.Now) ? Online : Offline
-        : world.Online.SidesWith<OwnStatus>().Where(side => side.Session.AccountId == accountId).MaxBy(side => side.Note.Since).Note?.Text ?? Offline;
+        : world.Online.SidesWith<OwnStatus>().Where(side => side.Session.AccountId == accountId).Select(side => side.Note).MaxBy(own => own.Since)?.Text ?? Offline;
 
     /// <summary>Of a connection that was not closed in good order, an older status may linger beside the present one.</summary>
     public sealed class OwnStatus

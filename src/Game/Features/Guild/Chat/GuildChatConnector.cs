@@ -15,6 +15,7 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
     private ChatManager _manager = null!;
     private GuildModel _guildModel = null!;
     private ChatModel _chatModel = null!;
+    private long? _guildId;
 
     public void Initialize(SocialManager socialManager)
     {
@@ -59,13 +60,17 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
         _chatModel.InitMutedPlayersCache();
     }
 
-    /// <summary>What was said in the former guild is not shown in the new one's place.</summary>
+    /// <summary>Is also told when the same guild has only been read anew.</summary>
     private void OnNewGuild()
     {
-        _chatModel.GuildChannelId = null;
-        _manager.LeaveChannels();
-        _socialManager.GetEventBus<ChatEventBus>().OnMessageAdded.Invoke();
-        if (_manager.IsConnected())
+        if (_guildId != _guildModel.GuildInfo?.Id)
+        {
+            (_guildId, _chatModel.GuildChannelId) = (_guildModel.GuildInfo?.Id, null);
+            _manager.LeaveChannels();
+            _socialManager.GetEventBus<ChatEventBus>().OnMessageAdded.Invoke();
+        }
+
+        if (_chatModel.GuildChannelId == null && _manager.IsConnected())
         {
             JoinGuildChat();
         }

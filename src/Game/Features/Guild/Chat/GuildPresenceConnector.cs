@@ -7,20 +7,28 @@ public sealed class GuildPresenceConnector : IConnector
 {
     private GuildModel _guildModel = null!;
     private PresenceManager _presenceManager = null!;
+    private GuildInfo? _guild;
 
     public void Initialize(SocialManager socialManager)
     {
         socialManager.AddModuleDependency(typeof(PresenceModule));
         (_guildModel, _presenceManager) = (socialManager.GetModel<GuildModel>(), socialManager.GetManager<PresenceManager>());
-        _guildModel.OnChanged += WatchMembers;
-        _guildModel.OnNewGuild += WatchMembers;
+        _guildModel.OnNewGuild += OnNewGuild;
     }
 
     public void Dispose()
     {
-        _guildModel.OnChanged -= WatchMembers;
-        _guildModel.OnNewGuild -= WatchMembers;
+        _guildModel.OnNewGuild -= OnNewGuild;
+        _guild?.OnChanged -= WatchMembers;
     }
 
-    private void WatchMembers() => _presenceManager.GetAndSubscribeToAdditive(_guildModel.GuildInfo?.Members?.Select(member => member.AccountId) ?? []);
+    private void OnNewGuild()
+    {
+        _guild?.OnChanged -= WatchMembers;
+        _guild = _guildModel.GuildInfo;
+        _guild?.OnChanged += WatchMembers;
+        WatchMembers();
+    }
+
+    private void WatchMembers() => _presenceManager.GetAndSubscribeToAdditive(_guild?.Members?.Select(member => member.AccountId) ?? []);
 }
