@@ -43,7 +43,7 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
         file.SaveToDisk();
     }
 
-    private static T? FindPanel<T>() where T : Component => 
+    private static T? FindPanel<T>() where T : Component =>
         Navigation.Model.ViewStack.Select(view => view.GetComponentInChildren<T>(includeInactive: true)).FirstOrDefault(panel => panel != null);
 
     /// <summary>Only letters and digits of the name go into the styled text.</summary>
