@@ -1,4 +1,3 @@
-using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Utilities;
 using Social;
@@ -18,9 +17,9 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
     private static Preferences Guidelines =>
         new(SocialManager.Services.GetDirectoryManager(), $"GuidelinesCache.{SocialManager.Services.GetAccountId()}.json", encrypt: false);
 
-    public void ShowGuildChatView(Func<ChatBindings, ChatParameters> callback) => FindPanel<ChatPanel>()?.Show(callback);
+    public void ShowGuildChatView(Func<ChatBindings, ChatParameters> callback) => Navigation.Model.GetView<GuildView>()?.Initialize(callback);
 
-    public void ShowDisabledView(Func<ChatDisabledBindings, ChatDisabledParameters> callback) => FindPanel<ChatDisabledPanel>()?.Show(callback);
+    public void ShowDisabledView(Func<ChatDisabledBindings, ChatDisabledParameters> callback) => Navigation.Model.GetView<GuildView>()?.Initialize(callback);
 
     public void ShowReportChatMessageView(Func<ReportChatMessageBindings, ReportChatMessageParameters> callback)
     {
@@ -42,9 +41,6 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
         file.Set(GuidelinesAgreedKey, true);
         file.SaveToDisk();
     }
-
-    private static T? FindPanel<T>() where T : Component =>
-        Navigation.Model.ViewStack.Select(view => view.GetComponentInChildren<T>(includeInactive: true)).FirstOrDefault(panel => panel != null);
 
     /// <summary>Only letters and digits of the name go into the styled text.</summary>
     private static void Confirm(string deed, Action onAgree, string alias, string tag) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()

@@ -6,6 +6,7 @@ using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.GameServer;
 using Social;
+using Social.Chat;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -23,6 +24,8 @@ public sealed partial class GuildView : NavigationView
     [Authored] private ListTab _chatTab;
     [Authored] private ListTab _alphaTab;
     [Authored] private GameObject _chatPage;
+    [Authored] private ChatPanel _chatPanel;
+    [Authored] private ChatDisabledPanel _chatDisabledPanel;
     [Authored] private GameObject _alphaPage;
     [Authored] private GuildLockedPanel _guildLockedPanel;
     [Authored] private GuildBrowserPanel _guildBrowserPanel;
@@ -45,6 +48,8 @@ public sealed partial class GuildView : NavigationView
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     private static GuildViewEventBus Views => SocialManager.Instance.GetEventBus<GuildViewEventBus>();
+
+    private static GuildChatViewEventBus ChatViews => SocialManager.Instance.GetEventBus<GuildChatViewEventBus>();
 
     private static GuildModel Guild => SocialManager.Instance.GetModel<GuildModel>();
 
@@ -80,10 +85,19 @@ public sealed partial class GuildView : NavigationView
         BarSetup();
     }
 
+    public void Initialize(Func<ChatBindings, ChatParameters> callback)
+    {
+        _chatPanel.OnMessageAdded = ApplicationFacade.GetModel<NotificationModel>().UpdateChatMessageSeen;
+        _chatPanel.Show(callback);
+    }
+
+    public void Initialize(Func<ChatDisabledBindings, ChatDisabledParameters> callback) => _chatDisabledPanel.Show(callback);
+
     public void OnChat()
     {
         Choose(Tabs.Chat, TrackingFeature.Chat);
         OpenPage(Tabs.Chat);
+        ChatViews.ShowChatView.Invoke();
     }
 
     public void OnGuild()
@@ -191,6 +205,8 @@ public sealed partial class GuildView : NavigationView
 
     private void Clear()
     {
+        ChatViews.HideConnectedView.Invoke();
+        ChatViews.HideDisabledView.Invoke();
         if (_guildLockedPanel.GameObject.Active)
         {
             Views.HideLockedView.Invoke();

@@ -21,7 +21,7 @@ public sealed class PresenceManager : IDisposable
     public PresenceManager(SocialManager socialManager)
     {
         _model = socialManager.GetModel<PresenceModel>();
-        _connection = new SideConnection(_client, () => SetStatus(PresenceState.Online));
+        _connection = new SideConnection(_client, OnConnected);
         _client.PresenceStatusChanged += OnStatusChanged;
 
         // The client outlives a restart of the game, and would not tell again what it has told before.
@@ -47,6 +47,13 @@ public sealed class PresenceManager : IDisposable
     {
         _connection.Dispose();
         _client.PresenceStatusChanged -= OnStatusChanged;
+    }
+
+    /// <summary>The first connection for an account has emptied the client's list.</summary>
+    private void OnConnected()
+    {
+        SetStatus(PresenceState.Online);
+        GetAndSubscribeToAdditive([]);
     }
 
     private void OnStatusChanged(PresenceClient client, IReadOnlyList<PresenceStatus> changed) => _model.OnPresenceStatusChanged(changed);

@@ -45,7 +45,7 @@ public sealed partial class ChatPanel : Component
             ShowMoreLogsSpinner = _chatMessages.ShowLoadingMessages,
             ShowGuidelines = ShowGuidelinesBox,
             ShowWarning = ShowWarning,
-            SetChatMessageList = _chatMessages.Initialize,
+            SetChatMessageList = SetChatMessageList,
             AddChatMessage = AddChatMessage,
             IsFirstElementVisible = _chatMessages.IsFirstElementVisible,
         });
@@ -107,6 +107,16 @@ public sealed partial class ChatPanel : Component
     }
 
     private void ShowWarning(string? text) => (_warningBox.Active, _warningText.Text) = (!string.IsNullOrEmpty(text), text ?? "");
+
+    private void SetChatMessageList(IEnumerable<ChatMessage> messages, bool hasOlder)
+    {
+        var shown = messages.ToList();
+        _chatMessages.Initialize(shown, hasOlder);
+        if (shown is [.., var newest])
+        {
+            OnMessageAdded?.Invoke(newest.Identifier);
+        }
+    }
 
     private void AddChatMessage(ChatMessage message)
     {

@@ -1,0 +1,105 @@
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Guilding;
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Features;
+using Social;
+using Social.Chat;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.People;
+
+internal static class ChatWalks
+{
+    private static int Unread => ApplicationFacade.GetModel<NotificationModel>().ChatRedBadgeCount;
+
+    [Walk("veteran", "chat-rules", "arena-chat", "chat-strange", "chat-earlier", "chat-options", "chat-report", "chat-mute")]
+    public static void Talk(Tourist tourist)
+    {
+        tourist.Until(() => Unread > 0);
+        tourist.OpenGuild();
+        tourist.Stop("chat-rules");
+        Assert.Equal(0, Unread);
+        tourist.Until(() => PlayerInfo.GetPlayer(1).PresenceInfo.State == PresenceState.Online);
+        tourist.Tap("agree");
+
+        Write(tourist, "Saddling up now!");
+        Write(tourist, WorldFile.Read<Dictionary<string, List<string>>>("moderation")["refused"][0]);
+        var member = tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour);
+        Hear(tourist, member, "core.guild.join", isFromSystem: true);
+        Hear(tourist, member, "18,240 in one go. My Kitetail has earned a whole barrel of fish.");
+        tourist.Stop("arena-chat");
+
+        string[] strange = ["<color=red><size=200>loud</size> <sprite=1> [global_ok] {0}", new('W', 140), "שלום עולם 123 مرحبا 🐉🔥"];
+        Array.ForEach(strange, text => Hear(tourist, member, text));
+        Assert.All(strange, text => Assert.Contains(text, tourist.Read("messages")));
+        tourist.Stop("chat-strange");
+
+        tourist.ScrollTo("earlier");
+        tourist.Tap("earlier");
+        tourist.Settle();
+        Hear(tourist, member, "Are you still up there?");
+        tourist.Stop("chat-earlier");
+        Assert.InRange(tourist.FindAll<ChatMessagePanelBase>().Count, 4, 14);
+        tourist.Tap("talk/down");
+        tourist.Pass(0.3f);
+
+        ReportAndMute(tourist, member);
+    }
+
+    private static void ReportAndMute(Tourist tourist, long member)
+    {
+        TapNewest(tourist);
+        tourist.Stop("chat-options", "write", "messages");
+        tourist.Tap("options/first");
+        tourist.WaitForPopup<ReportChatMessagePopupHandler>();
+        tourist.Tap(tourist.FindAll<Dropdown>().Single());
+        tourist.Pass(0.3f);
+        tourist.Tap(tourist.FindAll<Label>().Last(label => label.Text == Localization.Get("global_chat_report_reason_category_2")).GetComponentInParent<Widget>()!);
+        tourist.Pass(0.3f);
+        tourist.Stop("chat-report");
+        tourist.Tap("confirm/button");
+        tourist.Until(() => tourist.World.Shared.Read<ChatLog>(tourist.World.Guilds.Of(1)!.Id).Lines.Exists(line => line.ReportedBy.Contains(1)));
+        tourist.Pass(1);
+        tourist.Tap("button");
+        tourist.Settle();
+
+        TapNewest(tourist);
+        tourist.Tap("options/second");
+        tourist.Settle();
+        tourist.Stop("chat-mute");
+        tourist.Tap("button");
+        tourist.Settle();
+        Assert.DoesNotContain("up there", tourist.Read("messages"));
+
+        tourist.Restart();
+        tourist.Until(() => PlayerInfo.GetPlayer(member).ChatInfo.IsMuted);
+        tourist.OpenGuild();
+        Assert.Empty(tourist.FindAll("agree"));
+    }
+
+    private static void TapNewest(Tourist tourist)
+    {
+        tourist.Tap(tourist.FindAll<ChatUserMessagePanel>().Single(cell => ChatUtility.GetText(cell.ChatMessage!).Contains("up there")).GetComponentInChildren<Button>()!);
+        tourist.Pass(0.2f);
+    }
+
+    private static void Write(Tourist tourist, string text)
+    {
+        tourist.Tap("write/input");
+        tourist.Type(text);
+        var count = CountMessages();
+        tourist.Tap("write/send");
+        tourist.Until(() => CountMessages() > count);
+        tourist.Settle();
+    }
+
+    private static void Hear(Tourist tourist, long speaker, string text, bool isFromSystem = false)
+    {
+        var (world, count) = (tourist.World, CountMessages());
+        world.AsAWhole(() => new ChatRoom(world, world.Guilds.Of(1)!.Id).Post(new ChatLine(world.Now, speaker, text, isFromSystem)));
+        tourist.Until(() => CountMessages() > count);
+        tourist.Settle();
+    }
+
+    private static int CountMessages() => SocialManager.Instance.GetModel<ChatModel>().Messages.Count;
+}
