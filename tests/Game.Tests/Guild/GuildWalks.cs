@@ -60,6 +60,7 @@ internal static class GuildWalks
         tourist.Until(() => Model.GuildInfo is { IsGuildMaster: false } guild && guild.Master == heir);
         tourist.ClosePopups();
         tourist.Stop("guild-as-member");
+        Assert.Equal([heir], tourist.FindAll("members/leader").Select(mark => mark.GetComponentInParent<GuildMemberEntryPanel>()!.Data.PlayerInfo));
 
         tourist.Tap("profile/report");
         tourist.WaitForPopup<ReportGuildPopupHandler>();
@@ -225,8 +226,8 @@ internal static class GuildWalks
 
     private static PlayerInfo OpenOtherMember(this Tourist tourist)
     {
-        tourist.Until(() => tourist.FindAll<GuildMemberEntryPanel>().Count > 2);
-        var row = tourist.FindAll<GuildMemberEntryPanel>().First(member => member.Data.PlayerInfo.AccountId != 1);
+        tourist.Pass(0.5f);
+        var row = tourist.FindAll<GuildMemberEntryPanel>().Where(member => member.Data.PlayerInfo.AccountId != 1).MaxBy(member => member.Data.PlayerInfo.PlayerScore)!;
         var player = row.Data.PlayerInfo;
         tourist.Tap(row);
         tourist.WaitForPopup<PlayerProfilePopupHandler>();

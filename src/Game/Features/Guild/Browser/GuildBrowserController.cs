@@ -33,7 +33,7 @@ public sealed class GuildBrowserController : GuildController
     {
         Connections.Connect(Views.ShowGuildBrowserView, () => Manager.Navigation.ShowGuildBrowserView(OnCreateUi));
         Connections.Connect(Views.HideGuildBrowserView, OnCloseView);
-        Connections.Connect(Events.GuildFound, Manager.ShowProfile);
+        Connections.Connect(Events.GuildFound, OnGuildSelected);
         Model.OnChanged += OnModelChanged;
     }
 
@@ -42,17 +42,18 @@ public sealed class GuildBrowserController : GuildController
         _bindings = bindings;
         FetchRandomGuilds(forceRefresh: false);
         CompleteEntries();
-        return new(
-            Model,
-            OnCreate: () => WithGamerId(Views.ShowEditGuildView.Invoke, Manager.Navigation.PreloadEditGuildView),
-            OnSearch: Views.ShowFindGuildView.Invoke,
-            OnSearchSubmit: SearchGuild,
-            OnOpenTooltip: Social.Navigation.OpenScoreTooltip,
-            OnGuildSelected: Manager.ShowProfile,
-            OnJoin: invitation => WithGamerId(() => AcceptInvitation(invitation)),
-            OnReject: invitation => Manager.DeclineGuildInvite(invitation, null),
-            Manager.Icon.GetGuildIcon);
+        return new(Model, Create, Search, SearchGuild, Social.Navigation.OpenScoreTooltip, OnGuildSelected, OnJoin, OnReject, Manager.Icon.GetGuildIcon);
     }
+
+    private void Create() => WithGamerId(Views.ShowEditGuildView.Invoke, Manager.Navigation.PreloadEditGuildView);
+
+    private void Search() => Views.ShowFindGuildView.Invoke();
+
+    private void OnGuildSelected(PublicGuildInfo guild) => Manager.ShowProfile(guild);
+
+    private void OnJoin(GuildInvitationInfo invitation) => WithGamerId(() => AcceptInvitation(invitation));
+
+    private void OnReject(GuildInvitationInfo invitation) => Manager.DeclineGuildInvite(invitation, null);
 
     private void OnCloseView()
     {

@@ -38,8 +38,8 @@ public sealed partial class EditGuildController : GuildController
             .OrderBy(static country => SortKey(country.Name), StringComparer.OrdinalIgnoreCase),
     ];
 
-    /// <summary>The program has no tables of cultures, so the capitals that begin names are put in their places by hand.</summary>
-    private static string SortKey(string name) => name.Replace('Ä', 'A').Replace('Ö', 'O').Replace('ä', 'a').Replace('ö', 'o').Replace('ü', 'u').Replace('é', 'e').Replace('ô', 'o').Replace('ã', 'a');
+    /// <summary>The program has no tables of cultures, so letters with marks are put in their places by hand.</summary>
+    private static string SortKey(string name) => string.Concat(name.Select(static letter => "ÄÖäöüéôãí".IndexOf(letter) is >= 0 and var place ? "AOaoueoai"[place] : letter));
 
     /// <returns>What may stay of a typed text, and the key of a warning where the player wouldn't expect the loss.</returns>
     private static (string Text, string? Warning) Clean(string typed, Regex forbidden, int longest)
@@ -87,15 +87,11 @@ public sealed partial class EditGuildController : GuildController
             DefaultLocation: Math.Max(locations.FindIndex(location => location.Code == info.Location), 0),
             ShowDelete: !_createMode,
             ShowGuildType: _createMode && Manager.Navigation.CanToggleGuildType(),
-            OnEditIcon: Views.ShowSelectIconView.Invoke,
+            OnEditIcon: EditIcon,
             OnConfirm: () => Confirm(info),
             OnDelete: Delete,
             OnNameChanged: text => NameChanged(text, info, bindings),
-            OnLocationSelection: index =>
-            {
-                info.Location = locations[index].Code;
-                bindings.EnableConfirm(true);
-            },
+            OnLocationSelection: index => LocationSelection(locations[index].Code, info, bindings),
             OnDescriptionChanged: text => DescriptionChanged(text, info, bindings),
             OnGuildTypeChanged: type => info.Type = type);
     }
@@ -118,6 +114,8 @@ public sealed partial class EditGuildController : GuildController
         Manager.Navigation.HideEditGuildView();
         (Model.IsGuilded ? Views.ShowGuildedView : Views.ShowGuildBrowserView).Invoke();
     }
+
+    private void EditIcon() => Views.ShowSelectIconView.Invoke();
 
     private void IconSelected(long iconId)
     {
@@ -146,6 +144,12 @@ public sealed partial class EditGuildController : GuildController
         (info.Description, var warning) = Clean(typed, GuildValidators.DescriptionRegex, LongestDescription);
         bindings.SetDescription(info.Description);
         bindings.ShowDescriptionWarning(warning);
+        bindings.EnableConfirm(true);
+    }
+
+    private static void LocationSelection(string? code, EditGuildInfo info, EditGuildBindings bindings)
+    {
+        info.Location = code;
         bindings.EnableConfirm(true);
     }
 
@@ -247,11 +251,13 @@ public sealed partial class EditGuildController : GuildController
             return;
         }
 
-        Manager.ShowDeleteConfirmation(() =>
-        {
-            BeginWaiting();
-            Manager.DeleteGuild(OnGuildDeleted);
-        });
+        Manager.ShowDeleteConfirmation(ConfirmDelete);
+    }
+
+    private void ConfirmDelete()
+    {
+        BeginWaiting();
+        Manager.DeleteGuild(OnGuildDeleted);
     }
 
     private void OnGuildDeleted(Exception? error)

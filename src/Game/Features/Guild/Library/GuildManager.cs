@@ -105,7 +105,7 @@ public sealed class GuildManager : IDisposable
 
     public void GetGuildLoopToken(Action<Exception?, GetGuildLoopTokenResponse.FailureReasonCode> responseCallback) => Start(new GuildLoopTokenTask(_model, responseCallback));
 
-    public void RefreshActiveGuild() => RefreshCurrentGuild(_ => _socialManager.GetEventBus<GuildEventBus>().GuildRefreshed.Invoke());
+    public void RefreshActiveGuild() => RefreshCurrentGuild(_ => GuildRefreshed());
 
     /// <summary>Members may have changed their names since these were cached.</summary>
     public void GetGuildGamerIds()
@@ -191,6 +191,8 @@ public sealed class GuildManager : IDisposable
     }
 
     private void Start(Task task) => _socialManager.StartTask(task);
+
+    private void GuildRefreshed() => _socialManager.GetEventBus<GuildEventBus>().GuildRefreshed.Invoke();
 
     private void OpenIfQuitGuild()
     {

@@ -99,7 +99,7 @@ public sealed class GuildModel : IDisposable
     public void SetInfo(AcceptJoinGuildResponse info)
     {
         CallOnChanged();
-        GuildInfo?.SetInfo(info);
+        Revise()?.SetInfo(info);
     }
 
     public void SetInfo(RefuseJoinGuildResponse info)

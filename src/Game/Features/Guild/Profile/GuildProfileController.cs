@@ -20,7 +20,7 @@ public sealed class GuildProfileController : GuildController
         Connections.Connect(Views.ShowProfileView, Open);
         Connections.Connect(Views.HideGuildedView, OnCloseView);
         Connections.Connect(Views.HideProfileView, OnCloseView);
-        Connections.Connect(Events.GuildJoined, Views.ShowGuildedView.Invoke);
+        Connections.Connect(Events.GuildJoined, OnGuildJoined);
         Model.OnNewGuild += FollowToNewGuild;
     }
 
@@ -33,18 +33,18 @@ public sealed class GuildProfileController : GuildController
 
         Manager.Navigation.ShowGuildedView(bindings => new(OnCreateUi(own, bindings))
         {
-            OnEdit = Views.ShowEditGuildView.Invoke,
-            OnInvite = Views.ShowInviteMemberView.Invoke,
-            OnQuit = () => Manager.ShowQuitConfirmation(() => Manager.QuitGuild(OnQuitResponse)),
-            OnAcceptJoinRequest = player => Manager.AcceptJoinGuild(player.AccountId, OnJoinRequestAccepted),
-            OnRejectJoinRequest = player => Manager.DeclineJoinGuild(player.AccountId, null),
+            OnEdit = OnEdit,
+            OnInvite = OnInvite,
+            OnQuit = OnQuit,
+            OnAcceptJoinRequest = OnAcceptJoinRequest,
+            OnRejectJoinRequest = OnRejectJoinRequest,
         });
         OnModelChanged();
     }
 
     private void Open(PublicGuildInfo guild)
     {
-        Manager.Navigation.ShowPublicGuildProfileView(bindings => new(OnCreateUi(guild, bindings)) { OnJoin = () => WithGamerId(() => OnJoinAction(guild)) });
+        Manager.Navigation.ShowPublicGuildProfileView(bindings => new(OnCreateUi(guild, bindings)) { OnJoin = () => OnJoin(guild) });
         Manager.RefreshProfile(guild);
         OnModelChanged();
     }
@@ -56,13 +56,7 @@ public sealed class GuildProfileController : GuildController
         guild.OnChanged += OnModelChanged;
         _named.Clear();
         Manager.RefreshScores([guild]);
-        return new(
-            guild,
-            Social.Navigation.OpenScoreTooltip,
-            OnReport: () => Views.ShowReportView.Invoke(guild),
-            OnSelect: player => Social.GetEventBus<PlayerProfileEventBus>().ShowPlayerPublicProfileView.Invoke(player, false),
-            Manager.Icon.GetGuildIcon,
-            Social.GetManager<GamerIdManager>().Icon.GetGamerIcon);
+        return new(guild, OnOpenScoreTooltip, () => OnReport(guild), OnSelect, Manager.Icon.GetGuildIcon, Social.GetManager<GamerIdManager>().Icon.GetGamerIcon);
     }
 
     private void OnCloseView()
@@ -106,6 +100,20 @@ public sealed class GuildProfileController : GuildController
         }
     }
 
+    private void OnOpenScoreTooltip() => Social.Navigation.OpenScoreTooltip();
+
+    private void OnReport(PublicGuildInfo guild) => Views.ShowReportView.Invoke(guild);
+
+    private void OnSelect(PlayerInfo player) => Social.GetEventBus<PlayerProfileEventBus>().ShowPlayerPublicProfileView.Invoke(player, false);
+
+    private void OnEdit() => Views.ShowEditGuildView.Invoke();
+
+    private void OnInvite() => Views.ShowInviteMemberView.Invoke();
+
+    private void OnQuit() => Manager.ShowQuitConfirmation(OnConfirmQuit);
+
+    private void OnConfirmQuit() => Manager.QuitGuild(OnQuitResponse);
+
     /// <summary>After a success the model has changed, and the screen with it.</summary>
     private void OnQuitResponse(QuitCode? code)
     {
@@ -119,6 +127,8 @@ public sealed class GuildProfileController : GuildController
         }
     }
 
+    private void OnJoin(PublicGuildInfo guild) => WithGamerId(() => OnJoinAction(guild));
+
     private void OnJoinAction(PublicGuildInfo guild)
     {
         if (Model.Invitation.Find(invitation => invitation.Guild.Id == guild.Id) is { } held)
@@ -130,6 +140,12 @@ public sealed class GuildProfileController : GuildController
             Views.ShowRequestJoinView.Invoke(guild);
         }
     }
+
+    private void OnGuildJoined() => Views.ShowGuildedView.Invoke();
+
+    private void OnAcceptJoinRequest(PlayerInfo player) => Manager.AcceptJoinGuild(player.AccountId, OnJoinRequestAccepted);
+
+    private void OnRejectJoinRequest(PlayerInfo player) => Manager.DeclineJoinGuild(player.AccountId, null);
 
     private void OnJoinRequestAccepted(long accountId, AdmitCode? code)
     {

@@ -28,6 +28,10 @@ public sealed partial class GuildProfilePanel : Component
     [Authored] private ScrollView _scroll;
 
     private BaseGuildProfileParameters? _parameters;
+    private List<PlayerInfo> _members = [];
+
+    /// <summary>None once a row has slid away, which has to come back if its request stays.</summary>
+    private List<PlayerJoinRequestInfo>? _requests;
 
     public bool IsOpen => _parameters != null;
 
@@ -36,10 +40,10 @@ public sealed partial class GuildProfilePanel : Component
     private PrivateGuildProfileParameters? Own => _parameters as PrivateGuildProfileParameters;
 
     public void Show(Func<PrivateGuildProfileBindings, PrivateGuildProfileParameters> initializationCallback) => Init(initializationCallback(
-        new(Close, Switch(_reportButton), SetMemberList, Switch(_editButton), isOn => _inviteButton.Interactable = isOn, Switch(_quitButton), SetJoinRequestList)));
+        new(Close, ShowReportButton, SetMemberList, ShowEditButton, ShowInviteButton, ShowQuitButton, SetJoinRequestList)));
 
     public void Show(Func<PublicGuildProfileBindings, PublicGuildProfileParameters> initializationCallback) =>
-        Init(initializationCallback(new(Close, Switch(_reportButton), SetMemberList, Switch(_joinButton))));
+        Init(initializationCallback(new(Close, ShowReportButton, SetMemberList, ShowJoinButton)));
 
     public void OnEdit() => Own?.OnEdit();
 
@@ -55,7 +59,15 @@ public sealed partial class GuildProfilePanel : Component
 
     protected override void OnDestroyed() => _parameters?.GuildInfo.OnChanged -= OnModelChanged;
 
-    private static Action<bool> Switch(GameObject part) => isOn => part.Active = isOn;
+    private void ShowEditButton(bool isOn) => _editButton.Active = isOn;
+
+    private void ShowInviteButton(bool isOn) => _inviteButton.Interactable = isOn;
+
+    private void ShowQuitButton(bool isOn) => _quitButton.Active = isOn;
+
+    private void ShowReportButton(bool isOn) => _reportButton.Active = isOn;
+
+    private void ShowJoinButton(bool isOn) => _joinButton.Active = isOn;
 
     private void Init(BaseGuildProfileParameters parameters)
     {
@@ -96,15 +108,32 @@ public sealed partial class GuildProfilePanel : Component
         _icon.Show(guild.IconId, _parameters.OnGetGuildIcon);
     }
 
+    /// <summary>A list that is as it was is left alone, so that no row changes under the player's finger.</summary>
     private void SetMemberList(List<PlayerInfo> members)
     {
-        _memberGroup.GameObject.Active = members.Count > 0;
-        _memberGroup.Fill(members.Order(PlayerInfo.PlayerInfoComparer).Select(member => new GuildMemberEntryData(member, _parameters!.OnGetGamerIcon, OpenGuildScoreTooltip)));
+        var ranking = members.Order(PlayerInfo.PlayerInfoComparer).ToList();
+        _memberGroup.GameObject.Active = ranking.Count > 0;
+        if (!ranking.SequenceEqual(_members))
+        {
+            _members = ranking;
+            _memberGroup.Fill(ranking.Select(member => new GuildMemberEntryData(member, _parameters!.OnGetGamerIcon, OpenGuildScoreTooltip)));
+        }
     }
 
     private void SetJoinRequestList(List<PlayerJoinRequestInfo> requests)
     {
         _joinRequestGroup.GameObject.Active = requests.Count > 0;
-        _joinRequestGroup.Fill(requests.Select(request => new UnguildedPlayerEntryData(request, Own!.OnAcceptJoinRequest, Own.OnRejectJoinRequest, Own.OnGetGamerIcon)));
+        if (_requests?.SequenceEqual(requests) != true)
+        {
+            _requests = [.. requests];
+            _joinRequestGroup.Fill(requests.Select(request =>
+                new UnguildedPlayerEntryData(request, Answer(Own!.OnAcceptJoinRequest), Answer(Own.OnRejectJoinRequest), Own.OnGetGamerIcon)));
+        }
     }
+
+    private Action<PlayerInfo> Answer(Action<PlayerInfo> send) => applicant =>
+    {
+        _requests = null;
+        send(applicant);
+    };
 }

@@ -176,6 +176,7 @@ public sealed class GuildInfo : PublicGuildInfo
         if (GetMember(accountId) is { } player)
         {
             Members!.Remove(player);
+            player.SetPlayerScore(0);
             Release(player);
         }
     }

@@ -72,13 +72,25 @@ public sealed class AcceptGuildInviteTask(GuildModel model, GuildInvitationInfo 
 
         if (request.Continue)
         {
-            var profile = new GetGuildProfileRequest(new() { GuildId = info.Guild.Id });
-            yield return profile.Send();
-            GuildModel.RememberGuild(info.Guild.Id);
-            model.SetInfo(info, profile.Continue ? profile.Payload?.Data : null);
+            yield return Enter();
         }
 
         responseCallback?.Invoke(outcome);
+    }
+
+    /// <summary>A profile that news have overtaken on its way might bring back a guild which the player is out of again.</summary>
+    private IEnumerator Enter()
+    {
+        var (profile, revision) = (new GetGuildProfileRequest(new() { GuildId = info.Guild.Id }), model.Revision);
+        yield return profile.Send();
+        if (revision != model.Revision)
+        {
+            yield return new GetCurrentGuildTask(model, null).Run();
+            yield break;
+        }
+
+        GuildModel.RememberGuild(info.Guild.Id);
+        model.SetInfo(info, profile.Continue ? profile.Payload?.Data : null);
     }
 }
 

@@ -1,0 +1,148 @@
+using Kelvar.Engine;
+using Kelvar.LocalServices.Features;
+using OmbrelNet.WebServices;
+using Social;
+using Social.Notification;
+using static Kelvar.Game.Tests.Guilding.GuildWalks;
+
+namespace Kelvar.Game.Tests.Guilding;
+
+/// <summary>The real game, while others change its guild.</summary>
+public sealed class GuildPlayTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    private static GuildManager Manager => SocialManager.Instance.GetManager<GuildManager>();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void What_another_player_does_arrives_without_asking()
+    {
+        _tourist.Arrive();
+        var others = new GuildWorld(_tourist.World);
+        var (friend, guild) = (others.AddPlayer(), Model.GuildInfo!.Id);
+        _tourist.OpenGuildHall();
+
+        others.Send(friend, "sendJoinGuildRequest", $"{{'guildId':{guild}}}");
+        _tourist.Until(() => _tourist.Read("applicants").Contains("Rider"));
+        _tourist.Tap(_tourist.FindAll("applicants/accept")[^1].Transform);
+        _tourist.Until(() => Model.GuildInfo!.GetMember(friend) != null);
+        Manager.Promote(friend, Assert.Null);
+        _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0);
+
+        others.Send(friend, "transferMastership", "{'accountId':1}");
+        _tourist.Until(() => _tourist.FindAll("profile/edit").Count > 0 && _tourist.FindAll("applicants").Count > 0);
+        Manager.Promote(friend, Assert.Null);
+        _tourist.Until(() => !Model.GuildInfo!.IsGuildMaster);
+
+        others.Send(friend, "kickGuildMember", "{'accountIds':[1]}");
+        _tourist.Agree();
+        Model.KickFromGuild(1);
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Null(PlayerInfo.GetPlayer(1).GuildMemberInfo);
+
+        others.Send(friend, "sendGuildInviteByGamerId", $"{{'gamerId':'{_tourist.World.Accounts.Find(1)!.GamerId}'}}");
+        _tourist.Tap("invitations/join");
+        _tourist.Until(() => Model.GuildInfo?.Master?.AccountId == friend);
+
+        _tourist.World.Push(1, new GuildMemberKicked { GuildId = "7" });
+        _tourist.World.Push(1, new GuildMemberJoined { NewMemberAccountId = "77" });
+        _tourist.Until(() => Model.GuildInfo?.GetMember(77) != null, "the news after a removal from another guild");
+        Assert.Empty(_tourist.Game.TakeErrors());
+    }
+
+    [Fact]
+    public void The_popup_about_a_stale_guild_repairs_it()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        Manager.Promote(Model.GuildInfo!.Members![1].AccountId, Assert.Null);
+        _tourist.Until(() => !Model.GuildInfo!.IsGuildMaster);
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
+
+        _tourist.Tap("profile/quit");
+        _tourist.Agree();
+
+        _tourist.Until(() => Tourist.Screen.PopupStack.Any(popup => popup.CurrentHandler is ActionPopupHandler { MessageKey: "global_guild_error_outofsync_success" }));
+        _tourist.Until(() => !Model.IsGuilded && _tourist.FindAll("suggestions").Count > 0);
+    }
+
+    [Fact]
+    public void A_refused_edit_is_taken_back_whole_and_no_answer_is_no_success()
+    {
+        _tourist.Arrive();
+        var (guild, answers) = (Model.GuildInfo!, new List<object?>());
+        Manager.EditGuild(new() { GuildAlias = "Night Kites", GuildIconId = 9, GuildLocationCode = "008" }, () => Assert.Fail("The name is taken."), code => answers.Add(code));
+        _tourist.Until(() => answers.Count == 1);
+        Assert.Equal(("Emberwatch", 1, null, 3), (guild.Alias, guild.IconId, guild.LocationCode, guild.GuildMasterInfo!.AliasRemainingAttempts));
+
+        _tourist.Game.KillServices();
+        Manager.QuitGuild(code => answers.Add(code));
+        _tourist.Until(() => answers.Count == 2);
+
+        Assert.Equal([EditGuildResponse.FailureReasonCode.AliasAlreadyExists, null], answers);
+        Assert.True(Model.IsGuilded);
+    }
+
+    [Fact]
+    public void A_player_without_a_name_chooses_one_before_joining()
+    {
+        _tourist.Arrive();
+        _tourist.World.Accounts.Change(1, account => account.GamerId = null);
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            _tourist.World.Guilds.Leave(1);
+        });
+        GuildModel.RememberGuild(0);
+        _tourist.Restart();
+        _tourist.OpenGuild();
+        _tourist.Write("browser/name", "Egg Sitters");
+        _tourist.Tap("refresh");
+        _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>() is [{ Data.Guild.Alias: "Egg Sitters" }]);
+        _tourist.Tap(_tourist.FindAll<GuildEntryPanel>()[0]);
+
+        _tourist.Tap("profile/join");
+        _tourist.Write("panel/input", "Robin");
+        _tourist.Tap("confirm/button");
+        _tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
+        _tourist.Tap("yes");
+
+        _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0 && Tourist.Player.GuildData is { IsGuildVirgin: false, CurrentChestLevel: 1, EventClaimUUIDs: [] });
+        Assert.NotEmpty(_tourist.FindAll("ZazAvadadBottomBar/guild"));
+    }
+
+    [Fact]
+    public void A_child_reads_nothing_that_others_have_typed_and_writes_nothing()
+    {
+        _tourist.World.AgeLaw = "COPPA";
+        _tourist.Game.Start(acceptTerms: false);
+        _tourist.Until(() => _tourist.FindAll<CoppaPopupHandler>().Count > 0);
+        _tourist.Tap(_tourist.FindAll<MultiButtonBlock>()[0].GetComponentsInChildren<Button>()[0]);
+        _tourist.Tap("accept");
+        _tourist.Until(() => Tourist.Screen.CurrentView is HomeView && !SplashScreenView.IsShown);
+        _tourist.Settle();
+        _tourist.ClosePopups();
+
+        _tourist.OpenGuild();
+        Assert.Equal(GuildView.Tabs.Guild, _tourist.WaitFor<GuildView>().ActiveTab);
+        Assert.DoesNotMatch("Emberwatch|We fly at dawn", _tourist.Read());
+        Assert.Empty(_tourist.FindAll("profile/invite"));
+        _tourist.Tap("profile/edit");
+        _tourist.WaitFor<EditGuildView>();
+        Assert.Empty(_tourist.FindAll("EditGuildView/confirm"));
+        _tourist.Back();
+
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            _tourist.World.Guilds.Kick(1);
+        });
+        _tourist.Agree();
+        _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>().Count > 0);
+        Assert.All(_tourist.World.Guilds.All, guild => Assert.DoesNotContain(guild.Alias.Text!, _tourist.Read()));
+        Assert.Empty(_tourist.FindAll("browser/create").Concat(_tourist.FindAll("browser/search")));
+    }
+}
