@@ -21,6 +21,7 @@ public static class MissionDestinations
         DragonHatchMissionData or DragonHatchColorMissionData => GoTo<HatcheryView>,
         EarnResourcesHomeMissionData { Resource: ResourceType.Coin } => GoTo<MeadeHallView>,
         EarnResourcesHomeMissionData { Resource: ResourceType.Fish } => GoTo<FisheryView>,
+        JoinGuildMissionData or WorldAlphaDefeatMissionData or WorldAlphaParticipateMissionData or EarnAlphaKeysMissionData => GoToRaid,
         PvpShopBuyItemMissionData => ShopView.OpenArenaShop,
         _ => null,
     };
@@ -40,6 +41,9 @@ public static class MissionDestinations
             VuzezovidTimerOngoingPopupHandler.Show();
         }
     }
+
+    private static void GoToRaid() =>
+        Navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true).AddFulfilled(static _ => Navigation.Model.GetView<GuildView>()?.GoToAlphaTab());
 
     private static void GoTo<TView>()
         where TView : NavigationView => Navigation.LoadMenuViewsWith<TView>(removeLoadScreen: true);
