@@ -1,69 +1,48 @@
 using System.Diagnostics;
-using Kelvar.Desktop.Commands;
-using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using SkiaSharp;
 
 namespace Kelvar.Benchmarks.Drawing;
 
 /// <summary>
-/// Plays the heaviest of battles on the real screen as fast as it goes, in every way the program has to draw it and with the window
-/// library's own renderer. Each way sees the same frames. Its goals, on a machine without a graphics card: 60 frames a second, none
+/// Plays the heaviest of battles on the real screen as fast as it goes, twice as the program draws it and once with the window
+/// library's own renderer. Each sees the same frames. Its goals, on a machine without a graphics card: 60 frames a second, none
 /// over 50 ms, less than 1 KB a frame at rest, and under two seconds from the start to the first move.
 /// </summary>
 internal static class DrawingBenchmark
 {
-    private const int Width = 720;
-    private const int Height = 1280;
     private const int FramesASecond = 60;
     private const int Frames = 9 * FramesASecond;
     private const int RestingFrames = 2 * FramesASecond;
 
-    public static void Run()
+    public static void Run(DrawnBy drawnBy)
     {
-        using var data = new TemporaryDataFolder();
-        using var services = OwnServices.Start("--player", "veteran");
         var clock = new SteppedClock();
-        var stage = Stage.Open(clock);
-        PlayCommand.Automate();
-        Console.WriteLine($"The battle screen at {Width} x {Height}:");
+        using var game = new RunningGame(clock, drawnBy);
+        Console.WriteLine($"The battle screen at {RunningGame.Width} x {RunningGame.Height}:");
+        Measure(game.Stage, clock, "the first battle, in which every effect is new");
+        var own = Measure(game.Stage, clock, "the same again");
 
-        var isStarted = false;
-        var own = new List<double>();
-        foreach (var (name, software) in new[] { ("on the processor", true), ("on OpenGL", false) })
-        {
-            using var window = new GameWindow(name, Width, Height, software);
-            using var host = new StageHost(window, stage);
-            if (!isStarted)
-            {
-                services.WaitForAddresses().Apply();
-                HeavyBattle.StartGame(stage, host);
-                isStarted = true;
-            }
-
-            own.Add(Measure(stage, clock, $"drawing library {name}"));
-        }
-
-        var other = new[] { MeasureOther(stage, clock, "on the processor", "software"), MeasureOther(stage, clock, "on OpenGL", "opengl") };
-        Console.WriteLine($"Against the window library: {other[0] / own[0]:0.00} of its speed on the processor, {other[1] / own[1]:0.00} on OpenGL.");
-        Startup.ShutDown();
+        game.DrawsFrames = false;
+        var other = MeasureOther(game.Stage, clock);
+        Console.WriteLine($"Against the window library's renderer: {other / own:0.00} of its speed.");
     }
 
-    private static double MeasureOther(Stage stage, SteppedClock clock, string name, string driver)
+    private static double MeasureOther(Stage stage, SteppedClock clock)
     {
-        using var canvas = new SKNoDrawCanvas(Width, Height);
-        using var painter = new SdlPainter(Width, Height, driver);
+        using var canvas = new SKNoDrawCanvas(RunningGame.Width, RunningGame.Height);
+        using var painter = new SdlPainter(RunningGame.Width, RunningGame.Height, "opengl");
         var renderer = new StageRenderer(painter);
         void Draw()
         {
             Sprites.Finish(null, TimeSpan.FromSeconds(1));
             painter.Begin();
-            renderer.Draw(stage, canvas, Width, Height);
+            renderer.Draw(stage, canvas, RunningGame.Width, RunningGame.Height);
             painter.Present();
         }
 
         stage.Drawing += Draw;
-        var busy = Measure(stage, clock, $"window library's renderer {name}");
+        var busy = Measure(stage, clock, "with the window library's renderer, on OpenGL");
         stage.Drawing -= Draw;
         return busy;
     }
@@ -75,6 +54,7 @@ internal static class DrawingBenchmark
         var battle = new HeavyBattle(stage);
         var firstMove = watch.Elapsed.TotalSeconds;
 
+        Play(stage, clock, RestingFrames);
         var allocated = Play(stage, clock, RestingFrames).Average(frame => frame.Bytes);
         battle.Unleash();
         var frames = Play(stage, clock, Frames);

@@ -28,9 +28,9 @@ internal static class GalleryFrames
     }
 
     /// <summary>Runs the stage in a window of its own and prints what its frames cost. Gives the time that all cores spent on them.</summary>
-    public static TimeSpan Measure(Stage stage, string name, bool software)
+    public static TimeSpan Measure(Stage stage, string name, DrawnBy drawnBy)
     {
-        using var window = new GameWindow(name, Width, Height, software);
+        using var window = new GameWindow(name, Width, Height, drawnBy);
         using var host = new StageHost(window, stage);
         return Time(stage, name);
     }

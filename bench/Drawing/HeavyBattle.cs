@@ -43,20 +43,6 @@ internal sealed class HeavyBattle
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    /// <summary>Starts the game, and returns when the village is there.</summary>
-    public static void StartGame(Stage stage, StageHost host)
-    {
-        Startup.BootstrapBeforeLoad();
-        stage.LoadScene(Startup.FirstScene);
-        var start = Startup.BootstrapGame();
-        while (!start.IsCompleted || SplashScreenView.IsShown)
-        {
-            host.RunFrame();
-        }
-
-        start.GetAwaiter().GetResult();
-    }
-
     public void Unleash()
     {
         foreach (var dragon in _battle.BattleSystem.AllPlayerDragons)

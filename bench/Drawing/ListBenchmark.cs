@@ -11,20 +11,17 @@ internal static class ListBenchmark
 {
     private const int FramesForOneWay = 300;
 
-    public static void Run()
+    public static void Run(DrawnBy drawnBy)
     {
         var stage = GalleryFrames.Open("widgets");
         var list = stage.FindComponent<WidgetsView>()!.GetComponentInChildren<ScrollView>()!;
         var frame = 0;
         Console.WriteLine("A list of 1000 rows:");
-        foreach (var (name, software) in new[] { ("OpenGL", false), ("the processor", true) })
-        {
-            var resting = GalleryFrames.Measure(stage, $"at rest, on {name}", software);
-            CanvasUpdateRegistry.beforePerformUpdate += Scroll;
-            var scrolling = GalleryFrames.Measure(stage, $"always scrolling, on {name}", software);
-            CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
-            Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting.");
-        }
+        var resting = GalleryFrames.Measure(stage, "at rest", drawnBy);
+        CanvasUpdateRegistry.beforePerformUpdate += Scroll;
+        var scrolling = GalleryFrames.Measure(stage, "always scrolling", drawnBy);
+        CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
+        Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting.");
 
         void Scroll()
         {

@@ -11,7 +11,7 @@ internal static class RosterBenchmark
 {
     private const int FramesForOneWay = 300;
 
-    public static void Run()
+    public static void Run(DrawnBy drawnBy)
     {
         var stage = GalleryFrames.Open("roster");
         while (stage.FindComponent<RosterPanel>() == null)
@@ -23,16 +23,13 @@ internal static class RosterBenchmark
         var list = roster.GetComponentInChildren<ScrollView>()!;
         var frame = 0;
         Console.WriteLine("A roster of 300 dragons:");
-        foreach (var (name, software) in new[] { ("OpenGL", false), ("the processor", true) })
-        {
-            var resting = GalleryFrames.Measure(stage, $"at rest, on {name}", software);
-            var memory = GC.GetTotalMemory(forceFullCollection: true);
-            CanvasUpdateRegistry.beforePerformUpdate += Scroll;
-            var scrolling = GalleryFrames.Measure(stage, $"always scrolling, on {name}", software);
-            CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
-            var growth = GC.GetTotalMemory(forceFullCollection: true) - memory;
-            Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting, and leaves {growth / 1024} KB more behind.");
-        }
+        var resting = GalleryFrames.Measure(stage, "at rest", drawnBy);
+        var memory = GC.GetTotalMemory(forceFullCollection: true);
+        CanvasUpdateRegistry.beforePerformUpdate += Scroll;
+        var scrolling = GalleryFrames.Measure(stage, "always scrolling", drawnBy);
+        CanvasUpdateRegistry.beforePerformUpdate -= Scroll;
+        var growth = GC.GetTotalMemory(forceFullCollection: true) - memory;
+        Console.WriteLine($"  Scrolling keeps the cores {scrolling / resting:0.00} times as busy as resting, and leaves {growth / 1024} KB more behind.");
 
         roster.OnWillCloseScreen();
         var watch = Stopwatch.StartNew();

@@ -149,7 +149,7 @@ public sealed class LifeCycleTests : IDisposable
     {
         public Action<string> Log { get; set; } = _ => { };
 
-        public event Action? Created;
+        public new event Action? Created;
 
         public event Action? Frame;
 

@@ -14,7 +14,7 @@ public sealed unsafe class WindowTests
     {
         Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
         using var test = new TestStage();
-        using var window = new GameWindow("Test", 288, 512, software: true);
+        using var window = new GameWindow("Test", 288, 512, DrawnBy.TheProcessor);
         using var host = new StageHost(window, test.Stage);
         var button = test.Open("GreenButton").GetComponent<Button>()!;
         button.Transform.AnchoredPosition = new Vector2(384, 768);

@@ -29,7 +29,7 @@ internal sealed class GalleryCommand : Command
 
         arguments.ExpectNoMore();
 
-        using var window = new GameWindow("Kelvar gallery", 576, 1024, software);
+        using var window = new GameWindow("Kelvar gallery", 576, 1024, software ? DrawnBy.TheProcessor : DrawnBy.TheFastest);
         var clock = new SteppedClock();
         using var host = new StageHost(window, Stage.Open(folder is null ? TimeProvider.System : clock));
         var view = new GameObject("Gallery").AddComponent<GalleryView>();

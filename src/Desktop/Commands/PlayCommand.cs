@@ -107,7 +107,7 @@ internal sealed class PlayCommand : Command
     {
         ShippedContent.Check();
         var stage = Stage.Open(TimeProvider.System);
-        using var window = new GameWindow(Title, WindowWidth, WindowHeight, software);
+        using var window = new GameWindow(Title, WindowWidth, WindowHeight, software ? DrawnBy.TheProcessor : DrawnBy.TheFastest);
         window.SetIcon(Sprites.Get("ui/app_icon"));
         using var host = new StageHost(window, stage);
         (server ?? services!.WaitForAddresses()).Apply();

@@ -18,6 +18,7 @@ internal sealed class CurveLine : Graphic
     {
         _points ??= [.. Enumerable.Range(0, Steps + 1).Select(static i => (float)i / Steps)
             .Select(at => new SKPoint(at * Transform.Size.X, (1 - Easing.GetEasingFunction(Ease)(at)) * Transform.Size.Y))];
+        painter.Flush();
         painter.Canvas.DrawPoints(SKPointMode.Polygon, _points, Pen);
     }
 }

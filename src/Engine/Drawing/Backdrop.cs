@@ -27,10 +27,11 @@ public sealed partial class Backdrop : Graphic
 
     public override void Draw(Painter painter)
     {
-        if (_takenAt != painter.SurfaceSize && painter.Canvas.Surface is { } surface)
+        if (_takenAt != painter.SurfaceSize && painter.TakePicture() is { } screen)
         {
             _still?.Dispose();
-            _still = Capture(surface, painter.PixelsPerUnit);
+            _still = Capture(screen, painter);
+            screen.Dispose();
             _takenAt = Sprites.AnyMissing ? default : painter.SurfaceSize;
         }
 
@@ -51,13 +52,12 @@ public sealed partial class Backdrop : Graphic
         _still = null;
     }
 
-    private SKImage Capture(SKSurface surface, float pixelsPerUnit)
+    private SKImage Capture(SKImage full, Painter painter)
     {
-        using var full = surface.Snapshot();
         var reduction = (float)full.Height / Resolution;
         var info = new SKImageInfo(Math.Max(1, (int)MathF.Round(full.Width / reduction)), Resolution);
-        using var small = surface.Context is GRContext graphics ? SKSurface.Create(graphics, true, info) : SKSurface.Create(info);
-        var radius = Blur * pixelsPerUnit / reduction;
+        using var small = painter.Canvas.Context is GRContext graphics ? SKSurface.Create(graphics, true, info) : SKSurface.Create(info);
+        var radius = Blur * painter.PixelsPerUnit / reduction;
         using var blur = SKImageFilter.CreateBlur(radius, radius, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { ImageFilter = blur };
         small.Canvas.DrawImage(full, SKRect.Create(info.Width, info.Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);

@@ -7,8 +7,6 @@ namespace Kelvar.Engine;
 [Element("clip")]
 public sealed partial class Clip : Component, IClip
 {
-    private SKRoundRect? _corners;
-
     /// <summary>Moves the edges inward, or outward when negative.</summary>
     [Authored]
     public Insets Margin { get; set; }
@@ -20,17 +18,7 @@ public sealed partial class Clip : Component, IClip
     void IClip.Clip(Painter painter)
     {
         var size = Transform.Size;
-        var area = new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom);
-        if (Radius > 0)
-        {
-            _corners ??= new SKRoundRect();
-            _corners.SetRect(area, Radius, Radius);
-            painter.Canvas.ClipRoundRect(_corners, antialias: true);
-        }
-        else
-        {
-            painter.Canvas.ClipRect(area);
-        }
+        painter.Clip(new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom), Radius);
     }
 
     public bool Contains(Vector2 point)

@@ -10,20 +10,20 @@ internal static class ColorFilters
     private const float Green = 0.7152f;
     private const float Blue = 0.0722f;
 
-    private static readonly Dictionary<(Color Tint, Material? Material, int Version), SKColorFilter?> Known = [];
+    private static readonly Dictionary<(Color Tint, Material? Material, int Version), (SKColorFilter?, Shade)> Known = [];
     private static readonly float[] Unchanged = Matrix(Color.White, null);
 
-    /// <summary>The filter for the colour without its opacity; none when nothing changes.</summary>
-    public static SKColorFilter? Of(Color color, Material? material)
+    /// <summary>The filter for the colour without its opacity, none when nothing changes; and the same as a shade.</summary>
+    public static (SKColorFilter? Filter, Shade Shade) Of(Color color, Material? material)
     {
         var tint = Rounded(color);
         if (material is null && tint == Color.White)
         {
-            return null;
+            return (null, Shade.Of(1));
         }
 
         var key = (tint, material, material?.Version ?? 0);
-        if (!Known.TryGetValue(key, out var filter))
+        if (!Known.TryGetValue(key, out var known))
         {
             if (Known.Count >= Capacity)
             {
@@ -31,11 +31,15 @@ internal static class ColorFilters
             }
 
             var matrix = Matrix(tint, material);
-            Known[key] = filter = matrix.SequenceEqual(Unchanged) ? null : SKColorFilter.CreateColorMatrix(matrix);
+            Known[key] = known = (matrix.SequenceEqual(Unchanged) ? null : SKColorFilter.CreateColorMatrix(matrix), ShadeOf(matrix, material));
         }
 
-        return filter;
+        return known;
     }
+
+    private static Shade ShadeOf(float[] matrix, Material? material) => matrix is [<= 1 and var red, 0, 0, _, 0, 0, <= 1 and var green, 0, _, 0, 0, 0, <= 1 and var blue, _, 0, ..]
+        ? new Shade(new Color(red, green, blue), Adds: material is { Adds: true })
+        : new Shade(Color.White, matrix, material is { Adds: true });
 
     /// <summary>Steps too small to be seen share a filter, so that a running change of colour makes few.</summary>
     private static Color Rounded(Color color) => new(Step(color.R), Step(color.G), Step(color.B));

@@ -9,6 +9,7 @@ public sealed partial class Label : Graphic, ILayoutElement
 {
     private Color? _color;
     private Widget? _widget;
+    private float? _lastScale;
 
     /// <summary>The text, with tags unless <see cref="Plain"/> is set.</summary>
     [Authored]
@@ -82,6 +83,8 @@ public sealed partial class Label : Graphic, ILayoutElement
         }
 
         var area = SKRect.Create(Transform.Size.X, Transform.Size.Y);
+        var scale = painter.PixelsPerUnit;
+        (painter.KeepsSize, _lastScale) = (MathF.Abs((_lastScale ?? scale) - scale) < 0.00001f, scale);
         if (DisabledStyle is not null && _widget is { Interactable: false })
         {
             var style = Typography.Current.StyleOf(DisabledStyle);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Kelvar.Engine;
 
@@ -41,7 +40,7 @@ public sealed class Material(string name)
     /// <summary>Counts the changes.</summary>
     internal int Version { get; private set; }
 
-    internal SKBlendMode BlendMode => GetFloat(Additive) > 0.5f ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+    internal bool Adds => GetFloat(Additive) > 0.5f;
 
     internal bool IsSoft => GetFloat(Soft) > 0.5f;
 

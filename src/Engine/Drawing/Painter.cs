@@ -14,17 +14,65 @@ public class Painter
     private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     private readonly SKPaint _paint = new();
+    private readonly SKPaint _layer = new();
+    private readonly SKPaint _fade = new();
+    private readonly SKPaint _fill = new() { IsAntialias = true };
+    private readonly SKPaint _many = new();
+    private readonly SKPaint _ink = new() { IsAntialias = true };
+    private readonly SKPaint _outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+    private readonly SKRoundRect _rounded = new();
     private readonly SKPoint[] _sides = new SKPoint[12];
     private readonly SKPoint[] _corners = new SKPoint[4];
     private readonly Stack<(Sprite? Mask, SKRect Area, SKMatrix Matrix)> _clips = new();
-    private readonly SKPaint _layer = new();
+
+    /// <summary>Who draws on it directly calls <see cref="Flush"/> first.</summary>
+    public SKCanvas Canvas { get; set; } = null!;
+
+    /// <summary>Width and height in pixels of what is drawn on.</summary>
+    public SKSizeI SurfaceSize { get; private set; }
+
+    /// <summary>Opacity of the groups above the graphic that is being drawn.</summary>
+    public float Opacity { get; internal set; } = 1;
+
+    /// <summary>
+    /// Whether the next drawing stands where it stood in the frame before. It is then laid on whole pixels, which is sharper and quicker;
+    /// moving things would tremble.
+    /// </summary>
+    public bool Rests { get; set; }
+
+    /// <summary>Whether the next text is as large as it was in the frame before.</summary>
+    internal bool KeepsSize { get; set; }
+
+    /// <summary>Pixels that a unit has where the canvas stands now.</summary>
+    public float PixelsPerUnit
+    {
+        get
+        {
+            var matrix = Canvas.TotalMatrix;
+            return MathF.Sqrt(MathF.Abs((matrix.ScaleX * matrix.ScaleY) - (matrix.SkewX * matrix.SkewY)));
+        }
+    }
+
+    /// <summary>What the last paint does to colours.</summary>
+    private protected Shade Shade { get; private set; }
+
+    internal virtual void Begin(SKCanvas canvas, SKSizeI size) => (Canvas, SurfaceSize) = (canvas, size);
+
+    internal virtual void End()
+    {
+    }
+
+    /// <summary>Has everything that was drawn so far reach the canvas.</summary>
+    public virtual void Flush()
+    {
+    }
+
+    /// <summary>All that was drawn so far; none where the canvas has no pixels.</summary>
+    internal virtual SKImage? TakePicture() => Canvas.Surface?.Snapshot();
 
     /// <summary>Draws the sprite over the area, moved by shares of its size. What leaves on one side comes in on the other.</summary>
     public void DrawMoved(Sprite sprite, SKRect area, Vector2 offset, Color color, Material? material = null) =>
         DrawPattern(sprite, area, offset, PaintOf(color, material));
-
-    private readonly SKPaint _fill = new() { IsAntialias = true };
-    private readonly SKPaint _many = new();
 
     /// <summary>Draws the sprite over the area. One with fixed edges keeps them; others are stretched as a whole.</summary>
     public void Draw(Sprite sprite, SKRect area, Color color, Material? material = null) =>
@@ -37,12 +85,7 @@ public class Painter
             return;
         }
 
-        var scale = PixelsPerUnit * MathF.Max(area.Width / sprite.Frame.Width, area.Height / sprite.Frame.Height);
-        if (!slice.IsZero)
-        {
-            scale = PixelsPerUnit;
-        }
-
+        var scale = PixelsPerUnit * (slice.IsZero ? MathF.Max(area.Width / sprite.Frame.Width, area.Height / sprite.Frame.Height) : 1);
         var isSoft = material is { IsSoft: true };
         if (Sprites.TextureOf(sprite, isSoft ? Sprites.PixelsPerUnit : scale) is not { } texture)
         {
@@ -61,40 +104,14 @@ public class Painter
         }
     }
 
-    private readonly SKPaint _ink = new() { IsAntialias = true };
-    private readonly SKPaint _outline = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
-    private readonly SKPaint _group = new();
-
-    public SKCanvas Canvas { get; set; } = null!;
-
-    /// <summary>Width and height in pixels of what is drawn on.</summary>
-    public SKSizeI SurfaceSize { get; internal set; }
-
-    /// <summary>Opacity of the groups above the graphic that is being drawn.</summary>
-    public float Opacity { get; internal set; } = 1;
-
-    /// <summary>
-    /// Whether the next drawing stands where it stood in the frame before. It is then laid on whole pixels, which is sharper and quicker;
-    /// moving things would tremble.
-    /// </summary>
-    public bool Rests { get; set; }
-
-    /// <summary>Pixels that a unit has where the canvas stands now.</summary>
-    public float PixelsPerUnit
-    {
-        get
-        {
-            var matrix = Canvas.TotalMatrix;
-            return MathF.Sqrt(MathF.Abs((matrix.ScaleX * matrix.ScaleY) - (matrix.SkewX * matrix.SkewY)));
-        }
-    }
-
     /// <summary>A paint for the colour, ready for use until the next call.</summary>
     private SKPaint PaintOf(Color color, Material? material)
     {
-        _paint.ColorF = new SKColorF(1, 1, 1, Math.Clamp(color.A * Opacity, 0, 1));
-        _paint.ColorFilter = ColorFilters.Of(color, material);
-        _paint.BlendMode = material?.BlendMode ?? SKBlendMode.SrcOver;
+        var (opacity, (filter, shade)) = (Math.Clamp(color.A * Opacity, 0, 1), ColorFilters.Of(color, material));
+        Shade = shade with { Tint = shade.Tint.WithAlpha(opacity) };
+        _paint.ColorF = new SKColorF(1, 1, 1, opacity);
+        _paint.ColorFilter = filter;
+        _paint.BlendMode = shade.Adds ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         return _paint;
     }
 
@@ -108,14 +125,18 @@ public class Painter
         }
 
         var toArea = SKMatrix.CreateScaleTranslation(scale, scale, area.Left - (sprite.Frame.Left * scale), area.Top - (sprite.Frame.Top * scale));
-        var shown = toArea.MapRect(texture.Shows);
+        DrawBent(texture, toArea.MapRect(texture.Shows), bend, PaintOf(color, material));
+    }
+
+    private protected virtual void DrawBent(Texture texture, SKRect area, Bend bend, SKPaint paint)
+    {
         for (var side = 0; side < 4; side++)
         {
             _corners[side] = CornerOf(texture.Pixels, side);
-            BendSide(CornerOf(shown, side), CornerOf(shown, (side + 1) % 4), bend, _sides.AsSpan(side * 3));
+            BendSide(CornerOf(area, side), CornerOf(area, (side + 1) % 4), bend, _sides.AsSpan(side * 3));
         }
 
-        var paint = PaintOf(color, material);
+        Flush();
         paint.Shader = texture.Page.Shader;
         Canvas.DrawPatch(_sides, null, _corners, paint);
         paint.Shader = null;
@@ -134,17 +155,60 @@ public class Painter
         curve[2] = ((18 * second) - (9 * first) - (5 * end) + (2 * start)) / 6;
     }
 
+    /// <summary>Remembers the place and the clips for <see cref="Restore"/>.</summary>
+    internal virtual void Save() => Canvas.Save();
+
+    internal virtual void Restore() => Canvas.Restore();
+
+    /// <summary>Shows what is drawn from now on only inside the shape.</summary>
+    public virtual void Clip(SKPath shape) => Canvas.ClipPath(shape, antialias: true);
+
+    /// <summary>The same for a rectangle, whose corners may be round.</summary>
+    internal virtual void Clip(SKRect area, float radius)
+    {
+        if (radius > 0)
+        {
+            _rounded.SetRect(area, radius, radius);
+            Canvas.ClipRoundRect(_rounded, antialias: true);
+        }
+        else
+        {
+            Canvas.ClipRect(area);
+        }
+    }
+
+    /// <summary>What is drawn until <see cref="EndFade"/> fades as a whole: its parts don't shine through each other.</summary>
+    internal virtual void BeginFade(SKRect bounds, float opacity)
+    {
+        _fade.ColorF = new SKColorF(1, 1, 1, opacity);
+        Save();
+        BeginLayer(bounds, _fade);
+    }
+
+    internal virtual void EndFade()
+    {
+        Canvas.Restore();
+        Restore();
+    }
+
+    /// <summary>Draws aside until the canvas is restored. Stands between <see cref="Save"/> and <see cref="Restore"/>.</summary>
+    private protected virtual void BeginLayer(SKRect bounds, SKPaint paint)
+    {
+        Flush();
+        Canvas.SaveLayer(bounds, paint);
+    }
+
     /// <summary>Shows what is drawn from now on only where the sprite has colour, until the clip that called this ends.</summary>
     public void Mask(Sprite sprite, SKRect area)
     {
-        Canvas.SaveLayer(_layer);
+        BeginLayer(Canvas.LocalClipBounds, _layer);
         _clips.Pop();
         _clips.Push((sprite, area, Canvas.TotalMatrix));
     }
 
     internal void BeginClip(IClip clip, SKMatrix matrix)
     {
-        Canvas.Save();
+        Save();
         Canvas.SetMatrix(matrix);
         _clips.Push(default);
         clip.Clip(this);
@@ -161,7 +225,7 @@ public class Painter
             Canvas.Restore();
         }
 
-        Canvas.Restore();
+        Restore();
     }
 
     private void Cut(Sprite mask, SKRect area)
@@ -177,7 +241,11 @@ public class Painter
     }
 
     /// <summary>From here to <see cref="EndOverlay"/> is what an overlay is laid on.</summary>
-    public void BeginOverlay(SKRect bounds) => Canvas.SaveLayer(bounds, _layer);
+    public void BeginOverlay(SKRect bounds)
+    {
+        Save();
+        BeginLayer(bounds, _layer);
+    }
 
     /// <summary>Lays a moved sprite on what was drawn since <see cref="BeginOverlay"/>, and nowhere else.</summary>
     public void EndOverlay(Sprite sprite, SKRect area, Vector2 offset)
@@ -186,6 +254,7 @@ public class Painter
         paint.BlendMode = SKBlendMode.SrcATop;
         DrawPattern(sprite, area, offset, paint);
         Canvas.Restore();
+        Restore();
     }
 
     /// <summary>Draws coloured triangles. With a sprite, their texture places are units of it from its upper left corner.</summary>
@@ -193,6 +262,7 @@ public class Painter
     {
         var paint = PaintOf(color, material);
         paint.Shader = sprite is null ? null : SpriteShapes.PatternOf(sprite);
+        Flush();
         Canvas.DrawVertices(triangles, SKBlendMode.Modulate, paint);
         paint.Shader = null;
     }
@@ -200,6 +270,7 @@ public class Painter
     private void DrawPattern(Sprite sprite, SKRect area, Vector2 offset, SKPaint paint)
     {
         var start = new Vector2(offset.X, -offset.Y) * sprite.Size;
+        Flush();
         Canvas.Save();
         Canvas.Translate(area.Left, area.Top);
         Canvas.Scale(area.Width / sprite.Size.X, area.Height / sprite.Size.Y);
@@ -211,18 +282,19 @@ public class Painter
     }
 
     /// <summary>Covers the area with one colour.</summary>
-    public void Fill(SKRect area, Color color)
+    public virtual void Fill(SKRect area, Color color)
     {
         _fill.ColorF = color.WithAlpha(color.A * Opacity).ToSkia();
+        Flush();
         Canvas.DrawRect(area, _fill);
     }
 
     /// <summary>Covers the whole surface with a picture of it, wherever the canvas stands.</summary>
-    internal void DrawScreen(SKImage picture, Color color)
+    internal virtual void DrawScreen(SKImage picture, Color color)
     {
         Canvas.Save();
         Canvas.ResetMatrix();
-        Canvas.DrawImage(picture, SKRect.Create(SurfaceSize.Width, SurfaceSize.Height), Smooth, PaintOf(color, null));
+        DrawPiece(picture, SKRect.Create(picture.Width, picture.Height), SKRect.Create(SurfaceSize.Width, SurfaceSize.Height), Smooth, PaintOf(color, null));
         Canvas.Restore();
     }
 
@@ -320,13 +392,17 @@ public class Painter
     }
 
     /// <summary>What every drawing comes down to: a part of an image, stretched over an area.</summary>
-    protected virtual void DrawPiece(SKImage image, SKRect from, SKRect to, SKSamplingOptions sampling, SKPaint paint) =>
+    protected virtual void DrawPiece(SKImage image, SKRect from, SKRect to, SKSamplingOptions sampling, SKPaint paint)
+    {
+        Flush();
         Canvas.DrawImage(image, from, to, sampling, paint);
+    }
 
     /// <summary>Draws many pieces of one image at once, each with a place and colour of its own.</summary>
     public virtual void DrawMany(SKImage image, SKRect[] pieces, SKRotationScaleMatrix[] places, SKColor[] colors, bool additive)
     {
         _many.BlendMode = additive ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        Flush();
         Canvas.DrawAtlas(image, pieces, places, colors, SKBlendMode.Modulate, Smooth, _many);
     }
 
@@ -342,36 +418,36 @@ public class Painter
             return;
         }
 
-        var growth = text.FontSize / text.Style.Size;
-        var isGroup = opacity < 1 && text.Style.Outline > 0;
-        if (isGroup)
-        {
-            var left = x - (text.Align switch { TextAlign.Left => 0, TextAlign.Center => text.Size.X / 2, _ => text.Size.X });
-            var reach = ((text.Style.Outline + text.Style.Drop) * growth) + (text.FontSize / 3);
-            BeginGroup(SKRect.Inflate(SKRect.Create(left, y, text.Size.X, text.Size.Y), reach, reach), opacity);
-        }
+        DrawText(text, x, y, color, opacity);
+        DrawSprites(text, x, y, color.A);
+    }
 
-        DrawOutline(text, x, y, growth, isGroup ? 1 : opacity);
+    /// <summary>Letters that fade do so together with their outline, which would shine through otherwise.</summary>
+    private protected virtual void DrawText(TextLayout text, float x, float y, Color color, float opacity)
+    {
+        if (opacity < 1 && text.Style.Outline > 0)
+        {
+            BeginFade(SKRect.Create(text.Painted.Location + new SKPoint(x, y), text.Painted.Size), opacity);
+            DrawLetters(text, x, y, color, 1);
+            EndFade();
+        }
+        else
+        {
+            DrawLetters(text, x, y, color, opacity);
+        }
+    }
+
+    internal void DrawLetters(TextLayout text, float x, float y, Color color, float opacity)
+    {
+        Flush();
+        DrawOutline(text, x, y, text.FontSize / text.Style.Size, opacity);
         foreach (var (ink, letters) in text.Inks)
         {
             var own = ink ?? color;
             _ink.Shader = ink is null ? text.GradientFrom(color, x, y) : null;
-            _ink.ColorF = new SKColorF(own.R, own.G, own.B, (ink?.A ?? 1) * (isGroup ? 1 : opacity));
+            _ink.ColorF = new SKColorF(own.R, own.G, own.B, (ink?.A ?? 1) * opacity);
             Canvas.DrawText(letters, x, y, _ink);
         }
-
-        DrawSprites(text, x, y, isGroup ? 1 / Math.Max(Opacity, 0.001f) : color.A);
-        if (isGroup)
-        {
-            Canvas.Restore();
-        }
-    }
-
-    /// <summary>Letters that fade do so together with their outline, which would shine through otherwise.</summary>
-    private void BeginGroup(SKRect bounds, float opacity)
-    {
-        _group.ColorF = new SKColorF(1, 1, 1, opacity);
-        Canvas.SaveLayer(bounds, _group);
     }
 
     private void DrawOutline(TextLayout text, float x, float y, float growth, float opacity)
@@ -403,15 +479,5 @@ public class Painter
             area.Offset(x, y);
             Draw(sprite, area, new Color(1, 1, 1, opacity));
         }
-    }
-}
-
-/// <summary>A curl about a point: nothing turns there, and what is <paramref name="Reach"/> away turns clockwise by all the degrees.</summary>
-internal readonly record struct Bend(Vector2 Root, float Reach, float Degrees)
-{
-    public Vector2 Apply(Vector2 point)
-    {
-        var share = Vector2.DistanceSquared(point, Root) / (Reach * Reach);
-        return Vector2.Transform(point, Matrix3x2.CreateRotation(float.DegreesToRadians(Degrees * share), Root));
     }
 }

@@ -86,10 +86,10 @@ public partial class Picture : Graphic, ILayoutElement, IAnimated
         }
         else if (FillAmount > 0)
         {
-            painter.Canvas.Save();
-            ClipFill(painter.Canvas, area);
+            painter.Save();
+            ClipFill(painter, area);
             DrawWhole(painter, area);
-            painter.Canvas.Restore();
+            painter.Restore();
         }
     }
 
@@ -124,11 +124,11 @@ public partial class Picture : Graphic, ILayoutElement, IAnimated
         return SKRect.Create(area.MidX - (size.X / 2), area.MidY - (size.Y / 2), size.X, size.Y);
     }
 
-    private void ClipFill(SKCanvas canvas, SKRect area)
+    private void ClipFill(Painter painter, SKRect area)
     {
         if (FillMode == PictureFill.Horizontal)
         {
-            canvas.ClipRect(SKRect.Create(area.Left, area.Top - Overflow, area.Width * FillAmount, area.Height + (2 * Overflow)));
+            painter.Clip(SKRect.Create(area.Left, area.Top - Overflow, area.Width * FillAmount, area.Height + (2 * Overflow)), radius: 0);
             return;
         }
 
@@ -139,7 +139,7 @@ public partial class Picture : Graphic, ILayoutElement, IAnimated
             _wedgeOf = (FillAmount, area);
         }
 
-        canvas.ClipPath(_wedge, antialias: true);
+        painter.Clip(_wedge);
     }
 
     private static SKPath Wedge(SKRect area, float amount)

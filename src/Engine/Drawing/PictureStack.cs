@@ -55,7 +55,7 @@ public sealed partial class PictureStack : Graphic
     private static Sprite? Join(Layer[] layers)
     {
         var parts = layers.Where(static layer => layer.Art != null)
-            .Select(static layer => (layer.Art!.Read, Place: layer.Place, Alpha: layer.Color.A, Filter: ColorFilters.Of(layer.Color, layer.Material), layer.Art.Painted))
+            .Select(static layer => (layer.Art!.Read, Place: layer.Place, Alpha: layer.Color.A, ColorFilters.Of(layer.Color, layer.Material).Filter, layer.Art.Painted))
             .ToList();
         if (parts.Count < 2 || parts.Exists(static part => part.Read == null))
         {

@@ -11,7 +11,7 @@ public sealed class StageRenderer(Painter? painter = null)
 
     private readonly DrawList _list = new();
     private readonly CameraView _view = new();
-    private readonly Painter _painter = painter ?? new Painter();
+    private readonly Painter _painter = painter ?? new SoftwarePainter();
     private SKRect _stage;
 
     /// <summary>The part of a surface that the stage covers.</summary>
@@ -46,7 +46,7 @@ public sealed class StageRenderer(Painter? painter = null)
         }
 
         canvas.Clear(SKColors.Black);
-        (_painter.Canvas, _painter.SurfaceSize) = (canvas, new SKSizeI(width, height));
+        _painter.Begin(canvas, new SKSizeI(width, height));
         for (var at = 0; at < stage.Cameras.Count; at++)
         {
             var camera = stage.Cameras[at];
@@ -63,6 +63,7 @@ public sealed class StageRenderer(Painter? painter = null)
             DrawGroup(_painter, group, Projection.OfInterface(_stage));
         }
 
+        _painter.End();
         canvas.RestoreToCount(saved);
     }
 

@@ -21,7 +21,6 @@ public sealed partial class Puppet : Graphic, IAnimated
     private static readonly Vector2 DrawingSize = new(1100, 660);
     private static readonly Vector2 FrameSize = new(600, 500);
 
-    private readonly SKPaint _layer = new();
     private PuppetPose? _pose;
     private PuppetLooks? _looks;
     private bool _hasAllTextures;
@@ -93,12 +92,16 @@ public sealed partial class Puppet : Graphic, IAnimated
         painter.Canvas.Scale(Transform.Size.X / FrameSize.X, Transform.Size.Y / FrameSize.Y);
         if (opacity < 1)
         {
-            _layer.ColorF = new SKColorF(1, 1, 1, opacity);
-            painter.Canvas.SaveLayer(SKRect.Inflate(SKRect.Create(FrameSize.X, FrameSize.Y), Reach, Reach), _layer);
+            painter.BeginFade(SKRect.Inflate(SKRect.Create(FrameSize.X, FrameSize.Y), Reach, Reach), opacity);
+            DrawParts(painter, Model);
+            painter.EndFade();
+        }
+        else
+        {
+            DrawParts(painter, Model);
         }
 
-        DrawParts(painter, Model);
-        painter.Canvas.RestoreToCount(painter.Canvas.SaveCount - (opacity < 1 ? 2 : 1));
+        painter.Canvas.Restore();
     }
 
     protected override void OnCreated()

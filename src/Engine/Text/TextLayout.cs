@@ -18,6 +18,9 @@ public sealed class TextLayout
     /// <summary>Height of its letters, after shrinking.</summary>
     public required float FontSize { get; init; }
 
+    /// <summary>How far down the letters of the first line stand.</summary>
+    public required float Baseline { get; init; }
+
     public required int LineCount { get; init; }
 
     /// <summary>Upper end of the gap before each letter, and after the last. Only known of plain text.</summary>
@@ -31,6 +34,17 @@ public sealed class TextLayout
     internal (Color? Color, SKTextBlob Letters)[] Inks { get; }
 
     internal (Sprite Sprite, SKRect Place)[] Sprites { get; }
+
+    /// <summary>What its letters may cover, with their outline and shadow.</summary>
+    internal SKRect Painted
+    {
+        get
+        {
+            var left = Align switch { TextAlign.Left => 0, TextAlign.Center => -Size.X / 2, _ => -Size.X };
+            var reach = ((Style.Outline + Style.Drop) * FontSize / Style.Size) + (FontSize / 3);
+            return SKRect.Inflate(SKRect.Create(left, 0, Size.X, Size.Y), reach, reach);
+        }
+    }
 
     /// <summary>Number of the frame that used it last.</summary>
     internal int LastUsed { get; set; }

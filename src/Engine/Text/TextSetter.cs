@@ -77,7 +77,7 @@ internal sealed class TextSetter
         {
             var height = line.Size * _size * _request.Style.LineHeight;
             var left = line.Width * _size * (_request.Align switch { TextAlign.Left => 0, TextAlign.Center => -0.5f, _ => -1 });
-            Place(line, left, top, top + (height / 2) + (BaselineBelowMiddle * _size * line.Size));
+            Place(line, left, top, top + BaselineOf(line));
             top += height;
         }
 
@@ -86,10 +86,13 @@ internal sealed class TextSetter
         {
             Size = new Vector2(lines.Max(line => line.Width) * _size, top),
             FontSize = _size,
+            Baseline = BaselineOf(lines[0]),
             LineCount = lines.Count,
             Carets = _carets,
         };
     }
+
+    private float BaselineOf(TextLine line) => line.Size * _size * ((_request.Style.LineHeight / 2) + BaselineBelowMiddle);
 
     private void Place(TextLine line, float x, float top, float baseline)
     {

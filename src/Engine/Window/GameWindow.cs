@@ -18,7 +18,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly WindowSurface _surface;
 
     /// <summary>Opens smaller, in the same shape, where the screen has no room.</summary>
-    public GameWindow(string title, int width, int height, bool software = false)
+    public GameWindow(string title, int width, int height, DrawnBy drawnBy = DrawnBy.TheFastest)
     {
         SDL_SetAppMetadata(title, (string?)null, title.ToLowerInvariant());
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "")
@@ -32,10 +32,17 @@ public sealed unsafe class GameWindow : IDisposable
             throw new UserErrorException($"No window can be opened here ({SDL_GetError()}). Start from a desktop session, or under xvfb-run.");
         }
 
+        if (SDL_GetCurrentVideoDriver() == "x11")
+        {
+            // Or the window library would show the processor's pictures through OpenGL, also where that is only imitated.
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        }
+
         (width, height) = FitOnScreen(width, height);
         GlSurface.RequestFormat();
-        _window = software ? null : Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        if (_window is not null && GlSurface.TryCreate(_window) is { } gl)
+        var triesOpenGl = drawnBy == DrawnBy.OpenGl || (drawnBy == DrawnBy.TheFastest && GlSurface.MayHaveCard);
+        _window = triesOpenGl ? Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
+        if (_window is not null && GlSurface.TryCreate(_window, takesImitation: drawnBy == DrawnBy.OpenGl) is { } gl)
         {
             _surface = gl;
         }

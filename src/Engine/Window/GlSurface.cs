@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -8,7 +9,14 @@ namespace Kelvar.Engine;
 internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
+    private const uint RendererName = 0x1F01;
     private const int StencilBits = 8;
+
+    /// <summary>Drivers that let the processor imitate a graphics card. It draws much faster without them.</summary>
+    private static readonly string[] Imitations = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render", "Software Renderer"];
+
+    /// <summary>Linux reaches a graphics card through one of these.</summary>
+    private static readonly string[] CardDevices = ["/dev/dri", "/dev/nvidiactl", "/dev/dxg"];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
@@ -26,6 +34,9 @@ internal sealed unsafe class GlSurface : WindowSurface
 
     public override string Description => "OpenGL";
 
+    /// <summary>False where it is plain without loading a driver, which takes its time and a lot of memory.</summary>
+    public static bool MayHaveCard => !OperatingSystem.IsLinux() || CardDevices.Any(Path.Exists);
+
     /// <summary>Set before the window is made.</summary>
     public static void RequestFormat()
     {
@@ -37,7 +48,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     }
 
     /// <summary>A surface for the window, or null when the machine has no usable OpenGL.</summary>
-    public static GlSurface? TryCreate(SDL_Window* window)
+    public static GlSurface? TryCreate(SDL_Window* window, bool takesImitation)
     {
         var gl = SDL_GL_CreateContext(window);
         if (gl is null)
@@ -46,7 +57,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         }
 
         using var functions = GRGlInterface.Create(FindFunction);
-        if (functions is null || GRContext.CreateGl(functions) is not { } graphics)
+        if (functions is null || (!takesImitation && IsImitated()) || GRContext.CreateGl(functions) is not { } graphics)
         {
             SDL_GL_DestroyContext(gl);
             return null;
@@ -82,6 +93,12 @@ internal sealed unsafe class GlSurface : WindowSurface
         _target?.Dispose();
         Graphics.Dispose();
         SDL_GL_DestroyContext(_gl);
+    }
+
+    private static bool IsImitated()
+    {
+        var getString = (delegate* unmanaged<uint, nint>)FindFunction("glGetString");
+        return Marshal.PtrToStringUTF8(getString(RendererName)) is { } name && Imitations.Any(name.Contains);
     }
 
     /// <summary>The drawing library also asks for functions of another window system, which crash when this one answers.</summary>

@@ -16,7 +16,7 @@ public sealed partial class SkewedMask : Component, IClip
     private SKPath? _path;
     private SKSize _pathSize;
 
-    void IClip.Clip(Painter painter) => painter.Canvas.ClipPath(GetPath(), antialias: true);
+    void IClip.Clip(Painter painter) => painter.Clip(GetPath());
 
     public bool Contains(Vector2 point)
     {
