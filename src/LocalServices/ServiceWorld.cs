@@ -20,6 +20,7 @@ public sealed class ServiceWorld
         Shared = new SharedState(Documents);
         Guilds = new Guilds(this);
         ChatKeys = new ChatKeys(this);
+        RaidLoops = new RaidLoops(this);
         Online = new OnlinePlayers(Documents);
         TimeOffset = Shared.Read<TimeOffset>().Milliseconds;
         LoginCookies = new Tickets<Credential>(clock);
@@ -44,6 +45,8 @@ public sealed class ServiceWorld
     public Guilds Guilds { get; }
 
     public ChatKeys ChatKeys { get; }
+
+    public RaidLoops RaidLoops { get; }
 
     public OnlinePlayers Online { get; }
 

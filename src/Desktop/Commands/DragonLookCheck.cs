@@ -14,7 +14,7 @@ internal sealed class DragonLookCheck : IContentCheck
     {
         var looks = ContentBuild.FilesOf(contentFolder, new DragonKind()).Select(file => file.Name).ToHashSet();
         return DataCompiler.Compile(ContentBuild.FilesOf(contentFolder, new DataKind())).Content.Dragons.GetTable<DragonData>()
-            .Where(dragon => !looks.Contains(dragon.Id!))
+            .Where(dragon => !looks.Contains(WorldAlphaUtil.GetLookId(dragon.Id) ?? dragon.Id!))
             .Select(dragon => $"{contentFolder}/dragons/{dragon.Id}.xml(1): There is no such file, so the dragon looks like the stand-in. Write what it looks like.");
     }
 }

@@ -18,19 +18,30 @@ internal sealed class TamperingWire : IDisposable
     /// <summary>Gets the id of the command and its reply, which it may change. Called on another thread.</summary>
     public Action<string, GameServerMap>? OnReply { get; set; }
 
+    /// <summary>Says by its id whether a reply or an event never reaches the game. Called on another thread.</summary>
+    public Func<string, bool>? Loses { get; set; }
+
     /// <summary>Leads a game that hasn't started yet through this wire.</summary>
     public void Attach(Core.TestGame game)
     {
         _listener.Start();
         ConfigurationOverrides.Set("GameServerPort", ((IPEndPoint)_listener.LocalEndpoint).Port);
-        _ = Task.Run(() => RelayAsync(game.Services.GameServer.Port));
+        _ = Task.Run(() => AcceptAsync(game.Services.GameServer.Port));
     }
 
     public void Dispose() => _listener.Dispose();
 
-    private async Task RelayAsync(int serverPort)
+    private async Task AcceptAsync(int serverPort)
     {
-        using var game = await _listener.AcceptTcpClientAsync();
+        while (true)
+        {
+            _ = RelayAsync(await _listener.AcceptTcpClientAsync(), serverPort);
+        }
+    }
+
+    private async Task RelayAsync(TcpClient accepted, int serverPort)
+    {
+        using var game = accepted;
         using var server = new TcpClient { NoDelay = game.NoDelay = true };
         await server.ConnectAsync(IPAddress.Loopback, serverPort);
         await Task.WhenAny(game.GetStream().CopyToAsync(server.GetStream()), PassRepliesAsync(server.GetStream(), game.GetStream()));
@@ -47,17 +58,27 @@ internal sealed class TamperingWire : IDisposable
             await server.ReadExactlyAsync(message);
 
             message = Tamper(message);
+            if (message == null)
+            {
+                continue;
+            }
+
             header[0] = LongFrame;
             BinaryPrimitives.WriteInt32BigEndian(header.AsSpan(1), message.Length);
             await game.WriteAsync((byte[])[.. header, .. message]);
         }
     }
 
-    private byte[] Tamper(byte[] message)
+    private byte[]? Tamper(byte[] message)
     {
         var reader = new SfcReader(message);
         var packet = (GameServerMap)SfcSerializer.DeserializeValue(ref reader)!;
         var command = (GameServerMap)packet["p"]!;
+        if (Loses?.Invoke((string)command["c"]!) == true)
+        {
+            return null;
+        }
+
         OnReply?.Invoke((string)command["c"]!, (GameServerMap)command["p"]!);
         using var writer = new SfcWriter();
         SfcSerializer.Serialize(writer, packet, enumToLower: false);

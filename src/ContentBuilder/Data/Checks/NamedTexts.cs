@@ -15,6 +15,7 @@ public static class NamedTexts
 
     private static IEnumerable<string> KeysOf(IComponent component) => component switch
     {
+        DragonData dragon when WorldAlphaUtil.GetLookId(dragon.Id) != null => [$"dragon_name_{WorldAlphaUtil.GetAlphaNameLocKey(dragon)}"],
         DragonData dragon when dragon.Species.IsAlphaSpecies() => [$"dragon_name_{dragon.Id}"],
         DragonData dragon =>
         [

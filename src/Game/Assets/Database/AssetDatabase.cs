@@ -200,7 +200,7 @@ public static partial class AssetDatabase
     /// <summary>The ids of all dragons that have art of their own.</summary>
     public static IEnumerable<string> DragonIds => Dragons.Entries.Keys;
 
-    public static DragonAssets? GetDragon(string? dragonId) => Dragons[dragonId] ?? Dragons[FallbackDragonKey];
+    public static DragonAssets? GetDragon(string? dragonId) => Dragons[dragonId] ?? Dragons[WorldAlphaUtil.GetLookId(dragonId)] ?? Dragons[FallbackDragonKey];
 
     /// <summary>A single hit of an ability with several looks like the whole ability, unless it has a look of its own.</summary>
     public static AbilityVfxAssets? GetAbilityVfx(string? id) => AbilitiesVfx[id]

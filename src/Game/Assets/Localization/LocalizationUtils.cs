@@ -77,7 +77,9 @@ public static partial class LocalizationUtils
         return GetAbilityEffectInfo(effectModel.Data, abilityId, effectNum, effectModel.Caster.AbilityRank, numberStyleFormat, phrase);
     }
 
-    public static string GetDragonName(string id) => Localize(DragonNamePrefix + id.ToLowerInvariant());
+    /// <summary>The alphas of the raids share their names, by how hard they are.</summary>
+    public static string GetDragonName(string id) => Localize(DragonNamePrefix
+        + (WorldAlphaUtil.GetLookId(id) != null && DragonDatabase.Get().GetDragonById(id) is { } alpha ? WorldAlphaUtil.GetAlphaNameLocKey(alpha) : id).ToLowerInvariant());
 
     public static string GetDragonSpecies(DragonSpecies species) => Localize(DragonSpeciesPrefix + species.GetCode().ToLowerInvariant());
 

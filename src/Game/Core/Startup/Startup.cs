@@ -181,6 +181,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<IapModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         ApplicationFacade.RegisterModel<TutorialsModel>();
+        ApplicationFacade.RegisterModel<WorldAlphaModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         ApplicationFacade.RegisterModel<NotificationModel>();
         ApplicationFacade.RegisterModel<MobileNotificationModel>();
@@ -259,6 +260,7 @@ public static class Startup
         ApplicationFacade.RegisterController<DragonCardStateController>();
         ApplicationFacade.RegisterController<ZazAvadadController>();
         ApplicationFacade.RegisterController<UpsellController>();
+        ApplicationFacade.RegisterController<WorldAlphaController>();
         ApplicationFacade.RegisterController<BuildingController>();
         ApplicationFacade.RegisterController<HatcheryController>();
         ApplicationFacade.RegisterController<BreedingController>();

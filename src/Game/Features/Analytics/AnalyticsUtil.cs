@@ -34,7 +34,7 @@ public static class AnalyticsUtil
         BattleType.Exploration or BattleType.Alpha => Battle.CurrentBattleId ?? NotAvailableValue,
         BattleType.PvP =>
             $"arn_{ApplicationFacade.GetService<IAccountInformation>()!.AccountId()}_{Player.ArenaData.Remote?.LastOffensiveBattle()?.OpponentId ?? 0}",
-        BattleType.WorldAlpha => $"wa_{Battle.GetAllWaveDatas().SelectMany(wave => wave.Dragons).FirstOrDefault()?.DragonId}",
+        BattleType.WorldAlpha => $"wa_{ApplicationFacade.GetModel<WorldAlphaModel>().FindBattle(Battle.SetupInfo.WorldAlphaEventId)?.AlphaId}",
         BattleType.TieredQuest when Quest is { } quest => GenerateQuestBattleId(quest),
         _ => NotAvailableValue,
     };

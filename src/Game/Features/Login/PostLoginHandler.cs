@@ -21,6 +21,9 @@ public sealed class PostLoginHandler : IDisposable
     private bool _databaseLoaded;
     private bool _initSessionError;
 
+    /// <summary>Outlasts the state, because the way into the loop ends the session and opens another.</summary>
+    private bool _waitsForLoop;
+
     public PostLoginHandler(Action onLoginCompleted)
     {
         _onLoginCompleted = onLoginCompleted;
@@ -29,12 +32,14 @@ public sealed class PostLoginHandler : IDisposable
         _connections.Connect(CheaterCommand.CheaterReceived, isCheater => _loginModel.IsCheater = isCheater);
         _connections.Connect(_applicationEventBus.GameDatabaseLoaded, OnDatabaseLoaded);
         _connections.Connect(_applicationEventBus.LiveOpsLocalizationLoaded, OnLiveOpsLocalizationLoaded);
+        _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().OnLoopJoined, OnLoopJoined);
         _postLoginStateMachine = new StateMachine(
         [
             new State((int)PostLoginState.NotRunning),
             new State((int)PostLoginState.InitSession, OnEnter: InitSessionEnter),
             new State((int)PostLoginState.InitSessionError, OnEnter: InitSessionErrorEnter),
             new State((int)PostLoginState.GetGame, OnEnter: GetGameEnter),
+            new State((int)PostLoginState.WorldAlphaLoop, OnEnter: WorldAlphaLoopEnter),
             new State((int)PostLoginState.LiveOpsLocalization, OnEnter: LiveOpsLocalizationEnter),
             new State((int)PostLoginState.Completed, OnEnter: PostLoginCompletedEnter),
         ]);
@@ -46,26 +51,26 @@ public sealed class PostLoginHandler : IDisposable
         InitSession,
         InitSessionError,
         GetGame,
+        WorldAlphaLoop,
         LiveOpsLocalization,
         Completed,
-    }
-
-    /// <summary>What the session begins with. The two come in any order.</summary>
-    [Flags]
-    private enum ServerResponseSteps
-    {
-        Response = 1,
-        ServerEvent = 2,
-        Both = Response | ServerEvent,
     }
 
     /// <summary>Whether the player has been in the game since the boot began.</summary>
     public static bool PlayerConnectedToGame { get; private set; }
 
+    private static WorldAlphaModel Raids => ApplicationFacade.GetModel<WorldAlphaModel>();
+
+    public static InitRequest CreateInitRequest() => new()
+    {
+        Language = LanguageHelper.GetISO639_1(ApplicationFacade.GetService<ILanguageInformation>()?.Language ?? Language.English),
+        AmplitudeSessionId = ApplicationFacade.GetModel<AnalyticsModel>().AmplitudeSessionId,
+    };
+
     public void StartPostLogin()
     {
         GoTo(_initSessionError ? PostLoginState.InitSessionError : PostLoginState.InitSession);
-        _initSessionError = false;
+        _initSessionError = _waitsForLoop = false;
     }
 
     /// <summary>The session is gone. What is still under way in it no longer counts.</summary>
@@ -78,7 +83,15 @@ public sealed class PostLoginHandler : IDisposable
         }
     }
 
-    public void Update() => _postLoginStateMachine.Update();
+    /// <summary>A raid that can't be joined again doesn't keep the player out of the game.</summary>
+    public void Update()
+    {
+        _postLoginStateMachine.Update();
+        if (_waitsForLoop && Raids.LoopState == WorldAlphaLoopState.Inactive && (IsIn(PostLoginState.WorldAlphaLoop) || _loginModel.IsConnected()))
+        {
+            OnLoopJoined();
+        }
+    }
 
     public void Dispose() => _connections.Dispose();
 
@@ -89,13 +102,7 @@ public sealed class PostLoginHandler : IDisposable
     private void InitSessionEnter()
     {
         _initSessionFlags = 0;
-        var language = ApplicationFacade.GetService<ILanguageInformation>()?.Language ?? Language.English;
-        var request = new InitRequest
-        {
-            Language = LanguageHelper.GetISO639_1(language),
-            AmplitudeSessionId = ApplicationFacade.GetModel<AnalyticsModel>().AmplitudeSessionId,
-        };
-        _backend.InitSession(request).AddFulfilled(InitSessionSuccess).AddFailed(InitSessionFailed);
+        _backend.InitSession(CreateInitRequest()).AddFulfilled(InitSessionSuccess).AddFailed(InitSessionFailed);
     }
 
     private void InitSessionSuccess(InitResponse response)
@@ -177,7 +184,7 @@ public sealed class PostLoginHandler : IDisposable
             _applicationModel.FirstGetGameDone = true;
             PlayerController.UpdatePlayerGame(response.Data);
             ApplicationFacade.GetEventBus<AnalyticsEventBus>().IdfaStatusChanged.Invoke();
-            GoTo(PostLoginState.LiveOpsLocalization);
+            GoTo(PostLoginState.WorldAlphaLoop);
         }
     }
 
@@ -186,6 +193,28 @@ public sealed class PostLoginHandler : IDisposable
         if (IsIn(PostLoginState.GetGame))
         {
             ShowError(error, PostLoginState.GetGame);
+        }
+    }
+
+    /// <summary>Who was in a raid goes back in. The texts are there from the first login.</summary>
+    private void WorldAlphaLoopEnter()
+    {
+        if (_waitsForLoop = Raids.LoopState != WorldAlphaLoopState.Inactive)
+        {
+            Raids.LoopStateMachine!.SetState((int)WorldAlphaLoopState.ValidateEvent, force: true);
+        }
+        else
+        {
+            GoTo(PostLoginState.LiveOpsLocalization);
+        }
+    }
+
+    private void OnLoopJoined()
+    {
+        if (_waitsForLoop)
+        {
+            _waitsForLoop = false;
+            GoTo(PostLoginState.Completed);
         }
     }
 

@@ -64,6 +64,12 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public AlphaRuleComponentBlock AlphaRule => GetBlock(_manifest.AlphaRule);
 
+    public WorldAlphaConnectingComponentBlock WorldAlphaConnecting => GetBlock(_manifest.WorldAlphaConnecting);
+
+    public AlphaLeaderboardComponentBlock AlphaLeaderboard => GetBlock(_manifest.AlphaLeaderboard);
+
+    public AlphaLogComponentBlock AlphaLog => GetBlock(_manifest.AlphaLog);
+
     public ConfirmationButtonBlock ConfirmationButton => GetBlock(_manifest.ConfirmationButton);
 
     /// <summary>First no, then yes.</summary>

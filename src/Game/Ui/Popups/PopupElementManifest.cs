@@ -35,6 +35,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock TrustBoostImage { get; set; }
     [Authored] public BasicSettingsComponentBlock BasicSettings { get; set; }
     [Authored] public AlphaRuleComponentBlock AlphaRule { get; set; }
+    [Authored] public WorldAlphaConnectingComponentBlock WorldAlphaConnecting { get; set; }
+    [Authored] public AlphaLeaderboardComponentBlock AlphaLeaderboard { get; set; }
+    [Authored] public AlphaLogComponentBlock AlphaLog { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmationButton { get; set; }
     [Authored] public YesNoButtonBlock YesNoButtons { get; set; }
     [Authored] public MultiButtonBlock MultiButtons { get; set; }
@@ -94,6 +97,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return TrustBoostImage;
         yield return BasicSettings;
         yield return AlphaRule;
+        yield return WorldAlphaConnecting;
+        yield return AlphaLeaderboard;
+        yield return AlphaLog;
         yield return ConfirmationButton;
         yield return YesNoButtons;
         yield return MultiButtons;

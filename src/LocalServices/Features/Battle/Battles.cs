@@ -113,12 +113,15 @@ public sealed class Battles(Player player)
         return answer;
     }
 
+    /// <summary>Whether that battle has just been paid for and not been touched.</summary>
+    public bool IsWaitingForResend(string battleId) =>
+        Current is { Moves: null, Outcome: null } open && open.BattleId == battleId && player.Now - open.StartTime < ResendMilliseconds;
+
     private static CommandException NoBattle() => new("The player is not in this battle.", ErrorType.BattleRevalidateNoBattle);
 
     /// <summary>The same battle has just been paid for and not been touched: the answer was lost, and it is given again.</summary>
     private bool IsJustBegun(StartedBattle wanted) =>
-        Current is { Moves: null, Outcome: null } open
-        && wanted.StartTime - open.StartTime < ResendMilliseconds
+        IsWaitingForResend(wanted.BattleId) && Current is { } open
         && (open.Type, open.Category, open.BattleId, open.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
         && open.Team.Select(Describe).SequenceEqual(wanted.Team.Select(Describe));
 

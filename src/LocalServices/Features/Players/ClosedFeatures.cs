@@ -10,7 +10,6 @@ internal sealed class ClosedFeatures : IPlayerUpkeep
     [
         Feature.Quests,
 
-        Feature.Guild_WorldAlpha,
 
         Feature.Subscription,
 

@@ -48,6 +48,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     /// <summary>What the last battle has given.</summary>
     public RewardPayload? RewardsGained { get; set; }
 
+    /// <summary>Of the last battle in a raid.</summary>
+    public GuildAlphaEndData? GuildAlphaBattleEndData { get; set; }
+
     /// <summary>The kinds among them that the player never had.</summary>
     public List<string> NewDragonIds { get; } = [];
 
@@ -91,6 +94,7 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
         BattleInstanceData = null;
         GridSpawnData = null;
         RewardsGained = null;
+        GuildAlphaBattleEndData = null;
         NewDragonIds.Clear();
     }
 
@@ -275,6 +279,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 
     /// <summary>What it costs to start a battle, and to continue it.</summary>
     public sealed record BattleEnergyCost(ResourceType EnergyType, int Cost);
+
+    /// <summary>What a battle in a raid has done to the alpha, and has earned.</summary>
+    public sealed record GuildAlphaEndData(DragonData DragonData, int DamageDealt, int AlphaCurrentHealth, int KeysReceived);
 
     /// <summary>The place of a battle in a series.</summary>
     public readonly record struct BattleProgress(int CurrentProgress, int MaxProgress);

@@ -43,6 +43,9 @@ public sealed class AuthorityManager : IManager
         _connections.Connect(_eventBus.ServerValidationFailed, battle.ServerFailedValidation);
         _connections.Connect(_eventBus.ServerReValidationSucceeded, battle.RestoreAutoplay);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, RevalidateGame);
+
+        // The way back into a raid changes the session once more.
+        _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().OnLoopJoined, RevalidateGame);
     }
 
     public bool HasQueuedAbilities => _castedAbilities.Count > 0;

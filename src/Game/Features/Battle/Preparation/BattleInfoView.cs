@@ -35,6 +35,8 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private AlphaHealthBar _alphaHealthBar;
     [Authored] private BattleTeamSelection _team;
 
+    private RaidDeparture? _raid;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -63,6 +65,7 @@ public sealed partial class BattleInfoView : NavigationView
         _connections.Connect(_team.Changed, OnTeamChanged);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
         _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
+        _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(OnBackOut, ShowAlphaHealth) : null;
         var restriction = BattleDatabase.Get().GetTeamRestrictionDataByName(Battle.Data.RawData?.TeamRestrictionId);
         _team.Open(restriction, IsContinuing ? Battle.PlayerTeam : null);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.BattleInfo);
@@ -81,6 +84,7 @@ public sealed partial class BattleInfoView : NavigationView
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
         _connections.Dispose();
+        _raid?.Dispose();
         _team.Close();
         _enemiesPanel.LeaveView();
         return End();
@@ -136,6 +140,8 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
+    private void ShowAlphaHealth(int health, DragonClass alphaClass) => _alphaHealthBar.Setup(health, Setup.AlphaHp, alphaClass);
+
     private void OnTeamChanged()
     {
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
@@ -144,7 +150,7 @@ public sealed partial class BattleInfoView : NavigationView
         RefreshContextualButton();
     }
 
-    /// <summary>Too little energy only dulls the button: the battle's owner offers more.</summary>
+    /// <summary>Too little energy only dulls the button: the battle's owner offers more. Only a raid can't be entered without.</summary>
     private void RefreshContextualButton()
     {
         var (energy, cost) = Setup.EnergyCost;
@@ -155,7 +161,7 @@ public sealed partial class BattleInfoView : NavigationView
             _ => "popup_start_battle_btn",
         });
         NavigationEvents.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
-            _team.CanGoToBattle,
+            _team.CanGoToBattle && (_raid == null || Player.GetResourceAmount(energy) >= cost),
             string.Format(CultureInfo.InvariantCulture, label, cost),
             OnGoToBattlePressed,
             _team.SortDragonsInSelection,
@@ -204,6 +210,12 @@ public sealed partial class BattleInfoView : NavigationView
         NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         Battle.PlayerTeam = _team.Dragons;
         ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        if (_raid != null)
+        {
+            _raid.Depart();
+            return;
+        }
+
         BattleEvents.GoToBattle.Invoke();
         ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(AudioEvents.Exploration.GetTransition(AudioEvents.Exploration.Transition.ChapterToBattle));
     }

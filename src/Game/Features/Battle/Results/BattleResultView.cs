@@ -15,6 +15,7 @@ public sealed partial class BattleResultView : Component
     [Authored] private ResultScreen _victoryTemplate;
     [Authored] private ResultScreen _defeatTemplate;
     [Authored] private ResultScreen _alphaDefeatTemplate;
+    [Authored] private ResultScreen _worldAlphaTemplate;
     [Authored] private AudioBundledRef _victorySfx;
     [Authored] private AudioBundledRef _failureSfx;
 
@@ -39,9 +40,9 @@ public sealed partial class BattleResultView : Component
 
     private void DisplayResultScreen(bool victory)
     {
-        ApplicationFacade.GetEventBus<AudioEventBus>().StopMusic.Invoke();
-        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff((victory ? _victorySfx : _failureSfx).LoadSync());
         var template = GetResultTemplate(victory);
+        ApplicationFacade.GetEventBus<AudioEventBus>().StopMusic.Invoke();
+        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff((victory || template == _worldAlphaTemplate ? _victorySfx : _failureSfx).LoadSync());
         if (!_screens.TryGetValue(template, out _shown))
         {
             _shown = _screens[template] = template.Instantiate(Transform);
@@ -52,6 +53,7 @@ public sealed partial class BattleResultView : Component
 
     private ResultScreen GetResultTemplate(bool victory) => ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type switch
     {
+        BattleType.WorldAlpha => _worldAlphaTemplate,
         _ when victory => _victoryTemplate,
         BattleType.Alpha => _alphaDefeatTemplate,
         _ => _defeatTemplate,

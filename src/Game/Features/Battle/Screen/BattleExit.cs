@@ -24,7 +24,7 @@ internal static class BattleExit
                 break;
             case BattleType.WorldAlpha:
                 ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
-                GoTo<HomeView>();
+                RaidDisplay.OpenTab();
                 break;
             default:
                 GoTo<HomeView>();

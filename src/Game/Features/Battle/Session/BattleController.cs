@@ -27,6 +27,7 @@ public sealed class BattleController : IController
     private readonly BattleModel _battleModel = ApplicationFacade.GetModel<BattleModel>();
     private bool _battleRequestInProgress;
     private Routine? _validation;
+    private RaidReport? _raidReport;
 
     public BattleController()
     {
@@ -60,7 +61,11 @@ public sealed class BattleController : IController
     {
     }
 
-    public void Dispose() => _connections.Dispose();
+    public void Dispose()
+    {
+        _connections.Dispose();
+        _raidReport?.Dispose();
+    }
 
     private void OnGoToBattle() => CheckEnergy(_battleEvents.BattleRequest.Invoke);
 
@@ -150,6 +155,12 @@ public sealed class BattleController : IController
             _battleModel.SetupInfo.AlphaHp = place.AlphaStoredHp;
         }
 
+        // The others may have struck the alpha since the team screen was opened.
+        if (Type == BattleType.WorldAlpha && serverGameState?.Enemies?.Dragons is [var alpha, ..])
+        {
+            _battleModel.SetupInfo.AlphaDamageDealt = _battleModel.SetupInfo.AlphaHp - alpha.Stamina;
+        }
+
         var battle = ApplicationFacade.RegisterManager(new BattleManager(
             _battleModel, ChooseSeed(), ToRandom(serverGameState?.M3Random), ToRandom(serverGameState?.BtlRandom), eventBus));
         _battleModel.GridSpawnData = battle.FillBoard();
@@ -220,6 +231,7 @@ public sealed class BattleController : IController
     private void UnregisterBattle()
     {
         RuntimeHook.StopRoutine(_validation);
+        _raidReport?.Dispose();
         Unregister<BattleLogManager>();
         Unregister<AuthorityManager>();
         Unregister<BattleManager>();
@@ -336,7 +348,11 @@ public sealed class BattleController : IController
 
         var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
         (isVictory ? analytics.BattleWon : BattleDetails.IsTeamExhausted() ? analytics.BattleLost : null)?.Invoke();
-        if (Type is not (BattleType.PvP or BattleType.WorldAlpha))
+        if (Type == BattleType.WorldAlpha)
+        {
+            _raidReport = new RaidReport(() => StartPostWinSequence(oldResources, oldTrust));
+        }
+        else if (Type != BattleType.PvP)
         {
             StartPostWinSequence(oldResources, oldTrust);
         }

@@ -26,7 +26,7 @@ public sealed partial class GuildView : NavigationView
     [Authored] private GameObject _chatPage;
     [Authored] private ChatPanel _chatPanel;
     [Authored] private ChatDisabledPanel _chatDisabledPanel;
-    [Authored] private GameObject _alphaPage;
+    [Authored] private WorldAlphaPanel _worldAlphaPanel;
     [Authored] private GuildLockedPanel _guildLockedPanel;
     [Authored] private GuildBrowserPanel _guildBrowserPanel;
     [Authored] private GuildProfilePanel _guildProfilePanel;
@@ -112,6 +112,7 @@ public sealed partial class GuildView : NavigationView
         {
             Choose(Tabs.Alpha, TrackingFeature.Alpha);
             OpenPage(Tabs.Alpha);
+            _worldAlphaPanel.Show();
         }
     }
 
@@ -127,6 +128,8 @@ public sealed partial class GuildView : NavigationView
     public override IEnumerator OnEnterView()
     {
         _whileEntered.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated, UpdateNotifications);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().UpdateAlphaChestView, _worldAlphaPanel.UpdateAlphaChest);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().UpdateAlphaDetailView, _worldAlphaPanel.UpdateAlphaPanel);
         UpdateNotifications();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Guild);
         ApplicationFacade.GetModel<GameSyncModel>().UpdateSyncRefreshRate(GameSyncType.WorldAlpha, RaidRefreshWhileOpen);
@@ -156,6 +159,7 @@ public sealed partial class GuildView : NavigationView
         }
 
         SetBars();
+        _worldAlphaPanel.UpdateAlphaPanel();
         yield break;
     }
 
@@ -196,7 +200,7 @@ public sealed partial class GuildView : NavigationView
     {
         Clear();
         (ActiveTab, _showsMembership) = (tab, IsMember);
-        (_chatPage.Active, _alphaPage.Active) = (tab == Tabs.Chat, tab == Tabs.Alpha);
+        _chatPage.Active = tab == Tabs.Chat;
         _uiTabs.SetButtonActive((int)tab);
         _chatTab.SetLocked(!IsMember || !CoppaGdprUtil.GetUserCanBeShownContent());
         _alphaTab.SetLocked(!IsMember);
@@ -222,6 +226,8 @@ public sealed partial class GuildView : NavigationView
         {
             Views.HideGuildedView.Invoke();
         }
+
+        _worldAlphaPanel.Close();
     }
 
     private void UpdateNotifications()

@@ -39,6 +39,9 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateNotifications, UpdateArenaNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().ArenaStorageUpdated, UpdateArenaNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().GuildStorageUpdated, UpdateGuildNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().AlphaEventClaimed, UpdateGuildNotifications);
+        _connections.Connect(_notificationModel.RefreshWorldAlphaNotifications, UpdateGuildNotifications);
         Guild.OnInvitationsUpdated += UpdateGuildNotifications;
         _connections.Connect(SocialManager.Instance.GetEventBus<ChatEventBus>().OnMessageAdded, UpdateChatNotifications);
         _connections.Connect(_notificationModel.RefreshChatNotifications, UpdateChatNotifications);
@@ -85,6 +88,7 @@ public sealed class InGameNotificationController : IController
     public void UpdateGuildNotifications()
     {
         _notificationModel.GuildRedBadgeCount = Guild.IsGuilded ? 0 : Guild.Invitation.Count;
+        _notificationModel.WorldAlphaRedBadgeCount = NeedsAttention(ApplicationFacade.GetModel<WorldAlphaModel>().GetLatestBattle()) ? 1 : 0;
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 
@@ -141,6 +145,12 @@ public sealed class InGameNotificationController : IController
 
         return Player.GetResourceAmount(ResourceType.Egg) > 0 && Player.GetMaxHatchableEggsForSlot(slot) > 0;
     }
+
+    /// <summary>There is something to claim, to fight with, or to see.</summary>
+    private bool NeedsAttention(WorldAlphaData.Battle? raid) => raid != null
+        && (raid.State == WorldAlphaState.Defeated
+            || (raid.State == WorldAlphaState.InProgress && Player.GetResourceAmount(ResourceType.GuildEnergy) > 0)
+            || _notificationModel.LastAlphaEventState != (int)raid.State);
 
     private void CountArena()
     {

@@ -24,6 +24,7 @@ public sealed partial class HomeView : NavigationView
     [Authored] private ShopIconPanel _shopIcon;
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
     [Authored] private WorldMapRewardVideoNode _rewardVideoNode;
+    [Authored] private WorldMapWorldAlphaNode _worldAlphaNode;
 
     private RuntimeHook.TimedEvent? _updateVisuals;
 
@@ -50,6 +51,7 @@ public sealed partial class HomeView : NavigationView
     public override IEnumerator OnResolveView()
     {
         SetupNodes();
+        _worldAlphaNode.SetupCollectionIcon();
         _rewardVideoNode.ConnectEvents();
 
         // The village is first seen without anything over it.
@@ -67,6 +69,7 @@ public sealed partial class HomeView : NavigationView
         _whileEntered.Connect(TutorialEvents.SkipTutorial, OnTutorialSkipped);
         _whileEntered.Connect(TutorialEvents.TutorialSequenceComplete, UpdateShopIcons);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().RefreshRunePromos, UpdateShopIcons);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().GuildStorageUpdated, OnGuildStorageUpdated);
         UpdateShopIcons();
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
@@ -93,6 +96,7 @@ public sealed partial class HomeView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         Scene?.SceneView.PlayDragons();
+        OnGuildStorageUpdated();
         UpdateShopIcons();
         SetBars();
         TutorialEvents.EnterView.Invoke(TutorialView.Home);
@@ -264,6 +268,12 @@ public sealed partial class HomeView : NavigationView
         _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
     }
 
+    private void OnGuildStorageUpdated()
+    {
+        Scene?.SceneView.SetAlpha();
+        _worldAlphaNode.Setup();
+    }
+
     private void UpdateShopIcons()
     {
         _shopIcon.RefreshIcon();
@@ -282,6 +292,7 @@ public sealed partial class HomeView : NavigationView
         }
 
         Array.ForEach(_featureNodes, static node => node.UpdateVisuals());
+        OnGuildStorageUpdated();
         scene?.SetVipBuildingLocked(!Player.IsFeatureUnlocked(Feature.Subscription));
         scene?.PlayUpgrades([.. State.WorkAssignments.Select(static worker => (BuildingType)worker.AssignedBuilding)]);
         scene?.PlayInProgress(GetInProgressBuildings());

@@ -15,6 +15,7 @@ public sealed partial class WorldMapSceneView : Component
     [Authored] private VillageCamera _camera;
     [Authored] private SceneBuilding[] _buildings = [];
     [Authored] private WorldMapSceneNodeView _vipBuilding;
+    [Authored] private WorldMapWorldAlphaIsland _alphaIsland;
     [Authored] private GameObject _clouds;
     [Authored] private AnimationEventListener _introductionListener;
 
@@ -41,6 +42,8 @@ public sealed partial class WorldMapSceneView : Component
     public void SetBuildingLocked(BuildingType type, bool locked) => FindBuilding(type)?.View.SetLockedState(locked);
 
     public void SetVipBuildingLocked(bool locked) => _vipBuilding.SetLockedState(locked);
+
+    public void SetAlpha() => _alphaIsland.SetAlpha();
 
     /// <summary>Nothing is drawn of a village that nobody sees.</summary>
     public void OcclusionStateChanged(bool occluded) => _camera.GameObject.Active = !occluded;

@@ -126,9 +126,10 @@ public partial class OrvaneConfig
         ForStorage(storageType, StorageCapacityConfig?.MaxExtraRoster, StorageCapacityConfig?.MaxExtraEgg, 0);
 
     /// <summary>The keys that open the guild's chest of a level.</summary>
-    public int GetKeysRequiredForAlphaChest(int level) => AlphaConfig?.ChestConfigs is { Count: > 0 } chests
-        ? chests[Math.Clamp(level - 1, 0, chests.Count - 1)].RequiredKeys
-        : KeysWithoutChests;
+    public int GetKeysRequiredForAlphaChest(int level) => GetAlphaChest(level)?.RequiredKeys ?? KeysWithoutChests;
+
+    /// <summary>All levels beyond the list have its last chest.</summary>
+    public AlphaChestConfig? GetAlphaChest(int level) => AlphaConfig?.ChestConfigs is { Count: > 0 } chests ? chests[Math.Clamp(level - 1, 0, chests.Count - 1)] : null;
 
     /// <summary>The daily collections that lead to the next VIP level; -1 without such a level.</summary>
     public int GetCollectRequiredToLevelUpSubscription(int currentLevel) => SubscriptionLevel(currentLevel)?.NbrCollectToLevelUp ?? -1;

@@ -1,0 +1,42 @@
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using static Kelvar.WorldAlphaData;
+
+namespace Kelvar;
+
+/// <summary>One line of a raid's story.</summary>
+public sealed partial class WorldAlphaLogEvent : Component
+{
+    private const string LastBlowString = "<color=#FFFDF2>{0}</color><color=#CAC9C0><size=0.75em>{1}</color></size> {2}";
+    private const string DamageString = LastBlowString + " <color=#FFFDF2>{3}<sprite=27></color>";
+
+    [Authored] private Label _mainText;
+    [Authored] private Label _timeText;
+
+    public void Setup(LogEventInfo info)
+    {
+        var isLast = info.EventType == LogEventType.LastBlow;
+        var deed = LocalizationManager.GetLocalizedValue(isLast ? "global_guild_alpha_battle_log_last" : "global_guild_alpha_battle_log_attacked");
+        _mainText.Text = RaidDisplay.Format(isLast ? LastBlowString : DamageString, info.PlayerAlias, info.PlayerTag, deed, info.Damage);
+        _timeText.GameObject.Active = !isLast;
+        _timeText.Text = TimeModel.GetFormattedMillisecondsTime(Math.Max(info.TimeElapsed, TimeModel.SecondsToMsLong));
+    }
+
+    /// <summary>What a line says.</summary>
+    /// <param name="TimeElapsed">Milliseconds.</param>
+    public sealed record LogEventInfo(string PlayerAlias, string PlayerTag, LogEventType EventType, long TimeElapsed, long Damage)
+    {
+        /// <summary>The last blow is an attack like the others, and gets a line more.</summary>
+        public static LogEventInfo[] Of(LogEventData attack)
+        {
+            var (alias, tag) = RaidDisplay.GetName(attack.AccountId);
+            var line = new LogEventInfo(alias, tag, LogEventType.DamageDealt, WorldAlphaModel.Now - attack.Timestamp, attack.Damage);
+            return attack.Type switch
+            {
+                LogEventType.DamageDealt => [line],
+                LogEventType.LastBlow => [line, line with { EventType = LogEventType.LastBlow }],
+                _ => [],
+            };
+        }
+    }
+}

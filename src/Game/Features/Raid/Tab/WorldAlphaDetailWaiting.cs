@@ -1,0 +1,24 @@
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Stands in the place of the raid's card until the next alpha comes.</summary>
+public sealed partial class WorldAlphaDetailWaiting : Component
+{
+    [Authored] private TimerComponent _timer;
+    [Authored] private Picture _guildIcon;
+
+    /// <param name="timeToNextAlpha">Milliseconds.</param>
+    public void Setup(long timeToNextAlpha)
+    {
+        RaidDisplay.ShowGuildIcon(_guildIcon);
+        if (_timer.GameObject.Active = timeToNextAlpha > 0)
+        {
+            // A second more, so that the raid has begun when the tab looks again.
+            _timer.SetText(WorldAlphaDetail.GetTimerLabel(LocalizationManager.GetLocalizedValue("global_starts_in")));
+            _timer.SetTime((timeToNextAlpha * TimeModel.MsToSeconds) + 1, ApplicationFacade.GetEventBus<WorldAlphaEventBus>().UpdateAlphaDetailView.Invoke, start: true, showText: true);
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>One fighter of a raid, with his rank, his damage and his keys.</summary>
+public sealed partial class WorldAlphaPlayerDetail : Component
+{
+    [Authored] private Picture _background;
+    [Authored] private Picture _medal;
+    [Authored] private Label _rank;
+    [Authored] private Label _alias;
+    [Authored] private Label _tag;
+    [Authored] private Label _damage;
+    [Authored] private Label _keys;
+    [Authored] private List<Picture> _cells = [];
+    [Authored] private RectTransform _keyAnchor;
+
+    /// <summary>For the first ranks, in their order.</summary>
+    [Authored] private List<Sprite> _medals = [];
+    [Authored] private Look _plain = new();
+    [Authored] private Look _own = new();
+
+    public bool IsPlayer { get; private set; }
+
+    public RectTransform GetKeyAnchor() => _keyAnchor;
+
+    public void Setup(Player player)
+    {
+        IsPlayer = player.IsPlayer;
+        var look = IsPlayer ? _own : _plain;
+        var medal = int.TryParse(player.Rank, out var rank) ? _medals.ElementAtOrDefault(rank - 1) : null;
+        (_background.Art, _medal.Art, _tag.Color) = (look.Row, medal ?? look.Medal, look.Tag);
+        _cells.ForEach(cell => cell.Art = look.Cell);
+        _alias.Style = _damage.Style = _keys.Style = look.Letters;
+        _rank.Style = (medal == null ? look : _own).Letters;
+        (_rank.Text, _alias.Text, _tag.Text, _damage.Text, _keys.Text) = (player.Rank, player.PlayerAlias, player.PlayerTag, player.Damage, player.Keys);
+    }
+
+    /// <summary>What a row says.</summary>
+    public sealed record Player(string Rank, string PlayerAlias, string PlayerTag, string Damage, string Keys, bool IsPlayer)
+    {
+        public static Player Nobody { get; } = new("-", "-----", "#----", "---", "-", IsPlayer: false);
+
+        /// <summary>The fighters of a raid, the best first. Equal damage shares a rank.</summary>
+        public static List<Player> Ranking(WorldAlphaData.Battle battle) =>
+        [
+            .. from entry in battle.Damage
+               orderby entry.Damage descending
+               let name = RaidDisplay.GetName(entry.AccountId)
+               select new Player(
+                   RaidDisplay.Format("{0}", 1 + battle.Damage.Count(other => other.Damage > entry.Damage)),
+                   name.Alias,
+                   name.Tag,
+                   RaidDisplay.Format("{0}", entry.Damage),
+                   RaidDisplay.Format("x {0}", battle.Keys?.Find(keys => keys.AccountId == entry.AccountId)?.Keys ?? 0),
+                   entry.AccountId == WorldAlphaModel.AccountId),
+        ];
+    }
+
+    /// <summary>The player's own row stands out.</summary>
+    public sealed partial class Look
+    {
+        [Authored] public Sprite Row { get; set; } = null!;
+
+        [Authored] public Sprite Cell { get; set; } = null!;
+
+        [Authored] public Sprite Medal { get; set; } = null!;
+
+        [Authored] public string Letters { get; set; } = "";
+
+        [Authored] public Color Tag { get; set; }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>What the services alone know about raids: who comes, what a kill pays, and how hard the neighbours strike.</summary>
+internal sealed class RaidBalance
+{
+    private static readonly Lazy<RaidBalance> Described = new(() => WorldFile.Read<RaidBalance>("raids"));
+
+    public static RaidBalance Current => Described.Value;
+
+    public List<string> Alphas { get; set; } = [];
+
+    public int KeysOfAKill { get; set; }
+
+    public int KeysOfAStar { get; set; }
+
+    public int PointsOfAStar { get; set; }
+
+    public double AttacksADay { get; set; }
+
+    public List<int> Damage { get; set; } = [];
+
+    public double AttacksOf(Neighbour neighbour) => AttacksADay * neighbour.Zeal;
+
+    /// <summary>Of one attack, on average.</summary>
+    public double DamageOf(Neighbour neighbour)
+    {
+        var place = neighbour.Strength * (Damage.Count - 1);
+        return double.Lerp(Damage[(int)place], Damage[(int)Math.Ceiling(place)], place % 1);
+    }
+
+    /// <summary>In round numbers, so that two of them sometimes share a rank.</summary>
+    public long DamageOf(Deed attack)
+    {
+        const int Step = 20;
+        return Step * (long)(DamageOf(attack.Doer) * (0.6 + (0.8 * attack.Dice.NextDouble())) / Step);
+    }
+}

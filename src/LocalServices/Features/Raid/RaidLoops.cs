@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using OmbrelNet.WebServices;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>
+/// The way into a raid: the web services give a member a token, for which the game server seats him in his guild's loop.
+/// Neither is kept on disk; a game that has lost them asks again.
+/// </summary>
+public sealed class RaidLoops(ServiceWorld world)
+{
+    private const long TokenLife = 2 * TimeSpan.MillisecondsPerMinute;
+
+    private readonly ConcurrentDictionary<long, Pass> _passes = new();
+    private readonly ConcurrentDictionary<long, Seat> _seats = new();
+
+    /// <summary>What comes of showing a token.</summary>
+    public enum Verdict
+    {
+        Admitted,
+        Expired,
+        Refused,
+    }
+
+    /// <summary>Takes the place of the member's earlier token.</summary>
+    public GetGuildLoopTokenResponse IssueToken(long accountId)
+    {
+        if (world.Guilds.Of(accountId) is not { } guild)
+        {
+            return new() { FailureReason = GetGuildLoopTokenResponse.FailureReasonCode.NotInGuild };
+        }
+
+        var pass = _passes[accountId] = new Pass(world.MakeSecret(), guild.Id, world.ClockTime + TokenLife);
+        var state = _seats.Values.Any(seat => seat.GuildId == guild.Id) ? GuildLoopState.Running : GuildLoopState.New;
+
+        // The status token only chooses among servers, and here there is one.
+        return new() { GuildLoopInfo = new() { LoopToken = pass.Token, StatusToken = world.MakeSecret(), LoopState = state } };
+    }
+
+    public Verdict Check(long accountId, string token)
+    {
+        var (owner, pass) = _passes.FirstOrDefault(entry => entry.Value.Token == token);
+        return world.Guilds.Of(accountId) is not { } guild || (pass != null && owner != accountId) ? Verdict.Refused
+            : pass == null || pass.GuildId != guild.Id || pass.ExpiresAt < world.ClockTime ? Verdict.Expired
+            : Verdict.Admitted;
+    }
+
+    /// <summary>Seats a member for as long as his session lasts.</summary>
+    /// <returns>The id of the loop.</returns>
+    public string Join(Session session)
+    {
+        var accountId = session.AccountId!.Value;
+        var guildId = world.Guilds.Of(accountId)!.Id;
+        var loop = _seats.Values.FirstOrDefault(seat => seat.GuildId == guildId)?.LoopUuid ?? world.MakeSecret();
+        var seat = _seats[accountId] = new Seat(loop, guildId, session);
+        session.Closed += () => _seats.TryRemove(KeyValuePair.Create(accountId, seat));
+        return loop;
+    }
+
+    /// <summary>None for somebody who is in no loop, or no longer in its guild.</summary>
+    public string? FindLoop(long accountId) =>
+        _seats.GetValueOrDefault(accountId) is { } seat && seat.GuildId == world.Guilds.Of(accountId)?.Id ? seat.LoopUuid : null;
+
+    public void Leave(long accountId) => _seats.TryRemove(accountId, out _);
+
+    private sealed record Pass(string Token, long GuildId, long ExpiresAt);
+
+    private sealed record Seat(string LoopUuid, long GuildId, Session Session);
+}
+
+/// <summary>Offers the tokens of the raid loops.</summary>
+internal sealed class RaidWebCommands(ServiceWorld world) : IWebFeature
+{
+    public void Offer(WebCommandTable commands) => commands.Add("guildLoopToken", call => world.RaidLoops.IssueToken(call.Player.Id));
+}

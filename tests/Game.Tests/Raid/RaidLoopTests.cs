@@ -1,0 +1,131 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Battles;
+using OmbrelNet.Framework;
+using OmbrelNet.Framework.Implementation;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+using static Kelvar.Game.Tests.Raid.RaidWalks;
+
+namespace Kelvar.Game.Tests.Raid;
+
+public sealed class RaidLoopTests : IDisposable
+{
+    private readonly TamperingWire _wire = new();
+    private readonly Tourist _tourist = new("veteran");
+
+    public RaidLoopTests()
+    {
+        _wire.Attach(_tourist.Game);
+        _tourist.Arrive();
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+    }
+
+    private static bool IsInTheGame => ApplicationFacade.GetModel<LoginModel>().IsConnected();
+
+    public void Dispose()
+    {
+        _tourist.Dispose();
+        _wire.Dispose();
+    }
+
+    [Fact]
+    public void Cut_at_any_step_the_way_in_ends_in_its_popup_and_can_be_gone_again()
+    {
+        (string Lost, ErrorType Error)[] cuts =
+        [
+            ("n.guild.alpha_battle_validated", ErrorType.GuildAlphaEventValidationTimeout),
+            ("n.session.ready", ErrorType.GuildAlphaEventInitSessionTimeout),
+            ("n.guild.alpha_loop_joined", ErrorType.GuildAlphaEventLoopJoinTimeout),
+        ];
+        foreach (var (lost, error) in cuts)
+        {
+            _wire.Loses = id => id == lost;
+            _tourist.Tap("action");
+            _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.ErrorState);
+            _wire.Loses = null;
+            TurnBack(error);
+        }
+
+        _tourist.Tap("action");
+        Join(_tourist);
+        Assert.Equal(4, Energy);
+    }
+
+    [Fact]
+    public void Services_that_go_away_between_the_two_sessions_are_found_again()
+    {
+        Action? bringBack = null;
+        Raids.LoopStateMachine!.OnStateChanged += (_, state) => bringBack ??= state.Id == (int)WorldAlphaLoopState.GoToServerLoop ? _tourist.Game.KillServices() : null;
+        _tourist.Tap("action");
+        _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.ErrorState);
+        bringBack!();
+        ConfigurationOverrides.Set("GameServerPort", _tourist.Game.Services.GameServer.Port);
+        TurnBack(ErrorType.GuildAlphaEventGoToServerFailed);
+
+        // The token that the game still has is unknown now, and it fetches another.
+        _tourist.Tap("action");
+        Join(_tourist);
+        Assert.Equal(4, Energy);
+    }
+
+    [Fact]
+    public void A_raid_that_is_over_unheard_refuses_the_team_and_takes_no_energy()
+    {
+        _wire.Loses = id => id == "n.guild.post_shared_storage_success";
+        OnServer(_tourist, raids => raids.Strike(raids.Current, 1, long.MaxValue));
+        _tourist.Tap("action");
+        CloseError(_tourist, ErrorType.GuildAlphaEventValidationFailed);
+        _tourist.WaitFor<GuildView>();
+        Assert.Equal(5, Energy);
+        Assert.Single(_tourist.FindAll("latest/claim"));
+    }
+
+    [Fact]
+    public void A_blow_counts_once_through_a_lost_connection_and_a_lost_loop()
+    {
+        var before = OwnDamage();
+        _tourist.Tap("action");
+        var fight = Join(_tourist);
+        fight.Play(moves: 3);
+        ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
+        _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.InLoop && IsInTheGame);
+        _tourist.Settle();
+        _tourist.World.RaidLoops.Leave(1);
+        fight.Play();
+        BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(_tourist);
+
+        Assert.Equal((4, before + fight.Battle.Model.GuildAlphaBattleEndData!.DamageDealt), (Energy, OwnDamage()));
+        Assert.Equal(3, Raids.CurrentBattle!.Participation.Single(entry => entry.AccountId == 1).Participation);
+        _tourist.Tap("collect");
+        _tourist.WaitFor<GuildView>();
+    }
+
+    [Fact]
+    public void A_player_who_is_out_of_the_guild_when_the_connection_returns_leaves_the_battle_and_plays_on()
+    {
+        _tourist.Tap("action");
+        Join(_tourist);
+        var logins = 0;
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Connect(() => logins++);
+        ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(id => id != 1));
+            _tourist.World.Guilds.Kick(1);
+        });
+        CloseError(_tourist, ErrorType.GuildAlphaEventValidationFailed);
+        _tourist.Until(() => logins == 1 && Tourist.Screen.CurrentView is GuildView);
+        Assert.Null(Raids.GetLatestBattle());
+    }
+
+    private void TurnBack(ErrorType error)
+    {
+        CloseError(_tourist, error);
+        _tourist.Until(() => IsInTheGame && Tourist.Screen.CurrentPopup == null);
+        _tourist.WaitFor<BattleInfoView>();
+        Assert.Equal((WorldAlphaLoopState.Inactive, 5), (Raids.LoopState, Energy));
+    }
+}

@@ -1,0 +1,174 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+using Verdict = Kelvar.LocalServices.Features.RaidLoops.Verdict;
+
+namespace Kelvar.Game.Tests.Raid;
+
+public sealed class RaidRuleTests : IDisposable
+{
+    private const long Emberwatch = 1, Stormbreakers = 2, IronTalons = 9, EggSitters = 12;
+
+    private readonly TestWorld _test = new();
+
+    public void Dispose() => _test.Dispose();
+
+    [Theory]
+    [InlineData(Stormbreakers, 6, 7)]
+    [InlineData(Emberwatch, 2, 5)]
+    [InlineData(EggSitters, 0, 0)]
+    public void A_week_of_raids_goes_by_the_strength_of_the_guild(long guildId, int fewestKills, int mostKills)
+    {
+        var points = _test.World.Guilds.Find(guildId)!.Points;
+        var week = new List<WorldAlphaData.Battle>();
+        for (var day = 0; day < 7; day++)
+        {
+            var uuid = Look(guildId).Current.Uuid;
+            _test.Clock.Advance(TimeSpan.FromDays(1));
+            week.Add(Look(guildId).Find(uuid)!);
+        }
+
+        Assert.InRange(week.Count(raid => raid.State == WorldAlphaState.Defeated), fewestKills, mostKills);
+        Assert.Equal(points + week.Sum(raid => raid.Points?.Sum(entry => entry.Points)), _test.World.Guilds.Find(guildId)!.Points);
+        Assert.All(week.Zip(week.Skip(1)), pair =>
+            Assert.Equal(Math.Clamp(pair.First.Stars + (pair.First.State == WorldAlphaState.Defeated ? 1 : -1), 1, 9), pair.Second.Stars));
+        Assert.All(week, raid =>
+        {
+            Assert.Equal(raid.TotalDamage == raid.AlphaHp ? WorldAlphaState.Defeated : WorldAlphaState.Escaped, raid.State);
+            Assert.Equal((raid.TotalDamage, raid.TotalDamage), (raid.Damage.Sum(entry => entry.Damage), raid.LogEvents!.Sum(entry => entry.Damage)));
+            Assert.Equal(raid.State == WorldAlphaState.Defeated ? 1 : 0, raid.LogEvents!.Count(entry => entry.Type == WorldAlphaData.LogEventType.LastBlow));
+            Assert.Equal(raid.Damage.Select(entry => entry.AccountId), raid.Keys!.Select(entry => entry.AccountId));
+        });
+    }
+
+    [Fact]
+    public void The_neighbours_fight_the_same_however_often_somebody_looks()
+    {
+        using var other = new TestWorld();
+        Look(Emberwatch);
+        other.World.AsAWhole(() => GuildRaids.Of(other.World, other.World.Guilds.Find(Emberwatch)!));
+        other.Clock.Advance(TimeSpan.FromHours(60));
+        for (var hour = 0; hour < 60; hour += 5)
+        {
+            _test.Clock.Advance(TimeSpan.FromHours(5));
+            Look(Emberwatch);
+        }
+
+        var atOnce = other.World.AsAWhole(() => GuildRaids.Of(other.World, other.World.Guilds.Find(Emberwatch)!));
+        Assert.Equal(atOnce.History.Select(raid => (raid.Uuid, raid.TotalDamage)), Look(Emberwatch).History.Select(raid => (raid.Uuid, raid.TotalDamage)));
+    }
+
+    [Fact]
+    public void Of_two_who_fight_at_once_one_kills_and_both_are_paid_once()
+    {
+        var (first, second) = (Member(EggSitters), Member(EggSitters));
+        var raid = Look(EggSitters).Current;
+        Fight(first, raid, 500);
+        Fight(second, raid, int.MaxValue, reports: 2);
+        Fight(first, raid, 900);
+
+        raid = Look(EggSitters).Find(raid.Uuid)!;
+        Assert.Equal((WorldAlphaState.Defeated, raid.AlphaHp), (raid.State, raid.TotalDamage));
+        Assert.Equal([500, raid.AlphaHp - 500], raid.Damage.Select(entry => entry.Damage));
+        Assert.Equal((10, 5), (KeysOf(first), KeysOf(second)));
+
+        // The keys wait, however many raids follow.
+        _test.Clock.Advance(TimeSpan.FromDays(30));
+        Assert.Null(Claim(second, EggSitters, raid));
+        Assert.Equal(ErrorType.GuildAlphaEventCollectAlreadyClaimed, Claim(second, EggSitters, raid));
+        Assert.Equal(raid.Keys!.Single(entry => entry.AccountId == second).Keys, KeysOf(second));
+        Assert.InRange(KeysOf(second), 40, 50);
+    }
+
+    [Fact]
+    public void Only_a_fighter_of_the_guild_claims_a_raid_and_only_when_it_is_over()
+    {
+        var (fighter, idler, leaver, stranger) = (Member(EggSitters), Member(EggSitters), Member(EggSitters), Member(Emberwatch));
+        var raid = Look(EggSitters).Current;
+        Fight(fighter, raid, 100);
+        Fight(leaver, raid, 100);
+        _test.World.AsAWhole(() => _test.World.Guilds.Leave(leaver));
+        Assert.Equal(ErrorType.GuildAlphaEventCollectNotDefeated, Claim(fighter, EggSitters, raid));
+
+        // A battle that is under way at the end still counts.
+        _test.Clock.Advance(TimeSpan.FromHours(22));
+        Fight(fighter, raid, 50);
+        Assert.Equal(WorldAlphaState.Pending, Look(EggSitters).Current.State);
+        _test.Clock.Advance(TimeSpan.FromMinutes(5));
+        Assert.Equal(150, Look(EggSitters).Find(raid.Uuid)!.Damage.Single(entry => entry.AccountId == fighter).Damage);
+        Assert.All([idler, leaver, stranger], id => Assert.Equal(ErrorType.GuildAlphaEventCollectNotDefeated, Claim(id, EggSitters, raid)));
+        Assert.Null(Claim(fighter, EggSitters, raid));
+        Assert.Equal(10, KeysOf(fighter));
+    }
+
+    [Theory]
+    [InlineData(1, 99, 1, 99)]
+    [InlineData(1, 130, 2, 30)]
+    [InlineData(7, 499, 7, 499)]
+    [InlineData(7, 500, 8, 0)]
+    public void A_chest_takes_its_keys(int level, int keys, int levelAfter, int keysAfter)
+    {
+        var player = _test.NewPlayer();
+        (player.Game.GuildData, player.Wallet[ResourceType.AlphaKeys]) = (new() { CurrentChestLevel = level }, keys);
+        var chest = _test.World.AsAWhole(() => ClaimAlphaChestHandler.Open(player));
+        Assert.Equal((levelAfter, keysAfter), (player.Game.GuildData.CurrentChestLevel, player.Wallet[ResourceType.AlphaKeys]));
+        Assert.Equal(level == levelAfter ? ErrorType.GuildCollectNotEnoughKeys : null, chest.Error?.ErrorType);
+        Assert.Equal(level != levelAfter, player.Game.TrustPoints.Exists(trust => trust.Points > 0));
+    }
+
+    [Fact]
+    public void A_token_is_a_members_own_and_a_battle_needs_the_loop()
+    {
+        var (member, mate, stranger, loops) = (Member(EggSitters), Member(EggSitters), _test.AddAccount(), _test.World.RaidLoops);
+        Assert.Null(loops.IssueToken(stranger).GuildLoopInfo);
+        var token = loops.IssueToken(member).GuildLoopInfo!.LoopToken!;
+        _test.Clock.Advance(TimeSpan.FromSeconds(40));
+        Assert.Equal([Verdict.Admitted, Verdict.Refused, Verdict.Refused], new[] { member, mate, stranger }.Select(id => loops.Check(id, token)));
+        _test.Clock.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal(Verdict.Expired, loops.Check(member, token));
+
+        var request = new GetBattleRequest { BattleId = Look(EggSitters).Current.Uuid! };
+        Assert.Throws<CommandException>(() => _test.World.ChangePlayer(member, player => BattleKind.Of(BattleType.WorldAlpha).Plan(player, request)));
+    }
+
+    [Fact]
+    public void A_strict_guild_removes_who_has_missed_a_whole_raid()
+    {
+        var (keen, idle) = (Member(IronTalons), Member(IronTalons));
+        Fight(keen, Look(IronTalons).Current, 100);
+        _test.Clock.Advance(TimeSpan.FromDays(1));
+        _test.World.Due.CatchUp();
+        Assert.Equal((IronTalons, null), (_test.World.Guilds.Of(keen)?.Id, _test.World.Guilds.Of(idle)?.Id));
+    }
+
+    private GuildRaids Look(long guildId) => _test.World.AsAWhole(() => GuildRaids.Of(_test.World, _test.World.Guilds.Find(guildId)!));
+
+    private long Member(long guildId)
+    {
+        var id = _test.AddAccount();
+        _test.World.AsAWhole(() => _test.World.Guilds.Join(guildId, id));
+        return id;
+    }
+
+    /// <summary>Ends a battle that the server is made to believe.</summary>
+    private void Fight(long accountId, WorldAlphaData.Battle raid, int damage, int reports = 1)
+    {
+        _test.World.ChangePlayer(accountId, player => player.State.Battle = new StartedBattle(BattleType.WorldAlpha, raid.Uuid!, player.Now));
+        for (; reports > 0; reports--)
+        {
+            _test.World.ChangePlayer(accountId, player => player.Battles.End(new() { BattleType = BattleType.WorldAlpha, BattleId = raid.Uuid, AlphaDealtDamage = damage }));
+        }
+    }
+
+    private ErrorType? Claim(long accountId, long guildId, WorldAlphaData.Battle raid)
+    {
+        ErrorType? error = null;
+        _test.World.ChangePlayer(accountId, player => error = ClaimAlphaEventHandler.Claim(player, guildId, raid.Uuid!).Error?.ErrorType);
+        return error;
+    }
+
+    private int KeysOf(long accountId) => new KeptPlayer(_test.World.Accounts.Find(accountId)!, _test.World).Wallet[ResourceType.AlphaKeys];
+}

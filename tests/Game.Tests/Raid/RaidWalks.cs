@@ -1,0 +1,169 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.LocalServices.Features;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Raid;
+
+/// <summary>From the village into the guild's raid, and on to its keys and the chest.</summary>
+internal static class RaidWalks
+{
+    public static WorldAlphaModel Raids => ApplicationFacade.GetModel<WorldAlphaModel>();
+
+    public static int Energy => Tourist.Player.GetResourceAmount(ResourceType.GuildEnergy);
+
+    private static int Keys => Tourist.Player.GetResourceAmount(ResourceType.AlphaKeys);
+
+    [Walk("veteran", "raid-village", "arena-guild_raid", "raid-best", "raid-story", "raid-past", "raid-team", "raid-connecting", "raid-battle", "roster-raid-end")]
+    public static void Attack(Tourist tourist)
+    {
+        tourist.Until(() => tourist.FindAll<WorldMapWorldAlphaIsland>().Single().DragonId != null);
+        tourist.Pass(1);
+        tourist.Stop("raid-village");
+        OpenTab(tourist);
+        var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
+        OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 18240));
+        OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 3000 + (id % 7 * 1210))));
+        tourist.Until(() => tourist.Read("latest/fighters").Contains("18240"), "the others' blows");
+        tourist.Settle();
+        Assert.Contains("Wren", tourist.Read("latest/fourth"));
+        tourist.Stop("arena-guild_raid");
+        tourist.Tap("latest/best");
+        tourist.WaitForPopup<AlphaLeaderboardPopupHandler>();
+        tourist.Stop("raid-best");
+        tourist.Back();
+        tourist.Tap("latest/story");
+        tourist.WaitForPopup<AlphaLogPopupHandler>();
+        tourist.Stop("raid-story");
+        tourist.Back();
+        Assert.Equal(5, tourist.FindAll<WorldAlphaDetail>().Count);
+        tourist.ScrollTo(tourist.FindAll<WorldAlphaDetail>()[2]);
+        tourist.Stop("raid-past");
+        tourist.ScrollTo("latest/fight");
+
+        var (energy, keys, before) = (Energy, Keys, OwnDamage());
+        OpenTeamScreen(tourist);
+        tourist.Stop("raid-team");
+        tourist.Tap("action");
+        tourist.Until(() => Raids.LoopState >= WorldAlphaLoopState.GoToServerLoop);
+
+        // Somebody strikes after the team screen has taken the alpha's health.
+        OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 777));
+        var fight = Join(tourist);
+        tourist.Stop("raid-battle", "hud", "team");
+        fight.Play();
+        BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(tourist, film: "raid-end-intro");
+        tourist.Stop("roster-raid-end", "hud", "team");
+        var result = fight.Battle.Model.GuildAlphaBattleEndData!;
+        Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
+        Assert.InRange(result.DamageDealt, 1, int.MaxValue);
+        Assert.Equal((energy - 1, keys + 5, 5, before + result.DamageDealt), (Energy, Keys, result.KeysReceived, OwnDamage()));
+
+        tourist.Tap("collect");
+        Assert.Equal(GuildView.Tabs.Alpha, tourist.WaitFor<GuildView>().ActiveTab);
+        Assert.Contains($"{before + result.DamageDealt}", tourist.Read("latest/fighters"));
+        Assert.Null(tourist.World.RaidLoops.FindLoop(1));
+
+        // On this machine the way in takes no time.
+        ApplicationFacade.GetManager<Navigation.KelvarNavigationManager>().ShowPopup<WorldAlphaConnectingPopupHandler>(out var connecting);
+        Raids.CurrentBattleLoadingStep = WorldAlphaModel.LoadingSteps.GoToServerLoopStep;
+        tourist.WaitForPopup<WorldAlphaConnectingPopupHandler>();
+        Assert.Contains("3/5", tourist.Read());
+        tourist.Stop("raid-connecting");
+        connecting.Close();
+    }
+
+    [Walk("veteran", "raid-village-key", "arena-guild_raid_over", "raid-chest-full", "raid-waiting")]
+    public static void Spoils(Tourist tourist)
+    {
+        tourist.Change(player => player.Wallet[ResourceType.AlphaKeys] = 232);
+        OnServer(tourist, raids => raids.Strike(raids.Current, 1, 40_000));
+        OnServer(tourist, raids => raids.Strike(raids.Current, tourist.World.Guilds.Of(1)!.MemberIds.First(), long.MaxValue));
+        tourist.Until(() => Raids.GetLatestBattle()?.State == WorldAlphaState.Defeated);
+        tourist.Pass(1);
+        tourist.Stop("raid-village-key");
+        OpenTab(tourist);
+        tourist.Stop("arena-guild_raid_over", "alpha");
+        tourist.Tap("latest/claim");
+        tourist.Until(() => Keys > 232);
+        tourist.Film("raid-key", 2.2f);
+        tourist.Until(() => tourist.FindAll("waiting").Count > 0);
+        tourist.Stop("raid-chest-full", "alpha", "tabs");
+
+        var keys = Keys;
+        tourist.Tap("openChest");
+        tourist.SeeRewards();
+        tourist.WaitFor<GuildView>();
+        Assert.Contains($"{keys - 250}/500", tourist.Read("raid/filling"));
+        tourist.Stop("raid-waiting", "alpha");
+    }
+
+    [Walk("veteran", "raid-timeout", "raid-escaped", "raid-pending")]
+    public static void Escape(Tourist tourist)
+    {
+        OpenTab(tourist);
+        OpenTeamScreen(tourist);
+        tourist.Tap("action");
+        Join(tourist);
+        EndRaid(tourist, minutesAgo: 6);
+        tourist.Until(() => tourist.FindAll<ErrorPopupHandler>().Count > 0);
+        tourist.Pass(1);
+        tourist.Stop("raid-timeout");
+        CloseError(tourist, ErrorType.GuildAlphaEventTimeout);
+        tourist.WaitFor<GuildView>();
+        tourist.Pass(1);
+        tourist.Stop("raid-escaped", "alpha");
+        var keys = Keys;
+        tourist.Tap("latest/claim");
+        tourist.Until(() => tourist.FindAll("waiting").Count > 0);
+        Assert.Equal(keys, Keys);
+
+        // The next raid ends while the team is being chosen.
+        OnServer(tourist, raids => raids.SetWindow(tourist.World.Now - 60_000, tourist.World.Now + 60_000));
+        OpenTeamScreen(tourist);
+        EndRaid(tourist, minutesAgo: 1);
+        tourist.WaitFor<GuildView>();
+        tourist.Stop("raid-pending", "alpha");
+        Assert.Empty(tourist.FindAll("latest/fight"));
+    }
+
+    public static void OpenTab(Tourist tourist)
+    {
+        tourist.Until(() => Raids.CurrentBattle != null);
+        tourist.Tap("raidNode");
+        tourist.WaitFor<GuildView>();
+        tourist.Pass(1);
+    }
+
+    public static void OpenTeamScreen(Tourist tourist)
+    {
+        tourist.Tap("latest/fight");
+        tourist.WaitFor<BattleInfoView>();
+    }
+
+    /// <summary>Waits for the battle, and closes the rules of its alpha.</summary>
+    public static Fight Join(Tourist tourist)
+    {
+        var fight = new Fight(tourist);
+        tourist.WaitForPopup<AlphaRulePopupHandler>();
+        tourist.Back();
+        fight.Rest();
+        return fight;
+    }
+
+    public static void CloseError(Tourist tourist, ErrorType expected)
+    {
+        tourist.Until(() => tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen), $"the error {expected}");
+        Assert.Contains($"{(int)expected}", tourist.Read());
+        tourist.FindAll<ErrorPopupHandler>().Single(popup => popup.IsOpen).ClosePopup();
+    }
+
+    public static void OnServer(Tourist tourist, Action<GuildRaids> change) => tourist.World.ChangePlayer(1, player => change(GuildRaids.Of(player)!));
+
+    public static long OwnDamage() => Raids.GetLatestBattle()!.Damage.Single(entry => entry.AccountId == 1).Damage;
+
+    private static void EndRaid(Tourist tourist, int minutesAgo) =>
+        OnServer(tourist, raids => raids.SetWindow(tourist.World.Now - TimeSpan.MillisecondsPerHour, tourist.World.Now - (minutesAgo * TimeSpan.MillisecondsPerMinute)));
+}
