@@ -2,8 +2,6 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
-using OmbrelNet.Framework;
-using OmbrelNet.Framework.Implementation;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
@@ -57,12 +55,15 @@ public sealed class RaidLoopTests : IDisposable
     [Fact]
     public void Services_that_go_away_between_the_two_sessions_are_found_again()
     {
-        Action? bringBack = null;
-        Raids.LoopStateMachine!.OnStateChanged += (_, state) => bringBack ??= state.Id == (int)WorldAlphaLoopState.GoToServerLoop ? _tourist.Game.KillServices() : null;
+        // With a fresh token in hand, the first thing asked of the web is the status.
+        ApplicationFacade.GetEventBus<WorldAlphaEventBus>().RetryLoopSequence.Invoke(null);
+        _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.InLoop);
+        ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
+        var stopping = Task.Run(() => _tourist.Game.Services.Web.DisposeAsync().AsTask(), TestContext.Current.CancellationToken);
+        _tourist.Until(() => stopping.IsCompleted);
         _tourist.Tap("action");
         _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.ErrorState);
-        bringBack!();
-        ConfigurationOverrides.Set("GameServerPort", _tourist.Game.Services.GameServer.Port);
+        _tourist.Game.KillServices()();
         TurnBack(ErrorType.GuildAlphaEventGoToServerFailed);
 
         // The token that the game still has is unknown now, and it fetches another.

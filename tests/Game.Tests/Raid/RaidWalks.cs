@@ -24,9 +24,9 @@ internal static class RaidWalks
         tourist.Stop("raid-village");
         OpenTab(tourist);
         var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
-        OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 18240));
-        OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 3000 + (id % 7 * 1210))));
-        tourist.Until(() => tourist.Read("latest/fighters").Contains("18240"), "the others' blows");
+        OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 88240));
+        OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
+        tourist.Until(() => tourist.Read("latest/fighters").Contains("88240"), "the others' blows");
         tourist.Settle();
         Assert.Contains("Wren", tourist.Read("latest/fourth"));
         tourist.Stop("arena-guild_raid");
@@ -79,7 +79,7 @@ internal static class RaidWalks
     public static void Spoils(Tourist tourist)
     {
         tourist.Change(player => player.Wallet[ResourceType.AlphaKeys] = 232);
-        OnServer(tourist, raids => raids.Strike(raids.Current, 1, 40_000));
+        OnServer(tourist, raids => raids.Strike(raids.Current, 1, 90_000));
         OnServer(tourist, raids => raids.Strike(raids.Current, tourist.World.Guilds.Of(1)!.MemberIds.First(), long.MaxValue));
         tourist.Until(() => Raids.GetLatestBattle()?.State == WorldAlphaState.Defeated);
         tourist.Pass(1);

@@ -10,6 +10,9 @@ public sealed partial class ArcWord : Component
 {
     private const float SecondsBetweenLetters = 0.07f;
 
+    /// <summary>A label with nothing but a space has no width.</summary>
+    private const float SpaceWidth = 56;
+
     [Authored] private string _key = "";
 
     /// <summary>Each is drawn for all letters before the next, so that no outline covers a neighbour. They drop by their own animation.</summary>
@@ -25,7 +28,7 @@ public sealed partial class ArcWord : Component
         Transform.DestroyChildren();
         var word = LocalizationManager.GetLocalizedValue(_key);
         var layers = _layers.ConvertAll(layer => word.Select(letter => layer.Instantiate(Transform).Show(letter)).ToList());
-        var widths = layers[^1].ConvertAll(letter => letter.Width + _spacing);
+        var widths = layers[^1].Zip(word, (letter, sign) => (sign == ' ' ? SpaceWidth : letter.Width) + _spacing).ToList();
         var (total, half) = (widths.Sum(), Transform.Size.X / 2);
         var scale = Math.Min(1, 2 * half / total);
         foreach (var letters in layers)
