@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
+using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
