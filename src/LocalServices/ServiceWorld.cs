@@ -104,6 +104,7 @@ public sealed class ServiceWorld
     public void ChangePlayer(long accountId, Action<Player> change) => Accounts.Change(accountId, account =>
     {
         var player = account.Player == null ? NewPlayers.Begin(account, this) : new Player(account, this);
+        player.Membership.Renew();
         var before = Headway.Of(player);
         change(player);
         player.CelebrateLevels(before.Level);

@@ -34,6 +34,7 @@ internal sealed class PushRelay : IDisposable
         On<MissionsUpdated>(push => ApplicationFacade.GetModel<MissionsModel>().UpdateModel(push));
         On<TransactionEvent>(TransactionResults.Success);
         On<TransactionEventError>(TransactionResults.Error);
+        On<SubscriptionEvent>(SubscriptionController.OnSubscriptionEvent);
         On<GetPlayerResourcesEvent>(push => GetPlayerResourcesEvent.ResourcesUpdated.Invoke(push.Resources));
     }
 

@@ -34,6 +34,7 @@ public sealed class MissionRulesTests : IDisposable
         (EarnResourcesBattle, "Xp 258", player => player.Map.FetchEggs(2), 60),
         (SpendEnergy, "PuzzleEnergy", player => player.Map.FetchEggs(2), 14),
         (SpendEnergy, "PvPEnergy", player => player.Map.FetchEggs(2), 0),
+        (SpendToken, "", player => player.Draws.Buy("draw_epic"), 1),
         (EarnResourcesHome, "Fish", player => player.Village.Collect(ResourceType.Fish), 220),
         (EarnResourcesHome, "Coin", player => player.Village.Collect(ResourceType.Fish), 0),
         (DragonLevelUp, "", LevelUp, 1),

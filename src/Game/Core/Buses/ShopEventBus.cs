@@ -8,6 +8,9 @@ public sealed class ShopEventBus : EventBus
     /// <summary>Payload: offerId, parentOfferId, realCashOffer, entryPoint.</summary>
     public readonly BusEvent<string, string?, bool, PurchaseEntryPoint> BuyOffer = new();
 
+    /// <summary>Payload: entryPoint, subscriptionId, callback.</summary>
+    public readonly BusEvent<SubscriptionPurchaseEntryPoint, long, Action?> BuySubscription = new();
+
     /// <summary>Payload: chestId, entryPoint.</summary>
     public readonly BusEvent<string, PurchaseEntryPoint> BuyChest = new();
 

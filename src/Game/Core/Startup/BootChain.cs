@@ -145,19 +145,22 @@ public static class BootChain
     {
         ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
         var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
-        if (OrvaneConfig.LoadedConfig?.GoToGachaConfig is { GachaRedirectToggle: true } && ShopUtil.IsFreeGachaWaiting())
-        {
-            opening.AddFulfilled(static _ => LandOnGacha());
-        }
-
+        var landsOnGacha = OrvaneConfig.LoadedConfig?.GoToGachaConfig is { GachaRedirectToggle: true } && ShopUtil.IsFreeGachaWaiting();
         Application.OpenGameStarted.Invoke(opening);
         return opening
             .AddFulfilled(static _ => Navigation.ShowLoadingScreen(false))
             .AddFulfilled(static _ => TellIfContentIsLost())
+            .AddFulfilled(_ => LandOnGacha(landsOnGacha))
             .AddFailed(static _ => TellIfContentIsLost());
     }
 
-    private static void LandOnGacha() => ApplicationFacade.GetEventBus<NavigationEventBus>().GoStraightToGacha.Invoke();
+    private static void LandOnGacha(bool isWanted)
+    {
+        if (isWanted && Navigation.Model.IsViewLoaded<HomeView>())
+        {
+            ApplicationFacade.GetEventBus<NavigationEventBus>().GoStraightToGacha.Invoke();
+        }
+    }
 
     /// <summary>Without its first screen the game would stand at the splash screen for ever.</summary>
     private static void TellIfContentIsLost()

@@ -168,6 +168,7 @@ public static class Startup
         ApplicationFacade.RegisterModel<BrimloModel>();
         ApplicationFacade.RegisterModel<BreedingModel>();
         ApplicationFacade.RegisterModel<DraftsModel>();
+        ApplicationFacade.RegisterModel<SubscriptionModel>();
         ApplicationFacade.RegisterModel<ErrorModel>();
         ApplicationFacade.RegisterModel<HelpshiftModel>();
         ApplicationFacade.RegisterModel<IdfaModel>();
@@ -251,6 +252,7 @@ public static class Startup
         ApplicationFacade.RegisterController<BrimloController>();
         ApplicationFacade.RegisterController<ShopController>();
         ApplicationFacade.RegisterController<DraftsController>();
+        ApplicationFacade.RegisterController<SubscriptionController>();
         ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
         ApplicationFacade.RegisterController<ExplorationControllerV2>();

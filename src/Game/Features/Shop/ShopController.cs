@@ -44,6 +44,7 @@ public sealed class ShopController : IController
 
     public ShopController()
     {
+        _connections.Connect(_events.BuySubscription, SendBuySubscriptionRequest);
         _connections.Connect(_events.BuyOffer, OnBuyOffer);
         _connections.Connect(_events.BuyInterstitialOffer, OnBuyInterstitialOffer);
         _connections.Connect(_events.BuyEarlyAccess, OnBuyEarlyAccess);
@@ -310,6 +311,21 @@ public sealed class ShopController : IController
 
     private void OnBuyInterstitialOffer(InterstitialIapParams wish) =>
         SendBuyOfferRequest(wish.OfferId, wish.ParentOffer, wish.IsHardcash, wish.Callback, wish.RewardSequenceCallback, PurchaseEntryPoint.Popup);
+
+    private void SendBuySubscriptionRequest(SubscriptionPurchaseEntryPoint entryPoint, long subscriptionId, Action? callback)
+    {
+        ApplicationFacade.GetModel<SubscriptionModel>().PurchaseEntryPoint = entryPoint;
+        var product = subscriptionId switch
+        {
+            SubscriptionModel.SUBSCRIPTION_ONE_MONTH => SubscriptionModel.Config.SubscriptionPackage,
+            SubscriptionModel.SUBSCRIPTION_ONE_MONTH_FREE_TRIAL => SubscriptionModel.Config.SubscriptionFreeTrialPackage,
+            _ => null,
+        };
+        if (product != null)
+        {
+            SendBuyOfferRequest(product, null, true, callback, null, PurchaseEntryPoint.Popup);
+        }
+    }
 
     private void OnBuyEarlyAccess(string offerId, Action? callback) => SendBuyOfferRequest(offerId, null, true, callback, null, PurchaseEntryPoint.Quests);
 

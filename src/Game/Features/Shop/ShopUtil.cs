@@ -111,7 +111,7 @@ public static class ShopUtil
     public static bool IsOfferVisible(string offerId) =>
         GetBannerableOffer(offerId) is { } banner ? IsOfferVisible(banner)
         : Shop.FindSectionOffer(offerId) is { } offer ? IsOfferVisible(offer)
-        : offerId == OrvaneConfig.LoadedConfig?.SubscriptionConfig?.SubscriptionPackage || SellsEarlyAccess(offerId);
+        : offerId == SubscriptionModel.Config.SubscriptionPackage || offerId == SubscriptionModel.Config.SubscriptionFreeTrialPackage || SellsEarlyAccess(offerId);
 
     public static bool IsOfferVisible(IBannerableOffer bannerable) =>
         (!(bannerable.Offer.HasPurchaseLimit || bannerable is MultiOfferBannerableEvent) || GetRemainingPurchaseCount(bannerable.Offer) > 0)

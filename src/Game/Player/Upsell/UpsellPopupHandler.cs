@@ -152,7 +152,15 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
 
     private void SetupForRosterCapacity()
     {
-        PopupView.UpgradeCapacityUpsell.Show(CapacityType.Roster, Capacity.AmountToBeLost);
+        if (ShowVip)
+        {
+            PopupView.VipRosterOffer.Show(SubscriptionModel.Config.ExtraRosterSpaces, () => Close());
+        }
+        else
+        {
+            PopupView.UpgradeCapacityUpsell.Show(CapacityType.Roster, Capacity.AmountToBeLost);
+        }
+
         if (Capacity.CurrentCapacity == Capacity.FutureCapacity)
         {
             PopupView.Buffer.Show(SpacerHeight);

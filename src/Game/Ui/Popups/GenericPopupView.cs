@@ -99,6 +99,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell => GetBlock(_manifest.UpgradeCapacityUpsell);
 
+    public VipRosterOfferComponentBlock VipRosterOffer => GetBlock(_manifest.VipRosterOffer);
+
     public DropRateComponentBlock DropRate => GetBlock(_manifest.DropRate);
 
     public DraftMeterContentBlock DraftMeterContent => GetBlock(_manifest.DraftMeterContent);

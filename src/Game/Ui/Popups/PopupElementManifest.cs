@@ -62,6 +62,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public NormalShopItemListComponentBlock ShopCards { get; set; }
     [Authored] public ResourceListComponentBlock ResourceList { get; set; }
     [Authored] public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell { get; set; }
+    [Authored] public VipRosterOfferComponentBlock VipRosterOffer { get; set; }
     [Authored] public DropRateComponentBlock DropRate { get; set; }
     [Authored] public DraftMeterContentBlock DraftMeterContent { get; set; }
     [Authored] public UpsellableButtonBlock DraftMeterButtons { get; set; }
@@ -123,6 +124,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return ShopCards;
         yield return ResourceList;
         yield return UpgradeCapacityUpsell;
+        yield return VipRosterOffer;
         yield return DropRate;
         yield return DraftMeterContent;
         yield return DraftMeterButtons;

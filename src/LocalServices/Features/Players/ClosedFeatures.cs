@@ -11,10 +11,7 @@ internal sealed class ClosedFeatures : IPlayerUpkeep
         Feature.Quests,
 
 
-        Feature.Subscription,
-
         Feature.Arena,
-
 
     ];
 

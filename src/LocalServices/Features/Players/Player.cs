@@ -28,6 +28,7 @@ public sealed class Player : IRewardContext
         Mail = new Mailbox(this);
         Shop = new ShopCounter(this);
         Draws = new Draws(this);
+        Membership = new Membership(this);
         Nests = new Nests(this);
         Breeding = new BreedingHouse(this);
         Care = new DragonCare(this);
@@ -71,6 +72,8 @@ public sealed class Player : IRewardContext
     public ShopCounter Shop { get; }
 
     public Draws Draws { get; }
+
+    public Membership Membership { get; }
 
     public Nests Nests { get; }
 

@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -5,6 +6,18 @@ namespace Kelvar;
 /// <summary>The player's VIP subscription. Times are Unix milliseconds.</summary>
 public sealed class SubscriptionData
 {
+    public const int Never = 0;
+    public const int Active = 1;
+    public const int Trying = 2;
+
+    /// <summary>It is over, but its level is still kept.</summary>
+    public const int Decaying = 3;
+    public const int Ended = 4;
+
+    /// <summary>The id of the subscription in the store and in the history.</summary>
+    public const int OneMonth = 1;
+    public const int OneMonthWithFreeTrial = 2;
+
     [SfcParameter("endTime")] public long ExpirationTimestamp { get; set; }
     [SfcParameter("decayEndTime")] public long DecayEndTimestamp { get; set; }
     [SfcParameter("activeProduct")] public int ActiveProduct { get; set; }
@@ -21,10 +34,28 @@ public sealed class SubscriptionData
     [SfcParameter("lastTimeTapRunesCollector")] public long LastTimeTapRunesCollector { get; set; }
     [SfcParameter("dragonsGiven")] public List<string> DragonsGiven { get; set; } = [];
 
-    /// <summary>0 never subscribed, 1 and 2 active, 3 in decay.</summary>
+    /// <summary>How often the trial was offered, and when last.</summary>
+    [SfcParameter("freeTrialSeenCount", optional: true)] public int FreeTrialPromptCount { get; set; }
+    [SfcParameter("freeTrialSeenTime", optional: true)] public long LastFreeTrialPromptTime { get; set; }
+
+    /// <summary>From <see cref="Never"/> to <see cref="Ended"/>.</summary>
     [SfcParameter("state")] public int State { get; set; }
 
-    public bool IsSubscribed() => State is 1 or 2;
+    public bool IsSubscribed() => State is Active or Trying;
+
+    /// <summary>The first time after the last collection at which the day of the tower begins.</summary>
+    public long GetNextCollectTime(SubscriptionConfig config)
+    {
+        var sameDay = LastCollectTime - (LastCollectTime % TimeSpan.MillisecondsPerDay) + (config.CollectorRefreshHour * TimeSpan.MillisecondsPerHour);
+        return LastCollectTime < sameDay ? sameDay : sameDay + TimeSpan.MillisecondsPerDay;
+    }
+
+    /// <summary>There is one trial for each player, and none soon after a month that was paid.</summary>
+    public bool MayTry(SubscriptionConfig config, int playerLevel, long now) =>
+        !IsSubscribed()
+        && playerLevel >= config.LevelMinimumFreeTrial
+        && !History.Exists(static period => period.SubscriptionId == OneMonthWithFreeTrial)
+        && (History.Count == 0 || now >= ExpirationTimestamp + (config.NotSubscribedForInDays * TimeSpan.MillisecondsPerDay));
 }
 
 public sealed class SubscriptionHistoryData

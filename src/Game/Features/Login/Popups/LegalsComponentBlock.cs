@@ -6,15 +6,16 @@ namespace Kelvar;
 /// <summary>The conditions of a subscription, with the ways to the terms and to the privacy policy.</summary>
 public sealed partial class LegalsComponentBlock : ComponentBlockBase
 {
-    [Authored] private TextComponentBlock _text;
+    /// <summary>None where there is room only for the two ways.</summary>
+    [Authored] private TextComponentBlock? _text;
 
     public new void Show()
     {
-        _text.Show(LocalizationUtils.GetLegalsText().TrimEnd());
+        _text?.Show(LocalizationUtils.GetLegalsText().TrimEnd());
         base.Show();
     }
 
-    public override void ResetState() => _text.ResetState();
+    public override void ResetState() => _text?.ResetState();
 
     public void OnTermsButtonPressed() => ApplicationFacade.GetEventBus<LoginEventBus>().ShowTermsPopup.Invoke();
 

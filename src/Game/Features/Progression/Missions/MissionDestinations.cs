@@ -22,6 +22,7 @@ public static class MissionDestinations
         EarnResourcesHomeMissionData { Resource: ResourceType.Coin } => GoTo<MeadeHallView>,
         EarnResourcesHomeMissionData { Resource: ResourceType.Fish } => GoTo<FisheryView>,
         JoinGuildMissionData or WorldAlphaDefeatMissionData or WorldAlphaParticipateMissionData or EarnAlphaKeysMissionData => GoToRaid,
+        SpendTokenMissionData => ShopGachaView.Open,
         PvpShopBuyItemMissionData => ShopView.OpenArenaShop,
         _ => null,
     };

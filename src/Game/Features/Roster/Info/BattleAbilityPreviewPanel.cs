@@ -180,8 +180,16 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     private void ShowAvailability(DragonData kind, Action<DragonData>? showPopup)
     {
         var availability = DragonUtils.GetAvailability(kind);
-        Action? action = availability.HasFlag(Availability.Breedery) && showPopup != null ? () => showPopup(kind) : null;
+        Action? action = availability.HasFlag(Availability.Vip) ? OfferMembership
+            : availability.HasFlag(Availability.Breedery) && showPopup != null ? () => showPopup(kind)
+            : null;
         AvailabilityBlocks.Show(availability, DragonBreeding.IsGreen(ApplicationFacade.GetModel<PlayerModel>().GetDragonBreeding(kind).Status), action);
+    }
+
+    private static void OfferMembership()
+    {
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.BookOfDragons, null);
     }
 
     private DragonCardUI ShowCard()

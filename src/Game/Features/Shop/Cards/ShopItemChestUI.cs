@@ -70,7 +70,7 @@ public sealed partial class ShopItemChestUI : ShopItemUI
         }
         else if (_directChestData.IsVip && !ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Subscription))
         {
-            BuildingLockedPopupHandler.Show(Feature.Subscription, PlayerModel.GetUnlockLevelForFeature(Feature.Subscription));
+            VipBuildingLockedPopupHandler.Show();
         }
         else if (_directChestData.IsVip && !ShopUtil.IsMember)
         {

@@ -25,6 +25,7 @@ public sealed partial class HomeView : NavigationView
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
     [Authored] private WorldMapRewardVideoNode _rewardVideoNode;
     [Authored] private WorldMapWorldAlphaNode _worldAlphaNode;
+    [Authored] private WorldMapVipNode _vipNode;
 
     private RuntimeHook.TimedEvent? _updateVisuals;
 
@@ -52,6 +53,7 @@ public sealed partial class HomeView : NavigationView
     {
         SetupNodes();
         _worldAlphaNode.SetupCollectionIcon();
+        _vipNode.SetupCollectionIcon();
         _rewardVideoNode.ConnectEvents();
 
         // The village is first seen without anything over it.
@@ -263,6 +265,7 @@ public sealed partial class HomeView : NavigationView
             }
         }
 
+        _vipNode.UpdateVisuals();
         Scene?.SceneView.RefreshProducers();
         _shopIcon.UpdateTimer();
         _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
@@ -293,6 +296,7 @@ public sealed partial class HomeView : NavigationView
 
         Array.ForEach(_featureNodes, static node => node.UpdateVisuals());
         OnGuildStorageUpdated();
+        _vipNode.SetupVisualInfo();
         scene?.SetVipBuildingLocked(!Player.IsFeatureUnlocked(Feature.Subscription));
         scene?.PlayUpgrades([.. State.WorkAssignments.Select(static worker => (BuildingType)worker.AssignedBuilding)]);
         scene?.PlayInProgress(GetInProgressBuildings());

@@ -14,7 +14,7 @@ public sealed partial class WorldMapSceneView : Component
 
     [Authored] private VillageCamera _camera;
     [Authored] private SceneBuilding[] _buildings = [];
-    [Authored] private WorldMapSceneNodeView _vipBuilding;
+    [Authored] private WorldMapSceneNodeVipView _vipBuilding;
     [Authored] private WorldMapWorldAlphaIsland _alphaIsland;
     [Authored] private GameObject _clouds;
     [Authored] private AnimationEventListener _introductionListener;
@@ -51,6 +51,7 @@ public sealed partial class WorldMapSceneView : Component
     /// <summary>Follows what gathers in the buildings.</summary>
     public void RefreshProducers()
     {
+        _vipBuilding.Refresh();
         foreach (var building in _buildings)
         {
             (building.View as WorldMapSceneNodeGeneratorView)?.Refresh();

@@ -4,6 +4,7 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class SubscriptionConfig
 {
+    /// <summary>The days for which the level is kept after the end.</summary>
     [Field(1)] public partial int DecayTime { get; set; }
     [Field(2)] public partial string? SubscriptionPackage { get; set; }
     [Field(3)] public partial List<SubscriptionLevelConfig>? LevelConfigs { get; set; }

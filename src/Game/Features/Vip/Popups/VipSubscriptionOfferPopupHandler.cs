@@ -1,0 +1,43 @@
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Invites the player to become a member, to come back, or to try it.</summary>
+public sealed class VipSubscriptionOfferPopupHandler : PopupHandlerBase<VipGenericPopupView>
+{
+    public bool IsFreeTrial { get; set; }
+
+    public Action? BuyCallback { get; set; }
+
+    public override bool CanBackOut => true;
+
+    public static string GetJoinText() => Localization.Format("global_vip_sub_btn", ShopUtil.GetPriceTextRealCash(SubscriptionModel.Config.SubscriptionPackage));
+
+    public override void OnShow()
+    {
+        var model = ApplicationFacade.GetModel<SubscriptionModel>();
+        var isNew = model.Data.State == SubscriptionData.Never;
+        PopupView.ShowTitle(Localization.Get(IsFreeTrial ? "vip_trial_title" : isNew ? "global_vip_join_title" : model.IsSubscribed() ? "vip_stay_title" : "global_vip_resub_title"));
+        PopupView.Offers.GameObject.Active = PopupView.Legals.Active = PopupView.CloseButton.Active = true;
+        PopupView.Offers.Setup(isNew ? VipDetailOffers.DisplayType.NeverSubscribed : VipDetailOffers.DisplayType.Resubscribe);
+        if (IsFreeTrial)
+        {
+            PopupView.Message.ShowWithLocalization("vip_trial_terms");
+        }
+
+        PopupView.WarningBanner.CountDown(Localization.Get("global_vip_save_progress") + ": ", model.IsDecayInProgress() ? model.GetDecayTimeLeft() : 0);
+        PopupView.ShowConfirmButton(IsFreeTrial ? Localization.Get("vip_trial_button") : GetJoinText(), OnConfirm);
+        base.OnShow();
+    }
+
+    public void OnConfirm()
+    {
+        if (!IsDismissed)
+        {
+            Close();
+            BuyCallback?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>
+/// The VIP subscription. Play money renews nothing, so it runs out; its level is kept for a while after that, and then begins anew.
+/// </summary>
+public sealed class Membership(Player player)
+{
+    private const long Day = TimeSpan.MillisecondsPerDay;
+    private const long Month = 30 * Day;
+    private const long Trial = 3 * Day;
+
+    public SubscriptionData State => player.Game.SubscriptionData;
+
+    private SubscriptionConfig Config => player.Content.Options.SubscriptionConfig ?? new();
+
+    /// <summary>Does what time has done to it.</summary>
+    public void Renew()
+    {
+        // Nobody is offered the trial on his first day.
+        State.LastFreeTrialPromptTime = State.LastFreeTrialPromptTime == 0 ? player.Now : State.LastFreeTrialPromptTime;
+        if (State.IsSubscribed() && !State.WillRenew && player.Now >= State.ExpirationTimestamp)
+        {
+            (State.State, State.DecayEndTimestamp) = (SubscriptionData.Decaying, State.ExpirationTimestamp + (Config.DecayTime * Day));
+        }
+
+        if (State.State == SubscriptionData.Decaying && player.Now >= State.DecayEndTimestamp)
+        {
+            (State.State, State.SubscriptionLevel, State.CollectCount) = (SubscriptionData.Ended, 1, 0);
+        }
+    }
+
+    /// <summary>A member's time is added to what is left. The room stays for good; the dragon comes once, and not for a trial.</summary>
+    public void Join(bool isTrial = false)
+    {
+        if (!player.IsOpen(Feature.Subscription) || (isTrial && !State.MayTry(Config, player.PlayerLevel, player.Now)))
+        {
+            throw new CommandException("This membership isn't on offer to the player.", ErrorType.ShopNoSuchOffer);
+        }
+
+        State.VipVisible |= State.History.Count == 0;
+        State.ExpirationTimestamp = Math.Max(State.ExpirationTimestamp, player.Now) + (isTrial ? Trial : Month);
+        State.ActiveProduct = isTrial ? SubscriptionData.OneMonthWithFreeTrial : SubscriptionData.OneMonth;
+        (State.State, State.DecayEndTimestamp) = (isTrial ? SubscriptionData.Trying : SubscriptionData.Active, 0);
+        State.History.Add(new() { SubscriptionId = State.ActiveProduct, Timestamp = player.Now });
+        player.Game.CapacityState.ExtraVipRosterStorage = Config.ExtraRosterSpaces;
+        if (!isTrial && Config.ExclusiveDragonId is { Length: > 0 } dragon && !State.DragonsGiven.Contains(dragon))
+        {
+            player.Rewards.GiveDragon(dragon);
+            State.DragonsGiven.Add(dragon);
+        }
+    }
+
+    /// <summary>The runes are those of the level before this collection is counted.</summary>
+    public void CollectRunes()
+    {
+        if (!State.IsSubscribed())
+        {
+            throw new CommandException("Only members find runes in the tower.", ErrorType.SubscriptionNotSubscribed);
+        }
+
+        if (player.Now < State.GetNextCollectTime(Config))
+        {
+            throw new CommandException("Today's runes were collected already.", ErrorType.SubscriptionCantCollect);
+        }
+
+        var options = player.Content.Options;
+        player.Wallet[ResourceType.Rune] += options.GetDailyRunesForSubscriptionLevel(State.SubscriptionLevel);
+        State.LastCollectTime = player.Now;
+        if (State.SubscriptionLevel < Config.LevelConfigs?.Count && ++State.CollectCount >= options.GetCollectRequiredToLevelUpSubscription(State.SubscriptionLevel))
+        {
+            (State.SubscriptionLevel, State.CollectCount) = (State.SubscriptionLevel + 1, 0);
+        }
+    }
+}

@@ -1,0 +1,130 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.GameServer;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Draws;
+
+/// <summary>The server's side of draws, boxes and the meter. The world begins on the Saturday of week 3147.</summary>
+public sealed class DrawRulesTests : IDisposable
+{
+    private const string Box = DrawWalks.Box;
+    private const string TrustEvent = "tide_3147";
+
+    private readonly TestWorld _world = new(newcomer: "veteran");
+    private KeptPlayer _player;
+
+    public DrawRulesTests() => _player = new KeptPlayer(_world.World.Accounts.Find(_world.AddAccount())!, _world.World);
+
+    private int Runes => _player.Wallet[ResourceType.Rune];
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void A_draw_is_free_once_a_day_then_takes_tokens_then_runes()
+    {
+        Wait(hours: 7.2);
+        _player.Wallet[ResourceType.DragonTokenBasic] = 1;
+        (int Dragons, int Tokens, int Runes) Draw(bool isMulti = false) =>
+            (_player.Draws.Buy("draw_daily", isMulti).PlayerDragonsGiven.Count, _player.Wallet[ResourceType.DragonTokenBasic], Runes);
+
+        Assert.Equal([(11, 1, 4750), (1, 1, 4750), (1, 0, 4750), (1, 0, 4725)], [Draw(isMulti: true), Draw(), Draw(), Draw()]);
+        Wait(hours: 23.9);
+        Assert.Equal((1, 0, 4700), Draw());
+        Wait(hours: 0.1);
+        Assert.Equal((1, 0, 4700), Draw());
+        Assert.Equal(640 + 300, _player.Draws.Meter.State.DraftMeterPoints);
+    }
+
+    [Theory]
+    [InlineData(0, 4, false)]
+    [InlineData(1, 0, false)]
+    [InlineData(1, 1, true)]
+    public void The_free_draw_opens_on_the_map(int chapter, int node, bool isFree)
+    {
+        Wait(hours: 24);
+        _player.Map.MoveTo(ExplorationMode.Normal, 1, chapter, node);
+        _player.Draws.Buy("draw_daily");
+        Assert.Equal(isFree, Runes == 5000);
+    }
+
+    [Fact]
+    public void What_is_not_on_offer_is_refused()
+    {
+        Assert.Equal(ErrorType.GachaNotExisting, Refusal(() => _player.Draws.Buy("draw_blue")));
+        Assert.Equal(ErrorType.GachaNotExisting, Refusal(() => _player.Draws.Buy("ember_3146")));
+        Assert.Equal(ErrorType.DraftBoxNotExisting, Refusal(() => _player.Draws.Boxes.Buy("harbour_box")));
+        Assert.Equal(ErrorType.DraftBoxNotRefreshable, Refusal(() => _player.Draws.Boxes.Refresh(Box)));
+        Assert.Equal(ErrorType.DraftMeterNotReadyToClaim, Refusal(() => _player.Draws.Meter.Claim()));
+        Assert.Equal(ErrorType.RewardVideoNotEnoughResource, Refusal(() => _player.Draws.DrawForVideo("draw_daily", "FreeDraft")));
+        _player.Wallet[ResourceType.VideoRwdGacha] = _player.Wallet[ResourceType.VideoRwdHomeView] = 1;
+        Assert.Equal(ErrorType.GachaNotAvailable, Refusal(() => _player.Draws.DrawForVideo("draw_epic", "FreeDraft")));
+        Assert.Equal(ErrorType.GachaNotAvailable, Refusal(() => _player.Draws.DrawForVideo("draw_daily", "HomeView")));
+        _player.Wallet[ResourceType.Rune] = 2999;
+        Assert.Equal(ErrorType.GachaNotEnoughResources, Refusal(() => _player.Draws.Buy("draw_epic", isMulti: true)));
+        _player.Wallet[ResourceType.Xp] = 0;
+        Assert.Equal(ErrorType.GachaNotAvailable, Refusal(() => _player.Draws.Buy("draw_epic")));
+    }
+
+    [Fact]
+    public void Trust_comes_by_rarity_and_doubly_soon_after_a_draw()
+    {
+        int[] trustByRarity = [0, 0, 5, 15, 40];
+        _player.Wallet[ResourceType.Rune] = 6000;
+        foreach (var (hours, boost) in new[] { (0.0, 1), (3.9, 2), (4.0, 1) })
+        {
+            Wait(hours);
+            _player.Game.TrustPoints.Clear();
+            var dragons = _player.Draws.Buy(TrustEvent, isMulti: true).PlayerDragonsGiven;
+            var earned = _player.Game.TrustPoints.Single(trust => trust.DragonId == "tiltu_slateshell").Points + ((dragons.Count - 11) * 250);
+            Assert.Equal(dragons.Take(11).Sum(dragon => trustByRarity[(int)_player.KindOf(dragon).Rarity]) * boost, earned);
+        }
+    }
+
+    [Fact]
+    public void A_box_gives_each_copy_once_and_is_refilled_three_times_in_each_event()
+    {
+        var pulls = Enumerable.Range(0, 40).Select(_ => _player.Draws.Boxes.Buy(Box)).ToList();
+        var items = _player.Content.Drafts.GetEntityByName(Box)!.GetComponent<DraftBoxData>()!.ItemList!;
+        Assert.Equal(items.ToDictionary(item => item.Key, item => item.Value.Quantity), pulls.CountBy(pull => pull.ItemKey).ToDictionary());
+        Assert.Single(pulls, pull => pull.BringsFreeDraw);
+        Assert.Equal(5000 - (39 * 80) + 300, Runes);
+        Assert.Equal(ErrorType.DraftBoxNoRemainingItem, Refusal(() => _player.Draws.Boxes.Take(Box)));
+
+        for (var refill = 0; refill < 3; refill++)
+        {
+            _player.Draws.Boxes.Refresh(Box);
+            _player.Draws.Boxes.Take(Box, "twisw_gloamtail");
+        }
+
+        Assert.Equal(ErrorType.DraftBoxNotRefreshable, Refusal(() => _player.Draws.Boxes.Refresh(Box)));
+        Wait(hours: 14 * 24);
+        Assert.True(_player.Draws.Boxes.StateOf(Box) is { PullsLeft: 40, TimesRefreshed: 0 });
+    }
+
+    [Theory]
+    [InlineData(1000, 0, 4)]
+    [InlineData(999, 72, 3)]
+    [InlineData(250, 72, 1)]
+    [InlineData(249, 72, 0)]
+    public void The_meter_pays_the_milestones_that_were_reached_and_the_next_begins(int points, int hours, int milestones)
+    {
+        _player.Draws.Meter.State.DraftMeterPoints = points;
+        Wait(hours);
+        var meter = _player.Draws.Meter;
+        Assert.Equal(milestones, meter.Claim().RawResourcesGiven.Count);
+        Assert.Equal(("treasure_meter", 0, _player.Now + (5 * TimeModel.DaysToMsLong)), (meter.Current!.Id, meter.State.DraftMeterPoints, meter.State.ExtraRewardEndTimestamp));
+    }
+
+    [Fact]
+    public void A_save_from_before_the_meter_begins_with_a_whole_window()
+    {
+        _player.Game.DraftsStateData = null;
+        _player.Draws.Renew();
+        Assert.False(_player.Draws.Meter.Current!.IsClaimable(_player.Draws.Meter.State, _player.Now));
+    }
+
+    private static ErrorType Refusal(Action command) => Assert.Throws<CommandException>(command).Error.ErrorType;
+
+    private void Wait(double hours) => _player = _world.Later(_player, TimeSpan.FromHours(hours));
+}

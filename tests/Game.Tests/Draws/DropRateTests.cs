@@ -1,0 +1,62 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Draws;
+
+public sealed class DropRateTests
+{
+    /// <summary>For a longer run, set DRAWS.</summary>
+    private static readonly int Draws = int.TryParse(Environment.GetEnvironmentVariable("DRAWS"), out var draws) ? draws : 4000;
+
+    [Fact]
+    public void The_server_draws_by_the_odds_that_are_shown_and_keeps_its_promise()
+    {
+        const int Seed = 24;
+        using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
+        var world = game.Game.Services.GameServer.World;
+        var player = new KeptPlayer(world.Accounts.Find(1)!, world) { Random = new Random(Seed) };
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        shop.IsHarnessed = true;
+        var shown = shop.GetDisplayableGachas(order: false).OfType<Gacha>().ToList();
+        Assert.Equal(player.Draws.Running.Select(gacha => gacha.Id), shown.Select(gacha => gacha.Id));
+
+        foreach (var (onServer, onScreen) in player.Draws.Running.Zip(shown))
+        {
+            var odds = new DropRatePopupHandler { RewardGuid = onScreen.Rewards }.GetDropRateItems();
+            bool IsPromised(DragonData kind) => kind.Rarity >= onScreen.GetGuaranteedRarity();
+            var promised = odds.Where(item => IsPromised(item.DragonData)).Sum(item => item.DropRate / 100);
+            Assert.Equal(100, odds.Sum(item => item.DropRate), 6);
+
+            var singles = Enumerable.Range(0, 5 * Draws).SelectMany(_ => player.Draws.Pick(onServer, isMulti: false)).ToList();
+            Compare(singles, item => item.DropRate / 100);
+
+            // Where chance breaks the promise, one of the eleven gives way to a promised dragon.
+            var multiples = Enumerable.Range(0, Draws).Select(_ => player.Draws.Pick(onServer, isMulti: true)).ToList();
+            var broken = Math.Pow(1 - promised, 11);
+            Assert.All(multiples, dragons => Assert.True(dragons.Count == 11 && dragons.Exists(IsPromised)));
+            Compare([.. multiples.SelectMany(dragons => dragons)], item => item.DropRate / 100 * (1 + (broken / 11 / (IsPromised(item.DragonData) ? promised : promised - 1))));
+
+            void Compare(List<DragonData> drawn, Func<DropRateItem, double> chanceOf)
+            {
+                var counts = drawn.CountBy(kind => kind.Id!).ToDictionary();
+                Assert.Empty(counts.Keys.Except(odds.Select(item => item.DragonData.Id)));
+                foreach (var item in odds)
+                {
+                    var (expected, count) = (chanceOf(item) * drawn.Count, counts.GetValueOrDefault(item.DragonData.Id!));
+                    Assert.True(Math.Abs(count - expected) < (4.5 * Math.Sqrt(expected)) + 1, $"{onServer.Id}, seed {Seed}: {count} {item.DragonData.Id}, not {expected:0}.");
+                }
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(3, 7, "42.9%")]
+    [InlineData(1, 40, "2.5%")]
+    [InlineData(1, 100, "1%")]
+    [InlineData(1, 150, "< 1%")]
+    [InlineData(0, 0, "0%")]
+    public void The_odds_in_a_box_are_rounded_up(int copies, int pullsLeft, string text) => Assert.Equal(text, DraftBoxItemUI.GetOddsText(copies, pullsLeft));
+}

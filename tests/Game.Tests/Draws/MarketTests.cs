@@ -1,0 +1,91 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Roster;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Draws;
+
+public sealed class MarketTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public MarketTests() => _tourist.Arrive();
+
+    private static (int Dragons, int Runes) Belongings => (Tourist.Player.Dragons.AllDragons.Count(), Tourist.Player.GetResourceAmount(ResourceType.Rune));
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Closing_the_game_during_a_reveal_loses_nothing_and_it_opens_at_the_free_draw()
+    {
+        var (dragons, runes) = Belongings;
+        _tourist.OpenMarket();
+        _tourist.OpenDraw("draw_daily");
+        _tourist.Tap("multiple");
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<RewardSequenceView>();
+
+        _tourist.Restart(TimeSpan.FromHours(8), arrives: false);
+        _tourist.Game.Start();
+        _tourist.Until(() => Tourist.Screen.CurrentView is ShopGachaView && !SplashScreenView.IsShown);
+        _tourist.Settle();
+        _tourist.ClosePopups();
+        Assert.Equal((dragons + 11, runes - 250), Belongings);
+
+        _tourist.OpenDraw("draw_daily");
+        _tourist.Tap("single");
+        _tourist.TakeRewards();
+        Assert.Equal((dragons + 12, runes - 250), Belongings);
+        Assert.Contains("23h", _tourist.Read("nextFree"));
+    }
+
+    [Fact]
+    public void The_light_goes_round_and_stops_on_the_prize_while_nothing_else_can_be_done()
+    {
+        _tourist.OpenMarket();
+        _tourist.ScrollTo(DrawWalks.Box);
+        _tourist.Tap(DrawWalks.Box);
+        var lottery = _tourist.WaitFor<DraftBoxView>().GetComponent<LotterySequence>()!;
+        foreach (var (count, prize) in new[] { (2, 0), (3, 2), (6, 0), (12, 0), (12, 11), (40, 7) })
+        {
+            var steps = lottery.PlanSteps(count, prize).ToList();
+            Assert.True(steps.Count >= count && steps.Count % count == prize && steps[^1].Seconds > 1.9 * steps[^2].Seconds, $"{prize} of {count}");
+        }
+
+        _tourist.Tap("draft");
+        _tourist.Until(() => _tourist.FindAll("DraftBoxItem/won").Count > 0);
+        _tourist.Stage.Press(Key.Back);
+        var won = _tourist.FindAll("DraftBoxItem/won").Single().GetComponentInParent<DraftBoxItemUI>()!;
+        var (rewardId, before) = (won.RewardId, won.RemainingQuantity);
+        Assert.Equal([rewardId], ApplicationFacade.GetModel<DraftsModel>().DraftsStateData!.DraftBoxes[DrawWalks.Box].DraftedItems.Keys);
+
+        _tourist.TakeRewards();
+        _tourist.WaitFor<DraftBoxView>();
+        Assert.Equal(before - 1, won.RemainingQuantity);
+    }
+
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(300, 2000)]
+    public void A_meter_that_runs_out_in_sight_is_burnt_or_waits_for_its_claim(int points, int coins)
+    {
+        _tourist.Change(player =>
+        {
+            player.Wallet[ResourceType.Coin] = 0;
+            (player.Draws.Meter.State.DraftMeterPoints, player.Draws.Meter.State.ExtraRewardEndTimestamp) = (points, player.Now + 8000);
+        });
+        _tourist.OpenMarket();
+        if (coins > 0)
+        {
+            _tourist.Tap("claim");
+            _tourist.WaitForPopup<DraftMeterUpsellHandler>();
+            _tourist.Tap("standard");
+            _tourist.SeeRewards();
+        }
+
+        _tourist.Until(() => _tourist.Read("meter").Contains("0/2400", StringComparison.Ordinal));
+        Assert.Equal(coins, Tourist.Player.GetResourceAmount(ResourceType.Coin));
+        Assert.Empty(_tourist.Game.TakeErrors());
+    }
+}
