@@ -70,6 +70,7 @@ internal static class SocialWalks
     {
         tourist.Tap("ring");
         tourist.WaitFor<KelvarPlayerProfileView>();
+        tourist.Until(() => tourist.Read("guildPoints") != "0");
         tourist.Stop("arena-profile");
         tourist.Tap("changeIcon");
         tourist.WaitForPopup<ChangeGamerIconPopupHandler>();
