@@ -23,18 +23,14 @@ public abstract partial class ReportFormView : SocialPopupViewBase
     {
         _confirmationButton.ShowButton(new(onConfirm, submitKey));
         _subject.Show(subject);
-        _categorySelection.AddListener(index => onCategory(_categorySelection.GetText(index)));
-        _additionalInformation.AddListenerInputChanged(onInput);
-    }
-
-    protected override ComponentBlockBase[] GetBlocks() => [_subject, _categorySelection, _additionalInformation, _confirmationButton];
-
-    protected override void Init()
-    {
         _additionalInformation.DefaultLocalizedText = "social_report_more";
         _additionalInformation.Show();
         _categorySelection.Show(new(
             OptionsLocalizationKey: [.. Enumerable.Range(0, ReportReasonCount).Select(index => ReasonKey + index)],
             DefaultOptionLocalizationKey: "global_chat_report_reason_default"));
+        _categorySelection.AddListener(index => onCategory(_categorySelection.GetText(index)));
+        _additionalInformation.AddListenerInputChanged(onInput);
     }
+
+    protected override ComponentBlockBase[] GetBlocks() => [_subject, _categorySelection, _additionalInformation, _confirmationButton];
 }
