@@ -166,10 +166,13 @@ def loudness(channels):
 
 
 def level(channels, wanted, highest=0.82):
-    """Brings sounds to one loudness; where peaks would grow too high, they stay quieter."""
+    """Brings sounds to one loudness; where peaks would grow too high, they stay a little quieter.
+    Knocks and cracks are nearly all peak and would stay far too quiet, so their peaks are rounded off."""
     gain = 10 ** ((wanted - loudness(channels)) / 20)
-    gain = min(gain, highest / max(np.max(np.abs(sound)) for sound in channels))
-    return [sound * gain for sound in channels]
+    room = highest / max(np.max(np.abs(sound)) for sound in channels)
+    if gain > room * 1.18:
+        return level([np.tanh(sound * room / highest) for sound in channels], wanted, highest)
+    return [sound * min(gain, room) for sound in channels]
 
 
 def finish(sound, fade=0.03):

@@ -146,7 +146,9 @@ public sealed class LocalizationTests : IDisposable
             .. dragons.Select(static dragon => LocalizationUtils.GetDragonName(dragon.Id!) + LocalizationUtils.GetDragonSpecies(dragon.Species)),
             .. common.Select(static dragon => LocalizationUtils.GetDragonBioRegion(dragon) + LocalizationUtils.GetDragonBioFireType(dragon)),
             .. abilities.Select(static ability => LocalizationUtils.GetAbilityTitle(ability.Guid!) + LocalizationUtils.GetSpiritSpeed(ability.SpiritTag)),
-            .. abilities.SelectMany(static ability => (ability.Effects ?? []).Select((effect, at) => LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, at, 1))),
+            .. abilities.SelectMany(static ability => (ability.Effects ?? []).Select((effect, at) => effect.TargetType == AbilityContextType.Board
+                ? LocalizationUtils.GetAlphaEffectInfo(effect)
+                : LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, at, 1))),
             .. Enum.GetValues<ResourceType>().Except([ResourceType.Invalid]).Select(LocalizationUtils.GetResourceName),
             .. Enum.GetValues<Character>().Except([Character.None]).Select(LocalizationUtils.GetCharacterName),
             .. Enum.GetValues<DragonBehaviourType>().Select(LocalizationUtils.GetDragonBehaviourTypeInfo),

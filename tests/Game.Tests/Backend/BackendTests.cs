@@ -49,6 +49,7 @@ public sealed class BackendTests : IDisposable
         var energy = Assert.Single(battle.UpdatedResources);
         Assert.True(energy.Amount < Amount(before, ResourceType.PuzzleEnergy));
 
+        _game.ChangeOnServer(player => player.State.Battle = player.State.Battle! with { Enemies = null, Loot = [] });
         var end = _game.Ask(ServedGame.Backend.BattleEnd(Victory("R1C1N1")));
         Assert.Equal(60, end.Rewards.RawResourcesGiven[(int)ResourceType.Coin]);
         Assert.Equal(NodeState.BattleWon, end.ExplorationState!.CurrentNodeState);
@@ -108,10 +109,11 @@ public sealed class BackendTests : IDisposable
     private static BattleEndRequest Victory(string battleId) =>
         new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = battleId, IsPlayerVictory = true });
 
-    private static Promise<GetBattleResponse, BackendError> StartBattleAsync(string battleId) =>
-        ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = battleId });
+    private static Promise<GetBattleResponse, BackendError> StartBattleAsync(string battleId, PlayerTeamData? team = null) =>
+        ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = battleId, RestrictedTeam = team });
 
-    private GetBattleResponse StartBattle(string battleId) => _game.Ask(StartBattleAsync(battleId));
+    private GetBattleResponse StartBattle(string battleId) =>
+        _game.Ask(StartBattleAsync(battleId, GetPlayer().TeamState.Teams[0]));
 
     private PlayerGameData GetPlayer() => _game.Ask(ServedGame.Backend.GetPlayerGame(new GetPlayerGameRequest())).Data;
 

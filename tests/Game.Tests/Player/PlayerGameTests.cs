@@ -236,7 +236,7 @@ public sealed class PlayerGameTests : IDisposable
     {
         var refreshes = 0;
         var sync = ApplicationFacade.GetModel<GameSyncModel>();
-        sync.GameSyncData[GameSyncType.GuildInfo].Install(() => refreshes++);
+        sync.GameSyncData[GameSyncType.GuildInfo].Install(() => refreshes++, () => true);
         var battle = new BattleInstanceData(new Ombrel.Match3Engine.Random(1));
         ApplicationFacade.GetModel<BattleModel>().BattleInstanceData = battle;
 

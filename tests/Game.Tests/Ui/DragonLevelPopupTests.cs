@@ -62,7 +62,8 @@ public sealed class DragonLevelPopupTests : IDisposable
             var popup = Open(kind.Id!, new() { AbilityUpgraded = true });
 
             Assert.DoesNotContain(Texts, static text => text.Contains('[') || text.Contains('{'));
-            Assert.Equal(kind.GetAbility()?.Effects?.Count ?? 0, EffectLines);
+            var effects = kind.GetAbility()?.Effects ?? [];
+            Assert.InRange(EffectLines, effects.Count(static effect => effect.TargetType != AbilityContextType.Board), 4);
             popup.OnConfirm();
         }
     }

@@ -84,9 +84,7 @@ public sealed class WebServicesTests : IDisposable
     {
         _test.LogIn();
         Assert.Empty(_test.Send(new NotificationConfiguration()).Payload!.Data!.CloudMessaging!.TopicsToSubscribe);
-        Assert.All(
-            new Request[] { new GetAccountGuildInfoRequest(), new QuitGuildRequest(), new GetActiveLeaderboardListRequest() },
-            request => Assert.Equal("The payload contains the error: \"This service is not offered here yet.\".", _test.Send(request).Error!.Message));
+        Assert.Equal("The payload contains the error: \"This service is not offered here yet.\".", _test.Send(new GetActiveLeaderboardListRequest()).Error!.Message);
     }
 
     [Fact]

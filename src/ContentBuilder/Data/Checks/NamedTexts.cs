@@ -24,9 +24,9 @@ public static class NamedTexts
         ],
         AbilityData ability =>
         [
-            $"{ability.Guid}_title",
+            $"{ability.Guid}_title".ToLowerInvariant(),
             .. (ability.Effects ?? []).Select((effect, at) =>
-                effect.TargetType == AbilityContextType.Board ? $"{ability.Guid}_content".ToLowerInvariant() : $"{ability.Guid}_mstr_{at}"),
+                (effect.TargetType == AbilityContextType.Board ? $"{ability.Guid}_content" : $"{ability.Guid}_mstr_{at}").ToLowerInvariant()),
         ],
         SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
         _ => [],
