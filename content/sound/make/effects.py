@@ -162,7 +162,7 @@ def abilities():
     yield 'battle/bag', mix((0, thud(210, 0.12, 0.2), 0.8), (0.02, sparkle(4, 0.2, seed=11), 0.5))
     yield 'battle/ice', mix((0, crack(5600, 9, 0.35, 12), 0.7), (0.05, chord(bell, [8, 9], 5), 0.4))
     yield 'battle/ice_break', mix((0, crack(4600, 10, 0.35, 13)), (0, sparkle(7, 0.4, seed=14), 0.6), (0, thud(190, 0.12), 0.5))
-    yield 'battle/chip', crack(2900, 3, 0.09, 15)
+    yield 'battle/chip', mix((0, crack(1900, 4, 0.12, 15)), (0, thud(420, 0.14), 0.5))
     yield 'battle/keg', mix((0, thud(165, 0.16, 0.2)), (0.1, whoosh(0.35, 5000, 6500, 0.2), 0.35))
     yield 'battle/fuse', mix((0, whoosh(0.3, 5000, 6500, 0.2), 0.6), (0, tick(1900), 0.6))
     yield 'battle/keg_blast', mix((0, thud(52, 0.8, 0.9)), (0.02, fire(0.5), 0.5), (0.05, crack(1200, 6, 0.35, 16), 0.5))

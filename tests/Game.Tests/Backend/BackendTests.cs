@@ -110,7 +110,7 @@ public sealed class BackendTests : IDisposable
         new(new BattleEndData { BattleType = BattleType.Exploration, BattleId = battleId, IsPlayerVictory = true });
 
     private static Promise<GetBattleResponse, BackendError> StartBattleAsync(string battleId, PlayerTeamData? team = null) =>
-        ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = battleId, RestrictedTeam = team });
+        ServedGame.Backend.GetBattle(new GetBattleRequest { Category = "1", BattleId = battleId, RestrictedTeam = team ?? new() });
 
     private GetBattleResponse StartBattle(string battleId) =>
         _game.Ask(StartBattleAsync(battleId, GetPlayer().TeamState.Teams[0]));

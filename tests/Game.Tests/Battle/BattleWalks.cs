@@ -157,6 +157,16 @@ internal static class BattleWalks
     {
         tourist.Tap("collect");
         tourist.SeeRewards();
+        while (Tourist.Screen.CurrentPopup?.CurrentHandler is NewOfferPopupHandler offer)
+        {
+            offer.Close();
+            tourist.Settle();
+            if (Tourist.Screen.CurrentView is RewardSequenceView)
+            {
+                tourist.SeeRewards();
+            }
+        }
+
         tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView or DialogueView, "the map");
         MapWalks.WaitForBattle(tourist);
     }
