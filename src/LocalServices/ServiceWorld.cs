@@ -55,6 +55,9 @@ public sealed class ServiceWorld
     /// <summary>Who everybody becomes who begins to play here; none for a game from its beginning.</summary>
     public PreparedPlayer? Newcomer { get; set; }
 
+    /// <summary>New players begin in the village with a whole team, as prepared players always do.</summary>
+    public bool SkipsTutorials { get; set; }
+
     /// <summary>Whether players may change their accounts as they like.</summary>
     public bool AllowsCheats { get; set; }
 

@@ -45,7 +45,7 @@ public static class DataCompiler
         new BuildingSection(),
 
         new MissionSection(),
-        new RecordSection<TutorialsDatabase, TutorialData>("tutorials"),
+        new TutorialSection(),
         new RecordSection<TieredQuestsDatabase, TieredQuestData>("questLines"),
         new RecordSection<TieredQuestsDatabase, TieredQuestBattleData>("questBattles"),
         new RecordSection<TieredQuestsDatabase, TieredQuestEconomyData>("questEconomies"),

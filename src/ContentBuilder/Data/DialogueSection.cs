@@ -7,11 +7,15 @@ public sealed class DialogueSection : Section
 {
     public override string Name => "dialogues";
 
-    protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft)
+    /// <returns>The name of the dialogue.</returns>
+    public static string Add(DataNode place, string name, DataNode value, ContentDraft draft)
     {
         var parts = value.Elements.Select((line, at) => Part(line, $"dial_{name.ToLowerInvariant()}_{at + 1}"));
         draft.Add<DialoguesDatabase>(place, name, new DialogueData { Id = name, DialogueParts = [.. parts] });
+        return name;
     }
+
+    protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft) => Add(place, name, value, draft);
 
     private static DialoguePart Part(DataNode line, string key) => line.RequireText().Split(' ') switch
     {

@@ -90,6 +90,8 @@ internal sealed class PlayCommand : Command
             Automate();
         }
 
+        // A new player would be in his first battle.
+        player ??= picture == null ? null : "beginner";
         using var services = server == null ? OwnServices.Start(player == null ? [] : ["--player", player]) : null;
         var shot = picture == null ? null : new VillageShot(picture, seconds);
         Play(server, services, software, afterFrame: host =>

@@ -26,7 +26,6 @@ public sealed class PlayerController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived, RegisterRoster);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         _connections.Connect(GetPlayerResourcesEvent.ResourcesUpdated, ResourcesUpdated);
-        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates, RequestTutorialStates);
         Guild.OnNewGuild += CheckGuildJoined;
     }
 
@@ -210,51 +209,6 @@ public sealed class PlayerController : IController
         {
             held[keyOf(item)] = item;
         }
-    }
-
-    private static void RequestTutorialStates() => Backend.GetTutorialStates(new GetTutorialStatesRequest())
-        .AddFulfilled(TakeTutorialStates)
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, RequestTutorialStates, inBootstrap: false));
-
-    private static void TakeTutorialStates(GetTutorialStatesResponse answer)
-    {
-        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
-        tutorials.UpdateTutorialStates(answer.TutorialStateList);
-        tutorials.TutorialProgressWasReset = answer.TutorialProgressReset;
-        tutorials.TutorialStatesObtained = true;
-        tutorials.UpdateGuildTutorial();
-        tutorials.UpdateArenaTutorial();
-        TakeCheckPoint(answer);
-        ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived.Invoke();
-    }
-
-    /// <summary>A player who was put back to a check point has again what was there then.</summary>
-    private static void TakeCheckPoint(GetTutorialStatesResponse answer)
-    {
-        var player = Player;
-        if (answer.UpdatedResources is { } resources)
-        {
-            player.SetResources(resources);
-        }
-
-        if (answer.UpdatedDragons is { } dragons)
-        {
-            player.SetDragons(dragons);
-        }
-
-        if (answer.ExplorationState is { } position)
-        {
-            ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(position);
-        }
-
-        if (answer.Teams is { } teams)
-        {
-            player.SetTeams(teams);
-        }
-
-        answer.BreedSpots?.ForEach(spot => player.BreedSpots[spot.Id] = spot);
-        player.Hatchery = answer.Hatchery ?? player.Hatchery;
-        player.BuildingsState = answer.Buildings ?? player.BuildingsState;
     }
 
     /// <summary>The event that began last decides. Without one the everyday look comes back.</summary>

@@ -20,6 +20,9 @@ public sealed class SavedPlayer
 
     public List<TutorialState> Tutorials { get; set; } = [];
 
+    /// <summary>The last one of the tutorial that the player is in.</summary>
+    public CheckPoint? CheckPoint { get; set; }
+
     public SavedMail Mail { get; set; } = new();
 
     /// <summary>By breeding spot.</summary>

@@ -13,7 +13,7 @@ internal sealed class TestWorld : IDisposable
 
     /// <param name="newcomer">The prepared player that new players become.</param>
     public TestWorld(int seed = 1, string? newcomer = null) =>
-        World = new ServiceWorld(_folder, Clock, new Random(seed), "abcde") { Newcomer = newcomer == null ? null : PreparedPlayer.Load(newcomer) };
+        World = new ServiceWorld(_folder, Clock, new Random(seed), "abcde") { Newcomer = newcomer == null ? null : PreparedPlayer.Load(newcomer), SkipsTutorials = true };
 
     public FakeTimeProvider Clock { get; } = new(new DateTimeOffset(2030, 5, 4, 12, 0, 0, TimeSpan.Zero));
 

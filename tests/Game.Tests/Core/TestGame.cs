@@ -132,8 +132,14 @@ public sealed class TestGame : IDisposable
         Assert.Empty(_errors);
     }
 
-    private ServiceHost StartServices(int port, int webPort) => ServiceHost.StartAsync(
-        Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port, webPort, typeof(TestGame).Assembly).Result;
+    /// <summary>Its players are past the tutorials, unless a test says otherwise.</summary>
+    private ServiceHost StartServices(int port, int webPort)
+    {
+        var services = ServiceHost.StartAsync(
+            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port, webPort, typeof(TestGame).Assembly).Result;
+        services.GameServer.World.SkipsTutorials = true;
+        return services;
+    }
 
     private void StopServices()
     {

@@ -37,11 +37,9 @@ public sealed class DragonBookTests : IDisposable
     [Fact]
     public void The_dragons_of_the_first_tutorial_enter_the_book_when_it_is_over()
     {
-        _served.ChangeOnServer(player => player.State.Tutorials.Add(
-            new TutorialState { TutorialId = TutorialsModel.BasicTutorialId, OverallState = TutorialOverallState.Done }));
         Player.ResetOwnedDragons([]);
 
-        ApplicationFacade.GetEventBus<TutorialsEventBus>().GetTutorialStates.Invoke();
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialStatesReceived.Invoke();
 
         _served.Game.RunUntil(() => Player.Dragons.OwnedCount == 5);
     }

@@ -94,7 +94,7 @@ public sealed class PlayerGameTests : IDisposable
         _served.ChangeOnServer(player =>
         {
             player.Wallet[ResourceType.Xp] = PlayerModel.GetXpForLevel(2) - 1;
-            player.State.Tutorials.Add(new TutorialState { TutorialId = TutorialsModel.HatcheryTutorialId });
+            player.Lessons.Set(TutorialsModel.HatcheryTutorialId, TutorialOverallState.NotStarted);
         });
 
         ServedBattles.Win(_served);
@@ -102,7 +102,7 @@ public sealed class PlayerGameTests : IDisposable
 
         Assert.True(Player.GetResourceAmount(ResourceType.Rune) > runes);
         Assert.Equal(5, Player.GetTeam(0).Dragons.Count);
-        Assert.Equal([TutorialsModel.HatcheryTutorialId], ApplicationFacade.GetModel<TutorialsModel>().TutorialStates.Keys);
+        Assert.True(ApplicationFacade.GetModel<TutorialsModel>().IsInHatcheryTutorial());
     }
 
     [Fact]

@@ -11,11 +11,12 @@ public sealed class TutorialTests : IDisposable
 
     public TutorialTests()
     {
-        AddTutorial("Basic", "a", "b", "c", "d");
-        AddTutorial("Arena", "Welcome", "ViewArena");
+        SetSteps("Basic", "a", "b", "c", "d");
+        SetSteps("Arena", "Welcome", "ViewArena");
     }
 
-    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
+    /// <summary>Not the game's own, which knows that its player is past them all.</summary>
+    private TutorialsModel Tutorials { get; } = new();
 
     public void Dispose() => _served.Dispose();
 
@@ -68,7 +69,7 @@ public sealed class TutorialTests : IDisposable
 
         Assert.Equal((isArenaUnlocked, areGuildsDue), (Tutorials.IsArenaUnlocked(), Tutorials.IsInGuildTutorial()));
 
-        static void Receive(params TutorialState[] states)
+        void Receive(params TutorialState[] states)
         {
             Tutorials.UpdateTutorialStates(states);
             Tutorials.UpdateGuildTutorial();
@@ -79,17 +80,13 @@ public sealed class TutorialTests : IDisposable
     private static TutorialState State(string id, string step, TutorialOverallState overall = TutorialOverallState.Started) =>
         new() { TutorialId = id, CurrentStepId = step, OverallState = overall };
 
-    private static void AddTutorial(string id, params string[] steps) => TutorialsDatabase.Get().Add(id, new TutorialData
-    {
-        Id = id,
-        TutorialSteps =
-        [
-            .. steps.Select(step => new TutorialStepInfo
-            {
-                Id = step,
-                StepView = TutorialView.Home,
-                EndTrigger = new() { Type = TutorialEndTriggerType.ClickButton },
-            }),
-        ],
-    });
+    private static void SetSteps(string id, params string[] steps) => TutorialsDatabase.Get().GetTutorialById(id)!.TutorialSteps =
+    [
+        .. steps.Select(step => new TutorialStepInfo
+        {
+            Id = step,
+            StepView = TutorialView.Home,
+            EndTrigger = new() { Type = TutorialEndTriggerType.ClickButton },
+        }),
+    ];
 }

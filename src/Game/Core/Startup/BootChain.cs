@@ -144,6 +144,17 @@ public static class BootChain
     private static PromiseBase OpenGame()
     {
         ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
+        if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep() is { } step)
+        {
+            Navigation.PreloadView<FtueView>();
+            if (step.StepView == TutorialView.Battle)
+            {
+                Tutorials.SetupBattle.Invoke();
+                ApplicationFacade.GetEventBus<BattleEventBus>().GoToTutorialBattle.Invoke();
+                return new AggregatePromise([], canFail: false);
+            }
+        }
+
         var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         var landsOnGacha = OrvaneConfig.LoadedConfig?.GoToGachaConfig is { GachaRedirectToggle: true } && ShopUtil.IsFreeGachaWaiting();
         Application.OpenGameStarted.Invoke(opening);
@@ -162,10 +173,10 @@ public static class BootChain
         }
     }
 
-    /// <summary>Without its first screen the game would stand at the splash screen for ever.</summary>
+    /// <summary>Without its first screen the game would stand at the splash screen for ever. A tutorial may have led on from there at once.</summary>
     private static void TellIfContentIsLost()
     {
-        if (!Navigation.Model.IsViewLoaded<HomeView>())
+        if (!Navigation.Model.IsViewLoaded<HomeView>() && !ApplicationFacade.GetModel<TutorialsModel>().IsLeading())
         {
             ApplicationFacade.GetResource<ErrorPopupPool>().Get()
                 .Show(ErrorType.Download, Startup.RetryBoot, LocalizationManager.GetLocalizedValue("global_error_content"));

@@ -270,6 +270,7 @@ public static class Startup
         ApplicationFacade.RegisterController<UpgradeController>();
         ApplicationFacade.RegisterController<InGameNotificationController>();
         ApplicationFacade.RegisterController<TrackingController>();
+        ApplicationFacade.RegisterController<TutorialsController>();
     }
 
     /// <summary>Restarts without touching the game-server session.</summary>

@@ -225,7 +225,8 @@ public static class ShopUtil
         ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.FreeDraft)
             is RewardVideoPlacementState.ReadyToWatch or RewardVideoPlacementState.ReadyToCollect or RewardVideoPlacementState.WaitingForReward;
 
-    public static bool IsVideoOffered(IGacha gacha) => gacha.Type == GachaType.Daily && IsFreeDraftVideoReady();
+    public static bool IsVideoOffered(IGacha gacha) =>
+        gacha.Type == GachaType.Daily && IsFreeDraftVideoReady() && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
     public static List<Gacha> GetTrustEvents() => [.. Shop.GetDisplayableGachas(order: false).OfType<Gacha>().Where(static gacha => gacha.IsGachaTrustEvent)];
 

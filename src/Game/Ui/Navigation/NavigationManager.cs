@@ -552,7 +552,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             yield return new ViewHook(view.OnResolveView(), 1, 3);
         }
 
-        if (Model.CurrentView is { } covered)
+        if (view.TakesFocus && Model.CurrentView is { } covered)
         {
             yield return new ViewHook(covered.OnLoseFocus());
         }
@@ -624,7 +624,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             Model.CachedViews[viewClass] = leaving;
         }
 
-        if (Model.CurrentView is { } revealed)
+        if (leaving.TakesFocus && Model.CurrentView is { } revealed)
         {
             yield return new ViewHook(revealed.OnGainFocus());
         }

@@ -16,6 +16,9 @@ public abstract class NavigationView : Component
     /// <summary>Whether it hides everything under it.</summary>
     public virtual bool FullyOccludes => true;
 
+    /// <summary>Whether the view under it is told of its coming and going. Most screens start afresh when they get the focus back.</summary>
+    public virtual bool TakesFocus => true;
+
     public void SetManager(INavigationManager manager) => _manager = manager;
 
     /// <summary>Once, after it was made and before it is shown.</summary>

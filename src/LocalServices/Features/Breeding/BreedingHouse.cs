@@ -63,7 +63,7 @@ public sealed class BreedingHouse(Player player)
     public PlayerDragonData SpeedUp(string spotId)
     {
         var spot = FindBusySpot(spotId);
-        player.PayForHaste(spot.ExpectedEndTime, ErrorType.ShopNotEnoughRunes);
+        player.PayForHaste(player.Lessons.IsIn(Lessons.Breeding) ? player.Now : spot.ExpectedEndTime, ErrorType.ShopNotEnoughRunes);
         return Finish(spot);
     }
 

@@ -111,7 +111,7 @@ public sealed class DragonCare(Player player)
             throw Refuse("No dragon is released for a more common one.");
         }
 
-        if (dragons.Count > 0 && player.Game.Dragons.Count(IsDragon) - dragons.Count < ReleaseYield.DragonsToKeep)
+        if (dragons.Count > 0 && !player.Lessons.IsIn(Lessons.Basic) && player.Game.Dragons.Count(IsDragon) - dragons.Count < ReleaseYield.DragonsToKeep)
         {
             throw Refuse("Too few dragons would be left.");
         }
@@ -139,6 +139,7 @@ public sealed class DragonCare(Player player)
         player.Game.Dragons.RemoveAll(dragons.Contains);
     }
 
+    /// <summary>None in the first tutorial, in which the game would not hear of the tutorial that a new level starts.</summary>
     private void GiveExperience(string curve, int tier, int times) =>
-        player.Wallet[ResourceType.Xp] += player.Content.Curves.GetIntCurveById(curve).Nearest(tier - 1) * times;
+        player.Wallet[ResourceType.Xp] += player.Lessons.IsIn(Lessons.Basic) ? 0 : player.Content.Curves.GetIntCurveById(curve).Nearest(tier - 1) * times;
 }

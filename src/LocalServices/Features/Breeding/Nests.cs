@@ -45,7 +45,7 @@ public sealed class Nests(Player player)
     public List<PlayerDragonData> SpeedUp(string slotId)
     {
         var slot = FindSlot(slotId, ErrorType.HatcherySpeedUpInvalidInput);
-        player.PayForHaste(slot.GetEndTime(), ErrorType.HatcherySpeedUpInvalidResource);
+        player.PayForHaste(player.Lessons.IsIn(Lessons.Hatchery) ? player.Now : slot.GetEndTime(), ErrorType.HatcherySpeedUpInvalidResource);
         return Hatch(slot, slot.Rewards.Count);
     }
 

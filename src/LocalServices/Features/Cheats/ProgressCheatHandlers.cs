@@ -25,13 +25,7 @@ internal sealed class CheatSetTutorialHandler : PlayerCommandHandler<CheatSetTut
         var wanted = (TutorialOverallState)request.NewTutorialState;
         var tutorials = player.State.Tutorials.FindAll(tutorial => request.TutorialId == null || tutorial.TutorialId == request.TutorialId);
         CheatGate.Require(Enum.IsDefined(wanted) && (request.TutorialId == null || tutorials.Count > 0), $"No tutorial \"{request.TutorialId}\" can be {wanted}.");
-        foreach (var tutorial in tutorials)
-        {
-            var steps = player.Content.Tutorials.GetTutorialById(tutorial.TutorialId)?.TutorialSteps ?? [];
-            tutorial.CurrentStepId = (wanted == TutorialOverallState.Done ? steps.LastOrDefault() : steps.FirstOrDefault())?.Id ?? "";
-            (tutorial.OverallState, tutorial.CurrentStepState) = (wanted, TutorialStepState.Inactive);
-        }
-
+        tutorials.ForEach(tutorial => player.Lessons.Set(tutorial.TutorialId, wanted));
         return new CheatSetTutorialResponse { TutorialStateList = player.State.Tutorials };
     }
 }

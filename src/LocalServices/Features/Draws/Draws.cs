@@ -43,7 +43,7 @@ public sealed class Draws(Player player)
         var price = gacha.FindPrice(isMulti, Shop, player.State.Exploration, resource => player.Wallet[resource], player.Now)
             ?? throw new CommandException($"No price of {gachaId} applies.", ErrorType.GachaNotAvailable);
         Pay(price.Currency.ToResource(gacha.Type), price.GetCost(isMulti));
-        var rewards = Give(gacha, isMulti);
+        var rewards = (player.Lessons.IsIn(Lessons.Basic) ? player.Lessons.GiveFor("first draw") : null) ?? Give(gacha, isMulti);
         Count(gacha, price.Currency);
         return rewards;
     }

@@ -7,6 +7,7 @@ namespace Kelvar.LocalServices.Features;
 public static class NewPlayers
 {
     private const string FirstGift = "new player";
+    private const string PupilsGift = "new pupil";
 
     /// <summary>The village has been at work for so long when its player arrives, who so has something to collect.</summary>
     private static readonly TimeSpan HeadStart = TimeSpan.FromHours(1);
@@ -16,20 +17,29 @@ public static class NewPlayers
 
     public static Player Begin(Account account, ServiceWorld world)
     {
-        var player = Begin(account, world, world.Random);
+        var player = Begin(account, world, world.Random, isTaught: world is { Newcomer: null, SkipsTutorials: false });
         world.Newcomer?.Apply(player);
         return player;
     }
 
     /// <summary>The very beginning, whoever newcomers become.</summary>
-    internal static Player Begin(Account account, ServiceWorld world, Random random)
+    /// <param name="isTaught">Whether he goes through the tutorials. Otherwise he has at once the dragons that the first one brings.</param>
+    internal static Player Begin(Account account, ServiceWorld world, Random random, bool isTaught = false)
     {
         account.Player = new SavedPlayer { Missions = { CurrentDifficulty = MissionDifficulty.Tutorial } };
         var player = new Player(account, world) { Random = random };
-        FillPurse(player);
-        FormTeam(player);
+        FillPurse(player, isTaught ? PupilsGift : FirstGift);
         BuildVillage(player);
         player.Map.Begin();
+        if (isTaught)
+        {
+            player.Lessons.Enrol();
+        }
+        else
+        {
+            FormTeam(player);
+            player.Lessons.PassAll();
+        }
 
         var game = player.Game;
         game.AccountData = new AccountData { CreationTime = player.Now, NotificationTimer = NotificationUpdateHandler.Disabled };
@@ -43,10 +53,10 @@ public static class NewPlayers
         return player;
     }
 
-    private static void FillPurse(Player player)
+    private static void FillPurse(Player player, string gift)
     {
         player.Wallet[ResourceType.Xp] = 0;
-        player.Rewards.Give(FirstGift);
+        player.Rewards.Give(gift);
         foreach (var (energy, config) in player.Content.Options.EnergyConfig?.EnergyConfigForType ?? [])
         {
             player.Wallet[energy] = config.InitialValue;

@@ -32,6 +32,7 @@ public sealed class Player : IRewardContext
         Nests = new Nests(this);
         Breeding = new BreedingHouse(this);
         Care = new DragonCare(this);
+        Lessons = new Lessons(this);
     }
 
     public Account Account { get; }
@@ -81,6 +82,8 @@ public sealed class Player : IRewardContext
 
     public DragonCare Care { get; }
 
+    public Lessons Lessons { get; }
+
     /// <summary>What the player is told once the command is answered.</summary>
     public IReadOnlyList<SfcServerEvent> News => _news;
 
@@ -126,6 +129,7 @@ public sealed class Player : IRewardContext
             .Aggregate(RewardGiver.Add);
         Energies.Fill(ResourceType.PuzzleEnergy);
         Village.OpenBuildings();
+        Lessons.StartDue();
         Tell(new PlayerLeveledUp
         {
             BuildingState = Game.BuildingState,

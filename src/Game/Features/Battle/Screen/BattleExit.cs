@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -12,6 +13,13 @@ internal static class BattleExit
 
     public static void Leave(BattleType type, bool isWon, bool loadHome)
     {
+        if (!isWon && ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial())
+        {
+            // Its steps know only victories. The start of the game leads back to the last check point.
+            RuntimeHook.ExecuteNextFrame(Startup.DoRebootstrap);
+            return;
+        }
+
         if (SkipViewForTutorial())
         {
             return;

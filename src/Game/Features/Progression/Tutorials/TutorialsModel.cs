@@ -55,6 +55,9 @@ public sealed class TutorialsModel : IModel
 
     public bool IsTutorialActive() => GetCurrentTutorialState() != null;
 
+    /// <summary>False while a tutorial waits for its first step: the player has to be free to get there.</summary>
+    public bool IsLeading() => IsTutorialActive() && (GetCurrentTutorialStepIndex() > 0 || CanEndCurrentTutorialStep());
+
     public bool IsInBasicTutorial() => IsIn(BasicTutorialId);
 
     public bool IsInHatcheryTutorial() => IsIn(HatcheryTutorialId);

@@ -199,7 +199,7 @@ public sealed partial class RewardSequenceView : NavigationView
     /// <summary>The counters also catch up with the cards that were not shown.</summary>
     private static void ReleaseBars()
     {
-        if (!ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        if (!ApplicationFacade.GetModel<TutorialsModel>().IsLeading())
         {
             SetBarsInteractable(true);
         }

@@ -1,0 +1,161 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using static Kelvar.Data.TutorialTileType;
+
+namespace Kelvar.ContentBuilder.Data;
+
+/// <summary>Tutorials as lists of steps. What a step shows follows from what it is given; content/data/tutorials.yaml explains the words.</summary>
+public sealed class TutorialSection : Section
+{
+    private const char Dark = '.';
+    private const char Pointed = '!';
+    private const double Middle = 0.5;
+
+    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "node", "board"];
+
+    public override string Name => "tutorials";
+
+    protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft)
+    {
+        var steps = new List<TutorialStepInfo>();
+        foreach (var entry in value.Elements)
+        {
+            var step = ReadStep(entry, name, steps.LastOrDefault(), draft);
+            steps.Add(steps.Exists(earlier => earlier.Id == step.Id) ? throw entry.Mistake($"The tutorial has a step \"{step.Id}\" already.") : step);
+        }
+
+        draft.Add<TutorialsDatabase>(place, name, new TutorialData { Id = name, TutorialSteps = steps });
+    }
+
+    private static TutorialStepInfo ReadStep(DataNode entry, string tutorial, TutorialStepInfo? before, ContentDraft draft)
+    {
+        if (entry.Without(Words).Fields.Select(field => field.Name).FirstOrDefault() is { } unknown)
+        {
+            throw unknown.Mistake($"A step has no \"{unknown.Text}\". {RecordBinder.Suggest(unknown.Text, Words)}");
+        }
+
+        var id = entry.Field("id")?.Text ?? throw entry.Mistake("The step needs an id.");
+        var (lines, hole, board) = (entry.Field("tells") ?? entry.Field("says"), entry.Field("hole"), entry.Field("board"));
+        var type = board != null ? TutorialStepType.BattleForcedFlow
+            : hole != null ? lines != null ? TutorialStepType.MiniDialogAndForcedFlow : TutorialStepType.ForcedFlow
+            : entry.Field("tells") != null ? TutorialStepType.Dialog
+            : lines != null ? TutorialStepType.MiniDialog
+            : TutorialStepType.HardCoded;
+        var checkPoint = entry.Field("checkPoint")?.Text;
+        var step = new TutorialStepInfo
+        {
+            Id = id,
+            StepType = type,
+            StepView = entry.Field("in") is { } view ? Read<TutorialView>(view) : before?.StepView ?? throw entry.Mistake("The first step says \"in\" which screen it is."),
+            ActivationTrigger = ReadActivation(entry.Field("when")),
+            EndTrigger = ReadEnd(entry.Field("until"), type),
+            CheckPointInfo = new() { IsCheckPoint = checkPoint != null, ActivateOnEnterView = checkPoint == "onEntering" },
+            MiscParameter = entry.Field("parameter")?.Text ?? "",
+        };
+        if (lines != null || board != null)
+        {
+            step.DialogInfo = PlaceDialogue(lines == null ? "" : DialogueSection.Add(lines, $"{tutorial}_{id}", lines, draft), entry.Field("at"));
+        }
+
+        if (hole != null)
+        {
+            AddHole(step, hole, entry.Field("node"));
+        }
+
+        step.BattleForcedFlowInfo = board == null ? null : new() { TutorialTiles = ReadBoard(board) };
+        return step;
+    }
+
+    private static T Read<T>(DataNode value) => (T)RecordBinder.Value(value, typeof(T))!;
+
+    private static TutorialStepActivationTrigger ReadActivation(DataNode? when) => when?.Elements.ToList() switch
+    {
+        null => new() { Type = TutorialActivationTriggerType.PreviousStepEnd },
+        [var type] => new() { Type = Read<TutorialActivationTriggerType>(type) },
+        [var type, var view] => new() { Type = Read<TutorialActivationTriggerType>(type), ViewTrigger = Read<TutorialView>(view) },
+        _ => throw when.Mistake("Here belongs a trigger, such as \"AnimationDone\" or \"[EnterView, Home]\"."),
+    };
+
+    private static TutorialStepEndTrigger ReadEnd(DataNode? until, TutorialStepType shown) => (until?.Elements.ToList(), shown) switch
+    {
+        (null, TutorialStepType.HardCoded) => new() { Type = TutorialEndTriggerType.Activate },
+        (null, TutorialStepType.BattleForcedFlow) => new() { Type = TutorialEndTriggerType.GridAction },
+        (null, _) => new() { Type = TutorialEndTriggerType.ClickButton },
+        ([var type], _) => new() { Type = Read<TutorialEndTriggerType>(type) },
+        ([var type, var parameter], _) => new() { Type = Read<TutorialEndTriggerType>(type), Parameter = parameter.Text },
+        _ => throw until!.Mistake("Here belongs a trigger, such as \"HardCoded\" or \"[Delay, 1.5]\"."),
+    };
+
+    private static TutorialDialogInfo PlaceDialogue(string dialogue, DataNode? height) => new()
+    {
+        DialogId = dialogue,
+        MiniDialogOffsetY = height == null ? 0 : Read<int>(height),
+        MiniDialogAnchorMinX = Middle,
+        MiniDialogAnchorMinY = Middle,
+        MiniDialogAnchorMaxX = Middle,
+        MiniDialogAnchorMaxY = Middle,
+    };
+
+    private static void AddHole(TutorialStepInfo step, DataNode hole, DataNode? node)
+    {
+        if (Read<List<int>>(hole) is not [var x, var y, var width, var height])
+        {
+            throw hole.Mistake("A hole is written as [x, y, width, height].");
+        }
+
+        step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 4, ArrowOffsetY = -height / 5 };
+        step.ForcedFlowInfo = new()
+        {
+            VisibleDarkHole = true,
+            DisplayPressedDownState = true,
+            DarkHoleOffsetX = x,
+            DarkHoleOffsetY = y,
+            DarkHoleWidth = width,
+            DarkHoleHeight = height,
+            DarkHoleAnchorMinX = Middle,
+            DarkHoleAnchorMinY = Middle,
+            DarkHoleAnchorMaxX = Middle,
+            DarkHoleAnchorMaxY = Middle,
+            ExplorationNodeIndex = node == null ? -1 : Read<int>(node) - 1,
+        };
+    }
+
+    private static List<TutorialTileType> ReadBoard(DataNode board)
+    {
+        var rows = Read<List<string>>(board);
+        if (rows.Count != BattleSystem.GridHeight || rows.Exists(row => row?.Length != BattleSystem.GridWidth))
+        {
+            throw board.Mistake($"A board has {BattleSystem.GridHeight} rows of {BattleSystem.GridWidth} signs.");
+        }
+
+        return [.. rows.SelectMany((row, y) => row.Select((sign, x) => sign switch
+        {
+            Dark => Full,
+            Pointed => HoleArrow,
+            _ => Frame(Ends(x - 1, y, sign), Ends(x + 1, y, sign), Ends(x, y - 1, sign), Ends(x, y + 1, sign))
+                ?? throw board.Mistake("No piece frames the middle of an opening that is one cell wide and longer than two. Give it two letters."),
+        }))];
+
+        bool Ends(int x, int y, char sign) => rows.ElementAtOrDefault(y)?.ElementAtOrDefault(x) != sign;
+    }
+
+    /// <summary>The piece of a cell, by the sides on which its opening ends.</summary>
+    private static TutorialTileType? Frame(bool left, bool right, bool top, bool bottom) => (left, right, top, bottom) switch
+    {
+        (true, true, true, true) => Hole,
+        (true, false, true, true) => EndLeft,
+        (false, true, true, true) => EndRight,
+        (true, true, true, false) => EndTop,
+        (true, true, false, true) => EndBottom,
+        (true, false, true, false) => CornerTopLeft,
+        (false, true, true, false) => CornerTopRight,
+        (true, false, false, true) => CornerBottomLeft,
+        (false, true, false, true) => CornerBottomRight,
+        (true, false, false, false) => FlatLeft,
+        (false, true, false, false) => FlatRight,
+        (false, false, true, false) => FlatTop,
+        (false, false, false, true) => FlatBottom,
+        (false, false, false, false) => TutorialTileType.Middle,
+        _ => null,
+    };
+}

@@ -1,0 +1,205 @@
+using System.Collections;
+using System.Numerics;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// Shows a step of a tutorial over the current screen. When the player has read it or tapped where it points, it asks for the step's end,
+/// waits for the server, leaves, and passes the tap on.
+/// </summary>
+public sealed partial class FtueView : NavigationView
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private Canvas _sorting;
+    [Authored] private RectTransform _content;
+    [Authored] private TutorialCanvas _notchCanvasTemplate;
+    [Authored] private TutorialCanvas _canvasTemplate;
+    [Authored] private TutorialDarkHole _darkHoleTemplate;
+    [Authored] private TutorialDarkHole _stretchedDarkHoleTemplate;
+    [Authored] private TutorialLargeDialog _largeDialogTemplate;
+    [Authored] private TutorialSmallDialog _smallDialogTemplate;
+    [Authored] private TutorialBattleDarkHole _battleDarkHoleTemplate;
+    [Authored] private TutorialInstructions _instructionsTemplate;
+    [Authored] private GameObject _inputBlocker;
+
+    /// <summary>Seconds in which a new step takes no tap: what it points at may still be sliding in, and nobody has read it yet.</summary>
+    [Authored] private float _deafTime = 0.45f;
+
+    private TutorialCanvas? _canvas;
+    private TutorialSmallDialog? _smallDialog;
+    private Action? _endTutorialStepView;
+    private float _deafFor;
+
+    public override bool FullyOccludes => false;
+
+    public override bool TakesFocus => false;
+
+    private static TutorialsEventBus Events => ApplicationFacade.GetEventBus<TutorialsEventBus>();
+
+    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
+
+    public override IEnumerator OnEnterView()
+    {
+        (_inputBlocker.Active, _deafFor, _endTutorialStepView) = (true, float.PositiveInfinity, null);
+        _connections.Connect(Events.FtueViewLoaded, OnFtueViewLoaded);
+        _connections.Connect(Events.CloseFtueView, OnBackOut);
+        _connections.Connect(Events.SetViewVisibility, SetViewVisibility);
+        _connections.Connect(Events.ReadyToEndStepView, EndView);
+        return End();
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _connections.Dispose();
+        DestroyContent();
+        return End();
+    }
+
+    public override void OnBackOut() => Remove(then: null);
+
+    protected override void OnFrame() => _inputBlocker.Active = (_deafFor -= FrameTime.DeltaTime) > 0;
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static DialogueData? DialogueOf(TutorialStepInfo step) => DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId);
+
+    private static void SetBarsInteractable(bool interactable)
+    {
+        var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        navigation.SetBottomBarInteractable.Invoke(interactable);
+        navigation.SetTopBarInteractable.Invoke(interactable);
+    }
+
+    private static void PropagateInput(Vector2 position)
+    {
+        Events.ProcessInput.Invoke();
+        SetBarsInteractable(true);
+        RuntimeHook.ExecuteNextFrame(static () => SetBarsInteractable(!Tutorials.IsLeading()));
+
+        var (pointer, under) = (Stage.Current.Pointer, new List<GameObject>());
+        pointer.FindAt(position, under);
+        foreach (var element in under)
+        {
+            if (pointer.Tap(element.GetComponent<TutorialButtonIdentifier>()?.TutorialButton.GameObject ?? element))
+            {
+                return;
+            }
+        }
+    }
+
+    private void SetViewVisibility(bool visible) => GameObject.Active = visible;
+
+    private void DestroyContent()
+    {
+        _canvas?.GameObject.Destroy();
+        (_canvas, _smallDialog) = (null, null);
+    }
+
+    private void OnFtueViewLoaded()
+    {
+        DestroyContent();
+        if (Tutorials.GetCurrentTutorialStep() is not { } step)
+        {
+            OnBackOut();
+            return;
+        }
+
+        _sorting.SortingLayer = TutorialShield.LayerOf(step);
+        _canvas = (step.ActivateNotchOffset ? _notchCanvasTemplate : _canvasTemplate).Instantiate(_content);
+        _deafFor = _deafTime;
+        var parent = _canvas.Parent;
+        switch (step.StepType)
+        {
+            case TutorialStepType.Dialog:
+                _largeDialogTemplate.Instantiate(parent).Show(DialogueOf(step)!, CloseDialog);
+                break;
+            case TutorialStepType.MiniDialog:
+                CreateSmallDialog(step, parent, withForcedFlow: false).Show(DialogueOf(step)!, CloseDialog);
+                break;
+            case TutorialStepType.ForcedFlow:
+                CreateDarkHole(step, parent).OnEndForcedFlowCallback = CloseForcedFlow;
+                break;
+            case TutorialStepType.MiniDialogAndForcedFlow:
+                CreateDarkHole(step, parent).OnEndForcedFlowCallback = CloseMiniDialogForcedFlow;
+                CreateSmallDialog(step, parent, withForcedFlow: true).Show(DialogueOf(step)!, null);
+                break;
+            case TutorialStepType.BattleForcedFlow:
+                _battleDarkHoleTemplate.Instantiate(parent).Tiles = step.BattleForcedFlowInfo!.TutorialTiles!;
+                if (DialogueOf(step) is { } instructions)
+                {
+                    _instructionsTemplate.Instantiate(parent).DialogData = instructions;
+                }
+
+                break;
+        }
+    }
+
+    private TutorialSmallDialog CreateSmallDialog(TutorialStepInfo step, RectTransform parent, bool withForcedFlow)
+    {
+        var (dialog, place) = (_smallDialog = _smallDialogTemplate.Instantiate(parent), step.DialogInfo!);
+        dialog.Position = new Vector2(place.MiniDialogOffsetX, place.MiniDialogOffsetY);
+        dialog.AnchorMin = new Vector2((float)place.MiniDialogAnchorMinX, (float)place.MiniDialogAnchorMinY);
+        dialog.AnchorMax = new Vector2((float)place.MiniDialogAnchorMaxX, (float)place.MiniDialogAnchorMaxY);
+        (dialog.WithForcedFlow, dialog.ShowDarkBackground) = (withForcedFlow, !withForcedFlow && place.ShowDarkBackground);
+        return dialog;
+    }
+
+    private TutorialDarkHole CreateDarkHole(TutorialStepInfo step, RectTransform parent)
+    {
+        var (flow, arrow) = (step.ForcedFlowInfo!, step.ArrowInfo!);
+        var hole = (flow.UseStretchTemplate ? _stretchedDarkHoleTemplate : _darkHoleTemplate).Instantiate(parent);
+        hole.HoleDimensions = new Rect(new Vector2(flow.DarkHoleOffsetX, flow.DarkHoleOffsetY), new Vector2(flow.DarkHoleWidth, flow.DarkHoleHeight));
+        if (flow.ExplorationNodeIndex < 0)
+        {
+            hole.HoleAnchorMin = new Vector2((float)flow.DarkHoleAnchorMinX, (float)flow.DarkHoleAnchorMinY);
+            hole.HoleAnchorMax = new Vector2((float)flow.DarkHoleAnchorMaxX, (float)flow.DarkHoleAnchorMaxY);
+        }
+        else
+        {
+            hole.HoleAnchorMin = hole.HoleAnchorMax = ApplicationFacade.GetModel<ExplorationModelV2>().CurrentExplorationNodeCoordinates![flow.ExplorationNodeIndex];
+        }
+
+        (hole.VisibleMainHole, hole.VisibleTopHole, hole.DisplayPressedDownState) = (flow.VisibleDarkHole, !flow.UseStretchTemplate, flow.DisplayPressedDownState);
+        (hole.VisibleArrow, hole.ArrowOffset) = (arrow.VisibleArrow, new Vector2(arrow.ArrowOffsetX, arrow.ArrowOffsetY));
+        return hole;
+    }
+
+    private void CloseDialog() => RequestEnd(Events.ProcessInput.Invoke);
+
+    private void CloseForcedFlow(Vector2 position) => RequestEnd(() => PropagateInput(position));
+
+    /// <summary>The hole waits until the player has read all that there is.</summary>
+    private void CloseMiniDialogForcedFlow(Vector2 position)
+    {
+        if (_smallDialog!.HasReachedEnd)
+        {
+            CloseForcedFlow(position);
+        }
+    }
+
+    private void RequestEnd(Action afterwards)
+    {
+        if (_endTutorialStepView == null)
+        {
+            _endTutorialStepView = () => Remove(afterwards);
+            Events.RequestEndStep.Invoke();
+        }
+    }
+
+    private void EndView() => _endTutorialStepView?.Invoke();
+
+    /// <summary>From here on it hears nothing more, so that it leaves once.</summary>
+    private void Remove(Action? then)
+    {
+        _connections.Dispose();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<FtueView>().AddFulfilled(_ => then?.Invoke());
+    }
+}

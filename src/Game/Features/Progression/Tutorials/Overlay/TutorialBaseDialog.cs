@@ -1,0 +1,65 @@
+using AudioSystem;
+using Kelvar.Data;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+
+namespace Kelvar;
+
+/// <summary>What people say in a tutorial, a line for each tap.</summary>
+public abstract partial class TutorialBaseDialog : Component
+{
+    [Authored] private Label _characterName;
+    [Authored] private Label _text;
+    [Authored] private GameObject _nextArrow;
+    [Authored] private RectTransform _dialogPanel;
+
+    private List<DialoguePart> _parts = [];
+    private int _currentDialoguePartIndex;
+    private Action? _onEndDialogCallback;
+
+    protected bool IsAtLastPart => IsAtEnd(_currentDialoguePartIndex + 1);
+
+    public virtual void Show(DialogueData dialogData, Action? onEnd)
+    {
+        (_parts, _onEndDialogCallback) = (dialogData.DialogueParts ?? [], onEnd);
+        SetDialoguePart(0);
+    }
+
+    public void OnNextPressed()
+    {
+        if (IsAtLastPart)
+        {
+            EndDialogue();
+        }
+        else
+        {
+            SetDialoguePart(_currentDialoguePartIndex + 1);
+        }
+    }
+
+    protected abstract void SetCharacterSprite(DialoguePart part);
+
+    protected virtual void EndDialogue()
+    {
+        _nextArrow.Active = false;
+        _onEndDialogCallback?.Invoke();
+    }
+
+    private bool IsAtEnd(int index) => index >= _parts.Count;
+
+    /// <summary>The arrow stays for the last line too: nothing else tells a new player that a tap goes on.</summary>
+    private void SetDialoguePart(int index)
+    {
+        if (IsAtEnd(index))
+        {
+            return;
+        }
+
+        var part = _parts[_currentDialoguePartIndex = index];
+        SetCharacterSprite(part);
+        _characterName.Text = LocalizationUtils.GetCharacterName(part.Character);
+        _text.Text = LocalizationManager.GetLocalizedValue(part.TextKey ?? "");
+        AudioPlayer.PlayOnce(AudioEvents.Exploration.GetOpenDialogue());
+        _dialogPanel.RebuildLayout();
+    }
+}

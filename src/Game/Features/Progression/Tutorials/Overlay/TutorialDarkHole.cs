@@ -1,0 +1,67 @@
+using System.Numerics;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Darkens the screen but for one place, at which a hand points and which alone can be tapped.</summary>
+public sealed partial class TutorialDarkHole : Component
+{
+    /// <summary>What the hand needs beside and below its finger.</summary>
+    private static readonly Vector2 HandRoom = new(250, 260);
+
+    [Authored] private RectTransform _mainHole;
+    [Authored] private RectTransform _arrow;
+    [Authored] private GameObject[] _extraPieces = [];
+    [Authored] private Picture[] _darkImages = [];
+    [Authored] private Button _button;
+    [Authored] private GameObject _feedback;
+
+    /// <summary>The middle of the hole from its anchors, and its size.</summary>
+    public Rect HoleDimensions { get; set; }
+
+    public Vector2 HoleAnchorMin { get; set; }
+
+    public Vector2 HoleAnchorMax { get; set; }
+
+    public bool VisibleMainHole { get; set; } = true;
+
+    public bool VisibleTopHole { get; set; }
+
+    public bool VisibleArrow { get; set; } = true;
+
+    /// <summary>From the middle of the hole.</summary>
+    public Vector2 ArrowOffset { get; set; }
+
+    public bool DisplayPressedDownState { get; set; } = true;
+
+    /// <summary>Gets the middle of the hole: the hole is a little larger than what it shows, so a tap at its edge would miss that.</summary>
+    public Action<Vector2>? OnEndForcedFlowCallback { get; set; }
+
+    public void OnMainHoleButtonPressed() => OnEndForcedFlowCallback?.Invoke(StageSpace.ToStage(_mainHole.Position));
+
+    protected override void OnStart()
+    {
+        (_mainHole.AnchorMin, _mainHole.AnchorMax) = (HoleAnchorMin, HoleAnchorMax);
+        (_mainHole.AnchoredPosition, _mainHole.SizeDelta) = (HoleDimensions.Min, HoleDimensions.Size);
+        Array.ForEach(_extraPieces, piece => piece.Active = VisibleTopHole);
+        if (!VisibleMainHole)
+        {
+            Array.ForEach(_darkImages, static dark => dark.Color = dark.Color.WithAlpha(0));
+        }
+
+        _feedback.Active = false;
+        PlaceArrow();
+    }
+
+    protected override void OnFrame() =>
+        _feedback.Active = DisplayPressedDownState && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
+
+    /// <summary>The hand comes from the lower right, unless the screen ends there.</summary>
+    private void PlaceArrow()
+    {
+        var tip = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min + ArrowOffset;
+        var room = (StageSpace.Size / 2) - (tip * new Vector2(1, -1));
+        var mirror = new Vector2(room.X < HandRoom.X ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
+        (_arrow.GameObject.Active, _arrow.AnchoredPosition, _arrow.LocalScale) = (VisibleArrow, ArrowOffset * mirror, new Vector3(mirror, 1));
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>A speech bubble with the speaker's face, which leaves the screen in sight.</summary>
+public sealed partial class TutorialSmallDialog : TutorialBaseDialog
+{
+    [Authored] private Picture _characterImage;
+    [Authored] private GameObject _continueButton;
+    [Authored] private RectTransform _container;
+    [Authored] private GameObject _darkBackground;
+
+    /// <summary>A hole goes with it, and a tap there ends the step.</summary>
+    public bool WithForcedFlow { get; set; }
+
+    public bool HasReachedEnd { get; private set; }
+
+    public Vector2 Position { get; set; }
+
+    public Vector2 AnchorMin { get; set; }
+
+    public Vector2 AnchorMax { get; set; }
+
+    public bool ShowDarkBackground { get; set; }
+
+    public override void Show(DialogueData dialogData, Action? onEnd)
+    {
+        (_container.AnchorMin, _container.AnchorMax, _container.AnchoredPosition) = (AnchorMin, AnchorMax, Position);
+        _darkBackground.Active = ShowDarkBackground;
+        base.Show(dialogData, onEnd);
+        if (WithForcedFlow && IsAtLastPart)
+        {
+            EndDialogue();
+        }
+    }
+
+    protected override void SetCharacterSprite(DialoguePart part) =>
+        _characterImage.Art = AssetDatabase.IconAsset.GetSprite($"Small_{part.Character}")?.LoadSync() ?? _characterImage.Art;
+
+    /// <summary>Without a hole the button goes on covering the screen until the server has answered.</summary>
+    protected override void EndDialogue()
+    {
+        (HasReachedEnd, _continueButton.Active, _darkBackground.Active) = (true, !WithForcedFlow, false);
+        base.EndDialogue();
+    }
+}

@@ -1,0 +1,40 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// Takes the touches between two steps. A step points at a fixed place, so a player who wandered off while it was waiting would be shown
+/// a button that isn't there. Battles, rewards, dialogues and popups stay in the player's hands.
+/// </summary>
+internal sealed class TutorialShield
+{
+    private Canvas? _canvas;
+
+    /// <summary>The step that is shown or waited for; none while the player is free.</summary>
+    public TutorialStepInfo? Step { get; set; }
+
+    /// <summary>Only a step that points into a popup lies above the popups.</summary>
+    public static SortingLayer LayerOf(TutorialStepInfo step) => step.StepView == TutorialView.Popup ? SortingLayer.Popups : SortingLayer.Default;
+
+    public void Update()
+    {
+        if (Step is not { } step || ApplicationFacade.GetModel<KelvarNavigationModel>() is not { CurrentView: { } view } screen)
+        {
+            _canvas?.GameObject.Active = false;
+            return;
+        }
+
+        _canvas ??= Templates.Get<Canvas>(nameof(TutorialShield)).Instantiate(screen.ContextRoot);
+        _canvas.SortingLayer = LayerOf(step);
+        _canvas.GameObject.Active = view switch
+        {
+            FtueView => !view.GameObject.Active,
+            BattleView => step.ActivationTrigger?.Type is TutorialActivationTriggerType.GridEvent or TutorialActivationTriggerType.PreviousStepEnd,
+            RewardSequenceView or DialogueView => false,
+            _ => true,
+        };
+    }
+}

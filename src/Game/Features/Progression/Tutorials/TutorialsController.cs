@@ -1,0 +1,506 @@
+using System.Collections;
+using System.Globalization;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// Runs the tutorials: begins the current step when its trigger happens anywhere in the game, shows it, ends it and tells the server.
+/// The other features only announce what they do, on the tutorials' bus.
+/// </summary>
+public sealed class TutorialsController : IController
+{
+    private const float UsualDelay = 0.5f;
+
+    private readonly TutorialsEventBus _tutorialsEventBus = ApplicationFacade.GetEventBus<TutorialsEventBus>();
+    private readonly TutorialsModel _tutorialsModel = ApplicationFacade.GetModel<TutorialsModel>();
+    private readonly Bootstrap? _bootstrap = ApplicationFacade.GetService<Bootstrap>();
+    private readonly BusConnections _stepHandlers = new();
+    private readonly TutorialShield _shield = new();
+    private bool _eventsConnected;
+
+    public TutorialsController()
+    {
+        ConnectTutorialEvents();
+        _tutorialsEventBus.ActivateTutorialEvents.Connect(ActivateTutorialEvents);
+    }
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private TutorialStepInfo? Step => _tutorialsModel.GetCurrentTutorialStep();
+
+    public void Update()
+    {
+        if (_tutorialsModel.TutorialActivateCurrentTutorialStep)
+        {
+            ActivateCurrentTutorialStep();
+        }
+
+        _shield.Update();
+    }
+
+    public void Dispose()
+    {
+        DisconnectTutorialEvents();
+        _tutorialsEventBus.ActivateTutorialEvents.Disconnect(ActivateTutorialEvents);
+    }
+
+    private static void SetBarsInteractable(bool interactable)
+    {
+        var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        navigation.SetBottomBarInteractable.Invoke(interactable);
+        navigation.SetTopBarInteractable.Invoke(interactable);
+    }
+
+    private void ConnectTutorialEvents()
+    {
+        if (_eventsConnected)
+        {
+            return;
+        }
+
+        var (bus, application) = (_tutorialsEventBus, ApplicationFacade.GetEventBus<ApplicationEventBus>());
+        _stepHandlers.Connect(bus.GetTutorialStates, RequestTutorialStates);
+        _stepHandlers.Connect(bus.SkipTutorial, SkipTutorial);
+        _stepHandlers.Connect(bus.EnterView, OnEnterView);
+        _stepHandlers.Connect(bus.LeaveView, OnLeaveView);
+        _stepHandlers.Connect(bus.CloseDialog, OnCloseDialog);
+        _stepHandlers.Connect(bus.ProcessInput, OnProcessInput);
+        _stepHandlers.Connect(bus.AnimationDone, OnAnimationDone);
+        _stepHandlers.Connect(bus.GridEvent, OnGridEvent);
+        _stepHandlers.Connect(bus.GridAction, OnGridAction);
+        _stepHandlers.Connect(bus.HardCodedTrigger, OnHardCodedTrigger);
+        _stepHandlers.Connect(bus.IntroductionToThruskAnimationDone, OnThruskIntroductionAnimationDone);
+        _stepHandlers.Connect(bus.RequestEndStep, RequestGoToNextTutorialStep);
+        _stepHandlers.Connect(bus.FtueViewLoaded, OnFtueViewLoaded);
+        _stepHandlers.Connect(application.OpenQuitPopup, OnQuitPopupOpen);
+        _stepHandlers.Connect(application.CloseQuitPopup, OnQuitPopupClose);
+        _stepHandlers.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, OnPlayerLogin);
+        _bootstrap?.Disconnected += OnPlayerDisconnect;
+        _eventsConnected = true;
+    }
+
+    private void DisconnectTutorialEvents()
+    {
+        _stepHandlers.Dispose();
+        _bootstrap?.Disconnected -= OnPlayerDisconnect;
+        _shield.Step = null;
+        _eventsConnected = false;
+    }
+
+    private void ActivateTutorialEvents()
+    {
+        ConnectTutorialEvents();
+        RuntimeHook.ExecuteNextFrame(BeginIfAtHome);
+    }
+
+    /// <summary>A player who is in the village already would not enter it, and could do what the tutorial is about to show.</summary>
+    private void BeginIfAtHome()
+    {
+        if (Navigation.Model is { CurrentView: HomeView, NavigationQueue.Count: 0 } && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
+        {
+            OnEnterView(TutorialView.Home);
+        }
+    }
+
+    // The states at the start of the game.
+
+    private void RequestTutorialStates()
+    {
+        if (!_tutorialsModel.TutorialStatesObtained)
+        {
+            Backend.GetTutorialStates(new GetTutorialStatesRequest()).AddFulfilled(OnGetTutorialStatesSuccess).AddFailed(OnGetTutorialStatesFailed);
+        }
+    }
+
+    private void OnGetTutorialStatesFailed(BackendError error) => NetworkUtil.HandleErrorWithRetry(error, RequestTutorialStates, inBootstrap: false);
+
+    private void OnGetTutorialStatesSuccess(GetTutorialStatesResponse answer)
+    {
+        _tutorialsModel.UpdateTutorialStates(answer.TutorialStateList);
+        _tutorialsModel.TutorialProgressWasReset = answer.TutorialProgressReset;
+        _tutorialsModel.TutorialStatesObtained = true;
+        _tutorialsModel.UpdateGuildTutorial();
+        _tutorialsModel.UpdateArenaTutorial();
+        TakeCheckPoint(answer);
+        if (!_tutorialsModel.IsTutorialActive())
+        {
+            DisconnectTutorialEvents();
+        }
+        else if (_tutorialsModel.IsInTutorialView())
+        {
+            SetBarsInteractable(false);
+        }
+
+        _shield.Step = Step;
+        _tutorialsEventBus.TutorialStatesReceived.Invoke();
+    }
+
+    /// <summary>A player who was put back to a check point has again what was there then.</summary>
+    private static void TakeCheckPoint(GetTutorialStatesResponse answer)
+    {
+        var player = Player;
+        if (answer.UpdatedResources is { } resources)
+        {
+            player.SetResources(resources);
+        }
+
+        if (answer.UpdatedDragons is { } dragons)
+        {
+            player.SetDragons(dragons);
+        }
+
+        if (answer.ExplorationState is { } position)
+        {
+            ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(position);
+        }
+
+        TakeTeams(answer.Teams);
+        answer.BreedSpots?.ForEach(spot => player.BreedSpots[spot.Id] = spot);
+        player.Hatchery = answer.Hatchery ?? player.Hatchery;
+        player.BuildingsState = answer.Buildings ?? player.BuildingsState;
+    }
+
+    private static void TakeTeams(List<PlayerTeamData>? teams)
+    {
+        if (teams != null)
+        {
+            Player.ClearTeam();
+            Player.SetTeams(teams);
+        }
+    }
+
+    // What begins and ends a step.
+
+    private void OnEnterView(TutorialView view)
+    {
+        _tutorialsModel.CurrentTutorialView = view;
+        if (Step is not { } step || (view == TutorialView.Home && Redirect(step.StepView)))
+        {
+            return;
+        }
+
+        var resumes = step.CheckPointInfo is { IsCheckPoint: true, ActivateOnEnterView: true } && view == step.StepView && _tutorialsModel.CheckpointStepNotActivatedYet;
+        if (resumes || step.ActivationTrigger is { Type: TutorialActivationTriggerType.EnterView } trigger && trigger.ViewTrigger == view)
+        {
+            ActivateCurrentTutorialStep();
+        }
+    }
+
+    /// <summary>The game opens in the village, wherever the tutorial goes on.</summary>
+    private bool Redirect(TutorialView destination)
+    {
+        switch (destination)
+        {
+            case TutorialView.Battle:
+                _tutorialsEventBus.SetupBattle.Invoke();
+                return true;
+            case TutorialView.Exploration:
+                ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+                return true;
+            case TutorialView.Draft:
+                ShopGachaView.Open();
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private void OnLeaveView(TutorialView view)
+    {
+        if (Step?.ActivationTrigger?.ViewTrigger == view)
+        {
+            ActivateOn(TutorialActivationTriggerType.LeaveView);
+        }
+    }
+
+    private void OnCloseDialog()
+    {
+        if (!EndOn(TutorialEndTriggerType.EndDialogue))
+        {
+            ActivateOn(TutorialActivationTriggerType.DialogClosed);
+        }
+    }
+
+    private void OnProcessInput() => EndOn(TutorialEndTriggerType.ClickButton);
+
+    private void OnAnimationDone() => ActivateOn(TutorialActivationTriggerType.AnimationDone);
+
+    private void OnGridEvent() => ActivateOn(TutorialActivationTriggerType.GridEvent);
+
+    private void OnGridAction()
+    {
+        if (Step?.EndTrigger?.Type == TutorialEndTriggerType.GridAction)
+        {
+            _tutorialsEventBus.CloseFtueView.Invoke();
+            EndCurrentTutorialStep();
+        }
+    }
+
+    private void OnHardCodedTrigger(string stepId)
+    {
+        if (Step?.Id == stepId && !EndOn(TutorialEndTriggerType.HardCoded))
+        {
+            ActivateOn(TutorialActivationTriggerType.HardCoded);
+        }
+    }
+
+    private void OnThruskIntroductionAnimationDone() => OnHardCodedTrigger(TutorialsModel.TutorialStepThruskIntroAnimation);
+
+    private void ActivateOn(TutorialActivationTriggerType happened)
+    {
+        if (Step?.ActivationTrigger?.Type == happened)
+        {
+            ActivateCurrentTutorialStep();
+        }
+    }
+
+    private bool EndOn(TutorialEndTriggerType happened)
+    {
+        var ends = Step?.EndTrigger?.Type == happened && _tutorialsModel.CanEndCurrentTutorialStep();
+        if (ends)
+        {
+            EndCurrentTutorialStep();
+        }
+
+        return ends;
+    }
+
+    // The life of a step.
+
+    private void ActivateCurrentTutorialStep()
+    {
+        _tutorialsModel.TutorialActivateCurrentTutorialStep = !_tutorialsModel.TutorialStatesObtained;
+        if (!_tutorialsModel.TutorialStatesObtained || Step is not { } step || !_tutorialsModel.ActivateCurrentTutorialStep())
+        {
+            return;
+        }
+
+        _shield.Step = step;
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().TutorialActivateStep.Invoke();
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        RequestActivateCurrentTutorialStep(_tutorialsModel.GetCurrentTutorialState()!.TutorialId);
+        if (step.StepType == TutorialStepType.HardCoded)
+        {
+            ExecuteHardcodedTutorialStepBehavior(step);
+        }
+
+        if (MustSkipCurrentStep(step))
+        {
+            RuntimeHook.ExecuteNextFrame(() => Skip(step));
+            return;
+        }
+
+        if (MustShowFtueView(step))
+        {
+            Navigation.GoToView<FtueView>()?.AddFulfilled(_ => _tutorialsEventBus.FtueViewLoaded.Invoke());
+        }
+
+        if (step.EndTrigger is { Type: TutorialEndTriggerType.Delay, Parameter: var text })
+        {
+            RuntimeHook.StartRoutine(EndAfter(step, float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var seconds) ? seconds : UsualDelay));
+        }
+        else if (step.EndTrigger?.Type == TutorialEndTriggerType.Activate)
+        {
+            RuntimeHook.ExecuteNextFrame(() => EndIfCurrent(step));
+        }
+    }
+
+    private static bool MustShowFtueView(TutorialStepInfo step) => step.StepType != TutorialStepType.HardCoded;
+
+    /// <summary>A mask that leaves no move open would hold the player for ever.</summary>
+    private static bool MustSkipCurrentStep(TutorialStepInfo step) =>
+        step is { StepType: TutorialStepType.BattleForcedFlow, BattleForcedFlowInfo.TutorialTiles: { } tiles } && TutorialBattleDarkHole.FindMove(tiles) == null;
+
+    private void ExecuteHardcodedTutorialStepBehavior(TutorialStepInfo step)
+    {
+        switch (step.Id)
+        {
+            case TutorialsModel.TutorialStepThruskIntroAnimation:
+                _tutorialsEventBus.PlayIntroductionToThruskAnimation.Invoke();
+                break;
+            case TutorialsModel.DownloadPopup when BundleManifestHandler.AvailableManifest == ManifestType.Remote && BundleManager.AllRemoteAssetsSize() > 0:
+                Navigation.ShowPopup<DownloadEverythingPopupHandler>();
+                break;
+        }
+    }
+
+    private static void ExecuteHardcodedTutorialStepEnd(TutorialStepInfo? step)
+    {
+        if (step?.Id is TutorialsModel.TutorialStepObtainDraftToken or TutorialsModel.TutorialStepObtainStoryDragon)
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SimulateTap.Invoke();
+        }
+    }
+
+    private IEnumerator EndAfter(TutorialStepInfo step, float seconds)
+    {
+        yield return new WaitForSeconds(seconds);
+        EndIfCurrent(step);
+    }
+
+    /// <summary>No move has been made, so the board doesn't say again that it is ready.</summary>
+    private void Skip(TutorialStepInfo step)
+    {
+        EndIfCurrent(step);
+        OnGridEvent();
+    }
+
+    private void EndIfCurrent(TutorialStepInfo step)
+    {
+        if (Step == step)
+        {
+            _tutorialsEventBus.CloseFtueView.Invoke();
+            EndCurrentTutorialStep();
+        }
+    }
+
+    private void EndCurrentTutorialStep()
+    {
+        if (!_tutorialsModel.CanEndCurrentTutorialStep())
+        {
+            return;
+        }
+
+        SetBarsInteractable(false);
+        ExecuteHardcodedTutorialStepEnd(Step);
+
+        // The overlay has reported a step that the player has ended.
+        if (!_tutorialsModel.IsCurrentStepEndedByUserInput())
+        {
+            RequestGoToNextTutorialStep();
+        }
+
+        GoToNextTutorialStep();
+    }
+
+    private void GoToNextTutorialStep()
+    {
+        var tutorialId = _tutorialsModel.GetCurrentTutorialState()!.TutorialId;
+        if (!_tutorialsModel.GoToNextTutorialStep())
+        {
+            SetBarsInteractable(true);
+            if (tutorialId == TutorialsModel.BasicTutorialId)
+            {
+                ApplicationFacade.GetEventBus<BookEventBus>().RegisterRoster.Invoke();
+            }
+
+            _tutorialsEventBus.TutorialSequenceComplete.Invoke();
+            DisconnectTutorialEvents();
+            return;
+        }
+
+        _shield.Step = _tutorialsModel.IsLeading() ? Step : null;
+        if (_shield.Step == null)
+        {
+            SetBarsInteractable(true);
+            RuntimeHook.ExecuteNextFrame(BeginIfAtHome);
+        }
+
+        if (Step?.ActivationTrigger?.Type == TutorialActivationTriggerType.PreviousStepEnd)
+        {
+            RuntimeHook.ExecuteNextFrame(ActivateCurrentTutorialStep);
+        }
+    }
+
+    // Reports to the server.
+
+    private static void RequestActivateCurrentTutorialStep(string tutorialId) =>
+        Backend.ActivateCurrentTutorialStep(new ActivateCurrentTutorialStepRequest { TutorialId = tutorialId })
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => RequestActivateCurrentTutorialStep(tutorialId), inBootstrap: false));
+
+    private void RequestGoToNextTutorialStep()
+    {
+        if (_tutorialsModel.GetCurrentTutorialState() is { } state)
+        {
+            Report(state.TutorialId, state.CurrentStepId);
+        }
+    }
+
+    /// <summary>A report that is sent again names the same step, though the player may be further by then.</summary>
+    private void Report(string tutorialId, string stepId) =>
+        Backend.GoToNextTutorialStep(new GoToNextTutorialStepRequest { TutorialId = tutorialId, CurrentStepId = stepId })
+            .AddFulfilled(OnGoToNextTutorialStepSuccess)
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => Report(tutorialId, stepId), inBootstrap: false));
+
+    private void OnGoToNextTutorialStepSuccess(GoToNextTutorialStepResponse answer)
+    {
+        var player = Player;
+        TakeTeams(answer.UpdatedTeams);
+        if (answer.UpdatedDragons is { } dragons)
+        {
+            player.SetDragons(dragons);
+            RemoveGoneFromTeams(player);
+        }
+
+        if (answer.Resources is { } resources)
+        {
+            player.SetResources(resources);
+        }
+
+        player.Hatchery = answer.Hatchery ?? player.Hatchery;
+        _tutorialsEventBus.ReadyToEndStepView.Invoke();
+    }
+
+    private static void RemoveGoneFromTeams(PlayerModel player)
+    {
+        var removed = 0;
+        foreach (var members in player.GetTeams().Select(static team => team.Dragons))
+        {
+            removed += members.RemoveAll(member => !player.Dragons.ContainsKey(member.Uid));
+            members.Sort(static (first, second) => first.Position - second.Position);
+        }
+
+        if (removed > 0)
+        {
+            ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        }
+    }
+
+    private void SkipTutorial(bool skipAll)
+    {
+        if (_tutorialsModel.GetCurrentTutorialState() is { } state)
+        {
+            ApplicationFacade.GetManager<ICheatBackend>()
+                .SetTutorial(new CheatSetTutorialRequest { TutorialId = skipAll ? null : state.TutorialId, NewTutorialState = (int)TutorialOverallState.Done })
+                .AddFulfilled(OnSkipTutorialSuccess);
+        }
+    }
+
+    private void OnSkipTutorialSuccess(CheatSetTutorialResponse answer)
+    {
+        Backend.GetBookState(new GetBookStateRequest());
+        _tutorialsModel.UpdateTutorialStates(answer.TutorialStateList);
+        _tutorialsModel.UpdateArenaTutorial();
+        SetBarsInteractable(true);
+        DisconnectTutorialEvents();
+        _tutorialsEventBus.CloseFtueView.Invoke();
+        if (_tutorialsModel.IsTutorialActive())
+        {
+            ConnectTutorialEvents();
+        }
+    }
+
+    // The overlay.
+
+    private static void OnFtueViewLoaded() => SetBarsInteractable(true);
+
+    private void OnQuitPopupOpen() => _tutorialsEventBus.SetViewVisibility.Invoke(false);
+
+    private void OnQuitPopupClose() => _tutorialsEventBus.SetViewVisibility.Invoke(true);
+
+    private void OnPlayerDisconnect(object sender, DisconnectionException? error) => _tutorialsEventBus.SetViewVisibility.Invoke(false);
+
+    private void OnPlayerLogin() => _tutorialsEventBus.SetViewVisibility.Invoke(true);
+}

@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Kelvar.Data;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>What a player had when a check point of a tutorial was shown: all that the following steps change and count on.</summary>
+public sealed record CheckPoint(
+    string TutorialId,
+    string StepId,
+    Dictionary<ResourceType, int> Resources,
+    List<PlayerDragonData> Dragons,
+    List<PlayerTeamData> Teams,
+    ExplorationState Exploration,
+    List<PlayerBreedSpotData> BreedSpots,
+    Dictionary<string, UnbornDragon> Unborn,
+    HatcheryStateData Hatchery,
+    BuildingsStateData Buildings)
+{
+    public static CheckPoint Of(Player player, TutorialState at) => new CheckPoint(
+        at.TutorialId,
+        at.CurrentStepId,
+        player.Game.Resources.ToDictionary(resource => resource.Type, resource => resource.Amount),
+        player.Game.Dragons,
+        player.Game.TeamState.Teams,
+        player.State.Exploration,
+        player.Game.Breeding.BreedSpots,
+        player.State.Unborn,
+        player.Game.Hatchery,
+        player.Game.BuildingState).Copy();
+
+    /// <summary>Energy that has grown meanwhile stays.</summary>
+    public void Restore(Player player)
+    {
+        var (then, game) = (Copy(), player.Game);
+        foreach (var resource in game.Resources.ConvertAll(resource => resource.Type))
+        {
+            var grows = player.Content.Options.EnergyConfig?.EnergyConfigForType?.ContainsKey(resource) == true;
+            player.Wallet[resource] = Math.Max(Resources.GetValueOrDefault(resource), grows ? player.Wallet[resource] : 0);
+        }
+
+        (game.Dragons, game.TeamState.Teams, game.Breeding.BreedSpots, game.Hatchery, game.BuildingState) = (then.Dragons, then.Teams, then.BreedSpots, then.Hatchery, then.Buildings);
+        (player.State.Exploration, player.State.Unborn, player.State.Battle) = (then.Exploration, then.Unborn, null);
+    }
+
+    private CheckPoint Copy() => JsonSerializer.Deserialize<CheckPoint>(JsonSerializer.SerializeToUtf8Bytes(this))!;
+}

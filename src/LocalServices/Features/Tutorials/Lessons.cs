@@ -1,0 +1,192 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.LocalServices.GameServer;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>
+/// The player's way through the tutorials. The game says which steps it has shown; here they bring their gifts, and a player who left in
+/// the middle of one is put back to its last check point.
+/// </summary>
+public sealed class Lessons(Player player)
+{
+    public const string Basic = "Basic";
+    public const string Hatchery = "Hatchery";
+    public const string Breeding = "Breeding";
+    public const string Arena = "Arena";
+    public const string Guilds = "Guilds";
+
+    private const string PairStep = "TapPair";
+
+    private static readonly string[] All = [Basic, Hatchery, Breeding, Arena, Guilds];
+
+    /// <summary>The first dragons stand in the middle.</summary>
+    private static readonly int[] TeamPlaces = [1, 2, 3, 0, 4];
+
+    private List<TutorialState> States => player.State.Tutorials;
+
+    public bool IsIn(string tutorial) => Find(tutorial)?.OverallState == TutorialOverallState.Started;
+
+    /// <summary>For a player who begins with the first tutorial.</summary>
+    public void Enrol()
+    {
+        SetAll(_ => TutorialOverallState.NotStarted);
+        Set(Basic, TutorialOverallState.Started);
+        player.Game.TeamState.Teams.Add(new PlayerTeamData());
+        FillTeam();
+        player.Village.Buildings.BuildingsLevelsEntryPoint.Single(building => building.Building == (int)BuildingType.Fishery).NewUnlock = true;
+    }
+
+    public void PassAll() => SetAll(_ => TutorialOverallState.Done);
+
+    /// <summary>A player from before the tutorials is taught only what his level has not opened yet.</summary>
+    public void CatchUp()
+    {
+        if (States.Count == 0)
+        {
+            SetAll(tutorial => player.PlayerLevel >= LevelOf(tutorial) ? TutorialOverallState.Done : TutorialOverallState.NotStarted);
+        }
+    }
+
+    /// <summary>Starts those that the player's level has opened.</summary>
+    public void StartDue()
+    {
+        foreach (var state in States.FindAll(state => state.OverallState == TutorialOverallState.NotStarted && player.PlayerLevel >= LevelOf(state.TutorialId)))
+        {
+            Set(state.TutorialId, TutorialOverallState.Started);
+        }
+    }
+
+    /// <summary>Puts a tutorial at its beginning or at its end. One without steps has nothing to begin with.</summary>
+    public void Set(string tutorial, TutorialOverallState overall)
+    {
+        var (state, steps) = (Require(tutorial), StepsOf(tutorial));
+        state.OverallState = steps.Count == 0 && overall == TutorialOverallState.Started ? TutorialOverallState.Done : overall;
+        (state.CurrentStepId, state.CurrentStepState) = ((overall == TutorialOverallState.Done ? steps.LastOrDefault() : steps.FirstOrDefault())?.Id ?? "", TutorialStepState.Inactive);
+        if (player.State.CheckPoint?.TutorialId == tutorial)
+        {
+            player.State.CheckPoint = null;
+        }
+    }
+
+    /// <summary>A check point is noted when it is shown: only then has all happened that the steps before it have set off.</summary>
+    public void Activate(string tutorial)
+    {
+        var state = Require(tutorial);
+        if (state is not { OverallState: TutorialOverallState.Started, CurrentStepState: TutorialStepState.Inactive })
+        {
+            return;
+        }
+
+        state.CurrentStepState = TutorialStepState.Active;
+        if (StepsOf(tutorial).Find(step => step.Id == state.CurrentStepId)?.CheckPointInfo?.IsCheckPoint == true)
+        {
+            player.State.CheckPoint = CheckPoint.Of(player, state);
+        }
+    }
+
+    /// <summary>Goes to the step after the reported one. A report that comes again moves and gives nothing.</summary>
+    /// <returns>Whether the game may lack something that the player has been given.</returns>
+    public bool GoOn(string tutorial, string reportedStep)
+    {
+        var (state, steps) = (Require(tutorial), StepsOf(tutorial));
+        var (reported, current) = (steps.FindIndex(step => step.Id == reportedStep), steps.FindIndex(step => step.Id == state.CurrentStepId));
+        if (reported < 0 || state.OverallState == TutorialOverallState.NotStarted)
+        {
+            throw new CommandException($"The player is at no step \"{reportedStep}\" of the tutorial {tutorial}.", CommandException.ServerError);
+        }
+
+        if (reported < current || state.OverallState == TutorialOverallState.Done)
+        {
+            return true;
+        }
+
+        var hasGiven = false;
+        foreach (var ended in steps[Math.Max(current, 0)..(reported + 1)])
+        {
+            hasGiven |= GiveFor($"{tutorial} {ended.Id}") != null;
+        }
+
+        hasGiven |= tutorial == Basic && FillTeam();
+        if (steps.ElementAtOrDefault(reported + 1) is not { } next)
+        {
+            Set(tutorial, TutorialOverallState.Done);
+            return hasGiven;
+        }
+
+        (state.CurrentStepId, state.CurrentStepState) = (next.Id!, TutorialStepState.Inactive);
+        return hasGiven | (next.Id == PairStep && ProvidePair(next));
+    }
+
+    /// <summary>Gives the reward "tutorial OCCASION", if the content has one.</summary>
+    public RewardPayload? GiveFor(string occasion) =>
+        player.Content.Rewards.GetEntityByName($"tutorial {occasion}") is { } gift ? player.Rewards.Give(gift) : null;
+
+    /// <summary>For the start of the game, which can go on with a tutorial only at a check point.</summary>
+    /// <returns>Whether the player was put back.</returns>
+    public bool Rewind()
+    {
+        var checkPoint = player.State.CheckPoint;
+        States.FindAll(state => state.OverallState == TutorialOverallState.Started).ForEach(state => Set(state.TutorialId, TutorialOverallState.Started));
+        if (checkPoint == null || !IsIn(checkPoint.TutorialId))
+        {
+            return false;
+        }
+
+        checkPoint.Restore(player);
+        player.State.CheckPoint = checkPoint;
+        if (StepsOf(checkPoint.TutorialId).Exists(step => step.Id == checkPoint.StepId))
+        {
+            Require(checkPoint.TutorialId).CurrentStepId = checkPoint.StepId;
+        }
+
+        return true;
+    }
+
+    private TutorialState? Find(string tutorial) => States.Find(state => state.TutorialId == tutorial);
+
+    private TutorialState Require(string tutorial) => Find(tutorial) ?? throw new CommandException($"There is no tutorial \"{tutorial}\".", CommandException.ServerError);
+
+    private List<TutorialStepInfo> StepsOf(string tutorial) => player.Content.Tutorials.GetTutorialById(tutorial)?.TutorialSteps ?? [];
+
+    private void SetAll(Func<string, TutorialOverallState> overallOf)
+    {
+        player.State.Tutorials = [.. All.Select(tutorial => new TutorialState { TutorialId = tutorial })];
+        Array.ForEach(All, tutorial => Set(tutorial, overallOf(tutorial)));
+    }
+
+    private int LevelOf(string tutorial) => tutorial switch
+    {
+        Basic => 1,
+        Hatchery => LevelOf(BuildingType.Hatchery),
+        Breeding => LevelOf(BuildingType.Breedery),
+        Arena => LevelOf(Feature.Arena),
+        Guilds => LevelOf(Feature.Guild),
+        _ => int.MaxValue,
+    };
+
+    private int LevelOf(BuildingType building) => player.Content.Buildings.Get(building, 1)?.Upgrade?.PlayerMinLevel ?? int.MaxValue;
+
+    private int LevelOf(Feature feature) => player.Content.Options.GetFeatureUnlockLevel(feature) is >= 0 and var level ? level : int.MaxValue;
+
+    /// <summary>In the first tutorial every dragon that can fight joins the team by itself.</summary>
+    private bool FillTeam()
+    {
+        var members = player.Game.TeamState.Teams[0].Dragons;
+        var idle = player.Game.Dragons.Where(dragon => dragon.Tier > 0 && player.KindOf(dragon).Species.CanBeTrained() && !members.Exists(member => member.Uid == dragon.Uid));
+        var joining = idle.Zip(TeamPlaces.Except(members.Select(member => member.Position)), (dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place }).ToList();
+        members.AddRange(joining);
+        return joining.Count > 0;
+    }
+
+    /// <summary>The game takes any dragon of the two kinds that the step names, so there must be one, and none too young.</summary>
+    private bool ProvidePair(TutorialStepInfo step)
+    {
+        var kinds = step.MiscParameter!.Split(' ');
+        var missing = kinds.Except(player.Game.Dragons.Select(dragon => dragon.Id)).ToList();
+        var babies = player.Game.Dragons.FindAll(dragon => dragon.Tier == 0 && kinds.Contains(dragon.Id));
+        missing.ForEach(kind => player.Rewards.GiveDragon(kind));
+        babies.ForEach(baby => (baby.Tier, baby.AbilityRank) = (1, 1));
+        return missing.Count + babies.Count > 0;
+    }
+}

@@ -1,0 +1,77 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.Tutorials;
+
+/// <summary>What the server keeps of the tutorials.</summary>
+public sealed class LessonTests : IDisposable
+{
+    private readonly TestWorld _world = new();
+    private readonly KeptPlayer _player;
+
+    public LessonTests() => _player = _world.NewPlayer();
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    [InlineData(1, "Done NotStarted NotStarted NotStarted NotStarted")]
+    [InlineData(5, "Done Done Done NotStarted NotStarted")]
+    public void A_player_from_before_the_tutorials_is_taught_only_what_is_still_to_open(int level, string expected)
+    {
+        _player.State.Tutorials.Clear();
+        _player.Wallet[ResourceType.Xp] = _player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum();
+
+        _player.Lessons.CatchUp();
+        _player.Lessons.StartDue();
+
+        Assert.Equal(expected, string.Join(' ', _player.State.Tutorials.Select(state => state.OverallState)));
+    }
+
+    [Fact]
+    public void A_step_gives_once_however_it_is_reported_and_an_unknown_one_is_refused()
+    {
+        var eggs = _player.Wallet[ResourceType.Egg];
+        _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
+
+        // The report of the first step has been lost, and comes last.
+        Array.ForEach(["TapBuild", "TapBuild", "Welcome"], step => Assert.True(_player.Lessons.GoOn(Lessons.Hatchery, step)));
+
+        Assert.Equal(("TapHatchery", eggs + 1), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg]));
+        Assert.Throws<CommandException>(() => _player.Lessons.GoOn(Lessons.Hatchery, "TapPair"));
+        Assert.Throws<CommandException>(() => _player.Lessons.Activate("Juggling"));
+    }
+
+    [Fact]
+    public void A_check_point_takes_back_what_followed_it_but_not_the_energy_that_has_grown()
+    {
+        var eggs = _player.Wallet[ResourceType.Egg];
+        _player.Wallet[ResourceType.PuzzleEnergy] = 0;
+        _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
+        _player.Lessons.Activate(Lessons.Hatchery);
+
+        for (var start = 0; start < 2; start++)
+        {
+            _player.Lessons.GoOn(Lessons.Hatchery, "Welcome");
+            _player.Rewards.GiveDragon("sheep_1");
+            _player.Wallet[ResourceType.PuzzleEnergy] = 9;
+
+            Assert.True(_player.Lessons.Rewind());
+            Assert.Equal(("Welcome", eggs, 5, 9), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg], _player.Game.Dragons.Count, _player.Wallet[ResourceType.PuzzleEnergy]));
+        }
+    }
+
+    [Fact]
+    public void The_pair_of_the_breeding_tutorial_is_there_though_the_player_has_released_it()
+    {
+        _player.Game.Dragons.Clear();
+        DragonCare.MakeBaby(_player.Rewards.GiveDragon("saitu_merrymast"));
+        _player.Lessons.Set(Lessons.Breeding, TutorialOverallState.Started);
+
+        Assert.True(_player.Lessons.GoOn(Lessons.Breeding, "TapBreedery"));
+
+        Assert.Equal([("saitu_merrymast", 1), ("ramvo_brandywool", 1)], _player.Game.Dragons.Select(dragon => (dragon.Id, dragon.Tier)));
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.LocalServices.Features;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Tutorials;
+
+/// <summary>The tutorials in the hands of players who do not do as they are told. TUTORIAL_RESTARTS=all closes the game at every step.</summary>
+public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
+{
+    private readonly Tourist _tourist = new(player: null);
+
+    public static TheoryData<string> Tutorials => [Lessons.Basic, Lessons.Hatchery, Lessons.Breeding, Lessons.Guilds];
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Tutorials))]
+    public void Stray_taps_drags_and_the_back_key_lead_nowhere_else(string tutorial)
+    {
+        var (pupil, dice) = (TutorialWalks.Begin(_tourist, tutorial), Dice());
+        pupil.Meanwhile = () =>
+        {
+            if (dice.Next(12) == 0)
+            {
+                _tourist.Stage.Press(Key.Back);
+                _tourist.Pass(0.5f);
+                _tourist.Stage.Press(Key.Back);
+                _tourist.Until(() => CorePopup.OpenCount == 0, "the question whether to quit to go");
+            }
+
+            for (var taps = 0; taps < 3 && Pupil.Tutorials.IsLeading(); taps++)
+            {
+                var place = new Vector2(dice.NextSingle() - 0.5f, dice.NextSingle() - 0.5f) * StageSpace.Size;
+                _tourist.Drag(place, place + new Vector2(0, taps == 0 ? 200 : 0), frames: 1);
+            }
+        };
+        Finish(pupil, tutorial);
+    }
+
+    [Theory]
+    [MemberData(nameof(Tutorials))]
+    public void A_game_that_is_closed_goes_on_from_a_check_point_and_gives_nothing_twice(string tutorial)
+    {
+        var (pupil, dice) = (TutorialWalks.Begin(_tourist, tutorial), Dice());
+        var shown = TutorialsDatabase.Get().GetTutorialById(tutorial)!.TutorialSteps!.Where(step => step.StepType != TutorialStepType.HardCoded).Select(step => step.Id!);
+        var closings = shown.OrderBy(_ => dice.Next()).Take(Environment.GetEnvironmentVariable("TUTORIAL_RESTARTS") == "all" ? int.MaxValue : 1).ToHashSet();
+        pupil.AtStep = step =>
+        {
+            if (closings.Remove(step))
+            {
+                _tourist.Restart(TimeSpan.FromHours(dice.Next(2) * 30), arrives: false);
+                pupil.Start();
+            }
+        };
+        Finish(pupil, tutorial);
+        Assert.Empty(closings);
+    }
+
+    [Fact]
+    public void A_lost_first_battle_begins_again()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        var lost = new Fight(_tourist).Battle;
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, TutorialsModel.TutorialStepObtainStoryDragon);
+        });
+
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Invoke(false, 0);
+        _tourist.Tap("giveUp");
+
+        _tourist.Until(() => Startup.AppIsBound && ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle != lost && Tourist.Screen.CurrentView is FtueView);
+        Assert.Equal(0, Pupil.Tutorials.GetCurrentTutorialStepIndex());
+    }
+
+    private Random Dice()
+    {
+        var seed = int.TryParse(Environment.GetEnvironmentVariable("TUTORIAL_SEED"), out var given) ? given : Random.Shared.Next();
+        output.WriteLine($"TUTORIAL_SEED={seed}");
+        return new Random(seed);
+    }
+
+    private void Finish(Pupil pupil, string tutorial)
+    {
+        try
+        {
+            pupil.Learn();
+            TutorialWalks.AssertHasLearned(_tourist, tutorial);
+        }
+        catch (Exception error)
+        {
+            throw new InvalidOperationException($"{error.Message}\nAfter {string.Join(' ', pupil.Followed)}\n{_tourist.DescribeMishap(tutorial)}", error);
+        }
+    }
+}

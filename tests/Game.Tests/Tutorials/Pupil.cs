@@ -1,0 +1,120 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Tutorials;
+
+/// <summary>Does what the tutorials ask and no more: taps where the overlay points, reads on, and fights the battles.</summary>
+internal sealed class Pupil(Tourist tourist)
+{
+    private const int MostActionsForAStep = 600;
+
+    public static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
+
+    /// <summary>The ids of the steps whose overlay was followed, in their order.</summary>
+    public List<string> Followed { get; } = [];
+
+    /// <summary>Called with the id of a step that is on the screen, before it is followed.</summary>
+    public Action<string>? AtStep { get; set; }
+
+    /// <summary>Called before everything that the pupil does, and while he waits.</summary>
+    public Action? Meanwhile { get; set; }
+
+    private static string? StepId => Tutorials.GetCurrentTutorialStep()?.Id;
+
+    /// <summary>Starts the game and waits for its first screen, whichever that is.</summary>
+    public void Start()
+    {
+        tourist.Game.Start();
+        tourist.Until(() => Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView != null && !SplashScreenView.IsShown, "the first screen");
+    }
+
+    /// <summary>Goes on until no tutorial leads him any more.</summary>
+    public void Learn()
+    {
+        var (step, actions) = (StepId, 0);
+        while (Tutorials.IsTutorialActive() || Tourist.Screen.CurrentView is FtueView)
+        {
+            (step, actions) = (StepId, step == StepId ? actions + 1 : 0);
+            Assert.True(actions < MostActionsForAStep, $"The player is stuck at the step {step}.");
+            Meanwhile?.Invoke();
+            Act();
+            tourist.Pass(0.25f);
+        }
+
+        tourist.Settle();
+    }
+
+    /// <summary>Does the one thing that the screen asks for, if it asks for any.</summary>
+    public void Act()
+    {
+        switch (Tourist.Screen.CurrentView)
+        {
+            case not null when Tourist.Screen.CurrentPopup != null && Tutorials.GetCurrentTutorialStep()?.StepView != TutorialView.Popup:
+                TapAny("button", "CloseBlock");
+                break;
+            case FtueView when tourist.FindAll("FtueView/blocker").Count == 0 && StepId is { } step:
+                Follow(step);
+                break;
+            case RewardSequenceView or DialogueView:
+                tourist.TapAt(new Vector2(0, 700));
+                break;
+            case BattleView when ApplicationFacade.TryGetManager<BattleManager>(out var battle):
+                Battle(battle);
+                break;
+        }
+    }
+
+    private void Follow(string step)
+    {
+        var game = tourist.Game;
+        AtStep?.Invoke(step);
+        if (tourist.Game != game)
+        {
+            return;
+        }
+
+        if (Followed.LastOrDefault() != step)
+        {
+            Followed.Add(step);
+        }
+
+        if (tourist.FindAll<TutorialBattleDarkHole>() is [var mask])
+        {
+            new Fight(tourist).Move(TutorialBattleDarkHole.FindMove(mask.Tiles)!.Value);
+        }
+        else if (tourist.FindAll("FtueView/opening") is [var hole])
+        {
+            // At its very edge, which is as good as its middle.
+            tourist.TapAt(Inspection.MiddleOf(hole.Transform) + new Vector2((hole.Transform.Size.X / 2) - 8, 0));
+        }
+        else
+        {
+            tourist.TapAt(Vector2.Zero);
+        }
+    }
+
+    private void Battle(BattleManager battle)
+    {
+        if (battle.InstanceData.IsOver)
+        {
+            TapAny("collect", "continue");
+        }
+        else if (battle is { Interactable: true, Stage: not null })
+        {
+            var fight = new Fight(tourist);
+            fight.Move(fight.FindMove());
+        }
+    }
+
+    private void TapAny(params string[] names)
+    {
+        if (names.SelectMany(tourist.FindAll).FirstOrDefault(tourist.IsWithinReach) is { } button)
+        {
+            tourist.TapAt(Inspection.MiddleOf(button.Transform));
+        }
+    }
+}
