@@ -36,6 +36,8 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
 
     public static string PathOf(GameObject shown) => shown.Transform.Parent is { } parent ? $"{PathOf(parent.GameObject)}/{shown.Name}" : shown.Name;
 
+    public static bool ShowsKey(Label label) => !label.Plain && Key.IsMatch(label.Text);
+
     public IEnumerable<(GameObject Where, string What)> FindFlaws()
     {
         var shown = Shown(stage);
@@ -57,7 +59,7 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
 
     private string? Judge(Graphic graphic) => graphic switch
     {
-        Label { Plain: false } label when Key.IsMatch(label.Text) => $"shows \"{label.Text}\" in place of a text",
+        Label label when ShowsKey(label) => $"shows \"{label.Text}\" in place of a text",
         Label { Text.Length: > 0 } label when IsOnTop(label) => JudgeFit(label),
         Picture { Art.Name: var art } when art.Contains("_Fallback") => "shows a fallback picture",
         Puppet { Model.Name: var model } when model.Contains("_Fallback") => "shows the fallback dragon",

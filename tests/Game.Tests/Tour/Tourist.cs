@@ -56,12 +56,12 @@ internal sealed class Tourist : IDisposable
     /// <summary>What was wrong at the stops.</summary>
     public List<string> Findings { get; } = [];
 
-    private static bool IsAnswerDue => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenRequests: > 0 };
+    public static bool IsAnswerDue => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenRequests: > 0 };
 
     private static bool IsAtRest => !IsAnswerDue && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
         && screen.NavigationQueue.Count == 0 && screen.LoadingView is not { GameObject.Active: true };
 
-    private static Transform? Topmost =>
+    public static Transform? Topmost =>
         (Screen.ContextRoot?.GetComponentsInChildren<CorePopup>().FindLast(popup => popup.IsOpen) ?? (Screen.IsToolTipDisplayed() ? Screen.TooltipView : null)
             ?? (Component?)Screen.CurrentPopup ?? Screen.CurrentView)?.Transform;
 

@@ -32,6 +32,8 @@ internal sealed class Cable : IDisposable
     /// <param name="arrives">Whether the server still gets the command, so that only its answer is lost.</param>
     public void PullAt(string command, bool arrives) => _trap = new Trap(Encoding.ASCII.GetBytes(command), arrives);
 
+    public void Disarm() => _trap = null;
+
     /// <summary>Ends the connections that there are, as the end of a server does.</summary>
     public void Break() => Interlocked.Exchange(ref _connections, new()).Cancel();
 

@@ -1,0 +1,54 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using Kelvar.Data;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Monkeys;
+
+/// <summary>Holds what the game believes of the player against what the server says.</summary>
+internal static class Audit
+{
+    public static IEnumerable<string> FindDifferences(PlayerGameData server, ExplorationState map)
+    {
+        var player = Tourist.Player;
+        (string What, object? Believed, object? Kept)[] subjects =
+        [
+            ("resources", Amounts(player.CaptureResources()), Amounts(server.Resources.ToDictionary(held => held.Type, held => held.Amount))),
+            ("dragons", player.Dragons.PlayerDragons, server.Dragons.ToDictionary(dragon => dragon.Uid)),
+            ("kinds", player.Dragons.OwnedDragons.ToDictionary(kind => kind), server.OwnedDragons.ToDictionary(kind => kind)),
+            ("trust", Amounts(player.GetTrusts()), Amounts(server.TrustPoints.ToDictionary(trust => trust.DragonId, trust => trust.Points))),
+            ("teams", player.ServerTeams, server.TeamState.Teams),
+            ("eggs", player.Eggs, server.Eggs.ToDictionary(egg => egg.Uid)),
+            ("spots", player.BreedSpots, server.Breeding.BreedSpots.ToDictionary(spot => spot.Id)),
+            ("hatchery", player.Hatchery, server.Hatchery),
+            ("buildings", player.BuildingsState, server.BuildingState),
+            ("capacity", player.CapacityState, server.CapacityState),
+            ("book", server.BookState.Keys.ToDictionary(family => family, player.GetBookStateClaimedRewards), server.BookState),
+            ("map", ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState, map),
+        ];
+        return
+            from subject in subjects
+            let believed = Flatten(subject.What, subject.Believed).ToDictionary()
+            let kept = Flatten(subject.What, subject.Kept).ToDictionary()
+            let differing = believed.Keys.Union(kept.Keys).Where(path => believed.GetValueOrDefault(path) != kept.GetValueOrDefault(path)).Take(4).ToList()
+            where differing.Count > 0
+            select "The game and the server differ: " + string.Join("; ", differing.Select(
+                path => $"{path} is {believed.GetValueOrDefault(path, "nothing")} here and {kept.GetValueOrDefault(path, "nothing")} there"));
+    }
+
+    private static Dictionary<T, int> Amounts<T>(IReadOnlyDictionary<T, int> all) where T : notnull => all.Where(held => held.Value != 0).ToDictionary();
+
+    /// <summary>All values that go over the wire, by their paths. An empty one counts as none.</summary>
+    private static IEnumerable<(string Path, string Value)> Flatten(string path, object? value) => value switch
+    {
+        null or "" => [],
+        IConvertible plain => [(path, plain.ToString(CultureInfo.InvariantCulture))],
+        IDictionary map => map.Keys.Cast<object>().SelectMany(key => Flatten($"{path}[{key}]", map[key])),
+        IEnumerable list => list.Cast<object>().SelectMany((item, index) => Flatten($"{path}[{index}]", item)),
+        _ => value.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Where(property => property.IsDefined(typeof(SfcParameterAttribute)))
+            .SelectMany(property => Flatten($"{path}.{property.Name}", property.GetValue(value))),
+    };
+}

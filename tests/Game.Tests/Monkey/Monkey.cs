@@ -1,0 +1,380 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Village;
+using Kelvar.Navigation;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Monkeys;
+
+/// <summary>
+/// Taps, drags and types through the real game at random, in rounds. After each it must find its way to the village, where nothing may
+/// be locked and the game must agree with the server. In the first round it lets everything come to rest, so that a short run goes the
+/// same way on every machine; later it is hasty too, and then a seed no longer decides who wins a race.
+/// </summary>
+internal sealed class Monkey : IDisposable
+{
+    private const int TapsInARound = 120;
+    private const int MostStepsHome = 400;
+    private const float Frame = 1 / 30f;
+
+    private static readonly string[] Words = ["Wren", "hello there", "7", " ", "Ärger ß 龍 🐉", "<b>{0}</b> %s \\ \"", "Wren#1024", new('W', 300)];
+    private static readonly Key[] EditingKeys = [Key.Enter, Key.Enter, Key.Backspace, Key.SelectAll, Key.Left, Key.Home, Key.Delete, Key.Tab];
+    private static readonly TimeSpan[] Absences = [TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(40), TimeSpan.FromHours(9), TimeSpan.FromDays(1), TimeSpan.FromDays(8)];
+
+    private readonly (Action<Uri> Opener, Action<string, string> Shower) _desktop = (WebAddress.Opener, SystemNotice.Shower);
+    private readonly Tourist _tourist;
+    private readonly Random _random;
+    private readonly Diary _diary;
+    private readonly Reach _reach;
+    private readonly string _name;
+    private Cable? _cable;
+    private float _outage;
+    private bool _isHasty;
+
+    public Monkey(string player, int seed, Diary diary)
+    {
+        (_tourist, _random, _diary, _name) = (new Tourist(player), new Random(seed), diary, $"monkey-{player}-{seed}");
+        _reach = new Reach(_random);
+        WebAddress.Opener = address => diary.Note($"the browser would show {address}");
+        SystemNotice.Shower = (_, _) => { };
+    }
+
+    private static bool IsInGame => Startup.AppIsBound && Tourist.Screen.ContextRoot.IsAlive && !SplashScreenView.IsShown;
+
+    private static bool IsLoading => !IsInGame || Tourist.Screen is { NavigationQueue.Count: > 0 } or { LoadingView.GameObject.Active: true };
+
+    private static bool IsConnected => IsInGame && ApplicationFacade.GetModel<LoginModel>().IsConnected();
+
+    private static bool IsUncovered => !IsLoading && CorePopup.OpenCount == 0 && Tourist.Screen.CurrentPopup == null && !Tourist.Screen.IsToolTipDisplayed();
+
+    private static bool IsLearning => IsInGame && ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+
+    private static bool IsAtHome => IsUncovered && Tourist.Screen.CurrentView is HomeView && !IsLearning;
+
+    private static BattleManager? Battle => IsInGame && ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage != null ? battle : null;
+
+    private static string Place => !IsInGame ? "the boot"
+        : Tourist.Topmost?.GameObject is not { } top ? "nothing"
+        : top == Tourist.Screen.CurrentPopup?.GameObject ? Tourist.Screen.CurrentPopup.CurrentHandler?.GetType().Name ?? top.Name
+        : top.Name;
+
+    private Stage Stage => _tourist.Stage.Stage;
+
+    public void Play(int taps)
+    {
+        Start();
+        for (var round = 0; _diary.Taps < taps; round++)
+        {
+            _isHasty = round > 0 && _random.Next(3) > 0;
+            for (var tap = 0; tap < TapsInARound && _diary.Taps < taps; tap++)
+            {
+                Watch(Act);
+                if (round == 0 ? tap % 50 == 40 : _random.Next(45) == 0)
+                {
+                    Watch(round == 0 ? (tap < 50 ? Cut : Sleep) : MakeTrouble);
+                }
+            }
+
+            _isHasty = false;
+            if (!Watch(ComeHome))
+            {
+                Restart();
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        _cable?.Dispose();
+        _tourist.Dispose();
+        (WebAddress.Opener, SystemNotice.Shower) = _desktop;
+    }
+
+    private void Start()
+    {
+        _cable?.Dispose();
+        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _tourist.Game.Start();
+        _tourist.Until(() => !IsLoading, "the game to open");
+        _tourist.Settle();
+    }
+
+    private void Restart()
+    {
+        var absence = _random.Next(2) == 0 ? TimeSpan.Zero : Pick(Absences);
+        _diary.Note($"the game is closed for {absence}");
+        _tourist.Restart(absence, arrives: false);
+        Start();
+    }
+
+    /// <summary>Writes down all that goes wrong meanwhile. False when it could not be done.</summary>
+    private bool Watch(Action work)
+    {
+        var isDone = false;
+        try
+        {
+            work();
+            isDone = true;
+        }
+        catch (Exception error)
+        {
+            Fault($"{error.Message} {error.InnerException?.Message}\n{(error.InnerException ?? error).StackTrace}");
+            Stage.Input.ReleasePointer();
+        }
+
+        _tourist.Game.TakeErrors().ToList().ForEach(Fault);
+        while (_tourist.Game.Warnings.TryDequeue(out var warning))
+        {
+            (warning.Contains("no handler") || warning.Contains("a stand-in is shown") ? (Action<string>)Fault : _diary.Remark)(warning);
+        }
+
+        return isDone;
+    }
+
+    private void Fault(string what) => _diary.Fault(what, () => _tourist.DescribeMishap($"{_name}-{_diary.Taps}"));
+
+    // What it does.
+
+    private void Act()
+    {
+        var place = Place;
+        LookAround();
+        var act = _random.Next(100) switch
+        {
+            < 70 when Stage.Keyboard.Focused != null => Type(),
+            < 80 when IsUncovered && Battle is { Interactable: true } => MakeMove(),
+            < 3 => PressBack(),
+            < 7 => TapAnywhere(),
+            < 16 => Drag(),
+            _ => Tap(place),
+        };
+        _diary.NoteTap(place, act);
+        Assert.False(Stage.HasQuit, "The game has ended itself.");
+        Wait();
+    }
+
+    private void LookAround()
+    {
+        if (CorePopup.OpenCount > 0 || !IsInGame)
+        {
+            _tourist.FindAll("quit").Select(quit => quit.GetComponent<Button>()).OfType<Button>()
+                .Where(quit => !IsInGame || quit.GetComponentInParent<CorePopup>() != null).ToList().ForEach(quit => quit.Interactable = false);
+            _tourist.FindAll<ErrorPopupHandler>().FindAll(popup => popup.IsOpen).ForEach(popup => _diary.Remark($"The player is told: {VillageGame.Read(popup.GameObject)}"));
+        }
+
+        foreach (var label in Inspection.Shown(Stage).OfType<Label>().Where(label => Inspection.ShowsKey(label) && !label.Text.Contains("%s")))
+        {
+            Fault($"{Inspection.PathOf(label.GameObject)} shows \"{label.Text}\" in place of a text");
+        }
+    }
+
+    private string Tap(string place)
+    {
+        if (_reach.Choose<IPointerClickHandler>(Stage, place) is not var (thing, at))
+        {
+            return TapAnywhere();
+        }
+
+        var name = string.Join('/', Inspection.PathOf(thing).Split('/').TakeLast(4));
+        var (isHeld, isDouble) = (_random.Next(14) == 0, _isHasty && _random.Next(10) == 0);
+        _tourist.TapAt(at, seconds: isHeld ? 0.6f : 0);
+        if (isDouble)
+        {
+            _tourist.TapAt(at);
+        }
+
+        return $"{(isHeld ? "hold" : "tap")}{(isDouble ? " twice" : "")} {name}";
+    }
+
+    private string TapAnywhere()
+    {
+        var at = Anywhere();
+        var hit = Inspection.FindAt(Stage, at);
+        _tourist.TapAt(at);
+        return $"tap at {at.X:0} {at.Y:0} on {hit?.Transform.Parent?.GameObject.Name}/{hit?.Name}";
+    }
+
+    private string Drag()
+    {
+        var (thing, from) = _reach.Choose<IDragHandler>(Stage, "drag") ?? (null!, Anywhere());
+        var way = Anywhere() * (_random.Next(2) == 0 ? Vector2.UnitX : Vector2.UnitY) * 1.5f;
+        _tourist.Drag(from, from + way, frames: 2 + _random.Next(8));
+        return $"drag {thing?.Name} by {way.X:0} {way.Y:0}";
+    }
+
+    private string Type()
+    {
+        var (word, key) = (Pick(Words), Pick(EditingKeys));
+        _tourist.Type(word);
+        _tourist.Stage.Press(key);
+        return $"type \"{word[..Math.Min(word.Length, 20)]}\" and {key}";
+    }
+
+    private string PressBack()
+    {
+        _tourist.Stage.Press(Key.Back);
+        return "back key";
+    }
+
+    private string MakeMove()
+    {
+        var fight = new Fight(_tourist);
+        fight.Move(fight.FindMove());
+        return "a move";
+    }
+
+    private Vector2 Anywhere() => new Vector2(_random.NextSingle() - 0.5f, _random.NextSingle() - 0.5f) * StageSpace.Size;
+
+    private T Pick<T>(T[] choices) => choices[_random.Next(choices.Length)];
+
+    // What happens to it.
+
+    private void MakeTrouble() => Pick<Action>([Cut, Pull, Pull, Pull, Sleep, Sleep, Restart])();
+
+    private void Cut()
+    {
+        _diary.Note("the connection is cut");
+        _cable!.Break();
+        Pass(_isHasty ? 0.1f : 5);
+        Wait();
+    }
+
+    private void Pull()
+    {
+        var arrives = _random.Next(2) == 0;
+        _outage = Pick([0.3f, 2, 8, 40]);
+        _diary.Note($"the next {(arrives ? "answer" : "command")} will be lost, and all else for {_outage} s");
+        _cable!.PullAt("n.", arrives);
+    }
+
+    private void Sleep()
+    {
+        var absence = Pick(Absences);
+        _diary.Note($"the machine sleeps for {absence}");
+        Stage.ChangePause(true);
+        _tourist.Stage.Clock.Advance(absence);
+        Stage.ChangePause(false);
+        Pass(_isHasty ? 0.1f : 5);
+        Wait();
+    }
+
+    // How it waits.
+
+    private void Wait()
+    {
+        if (_isHasty && _random.Next(3) > 0)
+        {
+            _tourist.Stage.Run(frames: _random.Next(8), Frame);
+            return;
+        }
+
+        Pass(0.5f);
+        for (var waited = 0f; waited < 8 && CorePopup.OpenCount == 0 && (IsLoading || (IsUncovered && Battle is { IsAtRest: false })); waited += 0.5f)
+        {
+            Pass(0.5f);
+        }
+    }
+
+    /// <summary>Time stands almost still while an answer is on its way, unless the cable is out.</summary>
+    private void Pass(float seconds)
+    {
+        for (var passed = 0f; passed < seconds; passed += Frame)
+        {
+            _tourist.Until(() => _cable!.IsPulled || !Tourist.IsAnswerDue || CorePopup.OpenCount > 0, "the server's answer");
+            if (_cable!.IsPulled && (_outage -= Frame) <= 0)
+            {
+                _diary.Note("the cable is plugged in again");
+                _cable.PlugIn();
+            }
+            else if (!_cable.IsPulled && (IsLoading || Tourist.IsAnswerDue || !IsConnected))
+            {
+                Task.Delay(TimeSpan.FromMilliseconds(3), TimeProvider.System).Wait();
+            }
+
+            _tourist.Stage.Run(seconds: Frame);
+        }
+    }
+
+    // What must hold after a round.
+
+    private void ComeHome()
+    {
+        _diary.Note("it wants to go home");
+        _cable!.Disarm();
+        _outage = 0;
+        FindWayHome();
+        if (!Eventually(() => FindLocks().Count == 0))
+        {
+            Assert.Fail($"Input stays locked: {string.Join(", ", FindLocks())}");
+        }
+
+        List<string> differences = [];
+        if (!Eventually(() => (differences = AskServer()).Count == 0))
+        {
+            differences.ForEach(Fault);
+            Restart();
+        }
+    }
+
+    /// <summary>A patient player: the back key first, and where that leads nowhere, whatever else there is.</summary>
+    private void FindWayHome()
+    {
+        for (var (steps, calm) = (0, 0); calm < 3; steps++)
+        {
+            var place = Place;
+            Assert.True(steps < MostStepsHome, $"There is no way out of {place}.");
+            calm = IsAtHome ? calm + 1 : 0;
+            if (calm == 0)
+            {
+                LookAround();
+                var usesBackKey = !IsLearning && steps % 4 < 2 && Battle == null;
+                _diary.Note($"in {place}: {(usesBackKey ? PressBack() : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove() : Tap(place))}");
+            }
+
+            Wait();
+        }
+    }
+
+    private bool Eventually(Func<bool> holds)
+    {
+        for (var tries = 0; tries < 4; tries++)
+        {
+            if (holds())
+            {
+                return true;
+            }
+
+            Pass(4);
+            FindWayHome();
+        }
+
+        return false;
+    }
+
+    private List<string> FindLocks() =>
+    [
+        .. new Dictionary<string, bool>
+        {
+            ["the top bar"] = Tourist.Screen.TopBarInteractable && CanTapIn<ZazAvadadTopBar>(),
+            ["the bottom bar"] = Tourist.Screen.BottomBarInteractable && CanTapIn<ZazAvadadBottomBar>(),
+            ["the village"] = CanTapIn<HomeView>(),
+            ["the back key"] = ApplicationFacade.GetModel<BackButtonModel>() is { BackButtonActive: true, QuitPopupActive: false },
+        }.Where(part => !part.Value).Select(part => part.Key),
+    ];
+
+    private bool CanTapIn<TView>() where TView : Component =>
+        _tourist.FindAll<TView>().SelectMany(view => view.GetComponentsInChildren<Button>()).Any(button => _tourist.IsWithinReach(button.GameObject));
+
+    private List<string> AskServer()
+    {
+        var asking = ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest());
+        List<string> differences = ["The server does not answer."];
+        asking.AddFulfilled(answer => differences = [.. Audit.FindDifferences(answer.Data, _tourist.World.Accounts.Find(_tourist.World.Online.AccountIds.Single())!.Player!.Exploration)]);
+        _tourist.Until(() => asking.IsDone, "the player's state");
+        return differences;
+    }
+}

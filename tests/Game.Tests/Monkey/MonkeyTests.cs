@@ -1,0 +1,35 @@
+using System.Globalization;
+using Kelvar.LocalServices.Features;
+
+namespace Kelvar.Game.Tests.Monkeys;
+
+/// <summary>Lets the monkey loose as each prepared player. "./test monkey" chooses how long, with which seed, and as whom.</summary>
+public sealed class MonkeyTests
+{
+    private const int ShortRun = 240;
+    private const int UsualSeed = 1;
+
+    public static TheoryData<string> Players => [.. Names];
+
+    private static IReadOnlyList<string> Names => Environment.GetEnvironmentVariable("MONKEY_PLAYER") is { Length: > 0 } chosen ? [chosen] : [.. PreparedPlayer.Names];
+
+    [Theory]
+    [MemberData(nameof(Players))]
+    public void Nothing_that_a_player_does_breaks_the_game(string player)
+    {
+        var (taps, seed) = (Setting("MONKEY_TAPS", ShortRun) / Names.Count, Setting("MONKEY_SEED", UsualSeed));
+        var output = TestContext.Current.TestOutputHelper!;
+        output.WriteLine($"Seed {seed}, {taps} taps as {player}");
+        var diary = new Diary(output.WriteLine);
+        using (var monkey = new Monkey(player, seed, diary))
+        {
+            monkey.Play(taps);
+        }
+
+        diary.SumUp();
+        Assert.True(diary.Faults.Count == 0, $"Seed {seed}:\n{string.Join('\n', diary.Faults)}");
+    }
+
+    private static int Setting(string name, int usual) =>
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? int.Parse(value, CultureInfo.InvariantCulture) : usual;
+}
