@@ -179,6 +179,7 @@ public sealed class TimelineTests
     [InlineData("<state name='a'>\n<track on='head' rotation='0:0 1:2:Soft'/></state>", 3, "OutBack")]
     [InlineData("\n<state name='a' duration='1'><event name='x' at='2'/></state>", 3, "2")]
     [InlineData("<state name='a'/><state name='a'/>", 2, "twice")]
+    [InlineData("<state name='a'>\n<track on='head' rotaton='0:0 1:2'/></state>", 3, "rotaton")]
     [InlineData("<state name='a' lop='true'/>", 2, "lop")]
     [InlineData("<state name='a'>", 2, "state")]
     public void A_faulty_file_is_told_by_name_and_line(string content, int line, string part)

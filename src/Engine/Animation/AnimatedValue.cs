@@ -10,7 +10,7 @@ public abstract class AnimatedValue
     public abstract Vector4 Value { get; set; }
 }
 
-/// <summary>Something a timeline can move.</summary>
+/// <summary>Something a timeline can move. <see cref="AnimationReader"/> lists the properties that files may name.</summary>
 public interface IAnimated
 {
     /// <summary>

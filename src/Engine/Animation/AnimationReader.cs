@@ -8,6 +8,16 @@ namespace Kelvar.Engine;
 public sealed class AnimationReader
 {
     private static readonly string[] TrackSettings = ["on", "by", "every", "late"];
+
+    /// <summary>Of objects, of pictures, of puppets, and of what flies from one place to another. A misspelt one would just rest.</summary>
+    private static readonly string[] TrackProperties =
+    [
+        "place", "shift", "size", "scale", "rotation", "opacity", "tint", "active",
+        "fill", "art",
+        "turn", "move", "stretch", "bend", "beat", "flight", "soar", "face", "effect",
+        "progress",
+    ];
+
     private static readonly string[] ParameterElements = ["trigger", "bool", "integer", "float"];
 
     private readonly string _source;
@@ -149,6 +159,7 @@ public sealed class AnimationReader
         var tracks = new Dictionary<int, AnimationTrack>();
         foreach (var element in state.Elements("track"))
         {
+            Allow(element, [.. TrackSettings, .. TrackProperties]);
             var part = (string?)element.Attribute("on") ?? "";
             var (period, delay) = (Number(element, "every", 0), Number(element, "late", 0));
             var parameter = element.Attribute("by") is { } by ? ParameterIndex(element, by.Value) : -1;

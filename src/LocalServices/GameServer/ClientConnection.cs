@@ -23,13 +23,13 @@ internal sealed class ClientConnection(GameServerHost server, Socket socket) : I
         {
             await ReceiveAsync(session).ConfigureAwait(false);
         }
-        catch (Exception error) when (error is not IOException)
+        catch (Exception error) when (error is not (IOException or ObjectDisposedException))
         {
             Log.Warning($"Closed the connection of {Describe(session)}: {error.Message}");
         }
-        catch (IOException)
+        catch (Exception)
         {
-            // The client has left.
+            // The client has left, and the writing may have noticed it first.
         }
 
         session.OnClosed();

@@ -117,6 +117,7 @@ public sealed class AnalyticsTests : IDisposable
         battle.SetupInfo.Type = BattleType.PvP;
         ApplicationFacade.GetModel<PlayerModel>().ArenaData.Remote = new() { BattleHistory = [new() { BattleTypeIndex = (int)ArenaBattleType.Offensive, BotId = "bot" }] };
         Assert.Matches("^battleArenaEnd: battle_id=arn_1_0 .* opponent_account_id=NA .* bot_id=bot current_streak=0$", Reports.Of(Events.BattleLost.Invoke));
+        Assert.Equal("", Reports.Of(Events.BattleLost.Invoke));
 
         battle.SetupInfo.Type = BattleType.Test;
         Assert.Equal("", Reports.Of(Events.BattleFled.Invoke));

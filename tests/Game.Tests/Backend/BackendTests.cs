@@ -79,6 +79,25 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(before.Resources.Select(resource => (resource.Type, resource.Amount)), GetPlayer().Resources.Select(resource => (resource.Type, resource.Amount)));
     }
 
+    [Theory]
+    [InlineData("0 1", "0 0", 1)]
+    [InlineData("0 0", "0 1", 1)]
+    [InlineData("0", "5", 1)]
+    [InlineData("0", "-1", 1)]
+    [InlineData("0", "0", 6)]
+    public void Teams_that_the_game_could_not_show_are_not_kept(string dragons, string places, int teams)
+    {
+        var before = GetPlayer();
+        var team = new PlayerTeamData
+        {
+            Dragons = [.. dragons.Split(' ').Zip(places.Split(' '), (dragon, place) => new PlayerTeamData.Member { Uid = before.Dragons[int.Parse(dragon)].Uid, Position = int.Parse(place) })],
+        };
+
+        _game.AskInVain(ServedGame.Backend.SaveTeam(new SaveDragonTeamsRequest { Teams = [.. Enumerable.Repeat(team, teams)] }));
+
+        Assert.Equivalent(before.TeamState, GetPlayer().TeamState);
+    }
+
     [Fact]
     public void Energy_grows_with_time_until_it_is_full()
     {

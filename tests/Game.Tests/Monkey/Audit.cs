@@ -26,7 +26,7 @@ internal static class Audit
             ("buildings", player.BuildingsState, server.BuildingState),
             ("capacity", player.CapacityState, server.CapacityState),
             ("book", server.BookState.Keys.ToDictionary(family => family, player.GetBookStateClaimedRewards), server.BookState),
-            ("map", ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState, map),
+            ("map", Progress(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!), Progress(map)),
         ];
         return
             from subject in subjects
@@ -36,6 +36,14 @@ internal static class Audit
             where differing.Count > 0
             select "The game and the server differ: " + string.Join("; ", differing.Select(
                 path => $"{path} is {believed.GetValueOrDefault(path, "nothing")} here and {kept.GetValueOrDefault(path, "nothing")} there"));
+    }
+
+    /// <summary>The server isn't told which dialogues have been seen.</summary>
+    private static ExplorationState Progress(ExplorationState state)
+    {
+        var progress = state.GetCopy();
+        progress.ExplorationModeStates.ForEach(mode => mode.CurrentNodeState = mode.CurrentNodeState < NodeState.BattleWon ? NodeState.Started : NodeState.BattleWon);
+        return progress;
     }
 
     private static Dictionary<T, int> Amounts<T>(IReadOnlyDictionary<T, int> all) where T : notnull => all.Where(held => held.Value != 0).ToDictionary();

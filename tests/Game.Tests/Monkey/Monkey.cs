@@ -50,6 +50,11 @@ internal sealed class Monkey : IDisposable
 
     private static bool IsUncovered => !IsLoading && CorePopup.OpenCount == 0 && Tourist.Screen.CurrentPopup == null && !Tourist.Screen.IsToolTipDisplayed();
 
+    /// <summary>A player sees that there is nothing to do but wait.</summary>
+    private static bool IsBusy => CorePopup.OpenCount == 0
+        ? IsLoading || (IsUncovered && Battle is { IsAtRest: false })
+        : CorePopup.OpenCount == 1 && NetworkUtil.Reconnect is { IsAlive: true, IsOpen: true };
+
     private static bool IsLearning => IsInGame && ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
 
     private static bool IsAtHome => IsUncovered && Tourist.Screen.CurrentView is HomeView && !IsLearning;
@@ -266,14 +271,14 @@ internal sealed class Monkey : IDisposable
 
     private void Wait()
     {
-        if (_isHasty && _random.Next(3) > 0)
+        if (_isHasty && _random.Next(3) > 0 && IsConnected && !_cable!.IsPulled)
         {
             _tourist.Stage.Run(frames: _random.Next(8), Frame);
             return;
         }
 
         Pass(0.5f);
-        for (var waited = 0f; waited < 8 && CorePopup.OpenCount == 0 && (IsLoading || (IsUncovered && Battle is { IsAtRest: false })); waited += 0.5f)
+        for (var waited = 0f; waited < 8 && IsBusy; waited += 0.5f)
         {
             Pass(0.5f);
         }

@@ -511,12 +511,12 @@ public sealed class AnalyticsController : IController
     {
         _connections.Connect(ApplicationFacade.GetEventBus<BattleEventBus>().BattleRequest, ResetBattleCounters);
         _connections.Connect(events.AutoPlayEnabled, () => _analyticsModel.AutoPlayEnabled = true);
-        _connections.Connect(events.PlayerTurn, () => _analyticsModel.PlayerTurnCount++);
+        _connections.Connect(events.PlayerTurn, () => (_analyticsModel.PlayerTurnCount, _analyticsModel.IsDefeatReported) = (_analyticsModel.PlayerTurnCount + 1, false));
         _connections.Connect(events.WaveCompleted, () => _analyticsModel.WaveCompletedCount++);
         _connections.Connect(events.BattleOnAbilityLaunched, dragon => _analyticsModel.PlayerSpellLaunchedCount += dragon.IsPlayer ? 1 : 0);
         _connections.Connect(events.BattleOnDragonExhausted, dragon => _analyticsModel.PlayerEnemyKillCount += dragon.IsPlayer ? 0 : 1);
         _connections.Connect(events.BattleWon, () => OnBattleOver(BattleOutcome.Win));
-        _connections.Connect(events.BattleLost, () => OnBattleOver(BattleOutcome.Lose));
+        _connections.Connect(events.BattleLost, OnBattleLost);
         _connections.Connect(events.BattleFled, () => OnBattleOver(BattleOutcome.Resign));
         _connections.Connect(events.BattleOutOfTurn, () => OnBattleOver(BattleOutcome.OOT));
         _connections.Connect(events.BattleContinueUsed, OnBattleContinue);
@@ -526,11 +526,21 @@ public sealed class AnalyticsController : IController
     private void ResetBattleCounters()
     {
         var model = _analyticsModel;
-        (model.AutoPlayEnabled, model.ContinueUsed) = (false, false);
+        (model.AutoPlayEnabled, model.ContinueUsed, model.IsDefeatReported) = (false, false, false);
         (model.PlayerTurnCount, model.PlayerSpellLaunchedCount, model.PlayerEnemyKillCount, model.PlayerDamageDealt) = (0, 0, 0, 0);
 
         // The arrival of the first wave is told like the end of one.
         model.WaveCompletedCount = -1;
+    }
+
+    /// <summary>A defeat is told by the end of the battle, and again by the button with which the player accepts it.</summary>
+    private void OnBattleLost()
+    {
+        if (!_analyticsModel.IsDefeatReported)
+        {
+            _analyticsModel.IsDefeatReported = true;
+            OnBattleOver(BattleOutcome.Lose);
+        }
     }
 
     private void OnBattleContinue()

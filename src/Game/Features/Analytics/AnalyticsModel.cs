@@ -33,6 +33,8 @@ public sealed class AnalyticsModel : IModel
 
     public int WaveCompletedCount { get; set; }
 
+    public bool IsDefeatReported { get; set; }
+
     public int PlayerTurnCount { get; set; }
 
     public int PlayerSpellLaunchedCount { get; set; }

@@ -31,3 +31,10 @@ internal sealed class AutoCompleteQuestHandler : PlayerCommandHandler<AutoComple
         };
     }
 }
+
+/// <summary>What lies on the map is given with the victory over it, so nothing is ever left to collect.</summary>
+internal sealed class CollectExplorationRewardHandler : PlayerCommandHandler<CollectExplorationRewardRequest, CollectExplorationRewardResponse>
+{
+    protected override CollectExplorationRewardResponse Handle(CollectExplorationRewardRequest request, Player player) =>
+        new() { UpdatedResources = player.Game.Resources };
+}

@@ -35,37 +35,63 @@ internal sealed class RefillRerollsHandler : PlayerCommandHandler<ArenaRerollAut
     }
 }
 
-/// <summary>Keeps the teams, as far as the dragons are the player's own.</summary>
+/// <summary>Keeps the teams, if they are made of the player's own dragons, each in a place of its own.</summary>
 internal sealed class SaveDragonTeamsHandler : PlayerCommandHandler<SaveDragonTeamsRequest, BackendResponse>
 {
+    private const int MostTeams = 5;
+
     protected override BackendResponse Handle(SaveDragonTeamsRequest request, Player player)
     {
-        foreach (var member in request.Teams.SelectMany(team => team.Dragons))
+        if (request.Teams.Count > MostTeams || !request.Teams.TrueForAll(team => IsSound(team.Dragons, player)))
         {
-            player.FindDragon(member.Uid);
+            throw new CommandException("These teams can't be flown.", CommandException.ServerError);
         }
 
         player.Game.TeamState.Teams = request.Teams;
         return new BackendResponse();
     }
+
+    private static bool IsSound(List<PlayerTeamData.Member> team, Player player) =>
+        team.TrueForAll(member => player.KindOf(player.FindDragon(member.Uid)).Species.CanBeTrained() && member.Position is >= 0 and < PlayerTeamData.TeamSize)
+        && team.DistinctBy(member => member.Uid).Count() == team.Count
+        && team.DistinctBy(member => member.Position).Count() == team.Count;
 }
 
 /// <summary>Sells what is missing of a resource for runes, at the rate that the options name.</summary>
 internal sealed class UpsellBuyResourceHandler : PlayerCommandHandler<UpsellBuyResourceRequest, UpsellBuyResourceResponse>
 {
-    protected override UpsellBuyResourceResponse Handle(UpsellBuyResourceRequest request, Player player)
+    public static void Sell(ResourceType resource, int amount, Player player)
     {
         var options = player.Content.Options;
-        if (!Enum.TryParse<ResourceType>(request.ResourceID, out var resource) || !options.HasCurrencyConversionRateForResource(resource)
-            || !int.TryParse(request.ResourceAmount, out var amount) || amount <= 0)
+        if (!options.HasCurrencyConversionRateForResource(resource) || amount <= 0)
         {
-            throw new CommandException($"{request.ResourceAmount} {request.ResourceID} can't be bought.", ErrorType.ShopNoSuchOffer);
+            throw new CommandException($"{amount} {resource} can't be bought.", ErrorType.ShopNoSuchOffer);
         }
 
         var cost = Math.Max((int)Math.Ceiling(amount * options.GetCurrencyConversionRateForResource(resource)), 1);
         player.Wallet.Spend(ResourceType.Rune, cost, ErrorType.ShopNotEnoughRunes);
         player.Wallet[resource] += amount;
+    }
+
+    protected override UpsellBuyResourceResponse Handle(UpsellBuyResourceRequest request, Player player)
+    {
+        if (!Enum.TryParse<ResourceType>(request.ResourceID, out var resource) || !int.TryParse(request.ResourceAmount, out var amount))
+        {
+            throw new CommandException($"{request.ResourceAmount} {request.ResourceID} can't be bought.", ErrorType.ShopNoSuchOffer);
+        }
+
+        Sell(resource, amount, player);
         return new UpsellBuyResourceResponse { UpdatedResources = player.Game.Resources };
+    }
+}
+
+/// <summary>Sells several kinds of scales at once, as far as the options name rates for them.</summary>
+internal sealed class UpsellBuyDragonScaleHandler : PlayerCommandHandler<UpsellBuyDragonScaleRequest, UpsellBuyDragonScaleResponse>
+{
+    protected override UpsellBuyDragonScaleResponse Handle(UpsellBuyDragonScaleRequest request, Player player)
+    {
+        request.Resources.ForEach(wanted => UpsellBuyResourceHandler.Sell(wanted.Type, wanted.Amount, player));
+        return new UpsellBuyDragonScaleResponse { UpdatedResources = player.Game.Resources };
     }
 }
 

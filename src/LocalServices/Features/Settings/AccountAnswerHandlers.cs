@@ -39,3 +39,9 @@ internal sealed class SetNotificationStatusHandler : PlayerCommandHandler<SetNot
         return new BackendResponse();
     }
 }
+
+/// <summary>The flags are worked out whenever a session opens, so there is nothing to bring up to date.</summary>
+internal sealed class UpdateSkanFlagsHandler : CommandHandler<UpdateSkanFlagsRequest, BackendResponse>
+{
+    protected override BackendResponse Handle(UpdateSkanFlagsRequest request, Session session) => new();
+}
