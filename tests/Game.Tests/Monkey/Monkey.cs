@@ -25,6 +25,7 @@ internal sealed class Monkey : IDisposable
     private static readonly TimeSpan[] Absences = [TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(40), TimeSpan.FromHours(9), TimeSpan.FromDays(1), TimeSpan.FromDays(8)];
 
     private readonly (Action<Uri> Opener, Action<string, string> Shower) _desktop = (WebAddress.Opener, SystemNotice.Shower);
+    private readonly Traffic _traffic = new();
     private readonly Tourist _tourist;
     private readonly Random _random;
     private readonly Diary _diary;
@@ -51,8 +52,8 @@ internal sealed class Monkey : IDisposable
     private static bool IsUncovered => !IsLoading && CorePopup.OpenCount == 0 && Tourist.Screen.CurrentPopup == null && !Tourist.Screen.IsToolTipDisplayed();
 
     /// <summary>A player sees that there is nothing to do but wait.</summary>
-    private static bool IsBusy => CorePopup.OpenCount == 0
-        ? IsLoading || (IsUncovered && Battle is { IsAtRest: false })
+    private bool IsBusy => CorePopup.OpenCount == 0
+        ? IsLoading || _traffic.IsAnswerDue || (IsUncovered && Battle is { IsAtRest: false })
         : CorePopup.OpenCount == 1 && NetworkUtil.Reconnect is { IsAlive: true, IsOpen: true };
 
     private static bool IsLearning => IsInGame && ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
@@ -94,6 +95,7 @@ internal sealed class Monkey : IDisposable
     public void Dispose()
     {
         _cable?.Dispose();
+        _traffic.Dispose();
         _tourist.Dispose();
         (WebAddress.Opener, SystemNotice.Shower) = _desktop;
     }
@@ -284,23 +286,24 @@ internal sealed class Monkey : IDisposable
         }
     }
 
-    /// <summary>Time stands almost still while an answer is on its way, unless the cable is out.</summary>
+    /// <summary>Time passes slowly while the game waits for others, unless the cable is out.</summary>
     private void Pass(float seconds)
     {
-        for (var passed = 0f; passed < seconds; passed += Frame)
+        for (var passed = 0f; passed < seconds;)
         {
-            _tourist.Until(() => _cable!.IsPulled || !Tourist.IsAnswerDue || CorePopup.OpenCount > 0, "the server's answer");
-            if (_cable!.IsPulled && (_outage -= Frame) <= 0)
+            var step = _cable!.IsPulled ? Frame : _traffic.IsAnswerDue ? Frame / 32 : IsLoading || !IsConnected ? Frame / 2 : Frame;
+            if (step < Frame)
+            {
+                Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
+            }
+            else if (_cable.IsPulled && (_outage -= step) <= 0)
             {
                 _diary.Note("the cable is plugged in again");
                 _cable.PlugIn();
             }
-            else if (!_cable.IsPulled && (IsLoading || Tourist.IsAnswerDue || !IsConnected))
-            {
-                Task.Delay(TimeSpan.FromMilliseconds(3), TimeProvider.System).Wait();
-            }
 
-            _tourist.Stage.Run(seconds: Frame);
+            _tourist.Stage.Run(seconds: step);
+            passed += step;
         }
     }
 

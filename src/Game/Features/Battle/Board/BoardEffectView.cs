@@ -147,6 +147,12 @@ public partial class BoardEffectView : Component, IBoardEffectView
     {
         if (_tileUid is null || Transform.AnchoredPosition == _lastPlace)
         {
+            // It has lost its next tile too, and no step will tell of that.
+            if (IsShown && !Effect.Model.Expired && !BoardEffectViews.IsOnBoard(Effect, Effect.Model.Caster.Battle.Board))
+            {
+                ExpireEffect();
+            }
+
             return;
         }
 
