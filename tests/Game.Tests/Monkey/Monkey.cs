@@ -149,6 +149,7 @@ internal sealed class Monkey : IDisposable
     private void Act()
     {
         var place = Place;
+        _reach.Arrive(place);
         LookAround();
         var act = _random.Next(100) switch
         {
@@ -207,7 +208,7 @@ internal sealed class Monkey : IDisposable
 
     private string Drag()
     {
-        var (thing, from) = _reach.Choose<IDragHandler>(Stage, "drag") ?? (null!, Anywhere());
+        var (thing, from) = _reach.Choose<IDragHandler>(Stage, Place) ?? (null!, Anywhere());
         var way = Anywhere() * (_random.Next(2) == 0 ? Vector2.UnitX : Vector2.UnitY) * 1.5f;
         _tourist.Drag(from, from + way, frames: 2 + _random.Next(8));
         return $"drag {thing?.Name} by {way.X:0} {way.Y:0}";
@@ -338,6 +339,7 @@ internal sealed class Monkey : IDisposable
             calm = IsAtHome ? calm + 1 : 0;
             if (calm == 0)
             {
+                _reach.Arrive(place);
                 LookAround();
                 var usesBackKey = !IsLearning && steps % 4 < 2 && Battle == null;
                 _diary.Note($"in {place}: {(usesBackKey ? PressBack() : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove() : Tap(place))}");

@@ -3,14 +3,43 @@ using Kelvar.Engine;
 
 namespace Kelvar.Game.Tests.Monkeys;
 
-/// <summary>Chooses among the things that a finger can reach. What has seldom been chosen is the most tempting, so the monkey gets deep.</summary>
+/// <summary>
+/// Chooses among the things that a finger can reach. What has seldom been chosen is tempting, and so is the way to a place in which the
+/// monkey has seldom been, as far as it has learned that way. So it gets deep.
+/// </summary>
 internal sealed class Reach(Random random)
 {
+    private const int ChoicesInAnErrand = 24;
+
     private readonly Dictionary<string, int> _timesChosen = [];
+    private readonly Dictionary<string, int> _visits = [];
+    private readonly Dictionary<(string Place, string Thing), string> _doors = [];
     private readonly DrawList _drawn = new();
+    private (string Place, string Thing)? _lastChoice;
+    private Dictionary<string, int> _stepsToGoal = [];
+    private int _choices;
+
+    /// <summary>To be called before each act, with the view or popup that is on top.</summary>
+    public void Arrive(string place)
+    {
+        _visits[place] = _visits.GetValueOrDefault(place) + 1;
+        if (_lastChoice is { } door)
+        {
+            (_doors[door], _lastChoice) = (place, null);
+        }
+
+        if (++_choices % ChoicesInAnErrand == 0)
+        {
+            _stepsToGoal = CountSteps(_visits.MinBy(known => Chance() * known.Value).Key);
+        }
+
+        if (_stepsToGoal.GetValueOrDefault(place, -1) == 0)
+        {
+            _stepsToGoal.Clear();
+        }
+    }
 
     /// <typeparam name="THandler">What the thing must be able to do.</typeparam>
-    /// <param name="place">The view or popup: the same button counts as another thing in another place.</param>
     public (GameObject Thing, Vector2 At)? Choose<THandler>(Stage stage, string place) where THandler : class
     {
         _drawn.Build(stage.Scenes);
@@ -18,19 +47,48 @@ internal sealed class Reach(Random random)
             .Select(step => (Thing: FindHandler<THandler>(step.Graphic!.GameObject)!, At: Inspection.MiddleOf(step.Place)))
             .Where(spot => spot.Thing != null && spot.Thing.GetComponent<Widget>() is not { Interactable: false } && IsOnStage(spot.At))
             .GroupBy(spot => NameOf(spot.Thing, place))
-            .OrderBy(kind => -Math.Log(1 - random.NextDouble()) * (1 + _timesChosen.GetValueOrDefault(kind.Key)));
+            .OrderBy(kind => Chance() / Appeal(place, kind.Key));
         foreach (var kind in kinds)
         {
             var spots = kind.ToArray();
             random.Shuffle(spots);
             foreach (var spot in spots.Take(6).Where(spot => FindHandler<THandler>(Inspection.FindAt(stage, spot.At)) == spot.Thing))
             {
-                _timesChosen[kind.Key] = _timesChosen.GetValueOrDefault(kind.Key) + 1;
+                (_timesChosen[kind.Key], _lastChoice) = (_timesChosen.GetValueOrDefault(kind.Key) + 1, (place, kind.Key));
                 return spot;
             }
         }
 
         return null;
+    }
+
+    /// <summary>Who draws the lowest of these, each divided by a weight, has been drawn by that weight.</summary>
+    private double Chance() => -Math.Log(1 - random.NextDouble());
+
+    private double Appeal(string place, string thing)
+    {
+        var novelty = 1.0 / (1 + _timesChosen.GetValueOrDefault(thing));
+        if (!_doors.TryGetValue((place, thing), out var behind) || behind == place)
+        {
+            return novelty;
+        }
+
+        var isOnTheWay = _stepsToGoal.TryGetValue(behind, out var left) && left < _stepsToGoal.GetValueOrDefault(place);
+        return isOnTheWay ? 50 : novelty * Math.Min((double)_visits[place] / _visits[behind], 3);
+    }
+
+    private Dictionary<string, int> CountSteps(string goal)
+    {
+        var steps = new Dictionary<string, int> { [goal] = 0 };
+        for (var far = 0; steps.ContainsValue(far); far++)
+        {
+            foreach (var (door, _) in _doors.Where(door => steps.GetValueOrDefault(door.Value, -1) == far))
+            {
+                steps.TryAdd(door.Place, far + 1);
+            }
+        }
+
+        return steps;
     }
 
     private static bool IsOnStage(Vector2 at) => Math.Abs(at.X) < StageSpace.Size.X / 2 && Math.Abs(at.Y) < StageSpace.Size.Y / 2;

@@ -28,6 +28,9 @@ public static class NamedTexts
             .. (ability.Effects ?? []).Select((effect, at) =>
                 (effect.TargetType == AbilityContextType.Board ? $"{ability.Guid}_content" : $"{ability.Guid}_mstr_{at}").ToLowerInvariant()),
         ],
+
+        // The first two hits have a line each, below that of the multi-hit itself.
+        MultiAbilityData multi => (multi.ContainedPoolIDs ?? []).Take(2).Select((_, at) => $"ab_{multi.MultihitID}_mstr_{at + 1}".ToLowerInvariant()),
         SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
         _ => [],
     };
