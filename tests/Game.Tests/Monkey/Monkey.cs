@@ -34,6 +34,7 @@ internal sealed class Monkey : IDisposable
     private Cable? _cable;
     private float _outage;
     private bool _isHasty;
+    private bool _isKeen;
 
     public Monkey(string player, int seed, Diary diary)
     {
@@ -74,7 +75,7 @@ internal sealed class Monkey : IDisposable
         Start();
         for (var round = 0; _diary.Taps < taps; round++)
         {
-            _isHasty = round > 0 && _random.Next(3) > 0;
+            (_isHasty, _isKeen) = (round > 0 && _random.Next(3) > 0, round % 3 == 1);
             for (var tap = 0; tap < TapsInARound && _diary.Taps < taps; tap++)
             {
                 Watch(Act);
@@ -84,7 +85,7 @@ internal sealed class Monkey : IDisposable
                 }
             }
 
-            _isHasty = false;
+            (_isHasty, _isKeen) = (false, false);
             if (!Watch(ComeHome))
             {
                 Restart();
@@ -158,7 +159,7 @@ internal sealed class Monkey : IDisposable
             < 3 => PressBack(),
             < 7 => TapAnywhere(),
             < 16 => Drag(),
-            _ => Tap(place),
+            _ => Tap(place, mayStray: true),
         };
         _diary.NoteTap(place, act);
         Assert.False(Stage.HasQuit, "The game has ended itself.");
@@ -180,9 +181,9 @@ internal sealed class Monkey : IDisposable
         }
     }
 
-    private string Tap(string place)
+    private string Tap(string place, bool mayStray)
     {
-        if (_reach.Choose<IPointerClickHandler>(Stage, place) is not var (thing, at))
+        if (((mayStray ? FindMainButton() : null) ?? _reach.Choose<IPointerClickHandler>(Stage, place)) is not var (thing, at))
         {
             return TapAnywhere();
         }
@@ -196,6 +197,19 @@ internal sealed class Monkey : IDisposable
         }
 
         return $"{(isHeld ? "hold" : "tap")}{(isDouble ? " twice" : "")} {name}";
+    }
+
+    /// <summary>The way to a battle is long, and each step of it is one thing among dozens.</summary>
+    private (GameObject, Vector2)? FindMainButton()
+    {
+        if (!IsUncovered || _random.Next(_isKeen ? 3 : 12) > 1)
+        {
+            return null;
+        }
+
+        var node = ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState?.CurrentNodeIndex + 1;
+        string[] paths = ["ZazAvadadBottomBar/action", $"nodes/node{node}", "HomeView/play", .. _isKeen ? ["ZazAvadadBottomBar/home"] : Array.Empty<string>()];
+        return paths.SelectMany(_tourist.FindAll).FirstOrDefault(_tourist.IsWithinReach) is { } button ? (button, Inspection.MiddleOf(button.Transform)) : null;
     }
 
     private string TapAnywhere()
@@ -341,8 +355,8 @@ internal sealed class Monkey : IDisposable
             {
                 _reach.Arrive(place);
                 LookAround();
-                var usesBackKey = !IsLearning && steps % 4 < 2 && Battle == null;
-                _diary.Note($"in {place}: {(usesBackKey ? PressBack() : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove() : Tap(place))}");
+                var usesBackKey = !IsLearning && steps % 4 < 2 && (Battle == null || Tourist.Screen.IsToolTipDisplayed());
+                _diary.Note($"in {place}: {(usesBackKey ? PressBack() : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove() : Tap(place, mayStray: false))}");
             }
 
             Wait();

@@ -44,15 +44,14 @@ internal sealed class Reach(Random random)
     {
         _drawn.Build(stage.Scenes);
         var kinds = _drawn.Steps.Where(step => step is { CatchesPointer: true, Graphic: not null })
-            .Select(step => (Thing: FindHandler<THandler>(step.Graphic!.GameObject)!, At: Inspection.MiddleOf(step.Place)))
-            .Where(spot => spot.Thing != null && spot.Thing.GetComponent<Widget>() is not { Interactable: false } && IsOnStage(spot.At))
+            .Select(step => (Thing: FindHandler<THandler>(step.Graphic!.GameObject)!, step.Place))
+            .Where(spot => spot.Thing != null && spot.Thing.GetComponent<Widget>() is not { Interactable: false } && IsOnStage(Inspection.MiddleOf(spot.Place)))
             .GroupBy(spot => NameOf(spot.Thing, place))
             .OrderBy(kind => Chance() / Appeal(place, kind.Key));
         foreach (var kind in kinds)
         {
-            var spots = kind.ToArray();
-            random.Shuffle(spots);
-            foreach (var spot in spots.Take(6).Where(spot => FindHandler<THandler>(Inspection.FindAt(stage, spot.At)) == spot.Thing))
+            var spots = random.GetItems(kind.ToArray(), 4).Select(spot => (spot.Thing, At: SomewhereOn(spot.Place)));
+            foreach (var spot in spots.Where(spot => FindHandler<THandler>(Inspection.FindAt(stage, spot.At)) == spot.Thing))
             {
                 (_timesChosen[kind.Key], _lastChoice) = (_timesChosen.GetValueOrDefault(kind.Key) + 1, (place, kind.Key));
                 return spot;
@@ -60,6 +59,12 @@ internal sealed class Reach(Random random)
         }
 
         return null;
+    }
+
+    private Vector2 SomewhereOn(RectTransform place)
+    {
+        var aside = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * place.Size * 0.8f;
+        return StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Center + aside, 0)));
     }
 
     /// <summary>Who draws the lowest of these, each divided by a weight, has been drawn by that weight.</summary>
@@ -93,11 +98,11 @@ internal sealed class Reach(Random random)
 
     private static bool IsOnStage(Vector2 at) => Math.Abs(at.X) < StageSpace.Size.X / 2 && Math.Abs(at.Y) < StageSpace.Size.Y / 2;
 
-    /// <summary>The bars are the same everywhere, and so are the cells of the board.</summary>
+    /// <summary>The cells of the board are all alike, and the top bar is the same everywhere.</summary>
     private static string NameOf(GameObject thing, string place) =>
         thing.GetComponent<TileAnchor>() != null ? nameof(TileAnchor)
-        : thing.Transform.GetComponentInParent<Zodireru.Navigation.PopupViewBase>() != null ? place + Inspection.PathOf(thing)
-        : Inspection.PathOf(thing);
+        : thing.GetComponentInParent<ZazAvadadTopBar>() != null ? Inspection.PathOf(thing)
+        : place + Inspection.PathOf(thing);
 
     private static GameObject? FindHandler<THandler>(GameObject? from) where THandler : class =>
         from == null || from.GetComponent<THandler>() != null ? from : FindHandler<THandler>(from.Transform.Parent?.GameObject);

@@ -136,6 +136,22 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.Single(_cards);
     }
 
+    [Fact]
+    public void A_later_gain_takes_the_screen_over_and_both_end_once()
+    {
+        var ends = 0;
+        Events.SequenceDone.Connect(() => ends++);
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1, [(int)ResourceType.Xp] = 1 } }, null, Player.GetTrusts()));
+        _served.Game.RunUntil(() => _cards.Count == 1);
+
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Fish] = 2 } }, null, Player.GetTrusts()));
+        SeeAllCards();
+        _served.Game.Stage.Run(frames: 60);
+
+        Assert.Equal(["Coin 1, 1 left", "Fish 2, 0 left"], _cards);
+        Assert.Equal((1, false), (ends, IsViewOpen));
+    }
+
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
 
     private void Note(string card) => _cards.Add(card);

@@ -20,6 +20,10 @@ public sealed class RewardSequenceController : IController
     private Routine? _sequence;
     private bool _isPlayingCards;
 
+    /// <summary>The steps of the sequence that has yet to tell its end.</summary>
+    private RewardSequenceStep? _unfinished;
+    private PromiseBase? _closing;
+
     public RewardSequenceController()
     {
         _connections.Connect(_sequenceEvents.Play, Play);
@@ -40,6 +44,19 @@ public sealed class RewardSequenceController : IController
 
     private void Play(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
+        if (payload != null && steps.HasFlag(RewardSequenceStep.Execute))
+        {
+            // There is one screen for the cards. The later ones take it over, and their end counts for the earlier ones too.
+            if (_unfinished is { } earlier)
+            {
+                RuntimeHook.StopRoutine(_sequence);
+                _isPlayingCards = false;
+                steps |= (earlier & RewardSequenceStep.MoveSequence) | RewardSequenceStep.ShowView;
+            }
+
+            _unfinished = steps;
+        }
+
         // A call that only opens the view ends at once, and must not take the place of a sequence that is running.
         if (RuntimeHook.StartRoutine(PlaySequence(payload, steps).ToRecursive()) is { IsRunning: true } running)
         {
@@ -79,7 +96,7 @@ public sealed class RewardSequenceController : IController
         {
             yield return null;
         }
-        while (!Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
+        while (_closing is { IsDone: false } || !Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
 
         _isPlayingCards = true;
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
@@ -92,11 +109,14 @@ public sealed class RewardSequenceController : IController
 
         // From here on the view loses its focus because this closes it.
         _isPlayingCards = false;
-        if (payload.AutoExit && _model.AutoExitNextSequence)
+        if (payload.AutoExit && _model.AutoExitNextSequence && Navigation.Model.IsViewLoaded<RewardSequenceView>())
         {
-            yield return Navigation.RemoveView<RewardSequenceView>().GetYieldInstruction();
+            var closing = Navigation.RemoveView<RewardSequenceView>();
+            _closing = closing;
+            yield return closing.GetYieldInstruction();
         }
 
+        _unfinished = null;
         _model.AutoExitNextSequence = true;
         _navigationEvents.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
@@ -148,7 +168,7 @@ public sealed class RewardSequenceController : IController
         }
 
         RuntimeHook.StopRoutine(_sequence);
-        _isPlayingCards = false;
+        (_isPlayingCards, _unfinished) = (false, null);
         _model.SequenceWillPlay = false;
         _navigationEvents.EnableTopBannerNotifications.Invoke(true);
         _sequenceEvents.SequenceDone.Invoke();
