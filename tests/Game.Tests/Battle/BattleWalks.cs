@@ -36,6 +36,9 @@ internal static class BattleWalks
 
         var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
         tourist.Tap("continue");
+
+        // Too late: the runes are on their way.
+        BattleDetails.GiveUp();
         tourist.Until(() => fight.Battle.Interactable);
         Assert.Equal(runes - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
         fight.Rest();

@@ -18,6 +18,7 @@ internal sealed class Monkey : IDisposable
 {
     private const int TapsInARound = 120;
     private const int MostStepsHome = 400;
+    private const int MostTimesLost = 4;
     private const float Frame = 1 / 30f;
 
     private static readonly string[] Words = ["Wren", "hello there", "7", " ", "Ärger ß 龍 🐉", "<b>{0}</b> %s \\ \"", "Wren#1024", new('W', 300)];
@@ -73,7 +74,7 @@ internal sealed class Monkey : IDisposable
     public void Play(int taps)
     {
         Start();
-        for (var round = 0; _diary.Taps < taps; round++)
+        for (var (round, timesLost) = (0, 0); _diary.Taps < taps && timesLost < MostTimesLost; round++)
         {
             (_isHasty, _isKeen) = (round > 0 && _random.Next(3) > 0, round % 3 == 1);
             for (var tap = 0; tap < TapsInARound && _diary.Taps < taps; tap++)
@@ -88,6 +89,7 @@ internal sealed class Monkey : IDisposable
             (_isHasty, _isKeen) = (false, false);
             if (!Watch(ComeHome))
             {
+                timesLost++;
                 Restart();
             }
         }

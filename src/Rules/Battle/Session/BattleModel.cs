@@ -57,6 +57,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     /// <summary>What waits on the result screens, and then shows the rewards.</summary>
     public Routine? PostWinSequence { get; set; }
 
+    /// <summary>The server has been asked for a continue, and may have taken its price already.</summary>
+    public bool IsContinueOrdered { get; set; }
+
     /// <summary>How many enemies of each kind have fallen.</summary>
     public OrderedDictionary<DragonSpecies, int> DragonsDefeated { get; } = [];
 

@@ -121,7 +121,7 @@ public sealed class BattleController : IController
 
     private void OnRequestFailed(BackendError error, Action retry)
     {
-        _battleRequestInProgress = false;
+        _battleRequestInProgress = _battleModel.IsContinueOrdered = false;
         NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
     }
 
@@ -225,7 +225,7 @@ public sealed class BattleController : IController
     {
         StopPostWinSequence();
         UnregisterBattle();
-        _battleModel.ServerSetupInfo = null;
+        (_battleModel.ServerSetupInfo, _battleModel.IsContinueOrdered) = (null, false);
     }
 
     private void UnregisterBattle()
@@ -471,18 +471,18 @@ public sealed class BattleController : IController
 
     private void SendContinueRequest(bool isAlphaBattle, Action onBought)
     {
-        if (_battleRequestInProgress)
+        if (_battleRequestInProgress || !ApplicationFacade.HasManager<BattleManager>())
         {
             return;
         }
 
-        _battleRequestInProgress = true;
+        _battleRequestInProgress = _battleModel.IsContinueOrdered = true;
         var (category, battleId) = BattleUtil.GetBattleDetails(Type);
         var promise = Backend.ContinueBattle(
             new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId });
         promise.AddFulfilled(response =>
         {
-            _battleRequestInProgress = false;
+            _battleRequestInProgress = _battleModel.IsContinueOrdered = false;
             Player.SetResources(response.UpdatedResources);
             if (response.TieredQuestStateData is { } quests)
             {

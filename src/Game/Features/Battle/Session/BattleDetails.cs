@@ -28,10 +28,10 @@ public static class BattleDetails
     public static bool BattleCanDropRareLoot(this BattleModel model) =>
         model.SetupInfo.Type.IsBattleRandomLootCompatible() && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
 
-    /// <summary>Leaves a battle that was lost with the last dragon or the last turn. A second press finds it gone.</summary>
+    /// <summary>Leaves a battle that was lost with the last dragon or the last turn, unless a continue is being bought. A second press finds it gone.</summary>
     public static void GiveUp()
     {
-        if (!ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus))
+        if (!ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus) || ApplicationFacade.GetModel<BattleModel>().IsContinueOrdered)
         {
             return;
         }
