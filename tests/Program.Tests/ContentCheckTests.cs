@@ -55,6 +55,17 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Contains(mistakes, mistake => mistake.StartsWith($"{file}({line}): ", StringComparison.Ordinal) && mistake.Contains(reason));
     }
 
+    [Fact]
+    public void A_material_for_training_that_only_the_map_gives_is_told()
+    {
+        var files = FilesOf(new DataKind());
+        var lines = files.Single(file => file.Name.EndsWith("lines", StringComparison.Ordinal));
+        var changed = Path.Combine(_folder, "lines.yaml");
+        File.WriteAllText(changed, File.ReadAllText(lines.Path).Replace("ScaleSavageFlawless", "Rune"));
+
+        Assert.Contains("takes ScaleSavageFlawless", Assert.Single(DataCheck.Run([.. files.Except([lines]), new SourceFile(changed, lines.Name)])));
+    }
+
     private static List<SourceFile> FilesOf(ContentKind kind) => ContentBuild.FilesOf(Path.Combine(Repository(), "content"), kind);
 
     private static string Repository()

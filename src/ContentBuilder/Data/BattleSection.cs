@@ -10,15 +10,20 @@ public sealed class BattleSection : Section
 {
     public override string Name => "battles";
 
-    public static void Add(DataNode place, string name, DataNode value, ContentDraft draft)
+    public static void Add(DataNode place, string name, DataNode value, ContentDraft draft) => draft.Add<BattleDatabase>(place, name, Bind(place, name, value, draft));
+
+    public static BattleData Bind(DataNode place, string name, DataNode value, ContentDraft draft)
     {
         var battle = RecordBinder.Bind<BattleData>(value.Without("waves", "enemies", "bosses", "level", "wild", "leader"));
         battle.Id ??= name;
         battle.Waves = [.. (value.Field("waves") ?? throw place.Mistake("A battle needs \"waves\".")).Elements.Select(wave => Wave(wave, draft))];
         battle.Enemies = [.. (value.Field("enemies")?.Elements ?? []).Select(enemy => Enemy(enemy, value, CharacterType.Minion))];
         battle.Bosses = [.. (value.Field("bosses")?.Elements ?? []).Select(boss => Enemy(boss, value, CharacterType.BossEasy))];
-        draft.Add<BattleDatabase>(place, name, battle);
+        return battle;
     }
+
+    /// <summary>A dragon as the boss of a battle that is written so.</summary>
+    public static BattleEnemy Leader(string? dragon, DataNode battle) => Enemy(dragon, battle, CharacterType.BossEasy);
 
     protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft) => Add(place, name, value, draft);
 
@@ -38,20 +43,17 @@ public sealed class BattleSection : Section
         return new WaveInfo { EnemyCount = lineUp.EnemyIndices?.Count ?? 0, ConfigurationOverrideId = text };
     }
 
-    private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type)
+    private static BattleEnemy Enemy(DataNode node, DataNode battle, CharacterType type) =>
+        node.Text is { } dragon ? Enemy(dragon, battle, type) : RecordBinder.Fill(Enemy(dragon: null, battle, type), node);
+
+    private static BattleEnemy Enemy(string? dragon, DataNode battle, CharacterType type)
     {
-        var enemy = new BattleEnemy { Type = type, AdjustmentId = battle.Field(type == CharacterType.Minion ? "wild" : "leader")?.Text };
+        var enemy = new BattleEnemy { EnemyGuid = dragon, Type = type, AdjustmentId = battle.Field(type == CharacterType.Minion ? "wild" : "leader")?.Text };
         if (battle.Field("level") is { } level)
         {
             enemy.Level = (int)RecordBinder.Value(level, typeof(int))!;
         }
 
-        if (node.Text is { } dragon)
-        {
-            enemy.EnemyGuid = dragon;
-            return enemy;
-        }
-
-        return RecordBinder.Fill(enemy, node);
+        return enemy;
     }
 }

@@ -46,8 +46,8 @@ public static class DataCompiler
 
         new MissionSection(),
         new TutorialSection(),
-        new RecordSection<TieredQuestsDatabase, TieredQuestData>("questLines"),
-        new RecordSection<TieredQuestsDatabase, TieredQuestBattleData>("questBattles"),
+        new QuestLineSection(),
+        new QuestBattleSection(),
         new RecordSection<TieredQuestsDatabase, TieredQuestEconomyData>("questEconomies"),
         new RecordSection<TieredQuestsDatabase, ChallengeData>("challenges"),
         new RecordSection<ArenaDatabase, PathOfGloryData>("trophyRoad"),

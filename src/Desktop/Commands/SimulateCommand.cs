@@ -70,6 +70,8 @@ internal sealed class SimulateCommand : Command
     private static BattleData FindBattle(GameContent content, string? battleId)
     {
         battleId ??= content.Exploration.SortedNormalRegionDatas[0].Chapters![0].Nodes![0].Id;
-        return content.Battles.GetBattleById(battleId) ?? throw new UsageException($"There is no battle \"{battleId}\".");
+        return content.Battles.GetBattleById(battleId)
+            ?? content.TieredQuests.GetTable<TieredQuestBattleData>().SelectMany(set => set.BattleDataList ?? []).FirstOrDefault(battle => battle.Id == battleId)
+            ?? throw new UsageException($"There is no battle \"{battleId}\".");
     }
 }

@@ -13,6 +13,8 @@ public sealed class SavedPlayer
 
     public MissionsStorage Missions { get; set; } = new();
 
+    public QuestStake? QuestStake { get; set; }
+
     public ShopLedger Shop { get; set; } = new();
 
     /// <summary>For each draft box that the player has drawn from, the live event in which that was.</summary>

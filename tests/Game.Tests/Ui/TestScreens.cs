@@ -57,6 +57,3 @@ public sealed class SmallTestView : TestScreen
 
 /// <summary>A view without a template.</summary>
 public sealed class LostTestView : TestScreen;
-
-/// <summary>Named like the screens for which the navigation has rules.</summary>
-public sealed class TieredQuestView : TestScreen;

@@ -17,4 +17,15 @@ public sealed class MapDifficultyTests
             region is { LeastWins: >= 15, MeanWins: >= 55 and <= 99, AlphaAttempts: > 1 and < 8 },
             $"{region.Id} with seed {Seed}: wins {string.Join(' ', region.Wins)}, alpha in {region.AlphaAttempts}"));
     }
+
+    [Fact]
+    public void Every_set_of_quest_battles_can_be_won_at_its_level()
+    {
+        var game = GameContent.Load();
+        var difficulty = new MapDifficulty(new BattleContent(game), battles: 6, Seed, cores: 4);
+        var wins = game.TieredQuests.GetTable<TieredQuestBattleData>()
+            .Select(set => (set.Id, Share: set.BattleDataList!.SelectMany(difficulty.Play).Average(battle => battle.IsWon ? 100 : 0))).ToList();
+
+        Assert.True(wins.TrueForAll(set => set.Share >= 60), $"Seed {Seed}: {string.Join(", ", wins.Select(set => $"{set.Id} {set.Share:0}%"))}");
+    }
 }

@@ -8,7 +8,8 @@ public sealed class BattleRule : Rule
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         var formations = content.Battles.GetBattleFormations();
-        foreach (var (entry, battle) in All<BattleData>(content.Battles))
+        var ofQuests = from set in All<TieredQuestBattleData>(content.TieredQuests) from battle in set.Component.BattleDataList ?? [] select (set.Entry, battle);
+        foreach (var (entry, battle) in All<BattleData>(content.Battles).Concat(ofQuests))
         {
             var waves = battle.Waves ?? [];
             if (waves.Count == 0 || battle.Enemies is not { Count: > 0 } || battle.Bosses is not { Count: > 0 })

@@ -22,6 +22,7 @@ public sealed class TieredQuestsEventBus : EventBus
     public readonly BusEvent<string> StartQuest = new();
     public readonly BusEvent QuestStarted = new();
     public readonly BusEvent MigrateQuests = new();
+    public readonly BusEvent RepairQuests = new();
 
     /// <summary>Payload: tieredQuestState, tierId, completion.</summary>
     public readonly BusEvent<TieredQuestState, string, int> GoToQuestBattle = new();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -174,6 +175,14 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     /// <summary>Scales are won, not bought.</summary>
     private void SetupForDragonScales()
     {
+        if (ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
+        {
+            PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content_b");
+            PopupView.WeekDays.ShowWithCurrentScaleType();
+            (ButtonLocalizationKey, ButtonCallback, ShowConfirmButton) = ("popup_goto_quests", TieredQuestView.TryOpen, true);
+            return;
+        }
+
         PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content");
         (ButtonLocalizationKey, ButtonCallback, ShowConfirmButton) = ("popup_goto_exploration", GoToExploration, true);
     }

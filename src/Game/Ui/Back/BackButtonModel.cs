@@ -1,5 +1,4 @@
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
@@ -24,14 +23,11 @@ public sealed class BackButtonModel : IModel
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
         { ActiveView: null or HomeView or ZazAvadadTopBar or ZazAvadadBottomBar } => BackButtonAction.ShowQuitPopup,
         { ActiveView: RootExplorationView } => BackButtonAction.TransitionToHomeView,
-        { ActiveView: { } view, IsHomeViewLoaded: false } when view is BreedingView || Is(view, ScreenNames.Quests) =>
-            BackButtonAction.GoToHomeView,
+        { ActiveView: BreedingView or TieredQuestView, IsHomeViewLoaded: false } => BackButtonAction.GoToHomeView,
         _ => BackButtonAction.ExitView,
     };
 
     public void Clear()
     {
     }
-
-    private static bool Is(NavigationView view, string screen) => ScreenNames.Names(screen, view.GetType());
 }

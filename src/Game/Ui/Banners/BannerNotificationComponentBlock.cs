@@ -13,6 +13,7 @@ public sealed partial class BannerNotificationComponentBlock : NotificationCompo
     {
         _title.Show(title);
         _message.Show(message);
+        _message.GameObject.Active = message.Length > 0;
         _button.OnHoldEnterEvent = () => ToggleCanClose(false);
         _button.OnHoldExitEvent = () => ToggleCanClose(true);
         OnShow();

@@ -11,6 +11,8 @@ public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
     [Authored] public TextComponentBlock Resources { get; set; }
     [Authored] public ObjectComponentBlock Splitter { get; set; }
     [Authored] public DefeatRedirectionRosterComponentBlock DefeatRedirectionRoster { get; set; }
+
+    [Authored] public DefeatRedirectionQuestsComponentBlock DefeatRedirectionQuests { get; set; }
     [Authored] public TextComponentBlock InfoText { get; set; }
     [Authored] public CheckboxComponentBlock DoNotShowAgain { get; set; }
     [Authored] public TextComponentBlock WaitTime { get; set; }
@@ -19,5 +21,6 @@ public sealed partial class InfoBoxComponentBlock : ObjectComponentBlock
     [Authored] public CapacityComponentBlock ExtraCapacity { get; set; }
 
     public override void ResetState() =>
-        HideAndReset(Title, Requirements, SingleCard, DefeatRedirectionRoster, Resources, Splitter, InfoText, DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, ExtraCapacity);
+        HideAndReset(Title, Requirements, SingleCard, DefeatRedirectionRoster, DefeatRedirectionQuests, Resources, Splitter, InfoText,
+            DoNotShowAgain, WaitTime, WarningBanner, ResourceCapacity, ExtraCapacity);
 }

@@ -165,7 +165,7 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Goes to the screen of a feature, or tells the player at which level the quests open.</summary>
     public void TryGoToFeature<T>() where T : NavigationView
     {
-        if (!ScreenNames.Names(ScreenNames.Quests, typeof(T)) || ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
+        if (typeof(T) != typeof(TieredQuestView) || ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
         {
             LoadMenuViewsWith<T>(removeLoadScreen: true);
             return;

@@ -21,6 +21,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public TextComponentBlock Message => GetBlock(_manifest.Message);
 
+    public WeekDaysComponentBlock WeekDays => GetBlock(_manifest.WeekDays);
+
     public UnlockLevelComponentBlock UnlockLevel => GetBlock(_manifest.UnlockLevel);
 
     public ObjectComponentBlock Spinner => GetBlock(_manifest.Spinner);
@@ -39,6 +41,8 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
     public DefenseTeamReleaseComponentBlock DefenseTeamRelease => GetBlock(_manifest.DefenseTeamRelease);
 
     public InfoBoxComponentBlock InfoBox => GetBlock(_manifest.InfoBox);
+
+    public InfoBoxQuestEventComponentBlock InfoBoxQuestEvent => GetBlock(_manifest.InfoBoxQuestEvent);
 
     public LevelProgressComponentBlock Progress => GetBlock(_manifest.Progress);
 

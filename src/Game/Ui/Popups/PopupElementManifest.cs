@@ -13,6 +13,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public ObjectComponentBlock Splitter { get; set; }
     [Authored] public InputComponentBlock Input { get; set; }
     [Authored] public TextComponentBlock Message { get; set; }
+    [Authored] public WeekDaysComponentBlock WeekDays { get; set; }
     [Authored] public UnlockLevelComponentBlock UnlockLevel { get; set; }
     [Authored] public ObjectComponentBlock Spinner { get; set; }
     [Authored] public AnchorComponentBlock Grid { get; set; }
@@ -22,6 +23,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public BreedingOddsComponentBlock BreedingOdds { get; set; }
     [Authored] public DefenseTeamReleaseComponentBlock DefenseTeamRelease { get; set; }
     [Authored] public InfoBoxComponentBlock InfoBox { get; set; }
+    [Authored] public InfoBoxQuestEventComponentBlock InfoBoxQuestEvent { get; set; }
     [Authored] public LevelProgressComponentBlock Progress { get; set; }
     [Authored] public AbilityComponentBlock Ability { get; set; }
     [Authored] public RewardComponentBlock RewardBox { get; set; }
@@ -77,6 +79,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Splitter;
         yield return Input;
         yield return Message;
+        yield return WeekDays;
         yield return UnlockLevel;
         yield return Spinner;
         yield return Grid;
@@ -86,6 +89,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return BreedingOdds;
         yield return DefenseTeamRelease;
         yield return InfoBox;
+        yield return InfoBoxQuestEvent;
         yield return Progress;
         yield return Ability;
         yield return RewardBox;

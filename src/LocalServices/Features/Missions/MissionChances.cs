@@ -10,7 +10,7 @@ internal sealed class MissionChances(Player player)
     private IEnumerable<DragonData> Fighters =>
         player.Game.Dragons.Where(dragon => dragon.Tier > 0).Select(player.KindOf).Where(kind => kind.Species.CanBeTrained());
 
-    private bool HasJoinedAGuild => player.Game.GuildData is { IsGuildVirgin: false };
+    private bool IsInAGuild => player.World.Guilds.Of(player.Account.Id) != null;
 
     public bool CanBeDone(ServerMissionData mission) => (mission.MissionType, mission.RawVariables) switch
     {
@@ -23,8 +23,8 @@ internal sealed class MissionChances(Player player)
         (MissionType.DragonBreed, _) => Has(BuildingType.Breedery),
         (MissionType.DragonBreedTwo, var variables) => Has(BuildingType.Breedery) && variables.Skip(1).All(HasSpecies),
         (MissionType.SpendToken, _) => player.Wallet[ResourceType.DragonTokenBasic] + player.Wallet[ResourceType.DragonTokenPremium] > 0,
-        (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !HasJoinedAGuild,
-        (MissionType.WorldAlphaDefeat or MissionType.WorldAlphaParticipate or MissionType.EarnAlphaKeys, _) => player.IsOpen(Feature.Guild_WorldAlpha) && HasJoinedAGuild,
+        (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !IsInAGuild,
+        (MissionType.WorldAlphaDefeat or MissionType.WorldAlphaParticipate or MissionType.EarnAlphaKeys, _) => player.IsOpen(Feature.Guild_WorldAlpha) && IsInAGuild,
         (MissionType.BattleWinPvp or MissionType.EarnTrophies or MissionType.PvpShopBuyItem or MissionType.PvpWinStreak or MissionType.PvpRevenge
             or MissionType.PvpDefenseSetup, _) => player.IsOpen(Feature.Arena),
         _ => true,

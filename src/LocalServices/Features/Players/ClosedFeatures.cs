@@ -8,7 +8,6 @@ internal sealed class ClosedFeatures : IPlayerUpkeep
 {
     private static readonly Feature[] All =
     [
-        Feature.Quests,
 
 
         Feature.Arena,

@@ -22,6 +22,7 @@ public sealed class Player : IRewardContext
         Map = new MapRoad(this);
         Battles = new Battles(this);
         Missions = new MissionBoard(this);
+        Quests = new QuestBoard(this);
         Village = new Village(this);
         Book = new DragonBook(this);
         Videos = new Videos(this);
@@ -61,6 +62,8 @@ public sealed class Player : IRewardContext
     public Battles Battles { get; }
 
     public MissionBoard Missions { get; }
+
+    public QuestBoard Quests { get; }
 
     public Village Village { get; }
 

@@ -34,6 +34,9 @@ internal static class BattleExit
                 ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
                 RaidDisplay.OpenTab();
                 break;
+            case BattleType.TieredQuest when !loadHome:
+                GoTo<TieredQuestView>();
+                break;
             default:
                 GoTo<HomeView>();
                 break;

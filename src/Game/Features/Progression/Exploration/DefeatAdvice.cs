@@ -1,3 +1,5 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 
@@ -12,10 +14,20 @@ public static class DefeatAdvice
 
     public static void Show()
     {
+        if (Player.IsFeatureUnlocked(Feature.Quests) && !Player.Dragons.AllDragons.Any(static dragon => dragon.IsInTeam && CanGrow(dragon)))
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionQuestsPopupHandler>();
+            return;
+        }
+
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefeatRedirectionRosterPopupHandler>(out var popup);
         popup.BestDragonsUids =
         [
             .. Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(DragonsShown).Select(static dragon => dragon.Uid),
         ];
     }
+
+    private static bool CanGrow(PlayerDragonData dragon) => dragon.IsReadyToTrain
+        ? DragonUtils.CanPlayerAffordTrain(dragon)
+        : dragon.CanReleaseDragons && Player.GetResourceAmount(ResourceType.Fish) >= dragon.Data!.GetFishCostToRelease(dragon.Level);
 }

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -13,7 +14,8 @@ public static class MissionDestinations
     /// <summary>None for a mission that has no place of its own.</summary>
     public static Action? GetGoToFeatureCallback(GameMissionDataBase mission) => mission switch
     {
-        GameModeMissionData battles => ByGameModes(battles.BattleTypes),
+        GameModeMissionData battles => ByGameModes(battles.BattleTypes, (battles as EarnResourcesBattleMissionData)?.Resource),
+        CompleteQuestMissionData => TieredQuestView.TryOpen,
         BattleWinColorMissionData or BattleWinTwoColorsMissionData or BattleWinRainbowMissionData or DragonColorAbilityMissionData
             or DragonDefeatBossMissionData or UseSpecialTilesMissionData or SpendEnergyMissionData { Energy: ResourceType.PuzzleEnergy } => GoToExploration,
         DragonLevelUpMissionData or DragonTrainMissionData or DragonPetMissionData => GoTo<BookOfDragonsView>,
@@ -27,8 +29,11 @@ public static class MissionDestinations
         _ => null,
     };
 
-    private static Action? ByGameModes(List<BattleType> modes) =>
-        modes.Exists(static mode => mode is BattleType.Quests or BattleType.Exploration or BattleType.Alpha) ? GoToExploration : null;
+    /// <summary>The quest for eggs lies on the map.</summary>
+    private static Action? ByGameModes(List<BattleType> modes, ResourceType? resource) =>
+        modes.Contains(BattleType.Quests) && resource != ResourceType.Egg && ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests) ? TieredQuestView.TryOpen
+        : modes.Exists(static mode => mode is BattleType.Quests or BattleType.Exploration or BattleType.Alpha) ? GoToExploration
+        : null;
 
     /// <summary>Between its two modes the map is closed for a while.</summary>
     private static void GoToExploration()

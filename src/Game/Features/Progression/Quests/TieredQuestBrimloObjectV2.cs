@@ -8,7 +8,7 @@ namespace Kelvar;
 [TemplateType("1FF5EFAB-749B-40C8-AC56-147A4CA2F697")]
 public sealed class TieredQuestBrimloObjectV2 : BrimloObject, ISelfValidating
 {
-    public const string DefaultResetCostCurveId = "24H150";
+    public const string DefaultResetCostCurveId = QuestRules.DefaultCostCurveId;
 
     [WireName("backgroundetc")] public Uri? BackgroundImageEtc { get; set; }
     [WireName("backgroundpvrtc")] public Uri? BackgroundImagePvrtc { get; set; }

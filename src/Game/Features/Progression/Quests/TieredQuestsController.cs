@@ -1,25 +1,227 @@
+using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>Sends the commands of the quests, one at a time.</summary>
+/// <summary>Sends the commands of the quests, one at a time, and keeps the quest lines and their events fresh.</summary>
 public sealed class TieredQuestsController : IController
 {
-    private readonly BusConnections _connections = new();
-    private readonly TieredQuestsEventBus _tieredQuestsEventBus = ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
-    private bool _requestInProgress;
+    /// <summary>The hour at which live events change.</summary>
+    private const int UtcLiveQuestRefresh = 14;
 
-    public TieredQuestsController() => _connections.Connect(_tieredQuestsEventBus.AutoCompleteQuestExploration, AutoCompleteQuestExploration);
+    /// <summary>Milliseconds until a refresh is tried again that came too early or could not be sent.</summary>
+    private const long RefreshPause = 5_000;
+
+    private readonly BusConnections _connections = new();
+    private readonly TieredQuestsModel _tieredQuestsModel = ApplicationFacade.GetModel<TieredQuestsModel>();
+    private readonly TieredQuestsEventBus _tieredQuestsEventBus = ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
+    private readonly GameSyncModel _gameSyncModel = ApplicationFacade.GetModel<GameSyncModel>();
+    private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
+    private bool _requestInProgress;
+    private bool _refreshQuestsAfterBrimlo;
+    private bool _hasTriedMigration;
+    private (long Time, GameSyncType What)? _nextRefresh;
+
+    /// <summary>The line of the battle that is being prepared.</summary>
+    private TieredQuestState? _chosenLine;
+
+    public TieredQuestsController()
+    {
+        _connections.Connect(_tieredQuestsEventBus.GoToQuestBattle, GoToQuestBattle);
+        _connections.Connect(_tieredQuestsEventBus.QuestsReceived, QuestsReceived);
+        _connections.Connect(_tieredQuestsEventBus.AutoCompleteQuestExploration, AutoCompleteQuestExploration);
+        _connections.Connect(_tieredQuestsEventBus.ResetEventProgress, ResetTieredQuestProgress);
+        _connections.Connect(_tieredQuestsEventBus.BuyEarlyAccess, OnBuyEarlyAccess);
+        _connections.Connect(_tieredQuestsEventBus.StartQuest, OnStartQuest);
+        _connections.Connect(_tieredQuestsEventBus.MigrateQuests, OnMigrateQuests);
+        _connections.Connect(_tieredQuestsEventBus.RepairQuests, FetchRepairedQuestState);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, LoadBrimloEvents);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, () => _hasTriedMigration = false);
+        _gameSyncModel.GameSyncData[GameSyncType.TieredQuests].Install(RequestQuestsUpdate);
+    }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
+    private static IBackend Server => ApplicationFacade.GetManager<IBackend>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private long Now => _time.ServerUnixMillisecondTimestamp;
+
     public void Update()
     {
+        if (_nextRefresh is var (time, what) && Now >= time)
+        {
+            _nextRefresh = null;
+            _refreshQuestsAfterBrimlo |= what == GameSyncType.Brimlo;
+            _gameSyncModel.ForceSync(what);
+        }
     }
 
     public void Dispose() => _connections.Dispose();
+
+    /// <summary>Drops the command while another one waits for its answer.</summary>
+    /// <param name="retry">None lets a failure pass in silence.</param>
+    private void Send<T>(Func<Promise<T, BackendError>> command, Action<T> onSuccess, Action? retry)
+    {
+        if (_requestInProgress)
+        {
+            return;
+        }
+
+        _requestInProgress = true;
+        command()
+            .AddFulfilled(answer =>
+            {
+                _requestInProgress = false;
+                onSuccess(answer);
+            })
+            .AddFailed(error =>
+            {
+                _requestInProgress = false;
+                if (retry != null)
+                {
+                    NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone: RequestQuestsUpdate);
+                }
+            });
+    }
+
+    // Keeping fresh.
+    private void RequestQuestsUpdate()
+    {
+        if (_requestInProgress)
+        {
+            _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
+            _nextRefresh = (Now + RefreshPause, GameSyncType.TieredQuests);
+        }
+
+        Send(() => Server.GetTieredQuestStates(new()), answer => OnQuestsUpdated(answer.TieredQuestStateData), RequestQuestsUpdate);
+    }
+
+    private void OnQuestsUpdated(TieredQuestStateData? state)
+    {
+        _tieredQuestsModel.SetTieredQuestState(state, updateSync: false, triggersBus: true);
+        _tieredQuestsEventBus.QuestsUpdated.Invoke();
+        QuestsReceived();
+        LeaveEndedBattle();
+    }
+
+    /// <summary>Plans the next refresh: when a line or an early access ends, or else when the events change.</summary>
+    private void QuestsReceived()
+    {
+        const long Day = TimeSpan.MillisecondsPerDay, ChangeOfEvents = UtcLiveQuestRefresh * TimeSpan.MillisecondsPerHour;
+        var daily = ((((Now - ChangeOfEvents) / Day) + 1) * Day) + ChangeOfEvents;
+        var end = _tieredQuestsModel.GetEarliestEarlyAccessEndTime() > Now ? _tieredQuestsModel.GetEarliestEndTime() : _tieredQuestsModel.GetEarliestQuestEndTime();
+        _nextRefresh = daily <= end ? (daily, GameSyncType.Brimlo) : (end > Now ? end : Now + RefreshPause, GameSyncType.TieredQuests);
+        _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
+    }
+
+    /// <summary>An early access counts once, and only if it opens one of the quest events.</summary>
+    private void LoadBrimloEvents()
+    {
+        var events = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents;
+        var quests = _tieredQuestsModel.BrimloTieredQuestEvents;
+        quests.Clear();
+        quests.AddRange(events.OfType<TieredQuestEventV2>().Where(static quest => quest.EarlyAccess == null || quest.IsValid(quest.TemporalName)));
+        _tieredQuestsModel.BrimloEarlyAccessEvents.Clear();
+        _tieredQuestsModel.BrimloEarlyAccessEvents.AddRange(
+            from sale in events.OfType<EarlyAccessEventV2>().DistinctBy(static sale => sale.EarlyAccess?.earlyAccessId)
+            let opened = quests.Find(quest => quest.EarlyAccess?.earlyAccessId is { } id && id == sale.EarlyAccess?.earlyAccessId)
+            where opened != null
+            orderby sale.PriorityOverride >= 0 ? sale.PriorityOverride : opened.Priority descending
+            select sale);
+
+        if (_refreshQuestsAfterBrimlo)
+        {
+            _refreshQuestsAfterBrimlo = false;
+            _gameSyncModel.ForceSync(GameSyncType.TieredQuests);
+        }
+        else
+        {
+            QuestsReceived();
+        }
+    }
+
+    /// <summary>Once for each login: a server that never reports it done would be asked without end.</summary>
+    private void OnMigrateQuests()
+    {
+        if (!_hasTriedMigration && !_requestInProgress)
+        {
+            _hasTriedMigration = true;
+            Migrate();
+        }
+
+        void Migrate() => Send(() => Server.MigrateQuests(new()), answer => OnQuestsUpdated(answer.TieredQuestStateData), Migrate);
+    }
+
+    private void FetchRepairedQuestState() => Send(() => Server.RepairTieredQuests(new()), answer => TakeState(answer.TieredQuestStateData), retry: null);
+
+    private void TakeState(TieredQuestStateData? state) => _tieredQuestsModel.SetTieredQuestState(state, updateSync: true, triggersBus: true);
+
+    // The lines of events.
+    private void OnStartQuest(string questId) => Send(
+        () => Server.StartTieredQuest(new() { QuestID = questId }),
+        answer =>
+        {
+            TakeState(answer.TieredQuestStateData);
+            _tieredQuestsEventBus.QuestStarted.Invoke();
+        },
+        () => OnStartQuest(questId));
+
+    private void ResetTieredQuestProgress(TieredQuestState quest) => ApplicationFacade.GetEventBus<UpsellEventBus>()
+        .CheckHasEnoughResources.Invoke(ResourceType.Rune, _tieredQuestsModel.GetQuestEventResetCost(quest), () => RequestResetTieredQuestProgress(quest), null);
+
+    private void RequestResetTieredQuestProgress(TieredQuestState quest) => Send(
+        () => Server.ResetTieredQuestProgress(new() { QuestId = quest.QuestId }),
+        answer =>
+        {
+            _tieredQuestsModel.CurrentQuestSetup = null;
+            TakeState(answer.TieredQuestStateData);
+            Player.SetResources(answer.UpdatedResources);
+            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            _tieredQuestsEventBus.ResetEventProgressDone.Invoke();
+        },
+        () => ResetTieredQuestProgress(quest));
+
+    private void OnBuyEarlyAccess(string earlyAccessId)
+    {
+        var terms = _tieredQuestsModel.GetEarlyAccessEventById(earlyAccessId)?.EarlyAccess;
+        if (((ShopUtil.IsMember ? terms?.VipProduct : null) ?? terms?.RegularProduct)?.ProductKey is { } productKey)
+        {
+            ApplicationFacade.GetEventBus<ShopEventBus>().BuyEarlyAccess.Invoke(productKey, RequestQuestsUpdate);
+        }
+    }
+
+    // Battles.
+    private void GoToQuestBattle(TieredQuestState quest, string tierId, int completionId)
+    {
+        if (_tieredQuestsModel.GetQuestSetupWrapper(quest, tierId, completionId) is not { } setup)
+        {
+            NetworkUtil.ShowError(new BackendError(ErrorType.Download, $"The content lacks the battle {completionId} of {quest.QuestId}, {tierId}."), null);
+            return;
+        }
+
+        (_tieredQuestsModel.CurrentQuestSetup, _chosenLine) = (setup, quest);
+        var battle = ApplicationFacade.GetModel<BattleModel>();
+        battle.SetupBattle(setup.BattleSetupInfo);
+        battle.SetRawBattleData(setup.BattleData);
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetLoadingScreenType.Invoke(new(LoadingView.LoadingBarType.Text));
+        Navigation.GoToView<BattleInfoView>();
+    }
+
+    /// <summary>A line may end while the player is choosing a team for it. The server then has other enemies in mind.</summary>
+    private void LeaveEndedBattle()
+    {
+        if (_chosenLine != null && _tieredQuestsModel.GetTieredQuestStateById(_chosenLine.QuestId)?.EndTimestamp != _chosenLine.EndTimestamp
+            && Navigation.Model.IsViewLoaded<TieredQuestView>() && Navigation.Model.IsViewLoaded<BattleInfoView>())
+        {
+            Navigation.GoToView<TieredQuestView>();
+        }
+    }
 
     // The egg quest of the map.
 

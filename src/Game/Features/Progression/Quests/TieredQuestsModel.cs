@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Lighting = Kelvar.Battle.BattleModel.DifficultyGraphicSetting;
@@ -10,16 +11,15 @@ namespace Kelvar;
 /// <summary>The quest lines that are open to the player, and how far each has been played.</summary>
 public sealed class TieredQuestsModel : IModel
 {
-    private const int EarlyAccessCostFactor = 2;
-
     /// <summary>Stands in the place of a cost where a lost battle is lost for good.</summary>
     public const int CannotContinue = -1;
 
-    private const int DefaultContinueCost = 100;
-
     private TieredQuestStateData _state = new();
 
-    private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+    /// <summary>Made-up quest lines go by the device's clock.</summary>
+    public bool IsHarnessed { get; set; }
+
+    private long Now => IsHarnessed ? FrameTime.Provider.GetUtcNow().ToUnixTimeMilliseconds() : ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 
     /// <summary>Takes the server's word on all quest lines. Without one the held state stays.</summary>
     /// <param name="data">The state that an answer carried, if any.</param>
@@ -52,6 +52,9 @@ public sealed class TieredQuestsModel : IModel
     public IReadOnlyList<string> GetPlayerEarlyAccessList() => _state.EarlyAccessList;
 
     public TieredQuestState? GetTieredQuestStateById(string questId) => _state.QuestList.Find(quest => quest.QuestId == questId);
+
+    /// <summary>In milliseconds, until the quest line ends.</summary>
+    public long GetTimeLeft(TieredQuestState quest) => quest.EndTimestamp - Now;
 
     /// <summary>In milliseconds; below 0 once it is due.</summary>
     public long GetFreeTimeRemaining(TieredQuestState quest) => quest.EventFreeResetTime - Now;
@@ -96,7 +99,7 @@ public sealed class TieredQuestsModel : IModel
             EnvironmentId = ExplorationUtil.GetEnvironmentIdString(battles.EnvironmentId),
             Progress = new BattleModel.BattleProgress(completionId, tier.CompletionStates.Count),
             ChallengeDataId = challengeId,
-            ChallengeRewardId = challengeId.Length > 0 ? GetCompletionInfo(data, tierId, completionId)?.ChallengeRewardId ?? "" : "",
+            ChallengeRewardId = challengeId.Length > 0 ? data.GetCompletionInfo(tierId, completionId)?.ChallengeRewardId ?? "" : "",
             QuestId = data.Id,
         };
         return new QuestSetupWrapper(setup, battle, quest.QuestId, tierId, completionId, data.QuestType, battles.Id ?? "");
@@ -138,48 +141,9 @@ public sealed class TieredQuestsModel : IModel
         DatabaseManager.Content.Find<GeneratedBattleDatabase>()?.GetTieredQuestBattleDataByGuid(guid)
         ?? TieredQuestsDatabase.Get().GetTieredQuestBattleDataByGuid(guid);
 
-    private static TieredQuestCompletionInfo? GetCompletionInfo(TieredQuestData quest, string tierId, int completionId) => quest.QuestTierInfoList?
-        .Find(tier => tier.TierId == tierId)?.TieredQuestCompletionInfoList?
-        .Find(completion => completion.CompletionNumber == completionId);
-
     /// <summary>Whether the team brings what a challenge asks for. Dragons that the content doesn't know don't count.</summary>
-    public bool HasCompletedChallenge(string challengeId, IEnumerable<PlayerDragonData> dragonList)
-    {
-        if (TieredQuestsDatabase.Get().GetChallengeDataById(challengeId) is not { ChallengeType: ChallengeType.Bring } challenge)
-        {
-            return false;
-        }
-
-        var kinds = dragonList.Select(dragon => dragon.Data).OfType<DragonData>().ToList();
-        if (challenge.ChallengeArgumentType == ChallengeArgumentType.Dragon)
-        {
-            return kinds.Exists(kind => kind.Id == challenge.ArgumentParameter);
-        }
-
-        return GetQualification(challenge) is { } qualifies
-            && (challenge.Amount > 0 ? kinds.Count(qualifies) >= challenge.Amount : challenge.Amount == 0 && !kinds.Any(qualifies));
-    }
-
-    /// <summary>None when the challenge names something that doesn't exist.</summary>
-    private static Func<DragonData, bool>? GetQualification(ChallengeData challenge)
-    {
-        var wanted = challenge.ArgumentParameter ?? "";
-        switch (challenge.ChallengeArgumentType)
-        {
-            case ChallengeArgumentType.Crossbreed:
-                return kind => kind.Species.IsCrossSpecies();
-            case ChallengeArgumentType.Unique:
-                return kind => kind.IsUnique;
-            case ChallengeArgumentType.Color when DragonUtils.GetDragonClassForColorString(wanted) is var color and not DragonClass.Invalid:
-                return kind => kind.ClassType == color;
-            case ChallengeArgumentType.Species when EnumExtensions.GetSpeciesFromCode(wanted) is var species and not DragonSpecies.Invalid:
-                return kind => kind.Species == species;
-            case ChallengeArgumentType.Rarity when DragonUtils.GetDragonRarityFromString(wanted) is var rarity and not DragonRarity.Invalid:
-                return kind => kind.Rarity == rarity;
-            default:
-                return null;
-        }
-    }
+    public bool HasCompletedChallenge(string challengeId, IEnumerable<PlayerDragonData> dragonList) =>
+        TieredQuestsDatabase.Get().GetChallengeDataById(challengeId)?.IsMetBy([.. dragonList.Select(dragon => dragon.Data).OfType<DragonData>()]) == true;
 
     public List<TieredQuestEventV2> BrimloTieredQuestEvents { get; } = [];
 
@@ -232,24 +196,11 @@ public sealed class TieredQuestsModel : IModel
         var (curveId, maximum) = isVip
             ? (terms.VipUnlockCostCurveId, terms.VipUnlockMaxCost)
             : (terms.RegularUnlockCostCurveId, terms.RegularUnlockMaxCost);
-        return GetCostOfWait(GetEarlyAccessTimeLeft(sale), curveId, EarlyAccessCostFactor, maximum);
+        return GetCostOfWait(GetEarlyAccessTimeLeft(sale), curveId, QuestRules.EarlyAccessCostFactor, maximum);
     }
 
-    /// <summary>A wait that is longer than the curve costs as much as its last point.</summary>
-    public static int GetTimeCostFromIntCurve(IntCurveData costCurves, int hoursRemaining) =>
-        costCurves.Count == 0 ? 0 : costCurves.Nearest(hoursRemaining);
-
-    private static int GetCostOfWait(long milliseconds, string curveId, long factor, int ownMaximum)
-    {
-        if (milliseconds < 0 || CurvesDatabase.Get().GetIntCurveById(curveId) is not { } curve)
-        {
-            return 0;
-        }
-
-        var maximum = ownMaximum > 0 ? ownMaximum : OrvaneConfig.LoadedConfig?.QuestConfig?.EventResetMaxCost ?? 0;
-        var hours = int.CreateSaturating(milliseconds / TimeModel.HoursToMsLong);
-        return (int)Math.Min(factor * GetTimeCostFromIntCurve(curve, hours), maximum);
-    }
+    private static int GetCostOfWait(long milliseconds, string curveId, long factor, int ownMaximum) => QuestRules.GetCostOfWait(
+        milliseconds, CurvesDatabase.Get().GetIntCurveById(curveId), factor, ownMaximum > 0 ? ownMaximum : OrvaneConfig.LoadedConfig?.QuestConfig?.EventResetMaxCost ?? 0);
 
     private TieredQuestBrimloObjectV2? GetEventRules(string? questId) => GetBrimloTieredQuestEventById(questId)?.TieredQuest;
 
@@ -358,7 +309,7 @@ public sealed class TieredQuestsModel : IModel
     {
         if (GetTieredQuestStateById(questId) is not { } quest)
         {
-            return DefaultContinueCost;
+            return QuestRules.GetContinueCost(null, 0);
         }
 
         var rules = (TieredQuestType)quest.QuestType == TieredQuestType.Event ? GetEventRules(questId) : null;
@@ -374,8 +325,6 @@ public sealed class TieredQuestsModel : IModel
             TieredQuestType.Resources => battles?.HourlyQuestContinueCostCurveId,
             _ => rules?.ContinueCostCurveId,
         };
-        return string.IsNullOrEmpty(curveId) || CurvesDatabase.Get().GetIntCurveById(curveId) is not { Count: > 0 } curve
-            ? DefaultContinueCost
-            : curve.Nearest(quest.ContinueCount);
+        return QuestRules.GetContinueCost(string.IsNullOrEmpty(curveId) ? null : CurvesDatabase.Get().GetIntCurveById(curveId), quest.ContinueCount);
     }
 }

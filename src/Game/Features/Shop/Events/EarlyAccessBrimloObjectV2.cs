@@ -10,7 +10,7 @@ namespace Kelvar;
 [TemplateType("CC1E8572-73EA-4278-9559-B70E14D6165F")]
 public sealed class EarlyAccessBrimloObjectV2 : BrimloObject
 {
-    public const string DefaultUnlockCostCurveId = "24H150";
+    public const string DefaultUnlockCostCurveId = QuestRules.DefaultCostCurveId;
 
     [WireName("earlyaccessid")] public TieredQuestDataReference? QuestId { get; set; }
     [WireName("reward")] public RewardsDatabaseReference? Reward { get; set; }

@@ -12,13 +12,7 @@ internal static class MessageTargets
 {
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    public static void OpenQuest()
-    {
-        if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Quests))
-        {
-            BuildingLockedPopupHandler.Show(Feature.Quests, PlayerModel.GetUnlockLevelForFeature(Feature.Quests));
-        }
-    }
+    public static void OpenQuest() => TieredQuestView.TryOpen();
 
     public static void OpenBreedery()
     {

@@ -35,6 +35,7 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshRosterNotification, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().GachaLoaded, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<QuestsEventBus>().QuestStatesReceived, RefreshNotificationBadges);
+        _connections.Connect(ApplicationFacade.GetEventBus<TieredQuestsEventBus>().QuestsUpdated, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<MissionsEventBus>().UpdateView, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateNotifications, UpdateArenaNotifications);

@@ -21,6 +21,7 @@ public sealed partial class HomeView : NavigationView
 
     [Authored] private GameObject _canvas;
     [Authored] private PlayButton _explorationButton;
+    [Authored] private QuestsButton _questsButton;
     [Authored] private ShopIconPanel _shopIcon;
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
     [Authored] private WorldMapRewardVideoNode _rewardVideoNode;
@@ -85,6 +86,8 @@ public sealed partial class HomeView : NavigationView
         OnPlayerGameUpdated();
         Navigation.PreloadView<MeadeHallView>();
         Navigation.PreloadView<FisheryView>();
+        Navigation.PreloadView<MissionsView>();
+        Navigation.PreloadView<TieredQuestView>();
         Navigation.PreloadView<RootExplorationView>();
         NavigationEvents.ViewLoaded.Invoke(typeof(HomeView));
         NavigationEvents.EnableTopBannerNotifications.Invoke(true);
@@ -267,6 +270,7 @@ public sealed partial class HomeView : NavigationView
 
         _vipNode.UpdateVisuals();
         Scene?.SceneView.RefreshProducers();
+        _questsButton.UpdateVisuals();
         _shopIcon.UpdateTimer();
         _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
     }

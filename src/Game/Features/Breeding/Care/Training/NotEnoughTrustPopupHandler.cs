@@ -61,6 +61,6 @@ public sealed class NotEnoughTrustPopupHandler : PopupHandlerBase<GenericPopupVi
         { IsVip: true } => ("popup_trust_duties", "popup_trust_duties_button", MissionsView.TryOpen),
         _ when DragonUtils.IsGuildDragon(kind) => ("popup_trust_guild", "popup_trust_guild_button", Navigation.TryGoToFeature<GuildView>),
         _ when DragonUtils.IsArenaDragon(kind) => ("popup_trust_arena", "popup_trust_arena_button", Navigation.TryGoToFeature<HomeView>),
-        _ => ("popup_gain_trust", "popup_goto_quests", Navigation.TryGoToFeature<HomeView>),
+        _ => ("popup_gain_trust", "popup_goto_quests", TieredQuestView.TryOpen),
     };
 }

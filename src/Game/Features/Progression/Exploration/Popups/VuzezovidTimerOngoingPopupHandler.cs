@@ -25,7 +25,14 @@ public sealed class VuzezovidTimerOngoingPopupHandler : PopupHandlerBase<Generic
         PopupView.Title.ShowWithLocalization("popup_vuzezovid_unavailable_title");
         PopupView.Message.ShowWithLocalization("popup_vuzezovid_unavailable_content");
         PopupView.Timer.Show(TimerDuration, null, start: true, showText: true, LocalizationManager.GetLocalizedValue("popup_vuzezovid_available_in") + " ");
+        PopupView.ConfirmationButton.ShowButton(new(GoToQuests, "popup_goto_quests"));
         PopupView.Close.Show();
         base.OnShow();
+    }
+
+    private void GoToQuests()
+    {
+        Close();
+        TieredQuestView.TryOpen();
     }
 }

@@ -38,6 +38,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private EnergyDisplay _contextualEnergy;
     [Authored] private Vector2 _energyAboveBar;
     [Authored] private Vector2 _energyInBar;
+    [Authored] private Vector2 _energyBesideClose;
 
     private RuntimeHook.TimedEvent? _energyRefresh;
 
@@ -98,7 +99,12 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     public void SetLayout(ButtonLayout buttons, EnergiesLayout energies, OthersLayout others)
     {
         SetEnergyLayout(energies);
-        ((RectTransform)_contextualEnergy.Transform).AnchoredPosition = buttons == ButtonLayout.FullContextualLayout ? _energyInBar : _energyAboveBar;
+        ((RectTransform)_contextualEnergy.Transform).AnchoredPosition = buttons switch
+        {
+            ButtonLayout.FullContextualLayout => _energyInBar,
+            ButtonLayout.SimpleCloseLayout => _energyBesideClose,
+            _ => _energyAboveBar,
+        };
         SetOthersLayout(others);
         if (buttons == ButtonLayout.None)
         {

@@ -1,0 +1,66 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Quest lines can be played through without a membership, and whatever training takes can be won again and again.</summary>
+public sealed class QuestRule : Rule
+{
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckSources(content));
+
+    private static IEnumerable<(Entity? Entry, string Reason)> CheckLines(GameContent content)
+    {
+        foreach (var id in GetStandingLines(content).Where(id => content.TieredQuests.GetTieredQuestById(id) is null))
+        {
+            yield return (null, $"The options name the quest line \"{id}\", which does not exist.");
+        }
+
+        foreach (var (entry, line) in All<TieredQuestData>(content.TieredQuests))
+        {
+            foreach (var tier in line.QuestTierInfoList ?? [])
+            {
+                if (tier.TieredQuestCompletionInfoList is not [{ IsVip: false }, ..] battles || battles.SkipWhile(battle => !battle.IsVip).Any(battle => !battle.IsVip))
+                {
+                    yield return (entry, $"The tier {tier.TierId} must begin with battles for everybody, and have those for members last.");
+                }
+            }
+        }
+    }
+
+    /// <summary>What the map gives is given once, and what costs money or comes with an event is not there for everybody.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> CheckSources(GameContent content)
+    {
+        var fromQuests =
+            from id in GetStandingLines(content)
+            from tier in content.TieredQuests.GetTieredQuestById(id)?.QuestTierInfoList ?? []
+            from battle in tier.TieredQuestCompletionInfoList ?? []
+            where !battle.IsVip
+            select content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId)?.RewardId;
+        var fromLoot = content.Rewards.GetRareLootDropsTable()?.Entries?.Select(drop => drop.RewardId) ?? [];
+        var seen = new HashSet<Entity>();
+        var sources = fromQuests.Concat(fromLoot).SelectMany(reward => ResourcesIn(content, reward, seen))
+            .Concat(All<GeneratorBuildingData>(content.Buildings).Select(building => building.Component.Generator?.ResourceType ?? ResourceType.Invalid))
+            .ToHashSet();
+
+        var needs =
+            from dragon in All<DragonData>(content.Dragons)
+            where dragon.Component.Species.CanBeTrained() && !dragon.Component.Species.IsAlphaSpecies()
+            from tier in Enumerable.Range(1, Math.Max(dragon.Component.MaxTier, 0))
+            from need in dragon.Component.GetResourceTrainingRequirement(tier)
+            where need.Value > 0 && !sources.Contains(need.Key)
+            select (dragon.Entry, Resource: need.Key, Tier: tier);
+        return needs.DistinctBy(need => need.Resource)
+            .Select(need => ((Entity?)need.Entry, $"Training to tier {need.Tier} takes {need.Resource}, which no quest, loot or building gives."));
+    }
+
+    private static IEnumerable<string?> GetStandingLines(GameContent content) =>
+        [.. content.Options.QuestConfig?.TieredQuestResourceQuestIdList ?? [], .. content.Options.QuestConfig?.TieredQuestDayInfoList?.Select(day => day.QuestId) ?? []];
+
+    private static IEnumerable<ResourceType> ResourcesIn(GameContent content, string? guid, HashSet<Entity> seen) => content.Rewards.GetEntity(guid) switch
+    {
+        null => [],
+        var reward when !seen.Add(reward) => [],
+        var reward when reward.GetComponent<ResourceRewardData>() is { } resource => [resource.ResourceType],
+        var reward => (reward.GetComponent<ListRewardData>()?.RewardGuids ?? [.. reward.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList() ?? []])
+            .SelectMany(member => ResourcesIn(content, member, seen)),
+    };
+}

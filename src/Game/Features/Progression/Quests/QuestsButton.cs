@@ -1,0 +1,66 @@
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Ombrel.Brimlo;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The way from the village to the quests. It counts the new lines, and wears the picture and the clock of the event that is on.</summary>
+public sealed partial class QuestsButton : Component
+{
+    private const int FirstLevelWithTimer = 5;
+
+    [Authored] private Picture _background;
+    [Authored] private Picture _icon;
+    [Authored] private Picture _eventImage;
+    [Authored] private Material _desaturatedMaterial;
+    [Authored] private GameObject _lock;
+    [Authored] private CountBadge _notificationBadge;
+    [Authored] private GameObject _eventTimer;
+    [Authored] private Label _eventTimerText;
+    [Authored] private WorldMapIcon _collectionIcon;
+
+    private string _artPath = "";
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    public void UpdateVisuals()
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        var (isUnlocked, shown) = (player.IsFeatureUnlocked(Feature.Quests), Quests.GetBrimloEventToShow());
+        _background.Material = _icon.Material = _eventImage.Material = isUnlocked ? null : _desaturatedMaterial;
+        _lock.Active = !isUnlocked;
+        _notificationBadge.ShowCounts(isUnlocked ? Quests.GetNewQuestCount() : 0);
+        _collectionIcon.UpdateVisuals();
+        ShowArt(shown?.EarlyAccess?.ButtonImage is { Length: > 0 } early ? early : shown?.TieredQuest?.ButtonImage ?? "");
+
+        // While its early access is sold, the clock runs towards the event's opening.
+        BrimloEvent? timed = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() ? sale : shown;
+        var left = (long)(timed?.Actual.EndIn()?.TotalMilliseconds ?? 0);
+        _eventTimer.Active = left > 0 && player.GetCurrentLevel() >= FirstLevelWithTimer;
+        _eventTimerText.Text = TimeModel.GetFormattedMillisecondsTime(left);
+    }
+
+    public void OnQuestButtonPressed()
+    {
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Quests, HudEntryPoint.EventQuestHUD, ViewType.Default);
+        TieredQuestView.TryOpen();
+    }
+
+    protected override void OnCreated() => _collectionIcon.Setup(new QuestsCollectionIcon(_collectionIcon));
+
+    /// <summary>The event's picture covers the plain icon as soon as it is there.</summary>
+    private void ShowArt(string path)
+    {
+        if (path == _artPath)
+        {
+            return;
+        }
+
+        (_artPath, _eventImage.GameObject.Active) = (path, false);
+        if (path.Length > 0)
+        {
+            GameObject.GetOrAddComponent<CdnTextureLoader>().LoadTexture(_eventImage, path);
+        }
+    }
+}

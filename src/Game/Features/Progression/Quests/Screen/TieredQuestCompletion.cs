@@ -1,0 +1,20 @@
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>The marker of one battle of a tier.</summary>
+public sealed partial class TieredQuestCompletion : Component
+{
+    [Authored] private GameObject _vipBorder;
+    [Authored] private GameObject _vipBadge;
+    [Authored] private GameObject _fill;
+    [Authored] private GameObject _challengeBadge;
+    [Authored] private GameObject _vipChallengeBadge;
+
+    public void Setup(bool isVip, bool isCompleted, bool isChallenge)
+    {
+        (GameObject.Active, _fill.Active, _vipBorder.Active, _vipBadge.Active) = (true, isCompleted, isVip, isVip && !isChallenge);
+        _challengeBadge.Active = isChallenge && !isCompleted && !isVip;
+        _vipChallengeBadge.Active = isChallenge && !isCompleted && isVip;
+    }
+}

@@ -1,0 +1,255 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>One quest line: its banner, and below it its tiers, three to a page, or the button that starts it.</summary>
+public sealed partial class TieredQuestPanel : Component
+{
+    private const int TiersPerPage = 3;
+    private const string RenewAnimName = "Renew";
+
+    private readonly List<(RectTransform Page, PageDot Dot)> _pages = [];
+    private readonly List<TieredQuestTierPanel> _tiers = [];
+
+    /// <summary>What is seen only on the panel of an event.</summary>
+    [Authored] private GameObject[] _eventLook = [];
+    [Authored] private Picture _background;
+    [Authored] private DragonFigure _featuredDragon;
+    [Authored] private GameObject _newTag;
+    [Authored] private Label _dayText;
+    [Authored] private Label _title;
+    [Authored] private TimerComponent _timer;
+
+    /// <summary>The countdown's heights: alone, and above the bar of trust.</summary>
+    [Authored] private float _timerHeight;
+    [Authored] private float _raisedTimerHeight;
+    [Authored] private GameObject _infoButton;
+    [Authored] private ProgressComponent _trustBar;
+    [Authored] private Label _trustText;
+    [Authored] private GameObject _invitation;
+    [Authored] private TieredQuestReward _finalReward;
+    [Authored] private PageView _tierList;
+    [Authored] private RectTransform _pageTemplate;
+    [Authored] private PageDot _dotTemplate;
+    [Authored] private RectTransform _dots;
+    [Authored] private GameObject _resetButton;
+    [Authored] private Label _resetText;
+    [Authored] private TimerComponent _resetTimer;
+
+    /// <summary>The panel's heights: plain, and with the row for dots and reset.</summary>
+    [Authored] private float _plainHeight;
+    [Authored] private float _fullHeight;
+
+    [Authored, AnimationNeeds(States = [RenewAnimName])]
+    private AnimationPlayer _animation;
+
+    private TieredQuestState _tieredQuestState = new();
+    private bool _isFirst;
+    private bool _awaitsChange;
+    private string _backgroundPath = "";
+
+    public string QuestId => _tieredQuestState.QuestId;
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    private static TieredQuestsEventBus Events => ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private TieredQuestBrimloObjectV2? EventRules => Quests.GetBrimloTieredQuestEventById(QuestId)?.TieredQuest;
+
+    private bool IsScaleQuest => (TieredQuestType)_tieredQuestState.QuestType == TieredQuestType.Scales;
+
+    /// <param name="isFirst">The next battle of the first panel stands out.</param>
+    public void Setup(TieredQuestState questState, bool isFirst)
+    {
+        Clear();
+        (_tieredQuestState, _isFirst) = (questState, isFirst);
+        if (TieredQuestsDatabase.Get().GetTieredQuestById(QuestId) is not { } data)
+        {
+            GameObject.Active = false;
+            return;
+        }
+
+        var isStarted = data.QuestType != TieredQuestType.Event || questState.Started;
+        SetupBanner(data);
+        (_invitation.Active, _tierList.GameObject.Active) = (!isStarted, isStarted);
+        if (isStarted)
+        {
+            SetupTiers(data);
+        }
+        else if (data.QuestTierInfoList?.LastOrDefault()?.TieredQuestCompletionInfoList?.LastOrDefault() is { } last)
+        {
+            _finalReward.SetupReward(last);
+        }
+
+        _dots.GameObject.Active = isStarted && _pages.Count > 1;
+        var hasFoot = _dots.GameObject.Active || (isStarted && EventRules is { EnableReset: true });
+        Transform.SizeDelta = Transform.SizeDelta with { Y = hasFoot ? _fullHeight : _plainHeight };
+        SetButtonAndTimer();
+    }
+
+    public void Clear()
+    {
+        _awaitsChange = false;
+        _tiers.ForEach(static tier => tier.Clear());
+        _timer.Clear();
+        _resetTimer.Clear();
+        _finalReward.Clear();
+    }
+
+    /// <summary>Shows what has come of the start or the reset that this panel has asked for.</summary>
+    public void RefreshIfAsked()
+    {
+        if (_awaitsChange && Quests.GetTieredQuestStateById(QuestId) is { } changed)
+        {
+            Setup(changed, _isFirst);
+            _animation.Play(RenewAnimName);
+        }
+    }
+
+    public void OnStartButtonPressed()
+    {
+        _awaitsChange = true;
+        Events.StartQuest.Invoke(QuestId);
+    }
+
+    public void OnResetButtonPressed()
+    {
+        var quest = _tieredQuestState;
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("popup_refresh_title", "popup_refresh_description", "popup_refresh_button");
+        popup.ShowClose = true;
+        popup.ButtonCallback = () =>
+        {
+            _awaitsChange = true;
+            Events.ResetEventProgress.Invoke(quest);
+        };
+    }
+
+    public void OnInfoButtonPressed()
+    {
+        if (IsScaleQuest)
+        {
+            Navigation.ShowPopup<ScaleQuestInfoPopupHandler>(out var popup);
+            (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("global_quests_rewards_calendar_title", "global_quests_rewards_calendar_content");
+            popup.QuestScaleType = OrvaneConfig.GetQuestRewardTypeForScaleQuest(QuestId);
+        }
+        else if (EventRules?.DragonId is { } dragonId)
+        {
+            QuestEventInfoPopupHandler.Show(dragonId);
+        }
+    }
+
+    public void OnPageChanged(int index)
+    {
+        foreach (var (at, (_, dot)) in _pages.Index())
+        {
+            dot.SetFilledImageVisibility(at == index);
+        }
+    }
+
+    private void SetupBanner(TieredQuestData data)
+    {
+        var featured = DragonDatabase.Get().GetDragonById(EventRules?.DragonId);
+        Array.ForEach(_eventLook, part => part.Active = data.QuestType == TieredQuestType.Event);
+        (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(_tieredQuestState), IsScaleQuest || featured != null);
+        SetupTitle(data);
+        SetupBackground();
+        _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, null, start: true);
+        _timer.Transform.AnchoredPosition = _timer.Transform.AnchoredPosition with { Y = featured == null ? _timerHeight : _raisedTimerHeight };
+        _trustBar.GameObject.Active = _featuredDragon.GameObject.Active = featured != null;
+        if (featured != null)
+        {
+            var points = ApplicationFacade.GetModel<PlayerModel>().GetTrustPoints(featured.Id!);
+            _trustText.Text = $"{points}/{featured.RequiredTrust}";
+            _trustBar.SetProgress((float)points / Math.Max(featured.RequiredTrust, 1));
+            _featuredDragon.Show(featured, tier: 2);
+        }
+    }
+
+    /// <summary>The day in the title of a scale line has a row of its own.</summary>
+    private void SetupTitle(TieredQuestData data)
+    {
+        var title = Quests.GetQuestTitle(data);
+        _title.Text = IsScaleQuest ? Localization.Get("global_quests_scale_search_var_title") : title;
+        _dayText.Text = title[..^_title.Text.Length].Trim();
+        _dayText.GameObject.Active = _dayText.Text.Length > 0;
+    }
+
+    private void SetupBackground()
+    {
+        var motif = !IsScaleQuest ? QuestId.Split('_')[^1]
+            : OrvaneConfig.GetQuestRewardTypeForScaleQuest(QuestId) is >= QuestRewardType.BlueScale and <= QuestRewardType.YellowScale and var color ? $"{color}".ToLowerInvariant()
+            : "scale";
+        var path = EventRules?.BackgroundImage ?? $"Events/Quests/tex_quest_background_event_{motif}.jpg";
+        if (path != _backgroundPath || !_background.GameObject.Active)
+        {
+            (_backgroundPath, _background.GameObject.Active) = (path, false);
+            if (path.Length > 0)
+            {
+                GameObject.GetOrAddComponent<CdnTextureLoader>().LoadTexture(_background, path, replaceRequired: EventRules == null);
+            }
+        }
+    }
+
+    private void SetupTiers(TieredQuestData data)
+    {
+        var tiers = _tieredQuestState.TierStates;
+        SetPageCount((tiers.Count + TiersPerPage - 1) / TiersPerPage);
+        var suggested = _isFirst ? tiers.Find(tier => tier.GetNextCompletion() != null && !Quests.IsTierLocked(_tieredQuestState, tier)) : null;
+        foreach (var (index, panel) in _tiers.Index())
+        {
+            panel.GameObject.Active = index < tiers.Count;
+            if (index < tiers.Count)
+            {
+                panel.Setup(_tieredQuestState, tiers[index], data, isSuggested: tiers[index] == suggested);
+            }
+        }
+
+        // Who has just fought in a tier comes back to it.
+        var fought = Quests.CurrentQuestSetup is { } last && last.QuestId == QuestId ? tiers.FindIndex(tier => tier.TierId == last.TierId && tier.GetNextCompletion() != null) : -1;
+        var page = (fought >= 0 ? fought : Quests.GetCurrentTierIndex(_tieredQuestState)) / TiersPerPage;
+        _tierList.Transform.RebuildLayout();
+        _tierList.Horizontal = _pages.Count > 1;
+        _tierList.SnapToIndex(page);
+        OnPageChanged(page);
+        if (tiers.Exists(static tier => tier.CompletionStates.Exists(static completion => string.IsNullOrEmpty(completion.EconomyGuid))))
+        {
+            Events.RepairQuests.Invoke();
+        }
+    }
+
+    private void SetPageCount(int count)
+    {
+        while (_pages.Count < count)
+        {
+            _pages.Add((_pageTemplate.Instantiate(_tierList.Content), _dotTemplate.Instantiate(_dots)));
+            _tiers.AddRange(_pages[^1].Page.GetComponentsInChildren<TieredQuestTierPanel>(includeInactive: true));
+        }
+
+        for (; _pages.Count > count; _pages.RemoveAt(_pages.Count - 1))
+        {
+            _pages[^1].Page.GameObject.Destroy();
+            _pages[^1].Dot.GameObject.Destroy();
+            _tiers.RemoveRange(_tiers.Count - TiersPerPage, TiersPerPage);
+        }
+    }
+
+    /// <summary>The reset turns free when the countdown ends.</summary>
+    private void SetButtonAndTimer()
+    {
+        var canReset = _tierList.GameObject.Active && EventRules is { EnableReset: true };
+        var (cost, wait) = (Quests.GetQuestEventResetCost(_tieredQuestState), Quests.GetFreeTimeRemaining(_tieredQuestState));
+        _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
+        _resetText.Text = cost > 0 ? Localization.Format("global_quests_trust_restart_button", cost) : Localization.Get("global_quests_trust_restart_button_free");
+        _resetTimer.GameObject.Active = canReset && wait >= 0;
+        _resetTimer.SetText("<sprite=40> " + Localization.Format("global_shop_daily_timer_var", ""));
+        _resetTimer.SetTime(wait * TimeModel.MsToSeconds, SetButtonAndTimer, start: _resetTimer.GameObject.Active, showText: true);
+    }
+}

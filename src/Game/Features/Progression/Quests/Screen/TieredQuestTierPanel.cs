@@ -1,0 +1,158 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using OmbrelNet.Localization;
+using Zodireru.Mvc;
+using Localization = Social.Localization;
+
+namespace Kelvar;
+
+/// <summary>One tier of a quest line: what its next battle gives and costs, and how many there are; or the seal that all are won.</summary>
+public sealed partial class TieredQuestTierPanel : Component
+{
+    private readonly List<TieredQuestCompletion> _markers = [];
+
+    [Authored] private Label _title;
+    [Authored] private GameObject _lockedLook;
+    [Authored] private GameObject _completedLook;
+    [Authored] private AnimationPlayer _seal;
+
+    /// <summary>Without markers below it the reward comes down from the first of these heights to the second.</summary>
+    [Authored] private RectTransform _reward;
+    [Authored] private float _rewardHeight;
+    [Authored] private float _loneRewardHeight;
+    [Authored] private RewardIconUI _rewardIcon;
+    [Authored] private RectTransform _dragonCardContainer;
+    [Authored] private RectTransform _trustCardContainer;
+    [Authored] private Label _trustText;
+    [Authored] private Material _greyMaterial;
+    [Authored] private RectTransform _completionContainer;
+    [Authored] private TieredQuestCompletion _completionTemplate;
+    [Authored] private Button _button;
+    [Authored] private Button _suggestedButton;
+
+    private TieredQuestState _quest = new();
+    private TieredQuestTierState _tier = new();
+    private TieredQuestCompletionInfo? _next;
+    private DragonCardUI? _dragonCard;
+
+    /// <summary>The one that is shown; none while the tier is locked or complete.</summary>
+    public Button? BattleButton => _button.GameObject.Active ? _button : _suggestedButton.GameObject.Active ? _suggestedButton : null;
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    /// <param name="isSuggested">Whether its button stands out.</param>
+    public void Setup(TieredQuestState tieredQuestState, TieredQuestTierState tierState, TieredQuestData tieredQuestData, bool isSuggested)
+    {
+        Clear();
+        (_quest, _tier) = (tieredQuestState, tierState);
+        var index = tieredQuestData.QuestTierInfoList?.FindIndex(info => info.TierId == tierState.TierId) ?? -1;
+        _title.Text = index < 0 ? "" : GetTitle(tieredQuestData, index);
+        if (tierState.CompletionCount >= tierState.CompletionStates.Count)
+        {
+            SetupCompleted();
+        }
+        else if (tierState.GetNextCompletion() is { } next && TieredQuestsDatabase.Get().GetTieredQuestEconomyDataByGuid(next.EconomyGuid) is { } economy
+            && (_next = tieredQuestData.GetCompletionInfo(tierState.TierId, next.CompletionId)) != null)
+        {
+            var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
+            var button = isSuggested ? _suggestedButton : _button;
+            button.GameObject.Active = !isLocked;
+            button.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Format("global_quest_battle_btn", economy.EnergyCost);
+            SetupCompletion(tieredQuestData);
+            SetupReward(Quests.GetRewardForCompletion(_next), isLocked);
+        }
+    }
+
+    public void Clear()
+    {
+        _next = null;
+        _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
+        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _completionContainer.GameObject.Active = false;
+        _rewardIcon.ResetImage();
+        _rewardIcon.Clear();
+        DragonCardPool.GiveBack(ref _dragonCard);
+    }
+
+    public void OnButtonPressed()
+    {
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().HudClick.Invoke(AnalyticsUtil.GetTieredQuestName(_quest, _tier));
+        if (_next == null || Quests.GetTimeLeft(_quest) <= 0)
+        {
+            return;
+        }
+
+        if (_next.IsVip && !ShopUtil.IsMember)
+        {
+            ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.TieredQuests, null);
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<TieredQuestsEventBus>().GoToQuestBattle.Invoke(_quest, _tier.TierId, _next.CompletionNumber);
+        }
+    }
+
+    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
+
+    private static string GetTitle(TieredQuestData quest, int index)
+    {
+        var tier = quest.QuestTierInfoList![index];
+        var ownKey = $"{quest.Id}_{tier.TierId}_title";
+        return quest.QuestType != TieredQuestType.Event ? Localization.Get($"global_quest_tier1_difficulty_{tier.Difficulty}".ToLowerInvariant())
+            : LocalizationManager.ContainsKey(ownKey) ? Localization.Get(ownKey)
+            : Localization.Format("global_quest_battle", index + 1);
+    }
+
+    /// <summary>The seal is stamped on the tier that was played last.</summary>
+    private void SetupCompleted()
+    {
+        _completedLook.Active = true;
+        if (Quests.CurrentQuestSetup is { } last && (last.QuestId, last.TierId) == (_quest.QuestId, _tier.TierId))
+        {
+            _seal.Play();
+        }
+        else
+        {
+            _seal.SkipToEnd();
+        }
+    }
+
+    private void SetupCompletion(TieredQuestData quest)
+    {
+        var allowsVip = ApplicationFacade.GetModel<PlayerModel>().IsFeatureOpen(Feature.Subscription);
+        var battles = _tier.CompletionStates.Select(state => quest.GetCompletionInfo(_tier.TierId, state.CompletionId))
+            .OfType<TieredQuestCompletionInfo>().Where(info => allowsVip || !info.IsVip).ToList();
+        while (_markers.Count < battles.Count)
+        {
+            _markers.Add(_completionTemplate.Instantiate(_completionContainer));
+        }
+
+        _markers.ForEach(static marker => marker.GameObject.Active = false);
+        foreach (var (info, marker) in battles.Zip(_markers))
+        {
+            marker.Setup(info.IsVip, info.CompletionNumber <= _tier.CompletionCount, info.HasChallenge);
+        }
+
+        _completionContainer.GameObject.Active = _tier.CompletionStates.Count > 1;
+        _reward.AnchoredPosition = new(0, _completionContainer.GameObject.Active ? _rewardHeight : _loneRewardHeight);
+    }
+
+    private void SetupReward(TierReward? reward, bool isTierLocked)
+    {
+        if (reward?.Dragon is { } kind && reward.RewardTypeData.RewardType is RewardType.Dragon or RewardType.Trust)
+        {
+            _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
+            _trustText.Text = $"<sprite=24>{reward.MaxAmount}";
+            _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
+            _dragonCard.PlaceUnder(_trustText.GameObject.Active ? _trustCardContainer : _dragonCardContainer);
+            _dragonCard.ShowMaxedDragon(kind);
+            _dragonCard.SetRequiredDragonActive(isTierLocked);
+            _dragonCard.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
+        }
+        else if (reward != null)
+        {
+            reward.ShowOn(_rewardIcon);
+            _rewardIcon.SetupRewardImageMaterial(isTierLocked ? _greyMaterial : null);
+        }
+    }
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>The quests' screen: the early accesses that are on sale, and below them the quest lines.</summary>
+public sealed partial class TieredQuestView : NavigationView
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private TieredQuestPanel _questPanelTemplate;
+    [Authored] private EarlyAccessPanel _earlyAccessPanelTemplate;
+    [Authored] private ScrollView _scroll;
+
+    private RetrievableGenericPool<TieredQuestPanel> _questPanels = null!;
+    private RetrievableGenericPool<EarlyAccessPanel> _earlyAccessPanels = null!;
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static LocalSaveFile SaveFile => ApplicationFacade.GetResource<LocalSaveFile>();
+
+    /// <summary>Goes to the quests, or tells at which level they open.</summary>
+    public static void TryOpen() => Navigation.TryGoToFeature<TieredQuestView>();
+
+    /// <summary>An event's line needs its event, and stays behind its early access for as long as that is to be bought.</summary>
+    public static bool IsQuestVisible(TieredQuestState quest) => (TieredQuestType)quest.QuestType != TieredQuestType.Event || Quests.GetBrimloTieredQuestEventById(quest.QuestId) switch
+    {
+        null => false,
+        { EarlyAccess: null } => true,
+        { EarlyAccess.earlyAccessId: var id } => !string.IsNullOrEmpty(id) && !(Quests.GetEarlyAccessEventById(id) is { } sale && IsOnSale(sale)),
+    };
+
+    public override IEnumerator OnResolveView()
+    {
+        _questPanels = CreatePool(_questPanelTemplate, static panel => panel.Clear());
+        _earlyAccessPanels = CreatePool(_earlyAccessPanelTemplate, static panel => panel.Clear());
+        yield break;
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        var events = ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
+        _connections.Connect(events.QuestsUpdated, UpdateViewIfActive);
+        _connections.Connect(events.QuestStarted, RefreshChangedPanels);
+        _connections.Connect(events.ResetEventProgressDone, RefreshChangedPanels);
+        SaveFile.HasSeenQuestsUnlock = true;
+        SaveFile.Save();
+        Navigation.PreloadView<BattleInfoView>();
+        return OnGainFocus();
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Quests;
+        UpdateView();
+        SetupBottomBar();
+        yield break;
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _connections.Dispose();
+        ClearPanels();
+        SaveSeenQuests();
+        yield break;
+    }
+
+    /// <summary>Who comes back from a battle finds the list where it was; who comes from home finds its top.</summary>
+    public override void OnBackOut()
+    {
+        _scroll.VerticalNormalizedPosition = 1;
+        Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+    }
+
+    protected override void OnDestroyed() => _connections.Dispose();
+
+    private static bool IsOnSale(EarlyAccessEventV2 sale) => Quests.GetEarlyAccessTimeLeft(sale) > 0 && !Quests.DidPlayerBuyEarlyAccess(sale);
+
+    private static void SetupBottomBar()
+    {
+        var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseLayout, EnergiesLayout.ContextualEnergy, OthersLayout.None);
+        bars.RefreshContextualEnergy.Invoke(new ContextualEnergyAttributes(ResourceType.PuzzleEnergy));
+    }
+
+    private static void SaveSeenQuests()
+    {
+        SaveFile.QuestEndTimestampDict.Clear();
+        foreach (var quest in Quests.GetTieredQuestState().Where(IsQuestVisible))
+        {
+            SaveFile.QuestEndTimestampDict[quest.QuestId] = quest.EndTimestamp;
+        }
+
+        SaveFile.Save();
+    }
+
+    private RetrievableGenericPool<T> CreatePool<T>(T template, Action<T> clear)
+        where T : Component => new(
+        () => template.Instantiate(_scroll.Content, active: true),
+        static panel =>
+        {
+            panel.GameObject.Active = true;
+            panel.Transform.SetAsLastSibling();
+        },
+        panel =>
+        {
+            clear(panel);
+            panel.GameObject.Active = false;
+        },
+        initialCapacity: 0);
+
+    private void UpdateViewIfActive()
+    {
+        if (GameObject.ActiveInHierarchy)
+        {
+            UpdateView();
+        }
+    }
+
+    private void UpdateView()
+    {
+        ClearPanels();
+        foreach (var sale in Quests.BrimloEarlyAccessEvents.Where(IsOnSale))
+        {
+            var panel = _earlyAccessPanels.Get();
+            panel.ShowDragonInfo = QuestEventInfoPopupHandler.Show;
+            panel.Setup(sale);
+        }
+
+        foreach (var (index, quest) in Quests.GetTieredQuestState().Where(IsQuestVisible).Index())
+        {
+            _questPanels.Get().Setup(quest, isFirst: index == 0);
+        }
+    }
+
+    private void RefreshChangedPanels()
+    {
+        foreach (var panel in _questPanels.Unpooled)
+        {
+            panel.RefreshIfAsked();
+        }
+    }
+
+    private void ClearPanels()
+    {
+        _questPanels.RetrieveAll(reverseLoop: true);
+        _earlyAccessPanels.RetrieveAll(reverseLoop: true);
+    }
+}

@@ -1,0 +1,138 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>
+/// The player's quest lines. The resource lines begin anew every few hours, the scale line changes at midnight UTC, and the calendar
+/// brings the events. Progress goes with a line's end; the tiers that were unlocked stay so.
+/// </summary>
+public sealed class QuestBoard(Player player)
+{
+    private const long Hour = TimeSpan.MillisecondsPerHour;
+    private const long Day = TimeSpan.MillisecondsPerDay;
+
+    public TieredQuestStateData State => player.Game.TieredQuestStateData ??= new TieredQuestStateData { QuestMigrationDone = true };
+
+    public EarlyAccessSales EarlyAccess { get; } = new(player);
+
+    private TieredQuestsDatabase Content => player.Content.TieredQuests;
+
+    private QuestConfig Options => player.Content.Options.QuestConfig ?? new QuestConfig();
+
+    /// <summary>Puts the lines that are on now in the place of those that have ended.</summary>
+    public TieredQuestStateData Renew()
+    {
+        var before = State.QuestList;
+        State.QuestList =
+        [
+            .. from due in GetSchedule()
+               let line = Content.GetTieredQuestById(due.Id)
+               where line != null
+               select before.Find(known => known.QuestId == due.Id && known.EndTimestamp == due.End) ?? Create(line, due.End),
+        ];
+        State.EarlyAccessList.RemoveAll(id => Find(id) is not { } line || !before.Contains(line));
+        return State;
+    }
+
+    /// <summary>Lays out anew the lines that name something which the content no longer has. What has been won stays won.</summary>
+    public TieredQuestStateData Repair()
+    {
+        foreach (var line in Renew().QuestList.Where(line => !line.TierStates.SelectMany(tier => tier.CompletionStates).All(IsSound)))
+        {
+            var won = line.TierStates.ToDictionary(tier => tier.TierId, tier => tier.CompletionCount);
+            line.TierStates = LayOut(line);
+            line.TierStates.ForEach(tier => tier.CompletionCount = Math.Min(won.GetValueOrDefault(tier.TierId), tier.CompletionStates.Count));
+        }
+
+        return State;
+    }
+
+    public TieredQuestState? Find(string questId) => State.QuestList.Find(line => line.QuestId == questId);
+
+    /// <summary>Who starts twice has started once.</summary>
+    public void Start(string questId)
+    {
+        Renew();
+        var line = FindRunning(questId);
+        if (EarlyAccess.IsStillToBuy(questId))
+        {
+            throw Refuse($"{questId} has not opened to everybody yet.");
+        }
+
+        if (!line.Started)
+        {
+            (line.Started, line.EventFreeResetTime) = (true, player.Now + (Options.FreeEventResetHoursDelay * Hour));
+        }
+    }
+
+    public void Reset(string questId)
+    {
+        var line = FindRunning(questId);
+        if (QuestEvent.Find(player, questId) is not { CanBeReset: true } rules || line.TierStates.TrueForAll(tier => tier.CompletionCount == 0))
+        {
+            throw Refuse($"{questId} can't begin anew.");
+        }
+
+        var wait = line.EventFreeResetTime - player.Now;
+        player.Wallet.Spend(ResourceType.Rune, GetCostOfWait(wait, rules.ResetCurveId, 1L + line.EventPaidResetCount, rules.ResetMaxCost), ErrorType.ShopNotEnoughRunes);
+        (line.EventPaidResetCount, line.EventFreeResetTime) = wait < 0
+            ? (0, player.Now + (Options.FreeEventResetHoursDelay * Hour))
+            : (line.EventPaidResetCount + 1, line.EventFreeResetTime);
+        (line.TierStates, line.ContinueCount) = (LayOut(line), 0);
+    }
+
+    internal static CommandException Refuse(string why) => new(why, CommandException.ServerError);
+
+    internal TieredQuestState FindRunning(string questId) => player.IsOpen(Feature.Quests) && Find(questId) is { } line && player.Now < line.EndTimestamp
+        ? line
+        : throw Refuse($"The quest line {questId} is not open to the player.");
+
+    internal bool IsUnlocked(TieredQuestState line, TieredQuestTierState tier) => line.TierStates.IndexOf(tier) switch
+    {
+        0 => true,
+        var index when line.QuestType == (int)TieredQuestType.Event => QuestEvent.Find(player, line.QuestId) is { IsLocked: false } || line.TierStates[index - 1].CompletionCount > 0,
+        _ => State.UnlockedState.GetValueOrDefault(line.QuestId)?.Contains(tier.TierId) == true,
+    };
+
+    /// <summary>The next tier opens without the battles for members.</summary>
+    internal void Complete(TieredQuestState line, TieredQuestTierState tier)
+    {
+        tier.CompletionCount++;
+        var isFinished = Content.GetTieredQuestById(line.QuestId)?.GetCompletionInfo(tier.TierId, tier.CompletionCount + 1) is not { IsVip: false };
+        if (isFinished && line.QuestType != (int)TieredQuestType.Event && line.TierStates.ElementAtOrDefault(line.TierStates.IndexOf(tier) + 1) is { } next)
+        {
+            State.UnlockedState[line.QuestId] = [.. (State.UnlockedState.GetValueOrDefault(line.QuestId) ?? []).Union([next.TierId])];
+        }
+    }
+
+    internal int GetCostOfWait(long milliseconds, string curveId, long factor, int ownMaximum) =>
+        QuestRules.GetCostOfWait(milliseconds, player.Content.Curves.GetIntCurveById(curveId), factor, ownMaximum > 0 ? ownMaximum : Options.EventResetMaxCost);
+
+    private IEnumerable<(string? Id, long End)> GetSchedule()
+    {
+        long NextOf(long period) => ((player.Now / period) + 1) * period;
+
+        // The options count the days from Sunday, which is 1.
+        var today = (int)DateTimeOffset.FromUnixTimeMilliseconds(player.Now).DayOfWeek + 1;
+        return
+        [
+            .. QuestEvent.Running(player).Select(live => (live.QuestId, live.End)),
+            .. (Options.TieredQuestDayInfoList ?? []).Where(day => day.DayOfTheWeek == today).Select(day => (day.QuestId, NextOf(Day))),
+            .. (Options.TieredQuestResourceQuestIdList ?? []).Select(id => (id, NextOf(Math.Max(Options.HourlyQuestDuration, 1) * Hour))),
+        ];
+    }
+
+    /// <summary>The rarer a kind of line, the higher it stands.</summary>
+    private TieredQuestState Create(TieredQuestData data, long end)
+    {
+        var line = QuestRules.CreateLine(Content, data, player.IsOpen(Feature.Subscription), player.Random);
+        (line.EndTimestamp, line.Priority, line.Started) = (end, (int)data.QuestType, data.QuestType != TieredQuestType.Event);
+        return line;
+    }
+
+    private List<TieredQuestTierState> LayOut(TieredQuestState line) => Create(Content.GetTieredQuestById(line.QuestId)!, line.EndTimestamp).TierStates;
+
+    private bool IsSound(TieredQuestCompletionState completion) => Content.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid) != null
+        && completion.BattleIndex < Content.GetTieredQuestBattleDataByGuid(completion.BattleGuid)?.BattleDataList?.Count;
+}

@@ -1,0 +1,89 @@
+using Kelvar.Data;
+
+namespace Kelvar;
+
+/// <summary>What the game and the server must agree on about quest lines.</summary>
+public static class QuestRules
+{
+    public const string DefaultCostCurveId = "24H150";
+    public const int EarlyAccessCostFactor = 2;
+
+    private const int DefaultContinueCost = 100;
+
+    /// <summary>A line that nobody has played yet. The battles of a tier follow each other in their set, from a place that chance picks.</summary>
+    /// <param name="withVip">Whether the battles for members belong to it.</param>
+    public static TieredQuestState CreateLine(TieredQuestsDatabase content, TieredQuestData line, bool withVip, Random random) => new()
+    {
+        QuestId = line.Id!,
+        QuestType = (int)line.QuestType,
+        TierStates =
+        [
+            .. from tier in line.QuestTierInfoList ?? []
+               let start = random.Next(short.MaxValue)
+               select new TieredQuestTierState
+               {
+                   TierId = tier.TierId!,
+                   CompletionStates = [.. (tier.TieredQuestCompletionInfoList ?? []).Where(info => withVip || !info.IsVip).Select(info => CreateCompletion(content, info, start))],
+               },
+        ],
+    };
+
+    public static TieredQuestCompletionInfo? GetCompletionInfo(this TieredQuestData line, string tierId, int completionId) => line.QuestTierInfoList?
+        .Find(tier => tier.TierId == tierId)?.TieredQuestCompletionInfoList?
+        .Find(completion => completion.CompletionNumber == completionId);
+
+    /// <summary>None when the tier is complete.</summary>
+    public static TieredQuestCompletionState? GetNextCompletion(this TieredQuestTierState tier) =>
+        tier.CompletionStates.Find(completion => completion.CompletionId == tier.CompletionCount + 1);
+
+    /// <summary>In runes, by the whole hours that are left. A wait that is longer than the curve costs as much as its last point.</summary>
+    public static int GetCostOfWait(long milliseconds, IntCurveData? curve, long factor, int maximum) => milliseconds < 0 || curve is not { Count: > 0 }
+        ? 0
+        : (int)Math.Min(factor * curve.Nearest(int.CreateSaturating(milliseconds / TimeSpan.MillisecondsPerHour)), maximum);
+
+    /// <summary>In runes.</summary>
+    public static int GetContinueCost(IntCurveData? curve, int continuesPaid) => curve is { Count: > 0 } ? curve.Nearest(continuesPaid) : DefaultContinueCost;
+
+    /// <summary>Whether a team brings what a challenge asks for.</summary>
+    public static bool IsMetBy(this ChallengeData challenge, IReadOnlyCollection<DragonData> team) => challenge switch
+    {
+        { ChallengeType: not ChallengeType.Bring } => false,
+        { ChallengeArgumentType: ChallengeArgumentType.Dragon } => team.Any(kind => kind.Id == challenge.ArgumentParameter),
+        _ => GetQualification(challenge) is { } qualifies
+            && (challenge.Amount > 0 ? team.Count(qualifies) >= challenge.Amount : challenge.Amount == 0 && !team.Any(qualifies)),
+    };
+
+    private static TieredQuestCompletionState CreateCompletion(TieredQuestsDatabase content, TieredQuestCompletionInfo info, int start)
+    {
+        var set = content.GetTieredQuestBattleById(info.TieredQuestBattleId);
+        return new TieredQuestCompletionState
+        {
+            CompletionId = info.CompletionNumber,
+            BattleGuid = set?.Guid ?? "",
+            BattleIndex = (start + info.CompletionNumber) % Math.Max(set?.BattleDataList?.Count ?? 0, 1),
+            EconomyGuid = content.GetTieredQuestEconomyGuidById(info.TieredQuestEconomyId),
+            ChallengeGuid = info.HasChallenge ? content.GetChallengeDataById(info.ChallengeId)?.Guid ?? "" : "",
+        };
+    }
+
+    /// <summary>None when the challenge names something that doesn't exist.</summary>
+    private static Func<DragonData, bool>? GetQualification(ChallengeData challenge)
+    {
+        var wanted = challenge.ArgumentParameter ?? "";
+        switch (challenge.ChallengeArgumentType)
+        {
+            case ChallengeArgumentType.Crossbreed:
+                return kind => kind.Species.IsCrossSpecies();
+            case ChallengeArgumentType.Unique:
+                return kind => kind.IsUnique;
+            case ChallengeArgumentType.Color when DragonUtils.GetDragonClassForColorString(wanted) is var color and not DragonClass.Invalid:
+                return kind => kind.ClassType == color;
+            case ChallengeArgumentType.Species when EnumExtensions.GetSpeciesFromCode(wanted) is var species and not DragonSpecies.Invalid:
+                return kind => kind.Species == species;
+            case ChallengeArgumentType.Rarity when DragonUtils.GetDragonRarityFromString(wanted) is var rarity and not DragonRarity.Invalid:
+                return kind => kind.Rarity == rarity;
+            default:
+                return null;
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Shop;
+using Kelvar.LocalServices.Features;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Quests;
+
+internal static class QuestWalks
+{
+    private const string Lantern = "lantern_night";
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    [Walk("veteran", "nursery-quests-village", "nursery-quests-more", "nursery-quests-dragon", "nursery-quests-guest", "nursery-quests-won", "nursery-quests-reset")]
+    public static void PlayTheEvent(Tourist tourist)
+    {
+        tourist.Pass(1.5f);
+        tourist.Stop("nursery-quests-village");
+        tourist.OpenQuests();
+        tourist.Stop("nursery-quests-more", "lines");
+        tourist.Tap("lines/info");
+        tourist.WaitForPopup<QuestEventInfoPopupHandler>();
+        tourist.Stop("nursery-quests-dragon");
+        tourist.Back();
+
+        tourist.Tap("lines/start");
+        tourist.Film("nursery-quests-starting", 0.8f, count: 6);
+        tourist.Choose(Lantern, 0);
+        for (var place = 1; place < PlayerTeamData.TeamSize; place++)
+        {
+            tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => !card.IsSelected));
+            tourist.Settle();
+        }
+
+        tourist.Stop("nursery-quests-guest");
+        tourist.Win();
+        Assert.Equal((1, 3), (Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount, Tourist.Player.GetTrustPoints("twisw_gloamtail")));
+        Assert.Equal(0, Quests.GetNewQuestCount());
+        tourist.Stop("nursery-quests-won", "lines");
+
+        var (runes, cost) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), Quests.GetQuestEventResetCost(Quests.GetTieredQuestStateById(Lantern)!));
+        tourist.Tap("lines/reset");
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Stop("nursery-quests-reset");
+        tourist.Tap("button");
+        tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        tourist.Tap("button");
+        tourist.Until(() => tourist.FindAll("lines/reset").Count == 0);
+        Assert.Equal(runes - cost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+        tourist.Back();
+        tourist.WaitFor<HomeView>();
+    }
+
+    [Walk("veteran", "nursery-quests", "nursery-quests-week", "nursery-quests-challenge", "nursery-quests-banners", "nursery-quests-last")]
+    public static void HuntScales(Tourist tourist)
+    {
+        tourist.Restart(TimeSpan.FromDays(4), player =>
+        {
+            player.Quests.Start(Lantern);
+            player.Rewards.Give(new Gift { Trust = "twisw_gloamtail", Amount = 160 });
+            var tiers = player.Quests.Find(Lantern)!.TierStates;
+            tiers[..4].ForEach(tier => tier.CompletionCount = tier.CompletionStates.Count);
+            player.Quests.Find("scales_red")!.TierStates[0].CompletionCount = 2;
+        });
+        tourist.OpenQuests();
+        tourist.Stop("nursery-quests", "lines");
+        tourist.Drag(new(-300, 250), new(300, 250));
+        tourist.Settle();
+        Assert.Equal(0, tourist.FindAll<PageView>()[0].SelectedIndex);
+
+        tourist.Tap(tourist.Line("scales_red").GetComponentsInChildren<Button>().Single(button => button.GameObject.Name == "info"));
+        tourist.WaitForPopup<ScaleQuestInfoPopupHandler>();
+        tourist.Stop("nursery-quests-week");
+        tourist.Back();
+
+        tourist.Choose("scales_red", 0);
+        tourist.Stop("nursery-quests-challenge");
+        var scales = Tourist.Player.GetResourceAmount(ResourceType.ScaleSavageStandard);
+        tourist.Win();
+        Assert.True(Tourist.Player.GetResourceAmount(ResourceType.ScaleSavageStandard) >= scales + 3);
+        tourist.ScrollTo(tourist.Line("quest_coins"));
+        tourist.Stop("nursery-quests-banners", "lines");
+        tourist.ScrollTo(tourist.Line("quest_xp"));
+        tourist.Stop("nursery-quests-last", "lines");
+
+        // The line ends while the team is being chosen.
+        tourist.Choose("quest_xp", 0);
+        tourist.Stage.Clock.Advance(TimeSpan.FromMilliseconds(Quests.GetTimeLeft(Quests.GetTieredQuestStateById("quest_xp")!)));
+        tourist.WaitFor<TieredQuestView>();
+        Assert.Equal(4, Quests.GetTieredQuestState().Count(line => line.QuestType == 0 && Quests.GetTimeLeft(line) > 3 * TimeModel.HoursToMsLong));
+    }
+
+    [Walk("veteran", "nursery-quests-early-store", "nursery-quests-ember", "nursery-quests-early")]
+    public static void BuyEarlyAccess(Tourist tourist)
+    {
+        tourist.Restart(TimeSpan.FromDays(6));
+        tourist.OpenQuests();
+        tourist.Stop("nursery-quests-early-store", "lines");
+        Assert.DoesNotContain(tourist.FindAll<TieredQuestPanel>(), panel => panel.QuestId == "ember_trail");
+        tourist.Tap("lines/regular");
+        tourist.Pay();
+        tourist.SeeRewards();
+        tourist.ClosePopups();
+        tourist.Tap("lines/start");
+        tourist.Settle();
+        tourist.Stop("nursery-quests-ember", "lines");
+
+        tourist.Restart(TimeSpan.FromDays(7));
+        tourist.OpenQuests();
+        tourist.Stop("nursery-quests-early", "lines");
+        tourist.Tap("lines/regular");
+        tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        tourist.Tap("button");
+        tourist.SeeRewards();
+        tourist.ClosePopups();
+        tourist.Tap("lines/start");
+        tourist.Until(() => Quests.GetTieredQuestStateById(Lantern)!.Started);
+    }
+
+    [Walk("veteran", "nursery-quests-tip", "nursery-quests-scales")]
+    public static void BeSentToTheQuests(Tourist tourist)
+    {
+        tourist.Change(player => player.Game.Resources.FindAll(resource => resource.Type.IsScale() || resource.Type == ResourceType.Fish).ForEach(resource => resource.Amount = 0));
+        DefeatAdvice.Show();
+        tourist.WaitForPopup<DefeatRedirectionQuestsPopupHandler>();
+        tourist.Stop("nursery-quests-tip");
+        tourist.Tap("button");
+        tourist.WaitFor<TieredQuestView>();
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<UpsellPopupHandler>(out var popup);
+        (popup.State, popup.TitleLocalizationKey) = (UpsellPopupHandler.PopupState.DragonScales, "popup_title_dragon_scales");
+        tourist.WaitForPopup<UpsellPopupHandler>();
+        tourist.Stop("nursery-quests-scales");
+    }
+
+    public static void OpenQuests(this Tourist tourist)
+    {
+        tourist.Tap("HomeView/quests");
+        tourist.WaitFor<TieredQuestView>();
+        tourist.Until(() => tourist.FindAll<TieredQuestPanel>().TrueForAll(panel => panel.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "banner")), "the banners");
+    }
+
+    public static TieredQuestPanel Line(this Tourist tourist, string questId) => tourist.FindAll<TieredQuestPanel>().Single(panel => panel.QuestId == questId);
+
+    /// <summary>Goes to the team screen for the next battle of a tier.</summary>
+    public static void Choose(this Tourist tourist, string questId, int tier)
+    {
+        tourist.Until(() => tourist.Line(questId).GetComponentsInChildren<TieredQuestTierPanel>().Count > tier, "the tiers");
+        tourist.ScrollTo(tourist.Line(questId));
+        tourist.Tap(tourist.Line(questId).GetComponentsInChildren<TieredQuestTierPanel>()[tier].BattleButton!);
+        tourist.WaitFor<BattleInfoView>();
+    }
+
+    private static void Win(this Tourist tourist)
+    {
+        BattleWalks.Begin(tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
+        Assert.Equal(0, ApplicationFacade.GetManager<AuthorityManager>().RollBacks);
+        tourist.Tap("collect");
+        tourist.SeeRewards();
+        tourist.WaitFor<TieredQuestView>();
+        tourist.ClosePopups();
+    }
+}
