@@ -23,7 +23,7 @@ internal sealed class MissionChances(Player player)
         (MissionType.DragonBreed, _) => Has(BuildingType.Breedery),
         (MissionType.DragonBreedTwo, var variables) => Has(BuildingType.Breedery) && variables.Skip(1).All(HasSpecies),
         (MissionType.SpendToken, _) => player.Wallet[ResourceType.DragonTokenBasic] + player.Wallet[ResourceType.DragonTokenPremium] > 0,
-        (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !IsInAGuild,
+        (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !IsInAGuild && player.Game.GuildData is not { IsGuildVirgin: false },
         (MissionType.WorldAlphaDefeat or MissionType.WorldAlphaParticipate or MissionType.EarnAlphaKeys, _) => player.IsOpen(Feature.Guild_WorldAlpha) && IsInAGuild,
         (MissionType.BattleWinPvp or MissionType.EarnTrophies or MissionType.PvpShopBuyItem or MissionType.PvpWinStreak or MissionType.PvpRevenge
             or MissionType.PvpDefenseSetup, _) => player.IsOpen(Feature.Arena),
