@@ -25,7 +25,7 @@ public sealed class WebServices : IAsyncDisposable
     public ContentFiles Files { get; }
 
     /// <summary>The root of all addresses, with a "/" at its end.</summary>
-    public string RootUrl =>
+    public string RootUrl => field ??=
         _application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
 
     /// <param name="gameServerPort">Where the game server listens, which the status tells.</param>

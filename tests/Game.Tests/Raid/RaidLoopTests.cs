@@ -74,6 +74,35 @@ public sealed class RaidLoopTests : IDisposable
     }
 
     [Fact]
+    public void The_last_energy_buys_its_battle_though_the_answer_is_lost_with_the_connection()
+    {
+        _tourist.Change(player => player.Wallet[ResourceType.GuildEnergy] = 1);
+        var isLost = false;
+        _wire.Loses = id => id == "n.battle.start" && !isLost && (isLost = true);
+        _tourist.Tap("action");
+        _tourist.Until(() => isLost);
+        ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
+        Join(_tourist);
+        Assert.Equal((0, WorldAlphaLoopState.InLoop), (Energy, Raids.LoopState));
+    }
+
+    [Fact]
+    public void Without_a_token_the_team_stays_at_home()
+    {
+        _wire.OnReply = (id, _) =>
+        {
+            if (id == "n.guild.alpha_battle_validated")
+            {
+                KickPlayer();
+            }
+        };
+        _tourist.Tap("action");
+        CloseError(_tourist, ErrorType.GuildAlphaEventGetLoopTokenFailed);
+        _tourist.WaitFor<GuildView>();
+        Assert.Equal(5, Energy);
+    }
+
+    [Fact]
     public void A_raid_that_is_over_unheard_refuses_the_team_and_takes_no_energy()
     {
         _wire.Loses = id => id == "n.guild.post_shared_storage_success";
@@ -113,15 +142,17 @@ public sealed class RaidLoopTests : IDisposable
         var logins = 0;
         ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Connect(() => logins++);
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
-        _tourist.World.AsAWhole(() =>
-        {
-            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(id => id != 1));
-            _tourist.World.Guilds.Kick(1);
-        });
+        KickPlayer();
         CloseError(_tourist, ErrorType.GuildAlphaEventValidationFailed);
         _tourist.Until(() => logins == 1 && Tourist.Screen.CurrentView is GuildView);
         Assert.Null(Raids.GetLatestBattle());
     }
+
+    private void KickPlayer() => _tourist.World.AsAWhole(() =>
+    {
+        _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(id => id != 1));
+        _tourist.World.Guilds.Kick(1);
+    });
 
     private void TurnBack(ErrorType error)
     {

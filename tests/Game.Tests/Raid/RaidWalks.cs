@@ -73,6 +73,11 @@ internal static class RaidWalks
         Assert.Contains("3/5", tourist.Read());
         tourist.Stop("raid-connecting");
         connecting.Close();
+
+        // The chat has come along into the second session.
+        tourist.Tap("chatTab");
+        tourist.Tap("agree");
+        tourist.Until(() => tourist.FindAll("talk").Count > 0 && tourist.FindAll("silence").Count == 0 && tourist.Read("messages").Length > 0, "the chat");
     }
 
     [Walk("veteran", "raid-village-key", "arena-guild_raid_over", "raid-chest-full", "raid-waiting")]
@@ -100,7 +105,7 @@ internal static class RaidWalks
         tourist.Stop("raid-waiting", "alpha");
     }
 
-    [Walk("veteran", "raid-timeout", "raid-escaped", "raid-pending")]
+    [Walk("veteran", "raid-timeout", "raid-escaped", "raid-pending", "raid-repairs")]
     public static void Escape(Tourist tourist)
     {
         OpenTab(tourist);
@@ -127,6 +132,13 @@ internal static class RaidWalks
         tourist.WaitFor<GuildView>();
         tourist.Stop("raid-pending", "alpha");
         Assert.Empty(tourist.FindAll("latest/fight"));
+
+        Tourist.Player.SetFeatureAvailability(new Dictionary<string, bool> { [nameof(Feature.Guild_WorldAlpha)] = false });
+        tourist.Tap("hallTab");
+        tourist.Tap("raidTab");
+        tourist.Settle();
+        tourist.Stop("raid-repairs");
+        Assert.Empty(tourist.FindAll<WorldAlphaDetail>());
     }
 
     public static void OpenTab(Tourist tourist)
