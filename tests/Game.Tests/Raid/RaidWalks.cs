@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
