@@ -32,6 +32,8 @@ public sealed class MarketTests : IDisposable
         _tourist.Settle();
         _tourist.ClosePopups();
         Assert.Equal((dragons + 11, runes - 250), Belongings);
+        _tourist.Until(() => _tourist.FindAll<ShopGachaItemUI>().TrueForAll(static card =>
+            card.GetComponentsInChildren<Picture>().Exists(static picture => picture.Art?.Name.StartsWith("cdn:", StringComparison.Ordinal) == true)));
 
         _tourist.OpenDraw("draw_daily");
         _tourist.Tap("single");

@@ -34,6 +34,9 @@ internal static class MemberWalks
         Assert.Single(Tourist.Player.Dragons.AllDragons, dragon => dragon.Id == Dragon);
         Assert.Equal(room + 10, Tourist.Player.GetRosterCapacity());
         Assert.True(PlayerInfo.GetPlayer(1).IsVip);
+        Assert.All(
+            SocialManager.Instance.GetModel<GuildModel>().GuildInfo!.Members!,
+            mate => Assert.Equal(tourist.World.Neighbours.Find(mate.AccountId)?.IsVip ?? true, mate.IsVip));
 
         tourist.Change(player => player.Membership.State.CollectCount = 4);
         tourist.Stop("shop-members-gift");

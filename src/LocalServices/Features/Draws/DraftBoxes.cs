@@ -66,6 +66,7 @@ public sealed class DraftBoxes(Player player)
         drawn.FreeDraftGiven |= bringsFreeDraw;
         state.FreePullsCount += bringsFreeDraw ? 1 : 0;
         state.PullsLeft--;
+        player.Rewards.Source = RewardSource.Shop;
         return new(key, player.Rewards.Give(box.Items[key].RewardId), bringsFreeDraw);
     }
 

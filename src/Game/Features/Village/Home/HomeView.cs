@@ -31,7 +31,6 @@ public sealed partial class HomeView : NavigationView
     private RuntimeHook.TimedEvent? _updateVisuals;
 
     [Authored] private WorldMapNode[] _nodes = [];
-    [Authored] private WorldMapFeatureNode[] _featureNodes = [];
 
     public override bool FullyOccludes => false;
 
@@ -298,7 +297,6 @@ public sealed partial class HomeView : NavigationView
             scene?.SetBuildingLocked(node.BuildingType, LooksLocked(node.BuildingType));
         }
 
-        Array.ForEach(_featureNodes, static node => node.UpdateVisuals());
         OnGuildStorageUpdated();
         _vipNode.SetupVisualInfo();
         scene?.SetVipBuildingLocked(!Player.IsFeatureUnlocked(Feature.Subscription));
