@@ -3,8 +3,8 @@ using Kelvar.Benchmarks.Drawing;
 using Kelvar.Desktop.Commands;
 using Kelvar.Engine;
 
-// "drawing" measures the battle screen in a real window, "screens" the start and every main screen, "list" a long list and "roster" 300 dragons.
-// "--opengl" after one of them takes that even without a graphics card. Everything else goes to the micro-benchmarks.
+// "drawing" measures the battle screen in a real window, "start" the start, "screens" every main screen, "list" a long list and
+// "roster" 300 dragons. "--opengl" after one of them takes that even without a graphics card. Everything else goes to the micro-benchmarks.
 var drawnBy = args.Contains("--opengl") ? DrawnBy.OpenGl : DrawnBy.TheFastest;
 switch (args)
 {
@@ -13,6 +13,12 @@ switch (args)
         break;
     case ["screens", ..]:
         ScreensBenchmark.Run(drawnBy);
+        break;
+    case ["start", .. var options]:
+        StartBenchmark.Run(options);
+        break;
+    case [StartBenchmark.Once, ..]:
+        StartBenchmark.RunOnce(drawnBy);
         break;
     case ["list", ..]:
         ListBenchmark.Run(drawnBy);

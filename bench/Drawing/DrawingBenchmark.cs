@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using SkiaSharp;
 
@@ -18,6 +19,7 @@ internal static class DrawingBenchmark
     public static void Run(DrawnBy drawnBy)
     {
         var clock = new SteppedClock();
+        using var data = new TemporaryDataFolder();
         using var game = new RunningGame(clock, drawnBy);
         Console.WriteLine($"The battle screen at {RunningGame.Width} x {RunningGame.Height}:");
         Measure(game.Stage, clock, "the first battle, in which every effect is new");

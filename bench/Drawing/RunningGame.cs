@@ -8,7 +8,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Benchmarks.Drawing;
 
-/// <summary>The real game in a window, as the veteran, with services and a data folder of its own.</summary>
+/// <summary>The real game in a window, as the veteran, with services of its own, on the data folder that is set.</summary>
 internal sealed class RunningGame : IDisposable
 {
     public const int Width = 720;
@@ -17,8 +17,7 @@ internal sealed class RunningGame : IDisposable
     private static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1.0 / 60);
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(15);
 
-    private readonly TemporaryDataFolder _data = new();
-    private readonly OwnServices _services = OwnServices.Start("--player", "veteran");
+    private readonly OwnServices _services;
     private readonly List<GameObject> _under = [];
     private readonly GameWindow _window;
     private readonly StageHost _host;
@@ -26,6 +25,8 @@ internal sealed class RunningGame : IDisposable
     /// <summary>Returns when the player stands in the village.</summary>
     public RunningGame(TimeProvider clock, DrawnBy drawnBy)
     {
+        StartProfile.Begin("game");
+        _services = OwnServices.Start("--player", "veteran");
         PlayCommand.Automate();
         Stage = Stage.Open(clock);
         _window = new GameWindow("Benchmark", Width, Height, drawnBy);
@@ -124,7 +125,6 @@ internal sealed class RunningGame : IDisposable
         _host.Dispose();
         _window.Dispose();
         _services.Dispose();
-        _data.Dispose();
     }
 
     private Vector2? FindPlace(string name)

@@ -1,11 +1,12 @@
 using System.Diagnostics;
+using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 
 namespace Kelvar.Benchmarks.Drawing;
 
 /// <summary>
-/// Starts the game and opens every main screen by a tap, twice round. Its goals, on a machine without a graphics card: the village within
-/// 2.5 seconds, a screen within 300 ms, no frame over 100 ms, and less than 600 MB, which a second round doesn't add to.
+/// Starts the game and opens every main screen by a tap, twice round. Its goals, on a machine without a graphics card: a screen
+/// within 300 ms, no frame over 100 ms, and less than 600 MB, which a second round doesn't add to.
 /// </summary>
 internal static class ScreensBenchmark
 {
@@ -15,24 +16,23 @@ internal static class ScreensBenchmark
     /// <summary>Each begins in the village: the name of a screen, what is tapped for it, and so on for those that lie behind it.</summary>
     private static readonly (string Screen, string Tap)[][] Ways =
     [
+        [("coin hall", "coinHall")],
         [("roster", "roster"), ("care", "DragonCardUI")],
         [("market", "shop"), ("draw", "draw_daily")],
         [("shop", "more")],
-        [("arena", "arena")],
         [("guild", "guild")],
         [("profile", "ring"), ("settings", "settingsTab")],
         [("messages", "post")],
         [("missions", "lodge")],
         [("hatchery", "nest")],
         [("breeding", "breedingHouse")],
-        [("coin hall", "coinHall")],
         [("map", "play"), ("team", "node3"), ("battle", "action")],
     ];
 
     public static void Run(DrawnBy drawnBy)
     {
+        using var data = new TemporaryDataFolder();
         using var game = new RunningGame(TimeProvider.System, drawnBy);
-        Console.WriteLine($"The start takes {game.StartedIn.TotalSeconds:0.00} s and {Megabytes} MB, with an account that is made on the way.");
         var (first, afterFirst) = (GoRound(game), Megabytes);
         var (second, afterSecond) = (GoRound(game), Megabytes);
 
@@ -51,6 +51,11 @@ internal static class ScreensBenchmark
     private static List<Visit> GoRound(RunningGame game)
     {
         var visits = new List<Visit>();
+
+        // A hall with coins in it hands them over at the first tap, and opens at the next.
+        game.Tap("coinHall");
+        game.Pass(SecondsWatched);
+        game.GoHome();
         foreach (var way in Ways)
         {
             visits.AddRange(way.Select(step => Open(game, step.Screen, step.Tap)));

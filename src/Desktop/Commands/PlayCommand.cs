@@ -74,6 +74,7 @@ internal sealed class PlayCommand : Command
 
         using var data = picture == null ? null : new TemporaryDataFolder();
         AtomicFile.ExpectWritable(Device.PersistentDataPath);
+        StartProfile.Begin("game");
         using var links = LinkMailbox.TryOpen();
         if (link != null)
         {

@@ -34,6 +34,7 @@ internal sealed class ServeCommand : Command
 
     public override int Run(Arguments arguments)
     {
+        StartProfile.Begin("services");
         var port = arguments.TakeNumber("--port", 0, LargestPort) ?? throw new UsageException("serve needs --port N.");
         var webPort = arguments.TakeNumber("--web-port", 0, LargestPort) ?? (port is 0 or LargestPort ? 0 : port + 1);
         var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer);

@@ -76,7 +76,10 @@ public sealed class ContentFiles(string folder)
     private static string[] ReadTags(string metadata) =>
         Array.Find(metadata.Split(';'), static entry => entry.StartsWith("tags=", StringComparison.Ordinal))?.Split('=', ',')[1..] ?? [];
 
-    private IResult AnswerManifest(HttpRequest request, string prefix = "", string tags = "")
+    private Task AnswerManifest(HttpContext context) =>
+        GetManifest(context.Request, context.Request.Query["prefix"].ToString(), context.Request.Query["tags"].ToString()).ExecuteAsync(context);
+
+    private IResult GetManifest(HttpRequest request, string prefix, string tags)
     {
         var assets = ListAssets().Where(static file => file.Extension != MetadataExtension).ToList();
         var wanted = tags.Split(',', StringSplitOptions.RemoveEmptyEntries);

@@ -19,10 +19,13 @@ internal sealed class WebCommands(ServiceWorld world)
 
     public void Map(WebApplication application)
     {
-        application.MapMethods("/outsideservices/command/{command}", [HttpMethods.Get, HttpMethods.Post], AnswerAsync);
-        application.MapPost("/command/status/{command}", (string command, HttpRequest request) =>
-            _callers.FindByToken(request) == null ? Forbid() : Envelop(command, static () => throw new WebRefusal(NotOffered)));
+        application.MapMethods("/outsideservices/command/{command}", [HttpMethods.Get, HttpMethods.Post], async context =>
+            await (await AnswerAsync(CommandOf(context), context.Request)).ExecuteAsync(context));
+        application.MapPost("/command/status/{command}", context =>
+            (_callers.FindByToken(context.Request) == null ? Forbid() : Envelop(CommandOf(context), static () => throw new WebRefusal(NotOffered))).ExecuteAsync(context));
     }
+
+    private static string CommandOf(HttpContext context) => (string)context.Request.RouteValues["command"]!;
 
     private static IResult Forbid() => Results.StatusCode(StatusCodes.Status403Forbidden);
 

@@ -5,8 +5,8 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Logging;
 using Ombrel.Tasks;
 
 namespace Kelvar.LocalServices.Web;
@@ -32,11 +32,13 @@ public sealed class WebServices : IAsyncDisposable
     /// <param name="port">0 for any free one.</param>
     public static async Task<WebServices> StartAsync(ServiceWorld world, ContentFiles files, int gameServerPort, int port)
     {
-        var builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
+        // The game waits for this. So it has nothing but what it needs, and its answers are plain delegates, for which no code has to be made.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.Services.AddRoutingCore();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port));
         var application = builder.Build();
-        application.MapGet("/status/v3", () => new StatusDocument(world.ClockTime, gameServerPort, files.AssetsVersion, world.AgeLaw));
+        application.MapGet("/status/v3", context =>
+            context.Response.WriteAsJsonAsync(new StatusDocument(world.ClockTime, gameServerPort, files.AssetsVersion, world.AgeLaw)));
         LegalPages.Map(application);
         files.Map(application);
         new WebCommands(world).Map(application);

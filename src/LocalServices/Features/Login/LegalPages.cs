@@ -8,8 +8,9 @@ internal static class LegalPages
 {
     public static void Map(WebApplication application)
     {
-        application.MapGet("/privacy", static () => Results.Redirect($"/{ContentFiles.Address}pages/privacy_en.html"));
-        application.MapGet("/player/opt_out", static () => new { status = new { optOut = true } });
-        application.MapPost("/token", static (HttpRequest request) => new { url = $"{request.Scheme}://{request.Host}/privacy", token = "" });
+        application.MapGet("/privacy", static context => Results.Redirect($"/{ContentFiles.Address}pages/privacy_en.html").ExecuteAsync(context));
+        application.MapGet("/player/opt_out", static context => context.Response.WriteAsJsonAsync(new { status = new { optOut = true } }));
+        application.MapPost("/token", static context =>
+            context.Response.WriteAsJsonAsync(new { url = $"{context.Request.Scheme}://{context.Request.Host}/privacy", token = "" }));
     }
 }
