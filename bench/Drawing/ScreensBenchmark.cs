@@ -20,7 +20,7 @@ internal static class ScreensBenchmark
         [("roster", "roster"), ("care", "DragonCardUI")],
         [("market", "shop"), ("draw", "draw_daily")],
         [("shop", "more")],
-        [("guild", "guild")],
+        [("guild", "guild"), ("chat", "chatTab"), ("raid", "raidTab")],
         [("profile", "ring"), ("settings", "settingsTab")],
         [("messages", "post")],
         [("missions", "lodge")],
@@ -43,7 +43,7 @@ internal static class ScreensBenchmark
             Console.WriteLine($"  {one.Screen,-12} {one.Opening,5:0} ({again.Opening,4:0})    {one.Longest,5:0} ({again.Longest,4:0})    {again.Resting,12:0.0}");
         }
 
-        Console.WriteLine($"Memory: {afterFirst} MB after one round, {afterSecond} MB after two.");
+        Console.WriteLine($"Memory: {afterFirst} MB after one round, {afterSecond} MB after two, of which objects are {GC.GetTotalMemory(forceFullCollection: true) >> 20} MB.");
     }
 
     private static long Megabytes => Environment.WorkingSet >> 20;

@@ -20,7 +20,7 @@ public static class SvgRecorder
         try
         {
             using var svg = new SKSvg();
-            var picture = svg.FromSvg(svgText) ?? throw new ContentException(file, "The drawing is empty.");
+            var picture = svg.FromSvg(WithQuickFilters(svgText)) ?? throw new ContentException(file, "The drawing is empty.");
             return Recording.Write(HeaderOf(file, svgText, picture), picture);
         }
         catch (XmlException error)
@@ -28,6 +28,14 @@ public static class SvgRecorder
             throw new ContentException(file, error.Message, error.LineNumber);
         }
     }
+
+    /// <summary>
+    /// Left to itself, a filter turns every pixel into linear light and back. That takes longer than a blur does, and changes nothing
+    /// in a shadow or a glow of one colour.
+    /// </summary>
+    private static string WithQuickFilters(string svgText) => svgText.Contains("color-interpolation-filters", StringComparison.Ordinal)
+        ? svgText
+        : svgText.Replace("<feGaussianBlur ", "<feGaussianBlur color-interpolation-filters=\"sRGB\" ", StringComparison.Ordinal);
 
     /// <summary>
     /// The root of a drawing may name the rectangle that a widget covers with it, data-frame="left top width height", when shadows or

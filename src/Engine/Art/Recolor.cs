@@ -33,9 +33,15 @@ internal static class Recolor
     /// <summary>The byte that a part of a colour was made of, or -1 when there is none at this place.</summary>
     private static int ToByte(byte[] recording, int at)
     {
-        var part = MemoryMarshal.Read<float>(recording.AsSpan(at)) * 255;
+        var share = MemoryMarshal.Read<float>(recording.AsSpan(at));
+        if (share is not (> 0.5f / 255 and <= 1))
+        {
+            return share == 0 ? 0 : -1;
+        }
+
+        var part = share * 255;
         var value = MathF.Round(part);
-        return value is >= 0 and <= 255 && MathF.Abs(part - value) < Precision ? (int)value : -1;
+        return MathF.Abs(part - value) < Precision ? (int)value : -1;
     }
 
     private static void Write(byte[] recording, int at, int color)

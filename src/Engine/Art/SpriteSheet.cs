@@ -11,6 +11,10 @@ internal sealed class SpriteSheet
     /// <summary>Clear pixels around each sprite: its edges stay soft when it is turned, and neighbours never bleed in.</summary>
     private const int Margin = 2;
 
+    /// <summary>A sprite is cut into bands of at least this many pixels, which cores draw side by side.</summary>
+    private const int BandPixels = 150_000;
+    private const int MostBands = 4;
+
     private readonly List<(Sprite Sprite, float Scale, SKRectI Shown, SKPointI At)> _places = [];
     private SKBitmap? _bitmap;
     private int _width;
@@ -48,12 +52,7 @@ internal sealed class SpriteSheet
     {
         _bitmap = new SKBitmap(new SKImageInfo(_width, _height, format, SKAlphaType.Premul));
         _bitmap.Erase(SKColors.Transparent);
-        using var canvas = new SKCanvas(_bitmap);
-        foreach (var (sprite, scale, shown, at) in _places)
-        {
-            TryDraw(canvas, sprite, scale, shown, at);
-        }
-
+        Parallel.ForEach(_places, place => TryDraw(place.Sprite, place.Scale, place.Shown, place.At));
         _bitmap.SetImmutable();
     }
 
@@ -110,11 +109,11 @@ internal sealed class SpriteSheet
     }
 
     /// <summary>Nobody waits for this thread's mistakes: what cannot be drawn stays clear, and its neighbours are finished.</summary>
-    private static void TryDraw(SKCanvas canvas, Sprite sprite, float scale, SKRectI shown, SKPointI at)
+    private void TryDraw(Sprite sprite, float scale, SKRectI shown, SKPointI at)
     {
         try
         {
-            Draw(canvas, sprite, scale, shown, at);
+            Draw(sprite, scale, shown, at);
         }
         catch (Exception error)
         {
@@ -122,7 +121,7 @@ internal sealed class SpriteSheet
         }
     }
 
-    private static void Draw(SKCanvas canvas, Sprite sprite, float scale, SKRectI shown, SKPointI at)
+    private void Draw(Sprite sprite, float scale, SKRectI shown, SKPointI at)
     {
         using var steps = sprite.Read!() is { } data ? Recording.ReadSteps(data) : null;
         if (steps is null)
@@ -131,11 +130,14 @@ internal sealed class SpriteSheet
             return;
         }
 
-        canvas.Save();
-        canvas.ClipRect(SKRect.Create(at.X, at.Y, shown.Width, shown.Height));
-        canvas.Translate(at.X - shown.Left, at.Y - shown.Top);
-        canvas.Scale(scale);
-        canvas.DrawPicture(steps);
-        canvas.Restore();
+        var bands = Math.Clamp(shown.Width * shown.Height / BandPixels, 1, MostBands);
+        Parallel.For(0, bands, band =>
+        {
+            using var canvas = new SKCanvas(_bitmap);
+            canvas.ClipRect(new SKRect(at.X, at.Y + (shown.Height * band / bands), at.X + shown.Width, at.Y + (shown.Height * (band + 1) / bands)));
+            canvas.Translate(at.X - shown.Left, at.Y - shown.Top);
+            canvas.Scale(scale);
+            canvas.DrawPicture(steps);
+        });
     }
 }

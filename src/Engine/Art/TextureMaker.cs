@@ -6,8 +6,11 @@ namespace Kelvar.Engine;
 /// <summary>Draws sprites into textures on worker threads. All but the drawing itself happens on the main thread.</summary>
 internal sealed class TextureMaker
 {
-    private const long Budget = 384L << 20;
+    private const long Budget = 224L << 20;
     private const int RestingFrames = 600;
+
+    /// <summary>Frames after the last change of the pages until the memory that it has left free is given back.</summary>
+    private const int FramesBeforeShrinking = 30;
 
     private readonly List<Sprite> _wanted = [];
     private readonly List<TexturePage> _pages = [];
@@ -15,6 +18,7 @@ internal sealed class TextureMaker
     private readonly AutoResetEvent _oneFinished = new(false);
     private int _running;
     private long _bytes;
+    private int? _changedIn;
     private GRRecordingContext? _graphics;
 
     public bool AnyMissing => _running > 0 || _wanted.Count > 0;
@@ -51,6 +55,12 @@ internal sealed class TextureMaker
         {
             DropResting();
         }
+
+        if (FrameTime.FrameCount - _changedIn > FramesBeforeShrinking)
+        {
+            _changedIn = null;
+            Task.Run(NativeHeap.Shrink);
+        }
     }
 
     public void Finish(GRRecordingContext? graphics, TimeSpan limit)
@@ -84,6 +94,7 @@ internal sealed class TextureMaker
         var page = new TexturePage(sheet.TakeImage(graphics));
         _pages.Add(page);
         _bytes += page.Bytes;
+        _changedIn = FrameTime.FrameCount;
         foreach (var (sprite, texture) in sheet.Textures(page))
         {
             Leave(sprite);
@@ -100,15 +111,18 @@ internal sealed class TextureMaker
         }
     }
 
-    /// <summary>Frees pages that nothing has shown for a while. Their sprites are drawn anew when they return.</summary>
+    /// <summary>Frees the page that was not shown for longest, if that is a while. Their sprites are drawn anew when they return.</summary>
     private void DropResting()
     {
-        for (var i = _pages.Count - 1; i >= 0; i--)
+        var oldest = _pages[0];
+        foreach (var page in _pages)
         {
-            if (FrameTime.FrameCount - _pages[i].LastDrawn > RestingFrames)
-            {
-                Empty(_pages[i]);
-            }
+            oldest = page.LastDrawn < oldest.LastDrawn ? page : oldest;
+        }
+
+        if (FrameTime.FrameCount - oldest.LastDrawn > RestingFrames)
+        {
+            Empty(oldest);
         }
     }
 
@@ -131,6 +145,7 @@ internal sealed class TextureMaker
     {
         _pages.Remove(page);
         _bytes -= page.Bytes;
+        _changedIn = FrameTime.FrameCount;
         page.Dispose();
     }
 }
