@@ -16,6 +16,9 @@ namespace Kelvar.Game.Tests.Monkeys;
 /// </summary>
 internal sealed class Monkey : IDisposable
 {
+    /// <summary>No prepared player, but one who has all tutorials before him.</summary>
+    public const string Newcomer = "newcomer";
+
     private const int TapsInARound = 120;
     private const int MostStepsHome = 400;
     private const int MostTimesLost = 4;
@@ -39,7 +42,7 @@ internal sealed class Monkey : IDisposable
 
     public Monkey(string player, int seed, Diary diary)
     {
-        (_tourist, _random, _diary, _name) = (new Tourist(player), new Random(seed), diary, $"monkey-{player}-{seed}");
+        (_tourist, _random, _diary, _name) = (new Tourist(player == Newcomer ? null : player), new Random(seed), diary, $"monkey-{player}-{seed}");
         _reach = new Reach(_random);
         WebAddress.Opener = address => diary.Note($"the browser would show {address}");
         SystemNotice.Shower = (_, _) => { };
@@ -58,7 +61,9 @@ internal sealed class Monkey : IDisposable
         ? IsLoading || _traffic.IsAnswerDue || (IsUncovered && Battle is { IsAtRest: false })
         : CorePopup.OpenCount == 1 && NetworkUtil.Reconnect is { IsAlive: true, IsOpen: true };
 
-    private static bool IsLearning => IsInGame && ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+    private static string? Lesson => IsInGame ? ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.Id : null;
+
+    private static bool IsLearning => IsInGame && ApplicationFacade.GetModel<TutorialsModel>().IsLeading();
 
     private static bool IsAtHome => IsUncovered && Tourist.Screen.CurrentView is HomeView && !IsLearning;
 
@@ -108,9 +113,11 @@ internal sealed class Monkey : IDisposable
         _cable?.Dispose();
         _cable = new Cable(_tourist.Game.Services.GameServer.Port);
         ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _tourist.World.SkipsTutorials = false;
         _tourist.Game.Start();
-        _tourist.Until(() => !IsLoading, "the game to open");
-        _tourist.Settle();
+        _tourist.Until(() => IsInGame || CorePopup.OpenCount > 0, "the game to open");
+        Pass(1);
+        Wait();
     }
 
     private void Restart()
@@ -163,7 +170,7 @@ internal sealed class Monkey : IDisposable
             < 16 => Drag(),
             _ => Tap(place, mayStray: true),
         };
-        _diary.NoteTap(place, act);
+        _diary.NoteTap(place, IsLearning ? $"{act} (now at {Lesson})" : act);
         Assert.False(Stage.HasQuit, "The game has ended itself.");
         Wait();
     }
@@ -331,7 +338,11 @@ internal sealed class Monkey : IDisposable
         _diary.Note("it wants to go home");
         _cable!.Disarm();
         _outage = 0;
-        FindWayHome();
+        if (!FindWayHome())
+        {
+            return;
+        }
+
         if (!Eventually(() => FindLocks().Count == 0))
         {
             Assert.Fail($"Input stays locked: {string.Join(", ", FindLocks())}");
@@ -346,12 +357,19 @@ internal sealed class Monkey : IDisposable
     }
 
     /// <summary>A patient player: the back key first, and where that leads nowhere, whatever else there is.</summary>
-    private void FindWayHome()
+    /// <returns>False when a tutorial leads it, in which a further step is all that can be asked for.</returns>
+    private bool FindWayHome()
     {
+        var lesson = Lesson;
         for (var (steps, calm) = (0, 0); calm < 3; steps++)
         {
+            if (IsLearning && Lesson != lesson)
+            {
+                return false;
+            }
+
             var place = Place;
-            Assert.True(steps < MostStepsHome, $"There is no way out of {place}.");
+            Assert.True(steps < MostStepsHome, $"There is no way out of {place}{(IsLearning ? $" at the step {Lesson}" : "")}.");
             calm = IsAtHome ? calm + 1 : 0;
             if (calm == 0)
             {
@@ -363,6 +381,8 @@ internal sealed class Monkey : IDisposable
 
             Wait();
         }
+
+        return true;
     }
 
     private bool Eventually(Func<bool> holds)
@@ -375,7 +395,10 @@ internal sealed class Monkey : IDisposable
             }
 
             Pass(4);
-            FindWayHome();
+            if (!FindWayHome())
+            {
+                return true;
+            }
         }
 
         return false;

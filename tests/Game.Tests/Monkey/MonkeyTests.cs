@@ -11,7 +11,10 @@ public sealed class MonkeyTests
 
     public static TheoryData<string> Players => [.. Names];
 
-    private static IReadOnlyList<string> Names => Environment.GetEnvironmentVariable("MONKEY_PLAYER") is { Length: > 0 } chosen ? [chosen] : [.. PreparedPlayer.Names];
+    /// <summary>A short run would not get a newcomer far.</summary>
+    private static IReadOnlyList<string> Names => Environment.GetEnvironmentVariable("MONKEY_PLAYER") is { Length: > 0 } chosen ? [chosen]
+        : Setting("MONKEY_TAPS", ShortRun) > ShortRun ? [.. PreparedPlayer.Names, Monkey.Newcomer]
+        : PreparedPlayer.Names;
 
     [Theory]
     [MemberData(nameof(Players))]
