@@ -2,6 +2,7 @@ using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Tutorials;
 using Kelvar.Game.Tests.Village;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
@@ -163,6 +164,7 @@ internal sealed class Monkey : IDisposable
         LookAround();
         var act = _random.Next(100) switch
         {
+            > 60 when IsLearning && CorePopup.OpenCount == 0 => Obey(),
             < 70 when Stage.Keyboard.Focused != null => Type(),
             < 80 when IsUncovered && Battle is { Interactable: true } => MakeMove(),
             < 3 => PressBack(),
@@ -256,6 +258,12 @@ internal sealed class Monkey : IDisposable
         var fight = new Fight(_tourist);
         fight.Move(fight.FindMove());
         return "a move";
+    }
+
+    private string Obey()
+    {
+        new Pupil(_tourist).Act();
+        return "as the tutorial says";
     }
 
     private Vector2 Anywhere() => new Vector2(_random.NextSingle() - 0.5f, _random.NextSingle() - 0.5f) * StageSpace.Size;
@@ -375,8 +383,7 @@ internal sealed class Monkey : IDisposable
             {
                 _reach.Arrive(place);
                 LookAround();
-                var usesBackKey = !IsLearning && steps % 4 < 2 && (Battle == null || Tourist.Screen.IsToolTipDisplayed());
-                _diary.Note($"in {place}: {(usesBackKey ? PressBack() : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove() : Tap(place, mayStray: false))}");
+                _diary.Note($"in {place}: {StepHome(place, steps)}");
             }
 
             Wait();
@@ -384,6 +391,12 @@ internal sealed class Monkey : IDisposable
 
         return true;
     }
+
+    private string StepHome(string place, int steps) =>
+        IsLearning && CorePopup.OpenCount == 0 ? Obey()
+        : steps % 4 < 2 && (Battle == null || Tourist.Screen.IsToolTipDisplayed()) ? PressBack()
+        : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove()
+        : Tap(place, mayStray: false);
 
     private bool Eventually(Func<bool> holds)
     {
