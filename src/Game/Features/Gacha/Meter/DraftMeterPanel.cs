@@ -85,10 +85,11 @@ public sealed partial class DraftMeterPanel : Component
 
     public void OnClaim()
     {
-        // A banner may have outlived the meter that it shows.
-        if (Model.IsDraftMeterClaimable())
+        // A banner may have outlived the meter that it shows, and it hangs over the popup that it has opened.
+        var navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+        if (Model.IsDraftMeterClaimable() && !navigation.Model.PopupStack.Any(static open => open.CurrentHandler is DraftMeterUpsellHandler))
         {
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DraftMeterUpsellHandler>(out var popup);
+            navigation.ShowPopup<DraftMeterUpsellHandler>(out var popup);
             var productId = _meterData!.ExtraRewardProductId ?? "";
             (popup.DraftMeterData, popup.DraftMeterState, popup.ChestId) = (_meterData, Model.MeterState, ChestId);
             popup.ClaimCallback = static () => ApplicationFacade.GetEventBus<DraftsEventBus>().ClaimDraftMeter.Invoke();
