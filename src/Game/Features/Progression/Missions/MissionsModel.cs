@@ -62,6 +62,12 @@ public sealed class MissionsModel : IModel
 
     public void UpdateModel(MissionsUpdated push)
     {
+        // It may overtake the content at the start of the game, which then asks for the missions anyway.
+        if (!DatabaseManager.TryGetDatabase<MissionsDatabase>(out _))
+        {
+            return;
+        }
+
         var before = _missions.ToList();
         SetMissions(push.Missions);
         var events = ApplicationFacade.GetEventBus<MissionsEventBus>();
