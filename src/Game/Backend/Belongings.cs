@@ -24,5 +24,5 @@ public sealed record Belongings
     public override string ToString() => _summary;
 
     private static bool GrowsByItself(ResourceType type) =>
-        type is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy or ResourceType.ArenaReroll;
+        type is ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy or ResourceType.ArenaReroll or ResourceType.Trophy;
 }

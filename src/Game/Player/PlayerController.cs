@@ -152,8 +152,7 @@ public sealed class PlayerController : IController
         player.Hatchery = data.Hatchery;
         player.BuildingsState = data.BuildingState;
         player.SubscriptionData = data.SubscriptionData;
-        player.ArenaData.Private = data.ArenaPrivateData ?? player.ArenaData.Private;
-        player.ArenaData.Remote = data.ArenaRemoteData ?? player.ArenaData.Remote;
+        ApplicationFacade.GetEventBus<ArenaEventBus>().UpdateArenaStorage.Invoke(null, data.ArenaPrivateData, data.ArenaRemoteData);
         player.SetDragons(data.Dragons);
         player.ResetOwnedDragons(data.OwnedDragons);
         player.SetBookState(data.BookState);

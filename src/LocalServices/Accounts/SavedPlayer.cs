@@ -20,6 +20,8 @@ public sealed class SavedPlayer
     /// <summary>For each draft box that the player has drawn from, the live event in which that was.</summary>
     public Dictionary<string, string> DraftBoxEvents { get; set; } = [];
 
+    public ArenaLedger Arena { get; set; } = new();
+
     public List<TutorialState> Tutorials { get; set; } = [];
 
     /// <summary>The last one of the tutorial that the player is in.</summary>

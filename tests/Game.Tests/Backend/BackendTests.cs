@@ -12,8 +12,8 @@ public sealed class BackendTests : IDisposable
 
     public void Dispose()
     {
-        DatabaseManager.FlushAll();
         _game.Dispose();
+        DatabaseManager.FlushAll();
     }
 
     [Fact]

@@ -84,8 +84,6 @@ internal static class ShopWalks
     public static void Medals(Tourist tourist)
     {
         tourist.Change(player => player.Wallet[ResourceType.Medal] = 1260);
-        Tourist.Player.SetFeatureAvailability(null);
-        OrvaneConfig.LoadedConfig!.ProgressionConfig!.FeaturesUnlockLevel![Feature.Arena] = 1;
         tourist.OpenShop();
         tourist.Tap("arenaTab");
         tourist.Settle();

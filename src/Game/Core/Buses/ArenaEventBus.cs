@@ -22,7 +22,7 @@ public sealed class ArenaEventBus : EventBus
     public readonly BusEvent<int> ClaimReward = new();
 
     /// <summary>Payload: battle, serverGameState.</summary>
-    public readonly BusEvent<BattleData, GameState> StartArenaBattle = new();
+    public readonly BusEvent<BattleData, GameState?> StartArenaBattle = new();
 
     /// <summary>Payload: oldResources, oldTrust.</summary>
     public readonly BusEvent<IReadOnlyDictionary<ResourceType, int>, IReadOnlyDictionary<string, int>> EndArenaBattle = new();
@@ -64,5 +64,5 @@ public sealed class ArenaEventBus : EventBus
     public readonly BusEvent<ArenaEndSeasonConfirmResponse> NewSeasonStarted = new();
 
     /// <summary>Payload: updatedResources, privateData, remoteData.</summary>
-    public readonly BusEvent<IReadOnlyList<ResourceData>, ArenaData.PrivateData, ArenaData.RemoteData> UpdateArenaStorage = new();
+    public readonly BusEvent<IReadOnlyList<ResourceData>?, ArenaData.PrivateData?, ArenaData.RemoteData?> UpdateArenaStorage = new();
 }

@@ -255,6 +255,9 @@ public static class Startup
         ApplicationFacade.RegisterController<SubscriptionController>();
         ApplicationFacade.RegisterController<BattleController>();
         ApplicationFacade.RegisterController<RefillController>();
+        ApplicationFacade.RegisterController<ArenaController>();
+        ApplicationFacade.RegisterController<ArenaMatchmakingController>();
+        ApplicationFacade.RegisterController<ArenaLeaderboardController>();
         ApplicationFacade.RegisterController<ExplorationControllerV2>();
         ApplicationFacade.RegisterController<TieredQuestsController>();
         ApplicationFacade.RegisterController<MissionsController>();

@@ -616,8 +616,7 @@ public sealed class AnalyticsController : IController
         properties.Add("opponent_account_id", fought.OpponentId == 0 ? NotAvailable : $"{fought.OpponentId}");
         properties.Add("opponent_current_trophy", fought.OpponentHighScore);
         properties.Add("nb_reinforcement", fought.OpponentTeam.Count - ArenaFrontLine);
-        properties.Add("opponent_team_power", fought.OpponentTeam.Sum(dragon =>
-            DragonDatabase.Get().GetDragonById(dragon.Id)?.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank) ?? 0));
+        properties.Add("opponent_team_power", ArenaUtil.GetArenaTeamPower(fought.OpponentTeam));
         properties.Add("opponent_damage_inflicted", _analyticsModel.OpponentDamageDealt);
         properties.Add("environment", battle.SetupInfo.EnvironmentId);
         properties.Add("bot_id", OrElse(fought.BotId, NotAvailable));

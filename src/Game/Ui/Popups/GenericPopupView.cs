@@ -40,6 +40,12 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public DefenseTeamReleaseComponentBlock DefenseTeamRelease => GetBlock(_manifest.DefenseTeamRelease);
 
+    public ArenaLogInfoComponentBlock ArenaLog => GetBlock(_manifest.ArenaLog);
+
+    public ArenaLeaderboardRewardsComponentBlock ArenaLeaderboardRewards => GetBlock(_manifest.ArenaLeaderboardRewards);
+
+    public ArenaWinStreakUpsellComponentBlock ArenaWinStreak => GetBlock(_manifest.ArenaWinStreak);
+
     public InfoBoxComponentBlock InfoBox => GetBlock(_manifest.InfoBox);
 
     public InfoBoxQuestEventComponentBlock InfoBoxQuestEvent => GetBlock(_manifest.InfoBoxQuestEvent);

@@ -22,6 +22,12 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public BreedingComponentBlock Breeding { get; set; }
     [Authored] public BreedingOddsComponentBlock BreedingOdds { get; set; }
     [Authored] public DefenseTeamReleaseComponentBlock DefenseTeamRelease { get; set; }
+    [Authored] public ArenaLogInfoComponentBlock ArenaLog { get; set; }
+
+    [Authored] public ArenaLeaderboardRewardsComponentBlock ArenaLeaderboardRewards { get; set; }
+
+    [Authored] public ArenaWinStreakUpsellComponentBlock ArenaWinStreak { get; set; }
+
     [Authored] public InfoBoxComponentBlock InfoBox { get; set; }
     [Authored] public InfoBoxQuestEventComponentBlock InfoBoxQuestEvent { get; set; }
     [Authored] public LevelProgressComponentBlock Progress { get; set; }
@@ -88,6 +94,9 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Breeding;
         yield return BreedingOdds;
         yield return DefenseTeamRelease;
+        yield return ArenaLog;
+        yield return ArenaLeaderboardRewards;
+        yield return ArenaWinStreak;
         yield return InfoBox;
         yield return InfoBoxQuestEvent;
         yield return Progress;

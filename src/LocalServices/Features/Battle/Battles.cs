@@ -32,7 +32,7 @@ public sealed class Battles(Player player)
         var isResent = IsJustBegun(battle);
         battle = isResent ? Current! : battle;
         var check = new CheckedBattle(battle, player.Content);
-        var answer = new GetBattleResponse { IsAuthoritative = !TutorialBattles.IsInBasicTutorial(player) };
+        var answer = new GetBattleResponse { IsAuthoritative = plan.Type == BattleType.PvP || !TutorialBattles.IsInBasicTutorial(player) };
         answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative);
         if (plan.Energy is { } energy)
         {

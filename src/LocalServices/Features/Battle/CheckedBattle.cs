@@ -16,7 +16,7 @@ internal sealed class CheckedBattle
     public CheckedBattle(StartedBattle saved, GameContent content)
     {
         _saved = saved;
-        Model = new BattleModel(Contents.GetValue(content, static game => new BattleContent(game))) { PlayerTeam = saved.Team, IsServerAuthoritative = true };
+        Model = new BattleModel(ContentOf(content)) { PlayerTeam = saved.Team, IsServerAuthoritative = true };
         Model.SetupBattle(new BattleModel.BattleSetupInfo
         {
             Type = saved.Type,
@@ -30,6 +30,8 @@ internal sealed class CheckedBattle
     }
 
     public BattleModel Model { get; }
+
+    public static BattleContent ContentOf(GameContent content) => Contents.GetValue(content, static game => new BattleContent(game));
 
     public static string Pack(IRecord record) => Convert.ToBase64String(SerializationUtils.SerializeToBinary(record));
 
@@ -69,6 +71,9 @@ internal sealed class CheckedBattle
         Model.WriteBattleEndData(isWon, _battle.BattleSystem.AlphaCurrentDamageDealt, _saved.Category, _saved.BattleId);
         return Model.BattleEndData;
     }
+
+    /// <summary>The same for the arena's log.</summary>
+    public ArenaEndBattleLoopData GetArenaReport(bool mayBeWon) => ArenaReport.Of(_battle, GetResult().IsPlayerVictory && mayBeWon);
 
     public static T Unpack<T>(string? packed) where T : IRecord, new() =>
         packed == null ? new T() : SerializationUtils.DeserializeFromBinary<T>(Convert.FromBase64String(packed));

@@ -34,6 +34,7 @@ public sealed class Player : IRewardContext
         Breeding = new BreedingHouse(this);
         Care = new DragonCare(this);
         Lessons = new Lessons(this);
+        Arena = new ArenaSeat(this);
     }
 
     public Account Account { get; }
@@ -86,6 +87,8 @@ public sealed class Player : IRewardContext
     public DragonCare Care { get; }
 
     public Lessons Lessons { get; }
+
+    public ArenaSeat Arena { get; }
 
     /// <summary>What the player is told once the command is answered.</summary>
     public IReadOnlyList<SfcServerEvent> News => _news;

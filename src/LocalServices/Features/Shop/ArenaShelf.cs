@@ -44,6 +44,7 @@ public sealed class ArenaShelf(Player player)
             return null;
         }
 
+        player.Arena.RequireOpen();
         var entry = entries.Find(entry => entry.Id == offerId);
         if (entry == null)
         {

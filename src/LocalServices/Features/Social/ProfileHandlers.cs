@@ -19,15 +19,10 @@ internal sealed class GetPublicProfileHandler : CommandHandler<GetPublicProfileR
         return new()
         {
             Xp = player.Wallet[ResourceType.Xp],
-            Trophies = player.Wallet[ResourceType.Trophy],
+            Trophies = player.Arena.Trophies,
             Teams = game.TeamState.Teams,
             Dragon = game.Dragons.FindAll(dragon => game.TeamState.Teams.Exists(team => team.ContainsDragon(dragon.Uid))),
-            DefensiveTeam =
-            [
-                .. from member in game.ArenaPrivateData?.DefensiveTeam ?? []
-                   join dragon in game.Dragons on member.Uid equals dragon.Uid
-                   select new ArenaDragonData { Id = dragon.Id, Level = dragon.Level, Tier = dragon.Tier, AbilityRank = dragon.AbilityRank },
-            ],
+            DefensiveTeam = player.Arena.Defence,
         };
     }
 }

@@ -35,6 +35,11 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private AlphaHealthBar _alphaHealthBar;
     [Authored] private BattleTeamSelection _team;
 
+    /// <summary>Takes the place of the landscape with its enemies before a duel.</summary>
+    [Authored] private ArenaEnemiesPanel _arenaPanel;
+    [Authored] private GameObject _pveGroup;
+    [Authored] private GameObject _attackIcon;
+
     private RaidDeparture? _raid;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -55,11 +60,15 @@ public sealed partial class BattleInfoView : NavigationView
     public override IEnumerator OnEnterView()
     {
         SetupTopAndBottomBar();
-        SetLandscape(Setup.EnvironmentId);
-        SetHeader();
-        if (Battle.Data.RawData is { } battle)
+        _arenaPanel.GameObject.Active = _attackIcon.Active = Setup.Type.IsPvpBattleType();
+        _pveGroup.Active = !Setup.Type.IsPvpBattleType();
+        if (Setup.Type.IsPvpBattleType())
         {
-            SetEnemies(battle);
+            InitializeForPvp();
+        }
+        else
+        {
+            InitializeForPve();
         }
 
         _connections.Connect(_team.Changed, OnTeamChanged);
@@ -87,6 +96,7 @@ public sealed partial class BattleInfoView : NavigationView
         _raid?.Dispose();
         _team.Close();
         _enemiesPanel.LeaveView();
+        _arenaPanel.LeaveView();
         return End();
     }
 
@@ -104,9 +114,46 @@ public sealed partial class BattleInfoView : NavigationView
 
     private static void SetupTopAndBottomBar()
     {
-        NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.FullContextualLayout, EnergiesLayout.ContextualEnergy, OthersLayout.None);
-        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
+        NavigationEvents.SetBottomBarLayout.Invoke(
+            ButtonLayout.FullContextualLayout, Setup.Type == BattleType.DefenseTest ? EnergiesLayout.None : EnergiesLayout.ContextualEnergy, OthersLayout.None);
+        NavigationEvents.SetTopBarLayout.Invoke(Setup.Type.IsPvpBattleType() ? ZazAvadadTopBar.Layout.AllBasic : ZazAvadadTopBar.Layout.None);
         NavigationEvents.RefreshContextualEnergy.Invoke(new ContextualEnergyAttributes(Setup.EnergyCost.EnergyType));
+    }
+
+    private void InitializeForPve()
+    {
+        SetLandscape(Setup.EnvironmentId);
+        SetHeader();
+        if (Battle.Data.RawData is { } battle)
+        {
+            SetEnemies(battle);
+        }
+    }
+
+    private void InitializeForPvp()
+    {
+        if (Setup.Type == BattleType.DefenseTest)
+        {
+            _arenaPanel.SetupForDefenseTest();
+            return;
+        }
+
+        _arenaPanel.SetupForArena();
+        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
+        {
+            StartRoutine(ArenaSeasonEnd());
+        }
+    }
+
+    private IEnumerator ArenaSeasonEnd()
+    {
+        var arena = ApplicationFacade.GetModel<ArenaModel>();
+        while (arena.GetSeasonState() == ArenaSeasonState.Active || arena.BattleState != ArenaBattleState.NotInBattle)
+        {
+            yield return null;
+        }
+
+        Navigation.RemoveView<BattleInfoView>();
     }
 
     private void SetLandscape(string environmentId)
@@ -145,7 +192,6 @@ public sealed partial class BattleInfoView : NavigationView
     private void OnTeamChanged()
     {
         var team = _team.Dragons.OfType<PlayerDragonData>().ToList();
-        Setup.PlayerTeamPower = team.Sum(static dragon => dragon.GetPowerRating());
         _enemiesPanel.RefreshChallengeText(team);
         RefreshContextualButton();
     }
@@ -174,6 +220,11 @@ public sealed partial class BattleInfoView : NavigationView
         if (IsContinuing)
         {
             BattleEvents.PurchaseContinueAlpha.Invoke();
+            return;
+        }
+
+        if (Setup.Type == BattleType.PvP && ApplicationFacade.GetModel<ArenaModel>().MatchmakingState != ArenaMatchmakingState.MatchmakingDone)
+        {
             return;
         }
 
@@ -209,6 +260,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         Battle.PlayerTeam = _team.Dragons;
+        Setup.PlayerTeamPower = DragonUtils.GetPowerRatingFromTeam(_team.Dragons);
         ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
         if (_raid != null)
         {
@@ -216,7 +268,7 @@ public sealed partial class BattleInfoView : NavigationView
             return;
         }
 
-        BattleEvents.GoToBattle.Invoke();
+        (Setup.Type == BattleType.PvP ? ApplicationFacade.GetEventBus<ArenaEventBus>().GoToArenaBattle : BattleEvents.GoToBattle).Invoke();
         ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(AudioEvents.Exploration.GetTransition(AudioEvents.Exploration.Transition.ChapterToBattle));
     }
 

@@ -63,6 +63,11 @@ public sealed partial class BattleTeamSelection : Component
         _teamPanel.SetOnClickActions((uid, _) => RemoveDragonCard(uid), OnTeamCardSet, DragonTooltips.Show);
         _teamPanel.SetDotsVisibility(ShowsSavedTeams);
         _teamPanel.IsPlayer = ShowsSavedTeams;
+        if (ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type.IsPvpBattleType())
+        {
+            _teamPanel.SetupPvpBackground();
+        }
+
         FillTeams(ShowsSavedTeams
             ? BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())
             : [fixedTeam ?? [.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]]);

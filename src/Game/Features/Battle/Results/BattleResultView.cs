@@ -16,6 +16,7 @@ public sealed partial class BattleResultView : Component
     [Authored] private ResultScreen _defeatTemplate;
     [Authored] private ResultScreen _alphaDefeatTemplate;
     [Authored] private ResultScreen _worldAlphaTemplate;
+    [Authored] private ResultScreen _arenaEndTemplate;
     [Authored] private AudioBundledRef _victorySfx;
     [Authored] private AudioBundledRef _failureSfx;
 
@@ -54,6 +55,7 @@ public sealed partial class BattleResultView : Component
     private ResultScreen GetResultTemplate(bool victory) => ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type switch
     {
         BattleType.WorldAlpha => _worldAlphaTemplate,
+        BattleType.PvP => _arenaEndTemplate,
         _ when victory => _victoryTemplate,
         BattleType.Alpha => _alphaDefeatTemplate,
         _ => _defeatTemplate,

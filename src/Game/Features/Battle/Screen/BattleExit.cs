@@ -30,6 +30,13 @@ internal static class BattleExit
             case BattleType.Exploration or BattleType.Alpha:
                 LeaveMapBattle(isWon, loadHome);
                 break;
+            case BattleType.PvP:
+                ApplicationFacade.GetEventBus<ArenaEventBus>().SetArenaLockStateForRewardSequence.Invoke(true);
+                GoToArena(static arena => arena.ShowEndBattleSequence());
+                break;
+            case BattleType.DefenseTest:
+                GoToArena(static _ => Navigation.GoToView<EditDefenseTeamView>());
+                break;
             case BattleType.WorldAlpha:
                 ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
                 RaidDisplay.OpenTab();
@@ -41,6 +48,13 @@ internal static class BattleExit
                 GoTo<HomeView>();
                 break;
         }
+    }
+
+    private static void GoToArena(Action<ArenaView> then)
+    {
+        var loading = Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
+        loading.AddFulfilled(_ => then(Navigation.Model.GetView<ArenaView>()!));
     }
 
     private static void LeaveMapBattle(bool isWon, bool loadHome)

@@ -25,6 +25,8 @@ public static class MissionDestinations
         EarnResourcesHomeMissionData { Resource: ResourceType.Fish } => GoTo<FisheryView>,
         JoinGuildMissionData or WorldAlphaDefeatMissionData or WorldAlphaParticipateMissionData or EarnAlphaKeysMissionData => GoToRaid,
         SpendTokenMissionData => ShopGachaView.Open,
+        BattleWinPvpMissionData or EarnTrophiesMissionData or PvpWinStreakMissionData or PvpRevengeMissionData => GoTo<ArenaView>,
+        PvpDefenseTeamSetupMissionData => GoToDefence,
         PvpShopBuyItemMissionData => ShopView.OpenArenaShop,
         _ => null,
     };
@@ -47,6 +49,15 @@ public static class MissionDestinations
             VuzezovidTimerOngoingPopupHandler.Show();
         }
     }
+
+    /// <summary>A season that is over has to be claimed first.</summary>
+    private static void GoToDefence() => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true).AddFulfilled(static _ =>
+    {
+        if (ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Unclaimed)
+        {
+            Navigation.GoToView<EditDefenseTeamView>();
+        }
+    });
 
     private static void GoToRaid() =>
         Navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true).AddFulfilled(static _ => Navigation.Model.GetView<GuildView>()?.GoToAlphaTab());

@@ -86,7 +86,6 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
             return;
         }
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
-            .Invoke(ResourceType.Rune, ProtectionCost, ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke, null);
+        ArenaProtectionUpsellPopupHandler.Offer(beenAttacked: false);
     }
 }

@@ -236,7 +236,7 @@ public sealed partial class ShopView : NavigationView
 
         if (isArena)
         {
-            SocialManager.Services.SetPreference(InGameNotificationController.LastSeenShop, Time.ServerUnixMillisecondTimestamp);
+            SocialManager.Services.SetPreference(ArenaModel.LastSeenShopTimestamp, Time.ServerUnixMillisecondTimestamp);
         }
         else if (Shop.ScrollToRunesRequested)
         {

@@ -89,9 +89,15 @@ public abstract partial class ScrollableGroupPanel<TEntryPanel, TEntryData> : Co
         var template = _entryTemplate.GetComponent<TEntryPanel>()
             ?? throw new InvalidOperationException($"The entries of {this} need a template with a {typeof(TEntryPanel).Name}.");
         var items = new RecycledViews<TEntryPanel, TEntryData>(
-            template, _container, _clipRect, (view, data, index) => view.Init(data, index, () => OnSelected(view)), static view => view.ResetPanel());
+            template, _container, _clipRect, Show, static view => view.ResetPanel());
         items.Slots.SetElementSize(_elementSize == Vector2.Zero ? template.Transform.Size : _elementSize);
         return items;
+
+        void Show(TEntryPanel view, TEntryData data, int index)
+        {
+            view.Transform.Size = _elementSize == Vector2.Zero ? view.Transform.Size : _elementSize;
+            view.Init(data, index, () => OnSelected(view));
+        }
     }
 
     private void OnSelected(TEntryPanel entry)

@@ -15,12 +15,6 @@ namespace Kelvar;
 /// <summary>Counts anew for the badges whenever the player's state has changed. Each feature adds its counts here.</summary>
 public sealed class InGameNotificationController : IController
 {
-    /// <summary>The preference that holds when the player last looked at the arena's log, in Unix milliseconds.</summary>
-    public const string LastLogSeenTimestamp = "LastLogSeenTimestamp";
-
-    /// <summary>The same for the arena's shop.</summary>
-    public const string LastSeenShop = "LastSeenShop";
-
     /// <summary>Seconds that pass before what the player has seen is written: a lively chat changes it all the time.</summary>
     private const float SaveTimeCheck = 10;
 
@@ -156,12 +150,12 @@ public sealed class InGameNotificationController : IController
     private void CountArena()
     {
         var (counts, arena) = (_notificationModel, ApplicationFacade.GetModel<ArenaModel>());
-        var logSeen = SocialManager.Services.GetPreference<long>(LastLogSeenTimestamp);
+        var logSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastLogSeenTimestamp);
         counts.ArenaLogBadgeCount = Player.ArenaData.Remote?.BattleHistory.Count(battle => battle.IsDefensiveBattle() && battle.StartTimestamp > logSeen) ?? 0;
         counts.DefensiveTeamBadgeCount = Math.Max(arena.TotalTeamSlots - Player.ArenaData.Private?.DefensiveTeam.Count ?? 0, 0);
         counts.PathOfGloryBadgeCount = Player.GetClaimablePathOfGloryRewardsCount();
 
-        var shopSeen = SocialManager.Services.GetPreference<long>(LastSeenShop);
+        var shopSeen = SocialManager.Services.GetPreference<long>(ArenaModel.LastSeenShopTimestamp);
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         counts.ArenaShopBadgeCount = (shopSeen < arena.SeasonData.SeasonStart ? 1 : 0) + (shopSeen < now - (now % TimeSpan.MillisecondsPerDay) ? 1 : 0);
         counts.ArenaRedBadgeCount = arena.GetSeasonState() switch

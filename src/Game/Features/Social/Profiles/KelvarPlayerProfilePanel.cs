@@ -27,6 +27,7 @@ public sealed partial class KelvarPlayerProfilePanel : Component
     [Authored] private Label _leagueNameText;
     [Authored] private Label _trophyCountText;
     [Authored] private Label _defenseTeamRating;
+    [Authored] private ArenaOpponentLeagueInfo _leagueInfo;
     [Authored] private TeamPanel _teamPanel;
 
     /// <summary>The own profile has these two.</summary>
@@ -114,6 +115,7 @@ public sealed partial class KelvarPlayerProfilePanel : Component
         _arenaUnlocked.Active = trophies >= 0 && playerLevel >= unlockLevel;
         _unlockLevel.GameObject.Active = !_arenaUnlocked.Active;
         _unlockLevel.Text = Localization.Format("global_arena_locked", unlockLevel);
+        _leagueInfo.Setup(_modelFacade.GetStanding());
         _leagueNameText.Text = ArenaModel.GetStandingLoc(_modelFacade.GetStanding());
         (_trophyCountText.Text, _defenseTeamRating.Text) = ($"{trophies}", $"{_modelFacade.GetDefensivePower()}");
     }

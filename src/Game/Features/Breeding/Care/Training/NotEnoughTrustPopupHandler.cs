@@ -60,7 +60,7 @@ public sealed class NotEnoughTrustPopupHandler : PopupHandlerBase<GenericPopupVi
         { Id: MapDragonId } => ("popup_trust_exploration", "popup_trust_exploration_button", ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke),
         { IsVip: true } => ("popup_trust_duties", "popup_trust_duties_button", MissionsView.TryOpen),
         _ when DragonUtils.IsGuildDragon(kind) => ("popup_trust_guild", "popup_trust_guild_button", Navigation.TryGoToFeature<GuildView>),
-        _ when DragonUtils.IsArenaDragon(kind) => ("popup_trust_arena", "popup_trust_arena_button", Navigation.TryGoToFeature<HomeView>),
+        _ when DragonUtils.IsArenaDragon(kind) => ("popup_trust_arena", "popup_trust_arena_button", Navigation.TryGoToFeature<ArenaView>),
         _ => ("popup_gain_trust", "popup_goto_quests", TieredQuestView.TryOpen),
     };
 }

@@ -356,7 +356,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     private void SetupTabs()
     {
         _dragonsTab.SetAction(GoToBookOfDragons);
-        _arenaTab.SetAction(null);
+        _arenaTab.SetAction(ArenaView.Open);
         _homeTab.SetAction(GoHome);
         _guildTab.SetAction(GoToGuild);
         _marketTab.SetAction(GoToMarket);

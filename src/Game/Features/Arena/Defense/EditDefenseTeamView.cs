@@ -1,0 +1,177 @@
+using System.Collections;
+using AudioSystem;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+using static Kelvar.SortDragons;
+
+namespace Kelvar;
+
+/// <summary>The team that others fight in the arena, over the dragons that may join it. Going back saves nothing.</summary>
+public sealed partial class EditDefenseTeamView : NavigationView
+{
+    private readonly DragonSortings _sortings = new(
+        (SortStrategy.Power, [PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Class, [ClassSort, PowerHighToLowSort]),
+        (SortStrategy.RarityHighToLow, [RarityHighToLowSort, PowerHighToLowSort, SpeciesSort]),
+        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
+
+    [Authored] private DefenseTeamPanel _teamDefensePanel;
+    [Authored] private DragonSelection _dragonSelection;
+    [Authored] private Button _testButton;
+    [Authored] private AudioEvent? _dragonSelectedSFX;
+    [Authored] private AudioEvent? _dragonDeselectedSFX;
+
+    private bool _isTeamsDirty;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    public override IEnumerator OnEnterView()
+    {
+        var isProtected = ArenaModel.Shared.ProtectionTimestamp > ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        _isTeamsDirty = false;
+        _dragonSelection.SetOnClickActions((uid, _) => OnDragonSelected(uid), DragonTooltips.Show);
+        _teamDefensePanel.OnDragonCardPressed = RemoveDragonCard;
+        _teamDefensePanel.SetTeamTypeIcon(ArenaUtil.GetIcon(isProtected ? "Arena_Protection" : "Arena_Player_Defense"));
+        _teamDefensePanel.SetTeamContentData(ArenaModel.Own.DefensiveTeam);
+        _dragonSelection.ResetScroll();
+        return OnGainFocus();
+    }
+
+    public override IEnumerator OnGainFocus()
+    {
+        ArenaUtil.SetBars(ZazAvadadTopBar.Layout.AllBasic, ButtonLayout.FullContextualLayout);
+        RefreshDragons();
+        return End();
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        _teamDefensePanel.Clear();
+        _dragonSelection.Clear();
+        return End();
+    }
+
+    public void OnTestPressed()
+    {
+        _teamDefensePanel.SaveCachedTeam();
+        ApplicationFacade.GetEventBus<ArenaEventBus>().GoToTestArenaBattle.Invoke(_teamDefensePanel.GetDragonsUidForCurrentlySelectedTeam());
+    }
+
+    protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.ArenaDefense;
+
+    private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get(key));
+
+    private bool IsLocked(PlayerDragonData dragon) =>
+        BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, _teamDefensePanel.Team, canBeBaby: true, canBeSameMetaName: true);
+
+    private bool IsAnyDragonAvailableForTeam() => BattleUtil.IsAnyDragonAvailableForTeam(
+        DragonDatabase.Get(), Player.Dragons.TrainableDragons, _teamDefensePanel.Team, _teamDefensePanel.Team.Count, canBeSameMetaName: true);
+
+    private void RefreshDragons()
+    {
+        _dragonSelection.StartReplacingContent();
+        _dragonSelection.AddDragons(_sortings.Sort(Player.Dragons.TrainableDragons), updateCount: false).ForEach(entry => entry.OnButtonSet = OnCardButtonSet);
+        _dragonSelection.StopReplacingContent();
+
+        var hasTeam = _testButton.Interactable = !_teamDefensePanel.IsTeamEmpty();
+        Bars.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
+            hasTeam,
+            Localization.Get("global_ok"),
+            OnConfirmContextualButton,
+            SortDragonsInSelection,
+            hasTeam ? Swatches.Buttons.GetConfirmActive() : Swatches.Buttons.GetConfirmInactive(),
+            ShowUpgradeArrow: false));
+    }
+
+    private void SortDragonsInSelection()
+    {
+        _sortings.Step();
+        RefreshDragons();
+    }
+
+    private void OnCardButtonSet(DragonSelection.ButtonData entry)
+    {
+        var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
+        card.ShowOwnedDragon(dragon);
+        card.ShowRole(dragon.Data!);
+        card.Checkmark.GameObject.Active = card.IsSelected = _teamDefensePanel.Contains(dragon.Uid);
+        card.LockIcon.GameObject.Active = !card.IsSelected && IsLocked(dragon);
+    }
+
+    private void OnDragonSelected(string uid)
+    {
+        var dragon = Player.Dragons[uid];
+        if (_teamDefensePanel.Contains(uid))
+        {
+            RemoveDragonCard(uid);
+        }
+        else if (!_teamDefensePanel.Team.Contains(null))
+        {
+            Refuse("battle_team_float_full");
+        }
+        else if (IsLocked(dragon))
+        {
+            Refuse(string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate" : "battle_team_float_dragon_busy_breeding");
+        }
+        else if (dragon.Tier > 0)
+        {
+            AddDragonCard(uid);
+        }
+        else
+        {
+            TrainingRequiredPopupHandler.Show(dragon, () => AddDragonCard(uid));
+        }
+    }
+
+    private void AddDragonCard(string uid)
+    {
+        if (_teamDefensePanel.Team.IndexOf(null) is >= 0 and var place && Player.Dragons.TryGetValue(uid, out var dragon))
+        {
+            _teamDefensePanel.AddDragonToCurrentTeamAtPosition(dragon, place);
+            OnTeamChanged(_dragonSelectedSFX);
+        }
+    }
+
+    private void RemoveDragonCard(string uid)
+    {
+        _teamDefensePanel.RemoveDragonFromCurrentTeam(uid);
+        OnTeamChanged(_dragonDeselectedSFX);
+    }
+
+    private void OnTeamChanged(AudioEvent? sound)
+    {
+        _isTeamsDirty = true;
+        AudioPlayer.PlayOnce(sound);
+        RefreshDragons();
+    }
+
+    private void OnConfirmContextualButton()
+    {
+        if (!IsAnyDragonAvailableForTeam())
+        {
+            SaveAndLeave();
+            return;
+        }
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
+        (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("popup_continue_btn", true, SaveAndLeave);
+    }
+
+    private void SaveAndLeave()
+    {
+        if (_isTeamsDirty)
+        {
+            _teamDefensePanel.SaveCachedTeam();
+        }
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<EditDefenseTeamView>();
+    }
+}

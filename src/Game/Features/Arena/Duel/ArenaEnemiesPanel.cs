@@ -1,0 +1,145 @@
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Social;
+using Social.GamerId;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>The upper half of the team screen before a duel: the opponent, the front of his defence, what is at stake, and the way to another.</summary>
+public sealed partial class ArenaEnemiesPanel : Component
+{
+    private readonly BusConnections _connections = new();
+
+    [Authored] private GameObject _spinner;
+    [Authored] private GameObject _arenaGroup;
+    [Authored] private ArenaOpponentInfo _opponentInfo;
+
+    /// <summary>The middle one first.</summary>
+    [Authored] private List<RectTransform> _places = [];
+    [Authored] private Label _enemyCount;
+    [Authored] private Label _enemyPower;
+    [Authored] private GameObject _stakes;
+    [Authored] private Label _potentialMedals;
+    [Authored] private Label _potentialWin;
+    [Authored] private Label _potentialLoss;
+    [Authored] private Button _rerollButton;
+    [Authored] private Label _rerollCost;
+    [Authored] private TimerComponent _freeRerollTimer;
+    [Authored] private GameObject _revengeBonus;
+    [Authored] private Label _revengeBonusText;
+
+    /// <summary>Deals the cards of a new opponent.</summary>
+    [Authored] private AnimationPlayer _rerollEffect;
+
+    private LocalDragonCardPool? _cardPool;
+    private (long Id, string? BotId, long Timestamp)? _shown;
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static ArenaConfig Config => OrvaneConfig.LoadedConfig?.ArenaConfig ?? new();
+
+    private static RefillEventBus Refills => ApplicationFacade.GetEventBus<RefillEventBus>();
+
+    public void SetupForArena()
+    {
+        _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().OnMatchmakingUpdated, ShowOpponent);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().ReconnectionSuccess, ShowOpponent);
+        _connections.Connect(Refills.ArenaRerollUpdated, UpdateReroll);
+        ShowOpponent();
+    }
+
+    public void SetupForDefenseTest()
+    {
+        (_spinner.Active, _arenaGroup.Active, _stakes.Active) = (false, true, false);
+        _rerollButton.GameObject.Active = _freeRerollTimer.GameObject.Active = _revengeBonus.Active = false;
+        var name = SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo.Alias;
+        _opponentInfo.Setup(ArenaModel.Trophies, ArenaModel.Shared.HighScoreSeason, name.Length > 0 ? name : Localization.Get("gamerid_fallback_name"), opponentId: 0);
+        ShowDefence(Player.GetDefenseTeam(), botId: null);
+    }
+
+    public void LeaveView()
+    {
+        _connections.Dispose();
+        _cardPool?.ReleaseAll();
+        _shown = null;
+    }
+
+    public void OnRerollButtonPressed()
+    {
+        var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        if (ArenaRules.TimeRemainingBeforeReroll(ArenaModel.Own.RefusedMatchMakingData, Config.MaxRerollsPerMinute, now) > 0)
+        {
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.ArenaMatchmakingRerollTooMany);
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<ArenaEventBus>().OnMatchmakingReroll.Invoke();
+        }
+    }
+
+    protected override void OnDestroyed() => LeaveView();
+
+    private static string DescribeBonus(string icon, double multiplier) => Math.Round((multiplier * 100) - 100) is > 0 and var percent ? $"  {icon}+{percent}%" : "";
+
+    private void ShowOpponent()
+    {
+        var opponent = ArenaModel.Own.GetActiveMatchmakingData();
+        (_spinner.Active, _arenaGroup.Active, _stakes.Active) = (opponent == null, opponent != null, true);
+        if (opponent == null)
+        {
+            return;
+        }
+
+        var name = ArenaModel.GetOpponentName(opponent.OpponentId, opponent.BotId, opponent.OpponentNoun, opponent.OpponentAdjective);
+        _opponentInfo.Setup(opponent.OpponentTrophies, opponent.OpponentHighScore, name, opponent.OpponentId);
+        ShowDefence(opponent.OpponentTeam, opponent.BotId);
+        ShowStakes(opponent);
+        UpdateReroll();
+        if (_shown != (opponent.OpponentId, opponent.BotId, opponent.Timestamp))
+        {
+            _shown = (opponent.OpponentId, opponent.BotId, opponent.Timestamp);
+            _rerollEffect.Play();
+        }
+    }
+
+    private void ShowDefence(List<ArenaDragonData> team, string? botId)
+    {
+        (_cardPool ??= new LocalDragonCardPool()).ReleaseAll();
+        foreach (var (dragon, place) in team.Zip(_places))
+        {
+            var card = _cardPool.Get();
+            card.PlaceUnder(place);
+            ArenaCards.ShowDefender(card, dragon, team.Count, botId);
+        }
+
+        var power = ApplicationFacade.GetModel<BattleModel>().SetupInfo.EnemyTeamPower = ArenaModel.GetArenaTeamPower(team);
+        (_enemyCount.Text, _enemyPower.Text) = (ArenaUtil.Number(team.Count), ArenaUtil.Number(power));
+    }
+
+    private void ShowStakes(ArenaMatchmakingData opponent)
+    {
+        var (rules, isCheater) = (ArenaModel.Rules, ApplicationFacade.GetModel<LoginModel>().IsCheater);
+        var (win, loss) = rules.GetTrophiesAtStake(opponent, ArenaModel.Trophies);
+        _potentialMedals.Text = ArenaUtil.Number(rules.GetMedalsForWin(ArenaModel.Trophies, opponent.OpponentTeam.Count, ArenaModel.Own.RevengeData != null, isCheater));
+        (_potentialWin.Text, _potentialLoss.Text) = (ArenaUtil.Signed(win), ArenaUtil.Signed(loss));
+    }
+
+    private void UpdateReroll()
+    {
+        var (type, free) = (ArenaModel.Own.GetActiveBattleType(), Player.GetResourceAmount(ResourceType.ArenaReroll));
+        var cost = free > 0 ? $"{free}/{Config.MaxRerollCapacity}" : $"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}";
+        (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost));
+
+        var nextFree = ArenaModel.Own.RerollTimestamp + (Config.RerollFillRate * TimeModel.SecondsToMsLong);
+        ArenaUtil.CountDown(_freeRerollTimer, "global_arena_reroll_free_in", type == ArenaBattleType.Offensive && free == 0 ? nextFree : 0, Refills.ForceUpdateArenaReroll.Invoke);
+
+        var bonuses = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig ?? new();
+        _revengeBonus.Active = type == ArenaBattleType.OffensiveRevenge;
+        _revengeBonusText.Text = Localization.Get("global_arena_revenge_revenge")
+            + DescribeBonus("<style=medal>", bonuses.RevengeMedalMultiplier) + DescribeBonus("<style=trophy>", bonuses.RevengeTrophyMultiplier);
+    }
+}

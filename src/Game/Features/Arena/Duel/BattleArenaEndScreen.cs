@@ -1,0 +1,52 @@
+using System.Collections;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar.Battle;
+
+/// <summary>The end of a duel, won or lost, with the trophies and medals that it has brought.</summary>
+public sealed partial class BattleArenaEndScreen : ResultScreen
+{
+    private const float SecondsToLook = 0.5f;
+
+    [Authored, AnimationNeeds(Parameters = ["victory", "defeat"], Events = ["VictoryOpened", "DefeatOpened"])]
+    private Animator _animator;
+
+    [Authored] private GameObject _victory;
+    [Authored] private GameObject _defeat;
+    [Authored] private Label _medalsCount;
+    [Authored] private Label _trophiesCount;
+    [Authored] private Button _continueButton;
+
+    public void OnContinueButtonClicked() => MoveEndSequence();
+
+    public override void OnBackOut()
+    {
+        if (_continueButton.Interactable)
+        {
+            MoveEndSequence();
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        var battle = ArenaModel.Shared.LastOffensiveBattle() ?? new ArenaBattleData();
+        (_victory.Active, _defeat.Active) = (battle.PlayerWon, !battle.PlayerWon);
+        (_medalsCount.Text, _trophiesCount.Text) = (ArenaUtil.Number(battle.MedalsPlayer), ArenaUtil.Signed(battle.TrophiesPlayer));
+        _trophiesCount.Color = battle.PlayerWon ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
+        _animator.SetTrigger(battle.PlayerWon ? "victory" : "defeat");
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
+        {
+            StartRoutine(WaitForAnimationDone(battle.PlayerWon ? "VictoryOpened" : "DefeatOpened"));
+        }
+    }
+
+    private IEnumerator WaitForAnimationDone(string opened)
+    {
+        _continueButton.Interactable = false;
+        yield return _animator.UntilEvent(opened);
+        yield return new WaitForSeconds(SecondsToLook);
+        _continueButton.Interactable = true;
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().AnimationDone.Invoke();
+    }
+}

@@ -1,0 +1,48 @@
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>One battle of the log: against whom, when, and what it has brought.</summary>
+public sealed partial class ArenaBattleLogPanel : Component
+{
+    [Authored] private Picture _battleTypeIcon;
+    [Authored] private Label _playerAliasText;
+    [Authored] private Label _trophyChangeText;
+    [Authored] private Label _medalChangeText;
+    [Authored] private Label _timeText;
+    [Authored] private GameObject _newLogObject;
+    [Authored] private Picture _trophyBackground;
+    [Authored] private Picture _medalBackground;
+    [Authored] private Sprite _victoryCell;
+    [Authored] private Sprite _defeatCell;
+
+    private ArenaBattleData _battleData = new();
+    private PlayerInfo? _opponent;
+
+    public void Initialize(ArenaBattleData data, bool newLog)
+    {
+        _battleData = data;
+        _battleTypeIcon.Art = ArenaUtil.GetIcon(data.IsDefensiveBattle() ? "Arena_Player_Defense" : "Arena_Player_Offense");
+        _trophyBackground.Art = _medalBackground.Art = data.PlayerWon ? _victoryCell : _defeatCell;
+        _newLogObject.Active = newLog && data.IsDefensiveBattle();
+        (_trophyChangeText.Text, _medalChangeText.Text) = (ArenaUtil.Signed(data.TrophiesPlayer), ArenaUtil.Number(data.MedalsPlayer));
+        _timeText.Text = ApplicationFacade.GetModel<TimeModel>().ToElapsedText(DateTimeOffset.FromUnixTimeMilliseconds(data.EndTimestamp));
+        (_opponent = PlayerInfo.GetPlayer(data.OpponentId)).OnChanged += ShowName;
+        ShowName();
+    }
+
+    public void Clear() => _opponent?.OnChanged -= ShowName;
+
+    public void OnDetailClicked()
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ArenaLogInfoPopupHandler>(out var popup);
+        (popup.BattleData, popup.Time) = (_battleData, _timeText.Text);
+        popup.Result = Localization.Get(_battleData.PlayerWon ? "global_arena_log_summary_victory" : "global_arena_log_summary_defeat");
+    }
+
+    private void ShowName() =>
+        _playerAliasText.Text = ArenaModel.GetOpponentName(_battleData.OpponentId, _battleData.BotId, _battleData.OpponentNoun, _battleData.OpponentAdjective);
+}

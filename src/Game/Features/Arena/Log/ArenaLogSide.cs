@@ -1,0 +1,67 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>One side of a battle in the log's details: who it was, and the team with its fallen darkened.</summary>
+public sealed partial class ArenaLogSide : Component
+{
+    [Authored] private Picture _battleTypeImage;
+    [Authored] private Label _teamPower;
+    [Authored] private RectTransform _team;
+    [Authored] private ArenaLogCard _cardTemplate;
+
+    [Authored] public ArenaOpponentInfo Info { get; set; }
+
+    /// <param name="deeds">The battle, for the side whose damage and healing are shown.</param>
+    public void ShowTeam(List<ArenaDragonData> team, bool defends, string iconId, ArenaBattleData? deeds)
+    {
+        Clear();
+        _battleTypeImage.Art = ArenaUtil.GetIcon(iconId);
+        _teamPower.Text = ArenaUtil.Number(defends ? ArenaModel.GetArenaTeamPower(team) : ArenaUtil.GetArenaTeamPower(team));
+        foreach (var dragon in defends ? ArenaCards.InFieldOrder(team) : team)
+        {
+            _cardTemplate.Instantiate(_team).Show(dragon, defends ? team.Count : null, deeds);
+        }
+    }
+
+    public void Clear() => _team.DestroyChildren();
+}
+
+/// <summary>A dragon of such a team, over the damage that it has dealt and the health that it has given.</summary>
+public sealed partial class ArenaLogCard : Component
+{
+    [Authored] private RectTransform _anchor;
+    [Authored] private GameObject _deeds;
+    [Authored] private Label _damage;
+    [Authored] private Label _healing;
+
+    private DragonCardUI? _card;
+
+    /// <param name="defenders">The size of the defence that it belongs to; none for an attacker.</param>
+    public void Show(ArenaDragonData dragon, int? defenders, ArenaBattleData? deeds)
+    {
+        _card = ApplicationFacade.GetResource<DragonCardPool>().Get();
+        _card.PlaceUnder(_anchor);
+        if (defenders is { } count)
+        {
+            ArenaCards.ShowDefender(_card, dragon, count);
+        }
+        else
+        {
+            ArenaCards.ShowAttacker(_card, dragon);
+        }
+
+        _card.SetDarkenActive(dragon.DamageReceived >= DragonDatabase.Get().GetDragonById(dragon.Id)?.GetHp(dragon.Level, dragon.Tier));
+        _deeds.Active = deeds != null;
+        _damage.Text = ArenaUtil.Number(deeds?.DamageDealtPerPlayerDragon.GetValueOrDefault(dragon.Id) ?? 0);
+        _healing.Text = ArenaUtil.Number(deeds?.PointsHealedPerPlayerDragon.GetValueOrDefault(dragon.Id) ?? 0);
+    }
+
+    public void ShowDamageTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowArenaBattleTooltip.Invoke(true);
+
+    public void ShowHealthTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowArenaBattleTooltip.Invoke(false);
+
+    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _card);
+}

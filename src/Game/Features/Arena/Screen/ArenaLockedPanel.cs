@@ -1,0 +1,32 @@
+using Kelvar.Engine;
+using Social;
+
+namespace Kelvar;
+
+/// <summary>The gate before the arena: locked, under repair, or opening.</summary>
+public sealed partial class ArenaLockedPanel : Component
+{
+    [Authored] private Label _message;
+    [Authored] private GameObject _maintenance;
+    [Authored] private GameObject _lock;
+
+    [Authored, AnimationNeeds(Parameters = ["UnlockArena"], Events = ["Show"])]
+    private Animator _animator;
+
+    public bool IsActive => GameObject.Active;
+
+    public void Show(int levelArgument, bool inMaintenance)
+    {
+        (GameObject.Active, _maintenance.Active, _lock.Active) = (true, inMaintenance, !inMaintenance);
+        _message.Text = inMaintenance ? Localization.Get("global_guild_maintenance") : Localization.Format("global_arena_locked", levelArgument);
+    }
+
+    /// <summary>Opens the doors. The wait ends when what lies behind them is to be shown.</summary>
+    public WaitForAnimationEvent Unlock()
+    {
+        _animator.SetTrigger("UnlockArena");
+        return _animator.UntilEvent("Show");
+    }
+
+    public void Close() => GameObject.Active = false;
+}

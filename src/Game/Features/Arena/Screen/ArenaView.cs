@@ -1,0 +1,653 @@
+using System.Collections;
+using AudioSystem;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using Social;
+using Social.GamerId;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>
+/// The arena's main screen. It remembers the trophies and the standing that the player saw last, and shows the way from there to
+/// today's, whatever has changed them. While it does, nothing can be pressed.
+/// </summary>
+public sealed partial class ArenaView : NavigationView
+{
+    private const string WinStreakState = "anm_mfx_arena_winstreak_state";
+    private const string WinStreakTurnOffState = "anm_mfx_arena_winstreak_turnoff_state";
+    private const string TrophyUp = "anm_mfx_arena_trophy_up";
+    private const string TrophyDown = "anm_mfx_arena_trophy_down";
+    private const string LeagueUp = "anm_mfx_arena_league_up";
+    private const string LeagueDown = "anm_mfx_arena_league_down";
+    private const long RefreshWhileHere = 25 * TimeModel.SecondsToMsLong;
+    private const long RefreshWhileAway = 3 * TimeModel.MinutesToMsLong;
+    private const float SecondsBeforeResults = 0.5f;
+    private const float SecondsOfAnyAnimation = 10;
+
+    private readonly BusConnections _lasting = new();
+    private readonly BusConnections _connections = new();
+
+    [Authored] private Label _trophyCount;
+    [Authored] private Label _trophyChangeAmount;
+    [Authored] private AnimationCurve _trophyIncreaseEasing = AnimationCurve.Line;
+    [Authored] private ArenaOpponentLeagueInfo _league;
+    [Authored] private ArenaStarWon _starWonMfxTemplate;
+    [Authored] private AnimationEventListener _starLostMfxTemplate;
+    [Authored] private ArenaWinStreak _arenaWinStreak;
+    [Authored] private TimerComponent _seasonEndTimer;
+    [Authored] private Button _defenseTeamButton;
+    [Authored] private Label _defensePowerText;
+    [Authored] private Picture _defenseTeamIcon;
+    [Authored] private TimerComponent _protectionTimer;
+    [Authored] private Button _mainButton;
+    [Authored] private ButtonFaceBlock _mainButtonFace;
+    [Authored] private Label _mainButtonText;
+    [Authored] private GameObject _spinner;
+
+    // The numbers in the badges.
+    [Authored] private Label _logsRedNotificationText;
+    [Authored] private Label _defenseRedNotificationText;
+    [Authored] private Label _pogRedNotificationText;
+    [Authored] private Label _shopRedNotificationText;
+
+    /// <summary>Two dragons that face each other before the plinth, and the kinds that they are.</summary>
+    [Authored] private List<DragonFigure> _duellists = [];
+    [Authored] private List<string> _duellistKinds = [];
+    [Authored] private GameObject _unlockedState;
+    [Authored] private RectTransform _lockedRoot;
+    [Authored] private ArenaLockedPanel _lockedTemplate;
+
+    [Authored, AnimationNeeds(
+        Parameters = ["Trophies_Won", "Trophies_Lost", "Tier_up", "Tier_down", "League_Up", "League_Down"],
+        States = [WinStreakState, WinStreakTurnOffState, TrophyUp, TrophyDown, LeagueUp, LeagueDown],
+        Events = ["TrophyUpdate", "MedalUpdate", "next_shield"])]
+    private Animator _animator;
+
+    [Authored] private AnimationEventListener _animationEventListener;
+    [Authored] private AudioBundledRef _arenaUnlockedSfx;
+    [Authored] private AudioBundledRef _winStreakUpSfx;
+    [Authored] private AudioBundledRef _winStreakDownSfx;
+    [Authored] private AudioBundledRef _rankUpSfx;
+
+    private ArenaLockedPanel? _lockedState;
+    private GameObject? _starMfx;
+    private Routine? _show;
+
+    /// <summary>A battle's result or a season's rewards are yet to be shown, and the bars rest.</summary>
+    private bool _isHeld;
+    private bool _playRankingAnimation;
+
+    public bool IsLockedForAnimations => _isHeld || _show != null;
+
+    private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    private static TutorialsModel Tutorials => ApplicationFacade.GetModel<TutorialsModel>();
+
+    private static ArenaEventBus ArenaEvents => ApplicationFacade.GetEventBus<ArenaEventBus>();
+
+    private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
+
+    private static bool IsAtFightStep => Tutorials.IsAtStepOrAfter(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepViewArena);
+
+    private static bool IsPastFirstKill => Tutorials.IsAtStepOrAfter(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepFirstKill);
+
+    /// <summary>Who has fought here has been through the gate, lesson or not.</summary>
+    private static bool HasSeenUnlock => Tutorials.IsArenaUnlocked() || (!Tutorials.IsInArenaTutorial() && (ArenaModel.Shared.HighScoreSeason > 0 || ArenaModel.Shared.BattleHistory.Count > 0));
+
+    private static int ViewedScore => SocialManager.Services.GetPreference<int>(ArenaModel.PreviouslyViewedScore);
+
+    /// <summary>Today's at the first visit.</summary>
+    private static ArenaStanding ViewedStanding =>
+        Enum.TryParse<ArenaStanding>(SocialManager.Services.GetPreference<string>(ArenaModel.PreviouslyViewedStanding), out var viewed) ? viewed : ArenaModel.Standing;
+
+    private bool TakesSideTrips => !Tutorials.IsInArenaTutorial() && !IsLockedForAnimations;
+
+    /// <summary>From the bottom bar or anywhere else in the menus.</summary>
+    public static void Open()
+    {
+        Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Arena, HudEntryPoint.ArenaHUD, ViewType.Default);
+    }
+
+    public override IEnumerator OnResolveView()
+    {
+        _animationEventListener.OnAnimationEvent = (_, reached) => OnAnimationEvent(AnimationEventUtil.GetText(reached));
+        _lasting.Connect(ArenaEvents.SetArenaLockStateForRewardSequence, SetArenaLockStateForRewardSequence);
+        return End();
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        Appear();
+        Bars.EnableTopBannerNotifications.Invoke(!IsLockedForAnimations);
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Arena);
+        ApplicationFacade.GetModel<GameSyncModel>().UpdateSyncRefreshRate(GameSyncType.Arena, RefreshWhileHere);
+        Initialize();
+        ShowProtectionUpsellIfNecessary();
+        return End();
+    }
+
+    /// <summary>Behind the loading screen it is only passed on the way into a battle.</summary>
+    public override IEnumerator OnGainFocus()
+    {
+        if (Navigation.Model.LoadingView is not { GameObject.Active: true })
+        {
+            Appear();
+            Bars.EnableTopBannerNotifications.Invoke(true);
+            Initialize();
+        }
+
+        return End();
+    }
+
+    public override IEnumerator OnLoseFocus()
+    {
+        _connections.Dispose();
+        if (_show != null)
+        {
+            FinishShow();
+        }
+
+        return End();
+    }
+
+    public override IEnumerator OnLeaveView()
+    {
+        ApplicationFacade.GetModel<GameSyncModel>().UpdateSyncRefreshRate(GameSyncType.Arena, RefreshWhileAway);
+        _connections.Dispose();
+        _lockedState?.Close();
+        if (IsLockedForAnimations)
+        {
+            FinishShow();
+        }
+
+        return End();
+    }
+
+    public override void OnBackOut()
+    {
+        if (!IsLockedForAnimations)
+        {
+            Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        }
+    }
+
+    public void OnMainButtonPressed()
+    {
+        if (IsLockedForAnimations)
+        {
+            return;
+        }
+
+        var state = Arena.GetSeasonState();
+        if (!Tutorials.IsInArenaTutorial() && SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo.Alias.Length == 0)
+        {
+            SocialManager.Instance.GetEventBus<GamerIdEventBus>().Change.Invoke(ChangeGamerIdContext.Gate);
+        }
+        else if (state == ArenaSeasonState.Active || IsAtFightStep)
+        {
+            ArenaEvents.SetupMatchmaking.Invoke();
+            GoTo<BattleInfoView>();
+        }
+        else if (state == ArenaSeasonState.Unclaimed)
+        {
+            (_spinner.Active, _mainButtonText.GameObject.Active, _mainButton.Interactable) = (true, false, false);
+            ArenaEvents.EndSeason.Invoke();
+        }
+    }
+
+    public void OnWinStreakButtonPressed()
+    {
+        if (TakesSideTrips && ArenaModel.Own is { CurrentWinStreak: var streak } own)
+        {
+            ApplicationFacade.GetEventBus<TooltipEventBus>().ShowArenaWinStreakTooltip.Invoke(
+                streak, OrvaneConfig.GetMedalBonusForWinStreak(streak), OrvaneConfig.GetTrophyBonusForWinStreak(streak), streak > 0 ? own.WinStreakTimestamp : 0);
+        }
+    }
+
+    public void OnInfoButtonPressed()
+    {
+        if (!TakesSideTrips || OrvaneConfig.LoadedConfig?.ArenaConfig is not { } rules)
+        {
+            return;
+        }
+
+        var days = (Arena.SeasonData.SeasonEnd - Arena.SeasonData.SeasonStart) / TimeModel.DaysToMsLong;
+        Navigation.ShowPopup<InfoPopupHandler>(out var popup);
+        popup.TitleLocalizationKey = "global_arena_title";
+        popup.MessageText = Localization.Format(
+            "global_arena_season_rules", Math.Round(rules.SeasonBeginTrophyLossPercentage * 100, 2), days, rules.ArenaResetMinimumTrophy, rules.ArenaResetTrophyAmount);
+    }
+
+    public void ShowPathOfGlory() => GoTo<PathOfGloryView>(TakesSideTrips);
+
+    public void ShowLeaderboards() => GoTo<ArenaLeaderboardView>();
+
+    public void ShowArenaLogs() => GoTo<ArenaLogsView>(TakesSideTrips);
+
+    public void ShowEditDefense() => GoTo<EditDefenseTeamView>(TakesSideTrips);
+
+    public void GoToShop()
+    {
+        if (!IsLockedForAnimations && (IsPastFirstKill || !Tutorials.IsInArenaTutorial()))
+        {
+            ShopView.OpenArenaShop();
+        }
+    }
+
+    /// <summary>Draws everything as it was before the last attack, and shows what that has changed.</summary>
+    public void ShowEndBattleSequence()
+    {
+        if (ArenaModel.Shared.LastOffensiveBattle() is not { } battle || !_unlockedState.ActiveInHierarchy)
+        {
+            SetArenaLockStateForRewardSequence(false);
+            return;
+        }
+
+        var streakBefore = battle.PlayerWon ? ArenaModel.Own.CurrentWinStreak - 1 : ArenaModel.Own.PreviousWinStreak;
+        var trophiesBefore = Math.Max(ArenaModel.Trophies - battle.TrophiesPlayer, 0);
+        SetArenaLockStateForRewardSequence(true);
+        Draw(trophiesBefore, ViewedStanding, streakBefore);
+        Play(StartEndBattleSequence(battle.PlayerWon, trophiesBefore, streakBefore));
+    }
+
+    protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Arena;
+
+    protected override void OnDestroyed()
+    {
+        _lasting.Dispose();
+        _connections.Dispose();
+    }
+
+    private static void ShowProtectionUpsellIfNecessary()
+    {
+        if (Player.IsFeatureOpen(Feature.Arena) && !Arena.HasUnseenResult && Arena.ShouldShowProtectionUpsell())
+        {
+            ArenaProtectionUpsellPopupHandler.Offer(beenAttacked: true);
+            ArenaEvents.UpsellProtectionSeen.Invoke();
+        }
+    }
+
+    private static void SavePreviouslyViewedStandingAndTrophy()
+    {
+        SocialManager.Services.SetPreference(ArenaModel.PreviouslyViewedScore, ArenaModel.Trophies);
+        SocialManager.Services.SetPreference(ArenaModel.PreviouslyViewedStanding, ArenaModel.Standing.ToString());
+        SocialManager.Services.SavePreferences();
+    }
+
+    private static void SetBars() => ArenaUtil.SetBars(
+        Player.IsFeatureUnlocked(Feature.Arena) && HasSeenUnlock ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic, ButtonLayout.TabsLayout, EnergiesLayout.PvpEnergy);
+
+    private static void TellTutorial() => ApplicationFacade.GetEventBus<TutorialsEventBus>().AnimationDone.Invoke();
+
+    private static void Play(AudioBundledRef sound) => AudioPlayer.PlayOnce(sound.LoadSync());
+
+    private void GoTo<TView>(bool isAllowed = true) where TView : NavigationView
+    {
+        if (isAllowed && !IsLockedForAnimations)
+        {
+            Navigation.GoToView<TView>();
+        }
+    }
+
+    private void Appear()
+    {
+        ArenaEvents.OnArenaEntered.Invoke();
+        SetBars();
+        Bars.ForceBottomBarTab.Invoke(Tabs.ArenaTab, EnergiesLayout.PvpEnergy, OthersLayout.None, false);
+        _connections.Dispose();
+        _connections.Connect(ArenaEvents.WinStreakUpdated, Refresh);
+        _connections.Connect(ArenaEvents.NewSeasonStarted, OnNewSeason);
+        _connections.Connect(ArenaEvents.ArenaStorageUpdated, Refresh);
+        _connections.Connect(ArenaEvents.SeasonUpdated, Refresh);
+        _connections.Connect(ArenaEndSeasonConfirmCommand.ArenaEndSeasonReceived, OnEndSeasonConfirm);
+    }
+
+    private void Initialize()
+    {
+        ArenaEvents.UpdateNotifications.Invoke();
+        var isOpen = Player.IsFeatureOpen(Feature.Arena);
+        if (isOpen && HasSeenUnlock)
+        {
+            ShowUnlocked();
+            return;
+        }
+
+        _unlockedState.Active = false;
+        _lockedState ??= _lockedTemplate.Instantiate(_lockedRoot);
+        _lockedState.Show(PlayerModel.GetUnlockLevelForFeature(Feature.Arena), inMaintenance: !Player.IsFeatureAvailable(Feature.Arena));
+        if (isOpen && (IsAtFightStep || !Tutorials.IsInArenaTutorial()))
+        {
+            Tutorials.SetArenaUnlockSeen();
+            StartRoutine(UnlockArenaView(_lockedState));
+        }
+    }
+
+    private IEnumerator UnlockArenaView(ArenaLockedPanel gate)
+    {
+        Play(_arenaUnlockedSfx);
+        yield return gate.Unlock();
+        ShowUnlocked();
+        SetBars();
+        TellTutorial();
+    }
+
+    private void ShowUnlocked()
+    {
+        _lockedState?.Close();
+        _unlockedState.Active = true;
+        foreach (var (figure, kind) in _duellists.Zip(_duellistKinds.Select(DragonDatabase.Get().GetDragonById)))
+        {
+            figure.Show(kind!, kind!.MaxTier);
+        }
+
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (!_unlockedState.ActiveInHierarchy)
+        {
+            return;
+        }
+
+        _defensePowerText.Text = ArenaUtil.Number(ArenaModel.GetArenaTeamPower(Player.GetDefenseTeam()));
+        ShowProtection();
+        if (!IsLockedForAnimations)
+        {
+            Draw(ViewedScore, ViewedStanding, ArenaModel.Own.CurrentWinStreak);
+            Play(CheckForTrophyAndLeagueChanges(ViewedScore));
+        }
+
+        RefreshSeason();
+        UpdateNotifications();
+    }
+
+    private void ShowProtection()
+    {
+        var left = ArenaModel.Shared.ProtectionTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+        _protectionTimer.GameObject.Active = left > 0;
+        _protectionTimer.SetTime((double)left / TimeModel.SecondsToMsLong, ShowProtection, start: left > 0);
+        _defenseTeamIcon.Art = ArenaUtil.GetIcon(left > 0 ? "Arena_Protection" : "Arena_Player_Defense");
+    }
+
+    /// <summary>The main button and the countdown, at whose end both are looked at again.</summary>
+    private void RefreshSeason()
+    {
+        var (season, state) = (Arena.SeasonData, Arena.GetSeasonState());
+        var (label, until) = state switch
+        {
+            ArenaSeasonState.Active => ("global_arena_timer", Arena.GameDowntime),
+            ArenaSeasonState.Pending => ("global_arena_season_pending", season.SeasonDownTime),
+            ArenaSeasonState.DownTime => ("global_arena_season_over", season.SeasonEnd),
+            ArenaSeasonState.Invalid => ("global_arena_season_over", season.SeasonStart),
+            _ => ("global_arena_season_over", 0),
+        };
+        ArenaUtil.CountDown(_seasonEndTimer, label, until, RefreshSeason);
+
+        state = IsAtFightStep && !IsPastFirstKill ? ArenaSeasonState.Active : state;
+        (_spinner.Active, _mainButtonText.GameObject.Active) = (false, true);
+        _defenseTeamButton.Interactable = state is not (ArenaSeasonState.Unclaimed or ArenaSeasonState.Invalid);
+        _mainButton.Interactable = state is ArenaSeasonState.Active or ArenaSeasonState.Unclaimed;
+        _mainButtonText.Text = Localization.Get(state switch
+        {
+            ArenaSeasonState.Unclaimed => "global_arena_end_season",
+            ArenaSeasonState.Pending => "global_arena_end_season_pending",
+            _ => "global_arena_find_opponent_btn",
+        });
+        _mainButtonFace.ResetState();
+        if (state == ArenaSeasonState.Unclaimed)
+        {
+            _mainButtonFace.ShowWithColor(Swatches.Buttons.GetDefault());
+        }
+    }
+
+    private void UpdateNotifications()
+    {
+        var counts = ApplicationFacade.GetModel<NotificationModel>();
+        Show(_logsRedNotificationText, counts.ArenaLogBadgeCount);
+        Show(_defenseRedNotificationText, counts.DefensiveTeamBadgeCount);
+        Show(_pogRedNotificationText, counts.PathOfGloryBadgeCount);
+        Show(_shopRedNotificationText, counts.ArenaShopBadgeCount);
+
+        static void Show(Label number, int count) =>
+            (number.Transform.Parent!.GameObject.Active, number.Text) = (count != 0, NotificationModel.GetDisplayedNotificationValue(count));
+    }
+
+    private void OnEndSeasonConfirm(bool success)
+    {
+        if (!success)
+        {
+            RefreshSeason();
+        }
+    }
+
+    private void OnNewSeason(ArenaEndSeasonConfirmResponse response)
+    {
+        if (!response.Rewards.HasRewards)
+        {
+            Player.SetResources(response.UpdatedResources);
+            Initialize();
+            return;
+        }
+
+        SetArenaLockStateForRewardSequence(true);
+        RefreshSeason();
+        Navigation.ShowPopup<ArenaSeasonClaimPopupHandler>(out var popup);
+        (popup.Rank, popup.RankBracket, popup.Trophies, popup.HighScore) = (response.Rank, response.RankBracket, response.FinalTrophyCount, response.FinalHighScore);
+        (popup.Rewards, popup.ClaimCallback) = (response.Rewards, () => Claim(response));
+    }
+
+    /// <summary>The screen comes back when the rewards have been seen, and then shows what the new season has taken.</summary>
+    private void Claim(ArenaEndSeasonConfirmResponse response)
+    {
+        var previousTrust = Player.CaptureTrust();
+        Player.SetResources(response.UpdatedResources);
+        var newDragonIds = Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true);
+        var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
+        sequence.SequenceDone.ConnectOnce(() =>
+        {
+            SetArenaLockStateForRewardSequence(false);
+            Refresh();
+        });
+        sequence.Play.Invoke(new RewardSequencePayload(response.Rewards, newDragonIds, previousTrust), RewardSequenceStep.PlayAllSteps);
+    }
+
+    private void SetArenaLockStateForRewardSequence(bool locked)
+    {
+        _isHeld = locked;
+        Bars.SetTopBarInteractable.Invoke(!locked);
+        Bars.SetTopBarResourcesLocked.Invoke(locked);
+        Bars.SetTopBarResourcesDimmed.Invoke(locked);
+        Bars.SetBottomBarInteractable.Invoke(!locked);
+        Bars.SetBottomBarDimmed.Invoke(locked);
+    }
+
+    private void Draw(int trophies, ArenaStanding standing, int streak)
+    {
+        _trophyCount.Text = ArenaUtil.Number(trophies);
+        _league.Setup(standing);
+        _arenaWinStreak.SetupWinStreak(
+            streak, OrvaneConfig.GetMedalBonusForWinStreak(streak), OrvaneConfig.GetTrophyBonusForWinStreak(streak), OrvaneConfig.GetMaxWinStreak());
+    }
+
+    /// <summary>A show that has nothing to show is over inside this call.</summary>
+    private void Play(IEnumerator steps)
+    {
+        var isOver = false;
+        _show?.Stop();
+        var show = StartRoutine(Run());
+        _show = isOver ? null : show;
+
+        IEnumerator Run()
+        {
+            yield return steps;
+            (isOver, _show) = (true, null);
+            var hasReachedStep = _playRankingAnimation;
+            FinishShow();
+            if (hasReachedStep)
+            {
+                Arena.RankingUp = true;
+                GoTo<PathOfGloryView>();
+            }
+        }
+    }
+
+    /// <summary>Also when the player is taken elsewhere in the middle of it: what he has missed is not shown again.</summary>
+    private void FinishShow()
+    {
+        if (_show != null)
+        {
+            _show.Stop();
+            _animator.Advance(SecondsOfAnyAnimation);
+        }
+
+        _starMfx?.Destroy();
+        (_show, _starMfx, _playRankingAnimation, Arena.HasUnseenResult) = (null, null, false, false);
+        if (ViewedScore != ArenaModel.Trophies || ViewedStanding != ArenaModel.Standing || _isHeld)
+        {
+            SavePreviouslyViewedStandingAndTrophy();
+        }
+
+        if (_isHeld)
+        {
+            SetArenaLockStateForRewardSequence(false);
+            Bars.EnableTopBannerNotifications.Invoke(true);
+        }
+    }
+
+    private IEnumerator StartEndBattleSequence(bool isWon, int trophiesBefore, int streakBefore)
+    {
+        yield return new WaitForSeconds(SecondsBeforeResults);
+        if (!isWon && streakBefore >= Math.Max(OrvaneConfig.LoadedConfig?.ArenaConfig?.WinStreakUpsellWinRequired ?? 0, 1))
+        {
+            var decided = ArenaEvents.ArenaMoveEndSequence.GetYieldInstruction();
+            ArenaWinStreakUpsellPopupHandler.Offer(streakBefore);
+            yield return decided;
+        }
+
+        Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Medal);
+        yield return CheckForTrophyAndLeagueChanges(trophiesBefore);
+        yield return ShowWinStreakChanges(streakBefore);
+        TellTutorial();
+    }
+
+    private IEnumerator CheckForTrophyAndLeagueChanges(int from)
+    {
+        if (from != ArenaModel.Trophies)
+        {
+            yield return ShowTrophyChanges(from, ArenaModel.Trophies);
+        }
+
+        if (ViewedStanding != ArenaModel.Standing)
+        {
+            yield return AnimateLeague(ViewedStanding, ArenaModel.Standing);
+        }
+    }
+
+    private IEnumerator ShowTrophyChanges(int from, int to)
+    {
+        var road = ArenaDatabase.Get();
+        _playRankingAnimation = road.GetPathOfGloryDataByTrophyCount(Arena.PreviousHighscore)?.TrophyCount < road.GetPathOfGloryDataByTrophyCount(to)?.TrophyCount;
+        Arena.PreviousHighscore = Math.Max(Arena.PreviousHighscore, to);
+        _trophyChangeAmount.Text = ArenaUtil.Signed(to - from);
+        _trophyChangeAmount.Color = to > from ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
+        _animator.SetTrigger(to > from ? "Trophies_Won" : "Trophies_Lost");
+        for (var time = 0f; time < _trophyIncreaseEasing.Length; time += FrameTime.DeltaTime)
+        {
+            _trophyCount.Text = ArenaUtil.Number((int)MathF.Round(float.Lerp(from, to, _trophyIncreaseEasing.Evaluate(time))));
+            yield return null;
+        }
+
+        _trophyCount.Text = ArenaUtil.Number(to);
+        yield return _animator.UntilEnded(to > from ? TrophyUp : TrophyDown);
+    }
+
+    private IEnumerator AnimateLeague(ArenaStanding old, ArenaStanding current)
+    {
+        var isUp = old < current;
+        if (isUp)
+        {
+            Play(_rankUpSfx);
+        }
+
+        if (!ArenaModel.IsSameLeague(old, current))
+        {
+            _duellists.ForEach(dragon => dragon.Cheer());
+            _animator.SetTrigger(isUp ? "League_Up" : "League_Down");
+            yield return _animator.UntilEntered(isUp ? LeagueUp : LeagueDown);
+            yield return _animator.UntilEnded(isUp ? LeagueUp : LeagueDown);
+            yield break;
+        }
+
+        _animator.SetTrigger(isUp ? "Tier_up" : "Tier_down");
+        var star = isUp ? DropStar(current) : _starLostMfxTemplate.Instantiate(_league.GetStarAnchor(old));
+        var hasEnded = false;
+        _starMfx = star.GameObject;
+        star.OnAnimationEvent = (_, reached) =>
+        {
+            _league.Setup(current);
+            hasEnded |= AnimationEventUtil.GetText(reached) == "AnimEnd";
+        };
+        while (!hasEnded)
+        {
+            yield return null;
+        }
+    }
+
+    private AnimationEventListener DropStar(ArenaStanding standing)
+    {
+        var star = _starWonMfxTemplate.Instantiate(_league.GetStarAnchor(standing));
+        star.Setup(standing);
+        return star.GetAnimationEventListener();
+    }
+
+    private IEnumerator ShowWinStreakChanges(int before)
+    {
+        var most = OrvaneConfig.GetMaxWinStreak();
+        var now = Math.Min(ArenaModel.Own.CurrentWinStreak, most);
+        if (now == Math.Min(before, most))
+        {
+            yield break;
+        }
+
+        if (now > 0)
+        {
+            _arenaWinStreak.PlayBarVfx(now, most);
+        }
+        else
+        {
+            _arenaWinStreak.SetSlider(0, most);
+        }
+
+        Play(now > 0 ? _winStreakUpSfx : _winStreakDownSfx);
+        var state = now > 0 ? WinStreakState : WinStreakTurnOffState;
+        _animator.Play(state);
+        yield return _animator.UntilEnded(state);
+    }
+
+    private void OnAnimationEvent(string name)
+    {
+        switch (name)
+        {
+            case "TrophyUpdate":
+                _arenaWinStreak.SetTrophyBonus(OrvaneConfig.GetTrophyBonusForWinStreak(ArenaModel.Own.CurrentWinStreak));
+                break;
+            case "MedalUpdate":
+                _arenaWinStreak.SetMedalBonus(OrvaneConfig.GetMedalBonusForWinStreak(ArenaModel.Own.CurrentWinStreak));
+                break;
+            case "next_shield":
+                _league.Setup(ArenaModel.Standing);
+                break;
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+
+namespace Kelvar;
+
+/// <summary>Draws the dragons of arena teams. A defender shows the numbers that it fights with, which depend on the size of its team.</summary>
+internal static class ArenaCards
+{
+    public static void ShowAttacker(DragonCardUI card, ArenaDragonData dragon) => Show(card, dragon, adjustmentId: null);
+
+    public static void ShowDefender(DragonCardUI card, ArenaDragonData dragon, int teamSize, string? botId = null)
+    {
+        Show(card, dragon, ArenaRules.GetAdjustmentForBattle(DatabaseManager.Content.Options, teamSize, botId));
+        card.DefenseTeamTab.Show();
+    }
+
+    /// <summary>The first defender stands in the middle of the field, and so between the next two.</summary>
+    public static List<ArenaDragonData> InFieldOrder(List<ArenaDragonData> defence) => defence is [var first, var second, .. var rest] ? [second, first, .. rest] : defence;
+
+    private static void Show(DragonCardUI card, ArenaDragonData dragon, string? adjustmentId)
+    {
+        if (DragonDatabase.Get().GetDragonById(dragon.Id) is not { } kind)
+        {
+            card.ShowWithState(CardState.Undiscovered, (DragonData?)null);
+            return;
+        }
+
+        var fighter = new BattleDragonData(kind, dragon.Level, dragon.Tier, dragon.AbilityRank, CharacterType.Minion)
+        {
+            BossAdjustment = string.IsNullOrEmpty(adjustmentId) ? null : BossesAdjustmentsDatabase.Get().GetAdjustment(adjustmentId),
+        };
+        card.ShowDragonBasics(kind);
+        card.StarTiers.ShowWithActiveTiers(dragon.Tier, kind.MaxTier);
+        card.ShowPower(kind, fighter.GetPowerRating());
+        card.ShowRole(kind);
+        card.GetOrCreateInspector().ReadyInspection(fighter, item => DragonTooltips.Open(item, panel => FillTooltip(fighter, panel)));
+    }
+
+    private static void FillTooltip(BattleDragonData fighter, BattleAbilityPreviewPanel panel)
+    {
+        var kind = fighter.Data;
+        panel.SetupCommon(kind);
+        if (kind.GetAbility() is { } ability)
+        {
+            panel.Ability.Show(ability, fighter.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
+        }
+
+        panel.Attack.Show(fighter.AdjustedAttack);
+        panel.Defense.Show(fighter.AdjustedDefense);
+        panel.Stamina.Show(fighter.AdjustedHp);
+        panel.Power.Show(fighter.GetPowerRating());
+        panel.Level.Show(fighter.Level - DragonData.GetTrainLevel(fighter.Tier));
+        panel.Progress.ShowWithValues(0, 1);
+        panel.StarTiers.ShowWithActiveTiers(fighter.Tier, kind.MaxTier);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>The arena's numbers that only the services know. content/world/arena.yaml explains them.</summary>
+internal sealed class ArenaSetup
+{
+    private static readonly Lazy<ArenaSetup> Read = new(() => WorldFile.Read<ArenaSetup>("arena"));
+
+    public static ArenaSetup Current => Read.Value;
+
+    public int SeasonDays { get; set; }
+
+    public int DownTimeMinutes { get; set; }
+
+    public int LeaderboardLength { get; set; }
+
+    public int LogLength { get; set; }
+
+    public int SilenceSeconds { get; set; }
+
+    public List<int> SearchRanges { get; set; } = [];
+
+    public Stake Win { get; set; } = new();
+
+    public Stake Loss { get; set; } = new();
+
+    public double DefenderShare { get; set; }
+
+    public Crowd Neighbours { get; set; } = new();
+
+    /// <summary>The trophies that change hands, which follow the gap between the two.</summary>
+    public sealed class Stake
+    {
+        public int Even { get; set; }
+
+        public int GapForOneMore { get; set; } = 1;
+
+        public int Least { get; set; }
+
+        public int Most { get; set; }
+
+        public int At(int gap) => Math.Clamp(Even + (gap / GapForOneMore), Least, Most);
+    }
+
+    public sealed class Crowd
+    {
+        public List<int> Trophies { get; set; } = [];
+
+        public int Legends { get; set; }
+
+        public int LegendsLead { get; set; }
+
+        public int DailySway { get; set; }
+
+        public double ProtectedShare { get; set; }
+
+        public double NamelessShare { get; set; }
+
+        public int Adjectives { get; set; }
+
+        public int Nouns { get; set; }
+
+        public double AttacksADay { get; set; }
+
+        public int HoursBetweenAttacks { get; set; }
+
+        public double GrudgeShare { get; set; }
+    }
+}

@@ -1,0 +1,180 @@
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using OmbrelNet.Matchmaking;
+
+namespace Kelvar.LocalServices.Features;
+
+/// <summary>Finds a player's next opponent: somebody near him on the ladder, a bot where there is nobody, or one with whom he has a score to settle.</summary>
+public sealed class Matchmaker(Player player)
+{
+    private const string Pool = "arena";
+
+    private ArenaSeat Seat => player.Arena;
+
+    private ArenaData.PrivateData Own => Seat.Own;
+
+    private ArenaMatchmakingConfig Config => player.Content.Options.ArenaMatchmakingConfig ?? new();
+
+    private bool AwaitsLesson => Seat.IsInTutorial && !Seat.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle() && battle.PlayerWon);
+
+    /// <summary>Names somebody on the matchmaker's connection. Finding nobody widens the next search, which ends with a bot.</summary>
+    public void Search()
+    {
+        Seat.RequireRunningSeason();
+        Refuse(Own.MatchmakingData != null ? ErrorType.ArenaMatchmakingOpponentAlreadySet : null);
+        var found = Own.GetAttempt() == ArenaMatchmakingAttempt.Bot ? null : FindRival(ArenaSetup.Current.SearchRanges[Own.MatchmakingAttempt]);
+        player.State.Arena.Offered = found?.Id ?? 0;
+        if (found == null)
+        {
+            Own.MatchmakingAttempt = Math.Min(Own.MatchmakingAttempt + 1, (int)ArenaMatchmakingAttempt.Bot);
+        }
+
+        Announce(new() { MatchableProfileAccountId = found?.Id, MatchableProfileMatchmakingPoints = found?.Trophies, PoolId = Pool });
+    }
+
+    /// <summary>Takes the one who was named, unless he has become unfit since.</summary>
+    public void Accept(long accountId)
+    {
+        Seat.RequireRunningSeason();
+        Refuse(Own.MatchmakingData != null ? ErrorType.ArenaMatchmakingOpponentAlreadyLoaded : Seat.Rules.RefuseOpponent(accountId));
+        var rival = Load(accountId);
+        Refuse(accountId != player.State.Arena.Offered ? ErrorType.ArenaMatchmakingOpponentInvalidTrophies : null);
+        Set(rival);
+    }
+
+    public void TakeBot()
+    {
+        Seat.RequireRunningSeason();
+        Refuse(Own.MatchmakingData != null ? ErrorType.ArenaRequestBotMatchmakingAlreadySet
+            : Own.GetAttempt() != ArenaMatchmakingAttempt.Bot && !Seat.IsInTutorial ? ErrorType.ArenaRequestBotMatchmakingIncorrectAttempt
+            : null);
+        var hasRerolled = Own.RefusedMatchMakingData.Count > 0;
+        SetBot(!AwaitsLesson ? ChooseBot() : hasRerolled ? Config.BotIdFtueAfterReroll : Config.BotIdFtueBeforeReroll);
+    }
+
+    /// <summary>Takes a free reroll, or else runes. The lesson's reroll costs nothing and leads to its second bot.</summary>
+    public void Reroll()
+    {
+        Seat.RequireRunningSeason();
+        var rules = player.Content.Options.ArenaConfig ?? new();
+        Refuse(Own.MatchmakingData == null ? ErrorType.ArenaMatchmakingRerollNotMatched
+            : ArenaRules.TimeRemainingBeforeReroll(Own.RefusedMatchMakingData, rules.MaxRerollsPerMinute, player.Now) > 0 ? ErrorType.ArenaMatchmakingRerollTooMany
+            : null);
+        NoteRefusal(Own.MatchmakingData!);
+        Own.MatchmakingData = null;
+        if (AwaitsLesson)
+        {
+            SetBot(Config.BotIdFtueAfterReroll);
+            return;
+        }
+
+        var isFree = player.Energies.Grow(ResourceType.ArenaReroll).Amount > 0;
+        player.Wallet.Spend(isFree ? ResourceType.ArenaReroll : ResourceType.Rune, isFree ? 1 : rules.RerollRunesCost, ErrorType.ArenaMatchmakingRerollNotEnoughRunes);
+        Own.RerollTimestamp = player.Energies.Grow(ResourceType.ArenaReroll).Timestamp;
+        Search();
+    }
+
+    public void Expire()
+    {
+        Refuse(Own.MatchmakingData is not { } opponent ? ErrorType.ArenaMatchmakingOpponentExpiredNoOpponent
+            : player.Now < opponent.Timestamp + (Config.NewOpponentInHours * TimeSpan.MillisecondsPerHour) ? ErrorType.ArenaMatchmakingOpponentExpiredNotExpired
+            : null);
+        Own.MatchmakingData = null;
+    }
+
+    public void SeekRevenge(long opponentId)
+    {
+        Seat.RequireRunningSeason();
+        Refuse(Seat.Rules.RefuseRevenge(opponentId));
+        (Own.RevengeData, Own.RetryData) = (Load(opponentId).OfferTo(Seat.Trophies, player.Now, Config.RevengeTrophyMultiplier), null);
+    }
+
+    /// <summary>A bot exists only in the log, so it comes back from there.</summary>
+    public void SeekRetry(long opponentId, string botId)
+    {
+        Seat.RequireRunningSeason();
+        Refuse(Seat.Rules.RefuseRetry(opponentId, botId));
+        var lost = Seat.Rules.LastAttackOn(opponentId, botId)!;
+        var rival = string.IsNullOrEmpty(lost.BotId) ? Load(opponentId) : new Rival(0, lost.TotalOpponentTrophies, lost.OpponentHighScore, lost.OpponentTeam)
+        {
+            BotId = lost.BotId,
+            Name = (lost.OpponentAdjective, lost.OpponentNoun),
+        };
+        (Own.RetryData, Own.RevengeData) = (rival.OfferTo(Seat.Trophies, player.Now), null);
+    }
+
+    public void Set(Rival rival)
+    {
+        Own.MatchmakingData = rival.OfferTo(Seat.Trophies, player.Now);
+        (Own.MatchmakingAttempt, player.State.Arena.Offered) = (0, 0);
+    }
+
+    /// <summary>Somebody who can be attacked, or the reason why not.</summary>
+    public Rival Load(long accountId)
+    {
+        var rival = Rival.Find(accountId, player.World);
+        Refuse(FindFault(rival));
+        return rival!;
+    }
+
+    private static void Refuse(ErrorType? reason)
+    {
+        if (reason != null)
+        {
+            throw new CommandException($"The matchmaker refuses: {reason}.", reason.Value);
+        }
+    }
+
+    private ErrorType? FindFault(Rival? rival) =>
+        rival == null ? ErrorType.ArenaMatchmakingOpponentFailToRead
+        : rival.Id == player.Account.Id ? ErrorType.ArenaMatchmakingOpponentIsSelf
+        : rival.IsProtected ? ErrorType.ArenaOpponentProtected
+        : rival.Defence.Count == 0 ? ErrorType.ArenaMatchmakingOpponentEmptyDefense
+        : null;
+
+    /// <summary>Real players come before neighbours: it is more fun to meet them.</summary>
+    private Rival? FindRival(int range)
+    {
+        var (trophies, rules) = (Seat.Trophies, Seat.Rules);
+        return new Ladder(player.World, Seat.Season).Everybody
+            .Where(entry => Math.Abs(entry.Trophies - trophies) <= range && rules.RefuseOpponent(entry.Id) == null)
+            .OrderBy(entry => Neighbourhood.IsNeighbour(entry.Id)).ThenBy(_ => player.Random.Next())
+            .Select(entry => Rival.Find(entry.Id, player.World))
+            .FirstOrDefault(rival => FindFault(rival) == null);
+    }
+
+    /// <summary>One of those that are meant for the player's trophies, and not the one that was just refused if there is another.</summary>
+    private string? ChooseBot()
+    {
+        var road = player.Content.Arena;
+        var bots = road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll]).Select(id => road.GetBotArenaTeamDataById(id)!).ToList();
+        var level = bots.Where(bot => bot.TrophyCount <= Seat.Trophies).Max(bot => bot.TrophyCount);
+        return bots.Where(bot => bot.TrophyCount == level)
+            .OrderBy(bot => bot.Id == Own.RefusedMatchMakingData.FirstOrDefault()?.BotId).ThenBy(_ => player.Random.Next()).First().Id;
+    }
+
+    private void SetBot(string? botId) => Set(Rival.Bot(
+        player.Content.Arena.GetBotArenaTeamDataById(botId) ?? throw new CommandException($"There is no bot {botId}.", ErrorType.ArenaMatchmakingOpponentFailToRead),
+        player));
+
+    private void NoteRefusal(ArenaMatchmakingData opponent)
+    {
+        var forgottenBefore = player.Now - Math.Max(Config.SameOpponentRematchInHours * TimeSpan.MillisecondsPerHour, ArenaRules.RefusedDelay);
+        Own.RefusedMatchMakingData.RemoveAll(refusal => refusal.Timestamp < forgottenBefore);
+        Own.RefusedMatchMakingData.Insert(0, new() { Timestamp = player.Now, OpponentId = opponent.OpponentId, BotId = opponent.BotId });
+    }
+
+    /// <summary>Where the matchmaker's connection has broken, the answer takes the game's.</summary>
+    private void Announce(MatchmakingAsynchronousOfflineAnswerReceived answer)
+    {
+        var queues = player.World.Online.SidesWith<MatchmakingQueue>().Where(side => side.Session.AccountId == player.Account.Id).ToList();
+        queues.ForEach(side => player.World.Online.Push(side.Session, answer));
+        if (queues.Count == 0)
+        {
+            player.Tell(answer);
+        }
+    }
+}
+
+/// <summary>Marks a connection on which a player waits for the matchmaker.</summary>
+internal sealed class MatchmakingQueue;

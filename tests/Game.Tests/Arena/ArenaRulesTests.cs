@@ -1,0 +1,283 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
+using Ombrel.Match3Engine;
+using static Kelvar.Data.ErrorType;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+using Random = System.Random;
+
+namespace Kelvar.Game.Tests.Arena;
+
+/// <summary>The arena as the server runs it, on a clock that the test moves. It is Saturday noon when each begins.</summary>
+public sealed class ArenaRulesTests : IDisposable
+{
+    private readonly TestWorld _world = new(newcomer: "veteran");
+    private readonly long _wren;
+
+    public ArenaRulesTests() => _wren = AddPlayer();
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Three_seasons_pay_once_each_and_begin_anew()
+    {
+        for (var season = 0; season < 3; season++)
+        {
+            var (trophies, medals) = Ask(player => (player.Arena.Trophies, player.Wallet[ResourceType.Medal]));
+            var row = Fight(_wren, wins: true);
+            Assert.Equal((trophies + row.TrophiesPlayer, medals + row.MedalsPlayer), Ask(player => (player.Arena.Trophies, player.Wallet[ResourceType.Medal])));
+            Ask(player => player.Arena.ClaimStep(season == 0 ? 1600 : 100));
+            Refused(ArenaCollectAlreadyClaimed, player => player.Arena.ClaimStep(100));
+            Refused(ArenaCollectNotEnoughTrophies, player => player.Arena.ClaimStep(4000));
+            Refused(ArenaEndSeasonNotOver, player => player.Arena.EndSeason());
+
+            // The second season is claimed three weeks late.
+            var played = Ask(player => player.Arena.Season);
+            PassUntil(played.DownTime - 1);
+            Refused(ArenaJoinBattleSeasonOver, player => player.Arena.Matchmaker.Search());
+            PassUntil(season == 1 ? played.End + (21 * TimeSpan.MillisecondsPerDay) : played.DownTime);
+            var end = Ask(player => player.Arena.EndSeason());
+            Assert.Equal(new Ladder(_world.World, played).GetTop().Single(entry => entry.Id == _wren).Rank, end.Rank);
+            Assert.True(end.Rewards.RawResourcesGiven[(int)ResourceType.Medal] >= 700);
+            Assert.Equal(end.FinalTrophyCount - ((end.FinalTrophyCount - 300) / 4), end.Remote.HighScoreSeason);
+            Assert.Equal((0, 0, 0), (end.Remote.BattleHistory.Count, end.Private.ClaimedSeasonRewards.Count, end.Private.CurrentWinStreak));
+            Refused(season == 1 ? ArenaEndSeasonNotOver : ArenaNoSeasonToEnd, player => player.Arena.EndSeason());
+            PassUntil(Math.Max(played.End, _world.World.Now));
+        }
+    }
+
+    [Fact]
+    public void Two_players_attack_each_other_and_their_logs_agree()
+    {
+        var other = AddPlayer();
+        var attack = Fight(_wren, wins: true);
+        Assert.Equal(other, attack.OpponentId);
+        AssertMirrored(attack, other, ArenaBattleType.Defensive);
+        Assert.True(attack is { TrophiesOpponent: < 0 } && attack.DamageDealtPerPlayerDragon.Values.Sum() > 0);
+
+        Do(player => player.Arena.Matchmaker.SeekRevenge(_wren), other);
+        AssertMirrored(Fight(other, wins: false), _wren, ArenaBattleType.DefensiveRevenge);
+        Refused(ArenaMatchmakingRevengeAlreadyTaken, player => player.Arena.Matchmaker.SeekRevenge(_wren), other);
+        Refused(ArenaMatchmakingRetryWonAgainstOpponent, player => player.Arena.Matchmaker.SeekRetry(other, ""));
+
+        // The limit of one retry refuses only when it is exceeded.
+        for (var retry = 0; retry < 2; retry++)
+        {
+            Do(player => player.Arena.Matchmaker.SeekRetry(_wren, ""), other);
+            AssertMirrored(Fight(other, wins: false), _wren, ArenaBattleType.DefensiveRetry);
+        }
+
+        Refused(ArenaMatchmakingRetryMaxAttempts, player => player.Arena.Matchmaker.SeekRetry(_wren, ""), other);
+
+        void AssertMirrored(ArenaBattleData row, long defender, ArenaBattleType type)
+        {
+            var (mirror, trophies) = Ask(player => (player.Arena.Shared.BattleHistory[0], player.Arena.Trophies), defender);
+            Assert.Equal((type, row.LoopUuid, !row.PlayerWon), (mirror.GetBattleType(), mirror.LoopUuid, mirror.PlayerWon));
+            Assert.Equal((row.TrophiesOpponent, row.TrophiesPlayer, row.MedalsPlayer), (mirror.TrophiesPlayer, mirror.TrophiesOpponent, mirror.MedalsOpponent));
+            Assert.Equal(row.DamageDealtPerPlayerDragon, mirror.DamageDealtPerEnemyDragon);
+            Assert.Equal(row.TotalOpponentTrophies + row.TrophiesOpponent, trophies);
+        }
+    }
+
+    [Fact]
+    public void A_victory_that_was_not_played_brings_no_trophy_and_an_end_counts_once()
+    {
+        var loop = Join(_wren);
+        Refused(ArenaEndBattleNoOffensiveBattle, player => player.Arena.Duels.End(loop), AddPlayer());
+        Assert.ThrowsAny<BackendException>(() => Do(player => player.Battles.End(new BattleEndData { BattleType = BattleType.PvP, IsPlayerVictory = true })));
+        var row = Ask(player => player.Arena.Duels.End(loop)).Remote!.BattleHistory[0];
+        Do(player => player.Arena.Duels.End(loop));
+        Assert.True(row is { PlayerWon: false, TrophiesPlayer: < 0 });
+        Assert.Equal((1845 + row.TrophiesPlayer, 0, 3), Ask(player => (player.Arena.Trophies, player.Arena.Own.CurrentWinStreak, player.Arena.Own.PreviousWinStreak)));
+        Refused(ArenaJoinBattleOver, player => player.Battles.Continue(""));
+
+        Do(player => player.Arena.RestoreStreak());
+        Assert.Equal((3, 4995), Ask(player => (player.Arena.Own.CurrentWinStreak, player.Wallet[ResourceType.Rune])));
+        Refused(ArenaEndBattleNoOffensiveBattle, player => player.Arena.RestoreStreak());
+    }
+
+    [Fact]
+    public void A_battle_is_paid_once_and_lost_once_when_it_goes_silent()
+    {
+        var loop = Join(_wren);
+        Assert.Equal(loop, Ask(player => player.Arena.Duels.Join(0, ArenaBattleType.Offensive)).Remote.BattleHistory[0].LoopUuid);
+        Pass(TimeSpan.FromSeconds(80));
+        Do(player => player.Arena.Duels.Rejoin(loop, ArenaBattleType.Offensive));
+        Pass(TimeSpan.FromSeconds(80));
+        Assert.Equal((1845, 4), Ask(player => (player.Arena.Trophies, player.Wallet[ResourceType.PvPEnergy])));
+
+        Pass(TimeSpan.FromSeconds(10));
+        Refused(ArenaJoinBattleOver, player => player.Arena.Duels.KeepAlive(loop));
+        Pass(TimeSpan.FromMinutes(5));
+        var row = Ask(player => player.Arena.Duels.End(loop)).Remote!.BattleHistory[0];
+        Assert.True(row.TrophiesPlayer < 0);
+        Assert.Equal(1845 + row.TrophiesPlayer, Ask(player => player.Arena.Trophies));
+    }
+
+    [Fact]
+    public void Rerolls_are_free_then_paid_then_refused_and_never_bring_anybody_back()
+    {
+        Do(player => Match(player));
+        Refused(ArenaMatchmakingOpponentAlreadySet, player => player.Arena.Matchmaker.Search());
+        List<long> seen = [];
+        for (var reroll = 0; reroll < 10; reroll++)
+        {
+            seen.Add(Ask(player => player.Arena.Own.MatchmakingData!.OpponentId));
+            Do(player => player.Arena.Matchmaker.Reroll());
+            Refused(ArenaMatchmakingOpponentAlreadyRejected, player => player.Arena.Matchmaker.Accept(seen[^1]));
+            Do(player => Match(player));
+        }
+
+        Assert.Equal((10, 5000 - (7 * 2)), (seen.Distinct().Count(), Ask(player => player.Wallet[ResourceType.Rune])));
+        Refused(ArenaMatchmakingRerollTooMany, player => player.Arena.Matchmaker.Reroll());
+        Refused(ArenaMatchmakingOpponentExpiredNotExpired, player => player.Arena.Matchmaker.Expire());
+        Pass(TimeSpan.FromHours(8));
+        Do(player => player.Arena.Matchmaker.Expire());
+        Refused(ArenaMatchmakingOpponentIsSelf, player => player.Arena.Matchmaker.Accept(_wren));
+        Refused(ArenaMatchmakingOpponentInvalidTrophies, player => player.Arena.Matchmaker.Accept(
+            _world.World.Neighbours.All.First(far => !Rival.Find(far.Id, _world.World)!.IsProtected).Id));
+    }
+
+    [Fact]
+    public void Where_nobody_is_near_a_bot_stands_in_and_the_lesson_has_two_of_its_own()
+    {
+        Do(player => player.Arena.SetTrophies(4600));
+        Refused(ArenaRequestBotMatchmakingIncorrectAttempt, player => player.Arena.Matchmaker.TakeBot());
+        Assert.Equal("bot_storm_riders", Ask(Match).BotId);
+
+        Do(player =>
+        {
+            (player.Arena.Own.MatchmakingData, player.Arena.Shared.BattleHistory) = (null, []);
+            player.State.Tutorials = [new() { TutorialId = "Arena", OverallState = TutorialOverallState.Started }];
+            player.Arena.Matchmaker.TakeBot();
+            Assert.Equal("bot_old_guard", player.Arena.Own.MatchmakingData?.BotId);
+            player.Arena.Matchmaker.Reroll();
+            Assert.Equal("bot_apprentice", player.Arena.Own.MatchmakingData?.BotId);
+        });
+    }
+
+    [Fact]
+    public void Neighbours_attack_a_few_times_a_day_but_nobody_who_is_protected()
+    {
+        PassUntil(Ask(player => player.Arena.Season.End));
+        Do(player => player.Arena.EndSeason());
+        Do(player => player.Arena.BuyProtection());
+        Pass(TimeSpan.FromHours(7.9));
+        Assert.Empty(Ask(player => player.Arena.Shared.BattleHistory));
+
+        var trophies = Ask(player => player.Arena.Trophies);
+        Pass(TimeSpan.FromDays(5));
+        var log = Ask(player => player.Arena.Shared.BattleHistory);
+        Assert.InRange(log.Count, 10, 25);
+        Assert.Equal(log.OrderByDescending(row => row.StartTimestamp), log);
+        Assert.Equal(trophies + log.Sum(row => row.TrophiesPlayer), Ask(player => player.Arena.Trophies));
+        Assert.Equal(2, log.DistinctBy(row => row.PlayerWon).Count());
+        Assert.Contains(log, row => row.DamageDealtPerPlayerDragon.Values.Sum() > 0 && row.DamageDealtPerEnemyDragon.Values.Sum() > 0);
+    }
+
+    [Theory]
+    [InlineData("0:0 0:1")]
+    [InlineData("0:0 1:0")]
+    [InlineData("0:9")]
+    [InlineData("0:-1")]
+    [InlineData("27:0")]
+    [InlineData("29:0")]
+    public void A_defence_takes_each_grown_dragon_once_in_an_open_place(string dragonsAtPlaces) => Assert.ThrowsAny<BackendException>(() => Do(player =>
+        player.Arena.SetDefence(
+        [
+            .. from member in dragonsAtPlaces.Split(' ')
+               let numbers = Array.ConvertAll(member.Split(':'), int.Parse)
+               select new PlayerTeamData.Member { Uid = player.Game.Dragons[numbers[0]].Uid, Position = numbers[1] },
+        ])));
+
+    /// <summary>A team like its neighbours' meets those whom the matchmaker would offer it, and is played by autoplay.</summary>
+    [Fact]
+    public void Duels_are_fair_in_every_league()
+    {
+        var (duels, seed) = (int.Parse(Environment.GetEnvironmentVariable("ARENA_DUELS") ?? "150"), 7);
+        var (world, dice) = (_world.World, new Random(seed));
+        var ladder = new Ladder(world, Season.At(world.Now)).Everybody.Where(entry => entry.Id != _wren).ToList();
+        var players = ladder.ToDictionary(entry => entry.Id, entry => new KeptPlayer(world.Accounts.Find(entry.Id)!, world));
+        var shares = ladder.GroupBy(entry => ArenaDatabase.GetLowestTierForStanding(world.Content.Game.Arena.GetStandingByTrophyCount(entry.Trophies))).Select(league =>
+        {
+            var pairs = (from own in league from other in ladder where own != other && Math.Abs(own.Trophies - other.Trophies) <= 150 select (own, other)).ToArray();
+            var won = dice.GetItems(pairs, duels).Count(pair => NeighbourAttacks.Fight(
+                players[pair.own.Id], ArenaBattleType.Offensive, Rival.Of(players[pair.other.Id]).OfferTo(pair.own.Trophies, 0), 0, dice).PlayerWon);
+            return (League: league.Key, Percent: won * 100 / duels);
+        }).ToList();
+        TestContext.Current.TestOutputHelper?.WriteLine(string.Join(", ", shares));
+        Assert.True(shares.TrueForAll(share => share.Percent is >= 40 and <= 80), $"Seed {seed}: {string.Join(", ", shares)}");
+    }
+
+    private static ArenaMatchmakingData Match(KeptPlayer player)
+    {
+        var (own, matchmaker) = (player.Arena.Own, player.Arena.Matchmaker);
+        while (own.GetActiveMatchmakingData() == null)
+        {
+            Action step = player.State.Arena.Offered != 0 ? () => matchmaker.Accept(player.State.Arena.Offered)
+                : own.GetAttempt() == ArenaMatchmakingAttempt.Bot ? matchmaker.TakeBot
+                : matchmaker.Search;
+            step();
+        }
+
+        return own.GetActiveMatchmakingData()!;
+    }
+
+    /// <summary>Plays the open battle to its end as a game would, and has the server check every move.</summary>
+    private static void Play(KeptPlayer player)
+    {
+        var saved = player.Battles.Current!;
+        var battle = new BattleManager(new CheckedBattle(saved, player.Content).Model, 0, new(saved.BoardSeed), new(saved.RulesSeed));
+        battle.StartBattle();
+        List<ClientMove> moves = [];
+        while (!battle.InstanceData.IsOver)
+        {
+            using var swaps = GridController.GetAllTileSwaps(battle.Board);
+            using var taps = GridController.GetAllTileTaps(battle.Board);
+            var swap = swaps.Count > 0 ? swaps[moves.Count * 37 % swaps.Count] : taps[0];
+            Assert.True(battle.Execute(new BattleCommand.Move(swap)));
+            moves.Add(BattleSnapshot.CreateClientMove(battle, swap, [], moves.Count));
+        }
+
+        Assert.True(player.Battles.Check(moves).Validated);
+    }
+
+    private string Join(long id, bool againstWeaklings = false) => Ask(player =>
+    {
+        Match(player).OpponentTeam.ForEach(dragon => dragon.Level = againstWeaklings ? 1 : dragon.Level);
+        return player.Arena.Duels.Join(0, player.Arena.Own.GetActiveBattleType()).Remote.BattleHistory[0].LoopUuid;
+    }, id);
+
+    /// <summary>Who is to lose flees at once.</summary>
+    private ArenaBattleData Fight(long id, bool wins)
+    {
+        var loop = Join(id, againstWeaklings: wins);
+        Do(wins ? Play : _ => { }, id);
+        var row = Ask(player => player.Arena.Duels.End(loop), id).Remote!.BattleHistory[0];
+        Assert.Equal(wins, row.PlayerWon);
+        return row;
+    }
+
+    private long AddPlayer() => _world.AddAccount();
+
+    private void Pass(TimeSpan time)
+    {
+        _world.Clock.Advance(time);
+        _world.World.Due.CatchUp();
+    }
+
+    private void PassUntil(long time) => Pass(TimeSpan.FromMilliseconds(time - _world.World.Now));
+
+    private void Do(Action<KeptPlayer> command, long? id = null) => _world.World.ChangePlayer(id ?? _wren, command);
+
+    private T Ask<T>(Func<KeptPlayer, T> command, long? id = null)
+    {
+        T answer = default!;
+        Do(player => answer = command(player), id);
+        return answer;
+    }
+
+    private void Refused(ErrorType reason, Action<KeptPlayer> command, long? id = null) =>
+        Assert.Equal(reason, Assert.ThrowsAny<BackendException>(() => Do(command, id)).Error.ErrorType);
+}
