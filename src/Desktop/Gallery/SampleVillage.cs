@@ -32,6 +32,7 @@ internal static class SampleVillage
         ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));
         ApplicationFacade.RegisterModel<ShopModel>();
         ApplicationFacade.RegisterModel<IapModel>();
+        ApplicationFacade.RegisterModel<SubscriptionModel>();
         ApplicationFacade.RegisterModel<NurturingModel>();
         var player = ApplicationFacade.RegisterModel<PlayerModel>();
         player.SetResource(new ResourceData { Type = ResourceType.Xp, Amount = Experience });
