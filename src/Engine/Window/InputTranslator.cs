@@ -12,6 +12,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     private const byte RightButton = 3;
     private const byte BackButton = 4;
     private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
+    private const ulong EchoNanoseconds = 15_000_000;
+
+    private ulong _releasedAt;
 
     /// <summary>Takes over one event. Places are counted in the window's own units, of which one may have several pixels.</summary>
     public void Take(SDL_Event happened, SKSizeI window, float density)
@@ -21,7 +24,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 MoveTo(happened.motion.x, happened.motion.y, window, density);
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == LeftButton:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == LeftButton && !IsEcho(happened.button):
                 MoveTo(happened.button.x, happened.button.y, window, density);
                 input.PressPointer();
                 break;
@@ -31,6 +34,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == LeftButton:
                 MoveTo(happened.button.x, happened.button.y, window, density);
                 input.ReleasePointer();
+                _releasedAt = happened.button.timestamp;
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == RightButton:
                 input.HoldSecondButton(happened.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
@@ -56,6 +60,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
                 break;
         }
     }
+
+    /// <summary>Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast.</summary>
+    private bool IsEcho(SDL_MouseButtonEvent press) => _releasedAt > 0 && press.timestamp - _releasedAt < EchoNanoseconds;
 
     private void MoveTo(float x, float y, SKSizeI window, float density) =>
         input.MovePointer(StageRenderer.PointAt(x * density, y * density, window.Width, window.Height));
