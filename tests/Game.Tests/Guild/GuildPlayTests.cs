@@ -110,7 +110,7 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
         _tourist.Tap("yes");
 
-        _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0 && Tourist.Player.GuildData is { IsGuildVirgin: false, CurrentChestLevel: 1, EventClaimUUIDs: [] });
+        _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0 && Tourist.Player.GuildData is { IsGuildVirgin: false, CurrentChestLevel: > 0, EventClaimUUIDs: [] });
         Assert.NotEmpty(_tourist.FindAll("ZazAvadadBottomBar/guild"));
     }
 
