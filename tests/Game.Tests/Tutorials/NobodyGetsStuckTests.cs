@@ -13,7 +13,7 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
 {
     private readonly Tourist _tourist = new(player: null);
 
-    public static TheoryData<string> Tutorials => [Lessons.Basic, Lessons.Hatchery, Lessons.Breeding, Lessons.Guilds];
+    public static TheoryData<string> Tutorials => [Lessons.Basic, Lessons.Hatchery, Lessons.Breeding, Lessons.Arena, Lessons.Guilds];
 
     public void Dispose() => _tourist.Dispose();
 
@@ -57,7 +57,45 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
             }
         };
         Finish(pupil, tutorial);
-        Assert.Empty(closings);
+
+        // A duel that was broken off ends its tutorial.
+        Assert.Empty(closings.Except(["ArenaBattleEnd"]));
+    }
+
+    [Fact]
+    public void A_tap_whose_report_is_lost_with_the_server_is_passed_on_when_it_is_back()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return pupil.Followed.Contains("TapHatchery");
+        });
+        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach) && Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "TapNest");
+
+        var revive = _tourist.Game.KillServices();
+        pupil.Act();
+        _tourist.Pass(1);
+        revive();
+        _tourist.Game.RunUntil(() =>
+        {
+            pupil.Act();
+            return !Pupil.Tutorials.IsAtStep(Lessons.Hatchery, "TapNest");
+        }, pace: 3);
+
+        Finish(pupil, Lessons.Hatchery);
+    }
+
+    [Fact]
+    public void A_player_who_is_taken_to_another_screen_is_brought_back()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        var overlay = _tourist.WaitFor<FtueView>();
+
+        ShopGachaView.Open();
+        _tourist.Until(() => Startup.AppIsBound && Tourist.Screen.CurrentView is FtueView again && again != overlay && !SplashScreenView.IsShown);
+
+        Finish(pupil, Lessons.Hatchery);
     }
 
     [Fact]
@@ -76,6 +114,51 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
 
         _tourist.Until(() => Startup.AppIsBound && ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle != lost && Tourist.Screen.CurrentView is FtueView);
         Assert.Equal(0, Pupil.Tutorials.GetCurrentTutorialStepIndex());
+    }
+
+    [Fact]
+    public void A_player_who_cannot_fight_his_duel_is_free_and_keeps_what_he_gains_meanwhile()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Arena);
+        _tourist.Change(player => player.Energies.Spend(ResourceType.PvPEnergy, player.Wallet[ResourceType.PvPEnergy], ErrorType.BattleNotEnoughResources));
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return Pupil.Tutorials.IsAtStepOrAfter(Lessons.Arena, TutorialsModel.TutorialStepFirstKill);
+        });
+
+        _tourist.Tap("CloseBlock");
+        _tourist.Tap("leave");
+        _tourist.WaitFor<ArenaView>();
+        _tourist.Restart(TimeSpan.FromDays(1), player => player.Wallet[ResourceType.Rune] = 777, arrives: false);
+        pupil.Start();
+
+        Assert.Equal(777, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+        Finish(pupil, Lessons.Arena);
+    }
+
+    [Fact]
+    public void Two_tutorials_that_are_due_at_once_follow_each_other()
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+        {
+            Array.ForEach([Lessons.Hatchery, Lessons.Breeding], tutorial => player.Lessons.Set(tutorial, TutorialOverallState.NotStarted));
+            player.Wallet[ResourceType.Xp] = PlayerModel.GetXpForLevel(5);
+        });
+        var pupil = new Pupil(_tourist);
+        pupil.Meanwhile = () =>
+        {
+            if (Tourist.Screen.CurrentView is HatcheryView && Pupil.Tutorials.IsInBreedingTutorial())
+            {
+                _tourist.Tap("leave");
+                _tourist.Settle();
+            }
+        };
+
+        pupil.Learn();
+
+        Assert.Equal(2, Tourist.Player.Dragons.AllDragons.Count(dragon => dragon.Tier == 0));
     }
 
     private Random Dice()

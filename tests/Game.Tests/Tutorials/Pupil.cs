@@ -53,6 +53,7 @@ internal sealed class Pupil(Tourist tourist)
     {
         switch (Tourist.Screen.CurrentView)
         {
+            case not null when CorePopup.OpenCount > 0:
             case not null when Tourist.Screen.CurrentPopup != null && Tutorials.GetCurrentTutorialStep()?.StepView != TutorialView.Popup:
                 TapAny("button", "CloseBlock");
                 break;

@@ -30,6 +30,13 @@ internal static class TutorialWalks
         AssertHasLearned(tourist, Lessons.Breeding);
     }
 
+    [Walk(null, "tutorial-arena")]
+    public static void Arena(Tourist tourist)
+    {
+        Walk(tourist, Begin(tourist, Lessons.Arena), Lessons.Arena, new() { ["TapReroll"] = "tutorial-arena" });
+        AssertHasLearned(tourist, Lessons.Arena);
+    }
+
     [Walk(null, "tutorial-guilds")]
     public static void Guilds(Tourist tourist)
     {
@@ -48,11 +55,12 @@ internal static class TutorialWalks
             return pupil;
         }
 
+        // Arena and guilds learn at the start of the game whether their gates are yet to be opened.
         tourist.Arrive();
+        tourist.Restart(meanwhile: player => player.Lessons.Set(tutorial, TutorialOverallState.NotStarted));
         var level = tutorial switch { Lessons.Hatchery => 2, Lessons.Breeding => 5, Lessons.Arena => 6, _ => 7 };
         tourist.World.ChangePlayer(1, player =>
         {
-            player.Lessons.Set(tutorial, TutorialOverallState.NotStarted);
             Array.ForEach([ResourceType.Rune, ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] = 0);
             player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum();
         });
@@ -65,7 +73,7 @@ internal static class TutorialWalks
     {
         var kept = tourist.World.Accounts.Find(1)!.Player!;
         Assert.Equal(TutorialOverallState.Done, kept.Tutorials.Single(state => state.TutorialId == tutorial).OverallState);
-        Assert.True(Tourist.Screen is { BottomBarInteractable: true, TopBarInteractable: true } && tourist.FindAll("TutorialShield").Count == 0);
+        tourist.Until(() => Tourist.Screen is { BottomBarInteractable: true, TopBarInteractable: true } && tourist.FindAll("TutorialShield").Count == 0);
         Assert.Equal(kept.Game.Dragons.Select(dragon => dragon.Uid).Order(), Player.Dragons.AllDragons.Select(dragon => dragon.Uid).Order());
         switch (tutorial)
         {
@@ -76,6 +84,9 @@ internal static class TutorialWalks
                 break;
             case Lessons.Hatchery or Lessons.Breeding:
                 Assert.Single(kept.Game.Dragons, dragon => dragon.Tier == 0);
+                break;
+            case Lessons.Arena:
+                Assert.Single(ArenaModel.Shared.BattleHistory, battle => battle.IsOffensiveBattle());
                 break;
             case Lessons.Guilds:
                 Assert.IsType<GuildView>(Tourist.Screen.CurrentView);

@@ -221,12 +221,11 @@ public static class ShopUtil
     public static bool IsFreeGachaWaiting() =>
         Shop.DailyGacha is { } daily && IsReqMetForExploration(daily) && GetFreeGachaTimeRemaining() == 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
 
-    public static bool IsFreeDraftVideoReady() =>
-        ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.FreeDraft)
+    public static bool IsFreeDraftVideoReady() => !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial()
+        && ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.FreeDraft)
             is RewardVideoPlacementState.ReadyToWatch or RewardVideoPlacementState.ReadyToCollect or RewardVideoPlacementState.WaitingForReward;
 
-    public static bool IsVideoOffered(IGacha gacha) =>
-        gacha.Type == GachaType.Daily && IsFreeDraftVideoReady() && !ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+    public static bool IsVideoOffered(IGacha gacha) => gacha.Type == GachaType.Daily && IsFreeDraftVideoReady();
 
     public static List<Gacha> GetTrustEvents() => [.. Shop.GetDisplayableGachas(order: false).OfType<Gacha>().Where(static gacha => gacha.IsGachaTrustEvent)];
 

@@ -51,7 +51,7 @@ public sealed class Lessons(Player player)
     /// <summary>Starts those that the player's level has opened.</summary>
     public void StartDue()
     {
-        foreach (var state in States.FindAll(state => state.OverallState == TutorialOverallState.NotStarted && player.PlayerLevel >= LevelOf(state.TutorialId)))
+        foreach (var state in States.FindAll(state => state.OverallState == TutorialOverallState.NotStarted && IsDue(state.TutorialId)))
         {
             Set(state.TutorialId, TutorialOverallState.Started);
         }
@@ -126,6 +126,12 @@ public sealed class Lessons(Player player)
     /// <returns>Whether the player was put back.</returns>
     public bool Rewind()
     {
+        // Who has fought his duel has learned what there is to learn.
+        if (IsIn(Arena) && player.Arena.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle()))
+        {
+            Set(Arena, TutorialOverallState.Done);
+        }
+
         var checkPoint = player.State.CheckPoint;
         States.FindAll(state => state.OverallState == TutorialOverallState.Started).ForEach(state => Set(state.TutorialId, TutorialOverallState.Started));
         if (checkPoint == null || !IsIn(checkPoint.TutorialId))
@@ -133,7 +139,12 @@ public sealed class Lessons(Player player)
             return false;
         }
 
-        checkPoint.Restore(player);
+        // The arena's tutorial lets the player do other things meanwhile, and those he must not lose.
+        if (checkPoint.TutorialId != Arena)
+        {
+            checkPoint.Restore(player);
+        }
+
         player.State.CheckPoint = checkPoint;
         if (StepsOf(checkPoint.TutorialId).Exists(step => step.Id == checkPoint.StepId))
         {
@@ -154,6 +165,14 @@ public sealed class Lessons(Player player)
         player.State.Tutorials = [.. All.Select(tutorial => new TutorialState { TutorialId = tutorial })];
         Array.ForEach(All, tutorial => Set(tutorial, overallOf(tutorial)));
     }
+
+    /// <summary>None leads to a gate that is shut.</summary>
+    private bool IsDue(string tutorial) => tutorial switch
+    {
+        Arena => player.IsOpen(Feature.Arena),
+        Guilds => player.IsOpen(Feature.Guild),
+        _ => player.PlayerLevel >= LevelOf(tutorial),
+    };
 
     private int LevelOf(string tutorial) => tutorial switch
     {

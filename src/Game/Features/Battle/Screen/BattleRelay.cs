@@ -88,7 +88,7 @@ internal sealed class BattleRelay : IDisposable
         });
     }
 
-    private bool WaitsForFirstKill => _tutorials.IsAtStep(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepFirstKill);
+    private bool WaitsForFirstKill => _battle.Type == BattleType.PvP && _tutorials.IsAtStep(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepFirstKill);
 
     private void PlayerDisconnect(object sender, DisconnectionException? error) => _battle.PlayerDisconnect();
 

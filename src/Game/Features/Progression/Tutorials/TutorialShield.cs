@@ -12,6 +12,7 @@ namespace Kelvar;
 internal sealed class TutorialShield
 {
     private Canvas? _canvas;
+    private CanvasGroup? _banners;
 
     /// <summary>The step that is shown or waited for; none while the player is free.</summary>
     public TutorialStepInfo? Step { get; set; }
@@ -24,9 +25,13 @@ internal sealed class TutorialShield
         if (Step is not { } step || ApplicationFacade.GetModel<KelvarNavigationModel>() is not { CurrentView: { } view } screen)
         {
             _canvas?.GameObject.Active = false;
+            _banners?.CatchesPointer = true;
             return;
         }
 
+        // Banners lie above everything, and each leads to another screen.
+        _banners ??= screen.TopBannerRoot!.GameObject.GetOrAddComponent<CanvasGroup>();
+        _banners.CatchesPointer = false;
         _canvas ??= Templates.Get<Canvas>(nameof(TutorialShield)).Instantiate(screen.ContextRoot);
         _canvas.SortingLayer = LayerOf(step);
         _canvas.GameObject.Active = view switch

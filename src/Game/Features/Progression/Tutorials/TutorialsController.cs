@@ -25,6 +25,7 @@ public sealed class TutorialsController : IController
     private readonly BusConnections _stepHandlers = new();
     private readonly TutorialShield _shield = new();
     private bool _eventsConnected;
+    private bool _awaitsOverlay;
 
     public TutorialsController()
     {
@@ -45,6 +46,19 @@ public sealed class TutorialsController : IController
         if (_tutorialsModel.TutorialActivateCurrentTutorialStep)
         {
             ActivateCurrentTutorialStep();
+        }
+
+        // An opponent can also come by ways that don't announce him, such as after a refused request.
+        if (_shield.Step is { } step && IsOpponentThere(step))
+        {
+            EndIfCurrent(step);
+        }
+
+        // Something else has changed the screen, such as a popup's button. The start of the game leads back to the last check point.
+        if (_awaitsOverlay && Navigation.Model is { NavigationQueue.Count: 0, CurrentView: not FtueView })
+        {
+            _awaitsOverlay = false;
+            RuntimeHook.ExecuteNextFrame(Startup.DoRebootstrap);
         }
 
         _shield.Update();
@@ -95,8 +109,7 @@ public sealed class TutorialsController : IController
     {
         _stepHandlers.Dispose();
         _bootstrap?.Disconnected -= OnPlayerDisconnect;
-        _shield.Step = null;
-        _eventsConnected = false;
+        (_shield.Step, _awaitsOverlay, _eventsConnected) = (null, false, false);
     }
 
     private void ActivateTutorialEvents()
@@ -203,7 +216,7 @@ public sealed class TutorialsController : IController
     {
         switch (destination)
         {
-            case TutorialView.Battle:
+            case TutorialView.Battle when _tutorialsModel.IsInBasicTutorial():
                 _tutorialsEventBus.SetupBattle.Invoke();
                 return true;
             case TutorialView.Exploration:
@@ -211,6 +224,9 @@ public sealed class TutorialsController : IController
                 return true;
             case TutorialView.Draft:
                 ShopGachaView.Open();
+                return true;
+            case TutorialView.Arena:
+                Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
                 return true;
             default:
                 return false;
@@ -320,8 +336,13 @@ public sealed class TutorialsController : IController
     private static bool MustShowFtueView(TutorialStepInfo step) => step.StepType != TutorialStepType.HardCoded;
 
     /// <summary>A mask that leaves no move open would hold the player for ever.</summary>
-    private static bool MustSkipCurrentStep(TutorialStepInfo step) =>
-        step is { StepType: TutorialStepType.BattleForcedFlow, BattleForcedFlowInfo.TutorialTiles: { } tiles } && TutorialBattleDarkHole.FindMove(tiles) == null;
+    private static bool MustSkipCurrentStep(TutorialStepInfo step) => IsOpponentThere(step)
+        || (step is { StepType: TutorialStepType.BattleForcedFlow, BattleForcedFlowInfo.TutorialTiles: { } tiles } && TutorialBattleDarkHole.FindMove(tiles) == null);
+
+    private static bool IsOpponentThere(TutorialStepInfo step) =>
+        step.Id is TutorialsModel.TutorialStepWaitForMatchmaking or TutorialsModel.TutorialStepWaitForReroll
+        && ApplicationFacade.GetModel<ArenaModel>().MatchmakingState == ArenaMatchmakingState.MatchmakingDone
+        && Player.ArenaData.Private?.GetActiveMatchmakingData() != null;
 
     private void ExecuteHardcodedTutorialStepBehavior(TutorialStepInfo step)
     {
@@ -373,6 +394,7 @@ public sealed class TutorialsController : IController
             return;
         }
 
+        _awaitsOverlay = false;
         SetBarsInteractable(false);
         ExecuteHardcodedTutorialStepEnd(Step);
 
@@ -494,7 +516,11 @@ public sealed class TutorialsController : IController
 
     // The overlay.
 
-    private static void OnFtueViewLoaded() => SetBarsInteractable(true);
+    private void OnFtueViewLoaded()
+    {
+        _awaitsOverlay = _tutorialsModel.CanEndCurrentTutorialStep();
+        SetBarsInteractable(true);
+    }
 
     private void OnQuitPopupOpen() => _tutorialsEventBus.SetViewVisibility.Invoke(false);
 

@@ -55,8 +55,9 @@ public sealed class TutorialsModel : IModel
 
     public bool IsTutorialActive() => GetCurrentTutorialState() != null;
 
-    /// <summary>False while a tutorial waits for its first step: the player has to be free to get there.</summary>
-    public bool IsLeading() => IsTutorialActive() && (GetCurrentTutorialStepIndex() > 0 || CanEndCurrentTutorialStep());
+    /// <summary>False while a later tutorial waits for its first step or for a battle: the player has to be free to get there.</summary>
+    public bool IsLeading() => IsInBasicTutorial() || CanEndCurrentTutorialStep()
+        || (GetCurrentTutorialStepIndex() > 0 && GetCurrentTutorialStep()?.StepView != TutorialView.Battle);
 
     public bool IsInBasicTutorial() => IsIn(BasicTutorialId);
 
