@@ -12,8 +12,8 @@ namespace Kelvar.Game.Tests.Monkeys;
 
 /// <summary>
 /// Taps, drags and types through the real game at random, in rounds. After each it must find its way to the village, where nothing may
-/// be locked and the game must agree with the server. In the first round it lets everything come to rest, so that a short run goes the
-/// same way on every machine; later it is hasty too, and then a seed no longer decides who wins a race.
+/// be locked and the game must agree with the server. In the first round it lets everything come to rest, so that a short run goes
+/// much the same way each time; later it is hasty too, and a seed does not decide who wins a race.
 /// </summary>
 internal sealed class Monkey : IDisposable
 {
@@ -32,10 +32,10 @@ internal sealed class Monkey : IDisposable
     private readonly (Action<Uri> Opener, Action<string, string> Shower) _desktop = (WebAddress.Opener, SystemNotice.Shower);
     private readonly Traffic _traffic = new();
     private readonly Tourist _tourist;
-    private readonly Random _random;
     private readonly Diary _diary;
     private readonly Reach _reach;
     private readonly string _name;
+    private Random _random;
     private Cable? _cable;
     private float _outage;
     private bool _isHasty;
@@ -44,7 +44,7 @@ internal sealed class Monkey : IDisposable
     public Monkey(string player, int seed, Diary diary)
     {
         (_tourist, _random, _diary, _name) = (new Tourist(player == Newcomer ? null : player), new Random(seed), diary, $"monkey-{player}-{seed}");
-        _reach = new Reach(_random);
+        _reach = new Reach(seed);
         WebAddress.Opener = address => diary.Note($"the browser would show {address}");
         SystemNotice.Shower = (_, _) => { };
     }
@@ -117,7 +117,7 @@ internal sealed class Monkey : IDisposable
         _tourist.World.SkipsTutorials = false;
         _tourist.Game.Start();
         _tourist.Until(() => IsInGame || CorePopup.OpenCount > 0, "the game to open");
-        Pass(1);
+        Pass(3);
         Wait();
     }
 
@@ -160,8 +160,7 @@ internal sealed class Monkey : IDisposable
     private void Act()
     {
         var place = Place;
-        _reach.Arrive(place);
-        LookAround();
+        LookAround(place);
         var act = _random.Next(100) switch
         {
             > 60 when IsLearning && CorePopup.OpenCount == 0 => Obey(),
@@ -177,8 +176,10 @@ internal sealed class Monkey : IDisposable
         Wait();
     }
 
-    private void LookAround()
+    private void LookAround(string place)
     {
+        _reach.Arrive(place);
+        _random = _reach.Dice("act");
         if (CorePopup.OpenCount > 0 || !IsInGame)
         {
             _tourist.FindAll("quit").Select(quit => quit.GetComponent<Button>()).OfType<Button>()
@@ -381,8 +382,7 @@ internal sealed class Monkey : IDisposable
             calm = IsAtHome ? calm + 1 : 0;
             if (calm == 0)
             {
-                _reach.Arrive(place);
-                LookAround();
+                LookAround(place);
                 _diary.Note($"in {place}: {StepHome(place, steps)}");
             }
 

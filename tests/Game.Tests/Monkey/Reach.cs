@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Security.Cryptography;
+using System.Text;
 using Kelvar.Engine;
 
 namespace Kelvar.Game.Tests.Monkeys;
@@ -7,7 +9,7 @@ namespace Kelvar.Game.Tests.Monkeys;
 /// Chooses among the things that a finger can reach. What has seldom been chosen is tempting, and so is the way to a place in which the
 /// monkey has seldom been, as far as it has learned that way. So it gets deep.
 /// </summary>
-internal sealed class Reach(Random random)
+internal sealed class Reach(int seed)
 {
     private const int ChoicesInAnErrand = 24;
 
@@ -30,7 +32,7 @@ internal sealed class Reach(Random random)
 
         if (++_choices % ChoicesInAnErrand == 0)
         {
-            _stepsToGoal = CountSteps(_visits.MinBy(known => Chance() * known.Value).Key);
+            _stepsToGoal = CountSteps(_visits.MinBy(known => Chance(known.Key) * known.Value).Key);
         }
 
         if (_stepsToGoal.GetValueOrDefault(place, -1) == 0)
@@ -38,6 +40,9 @@ internal sealed class Reach(Random random)
             _stepsToGoal.Clear();
         }
     }
+
+    /// <summary>Each topic has dice of its own in each act, so that one thing more or less on the screen changes no other throw.</summary>
+    public Random Dice(string topic) => new(BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes($"{seed} {_choices} {topic}"))));
 
     /// <typeparam name="THandler">What the thing must be able to do.</typeparam>
     public (GameObject Thing, Vector2 At)? Choose<THandler>(Stage stage, string place) where THandler : class
@@ -47,10 +52,11 @@ internal sealed class Reach(Random random)
             .Select(step => (Thing: FindHandler<THandler>(step.Graphic!.GameObject)!, step.Place))
             .Where(spot => spot.Thing != null && spot.Thing.GetComponent<Widget>() is not { Interactable: false } && IsOnStage(Inspection.MiddleOf(spot.Place)))
             .GroupBy(spot => NameOf(spot.Thing, place))
-            .OrderBy(kind => Chance() / Appeal(place, kind.Key));
+            .OrderBy(kind => Chance(kind.Key) / Appeal(place, kind.Key));
         foreach (var kind in kinds)
         {
-            var spots = random.GetItems(kind.ToArray(), 4).Select(spot => (spot.Thing, At: SomewhereOn(spot.Place)));
+            var dice = Dice($"where on {kind.Key}");
+            var spots = dice.GetItems(kind.ToArray(), 4).Select(spot => (spot.Thing, At: SomewhereOn(spot.Place, dice)));
             foreach (var spot in spots.Where(spot => FindHandler<THandler>(Inspection.FindAt(stage, spot.At)) == spot.Thing))
             {
                 (_timesChosen[kind.Key], _lastChoice) = (_timesChosen.GetValueOrDefault(kind.Key) + 1, (place, kind.Key));
@@ -61,14 +67,14 @@ internal sealed class Reach(Random random)
         return null;
     }
 
-    private Vector2 SomewhereOn(RectTransform place)
+    private static Vector2 SomewhereOn(RectTransform place, Random random)
     {
         var aside = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * place.Size * 0.8f;
         return StageSpace.ToStage(place.TransformPoint(new Vector3(place.Rect.Center + aside, 0)));
     }
 
     /// <summary>Who draws the lowest of these, each divided by a weight, has been drawn by that weight.</summary>
-    private double Chance() => -Math.Log(1 - random.NextDouble());
+    private double Chance(string topic) => -Math.Log(1 - Dice(topic).NextDouble());
 
     private double Appeal(string place, string thing)
     {
