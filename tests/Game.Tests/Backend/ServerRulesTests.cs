@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.LocalServices.GameServer;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Framework;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Backend;
@@ -17,6 +18,16 @@ public sealed class ServerRulesTests : IDisposable
     private long Start => _player.Now;
 
     public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Every_command_of_the_game_has_its_handler()
+    {
+        var handlers = new CommandTable([typeof(CommandTable).Assembly]);
+        var commands = typeof(GetPlayerGameRequest).Assembly.GetTypes().Where(type => !type.IsAbstract && type.IsDefined(typeof(SfcRequestAttribute), inherit: false)).ToList();
+
+        Assert.Contains(typeof(UpsellBuyDragonScaleRequest), commands);
+        Assert.DoesNotContain(commands, command => handlers.Find(command) == null);
+    }
 
     [Fact]
     public void Energy_grows_by_units_until_it_is_full()
