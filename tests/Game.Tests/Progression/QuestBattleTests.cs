@@ -19,15 +19,16 @@ public sealed class QuestBattleTests : IDisposable
     [Fact]
     public void A_battle_is_put_together_from_the_content()
     {
-        Content.Add("quest_coins", new TieredQuestData
+        Content.Add("quest_trial", new TieredQuestData
         {
-            Id = "quest_coins",
+            Id = "quest_trial",
             QuestTierInfoList =
             [
                 new() { TierId = "easy", TieredQuestCompletionInfoList = [new() { CompletionNumber = 2, ChallengeRewardId = "extra" }] },
             ],
         });
-        Content.Add("economy", new TieredQuestEconomyData { Guid = "economy", EnergyCost = 4, RewardId = "mission Easy" });
+        RewardsDatabase.Get().Add("pay", new ResourceRewardData { ResourceType = ResourceType.Coin });
+        Content.Add("economy", new TieredQuestEconomyData { Guid = "economy", EnergyCost = 4, RewardId = "pay" });
         Content.Add("bring", new ChallengeData { Guid = "challenge", Id = "bring" });
         Content.Add("battles", new TieredQuestBattleData
         {
@@ -45,7 +46,7 @@ public sealed class QuestBattleTests : IDisposable
             ChallengeGuid = "challenge",
         };
         var tier = new TieredQuestTierState { TierId = "easy", CompletionStates = [new() { CompletionId = 1 }, last] };
-        var quest = new TieredQuestState { QuestId = "quest_coins", TierStates = [tier] };
+        var quest = new TieredQuestState { QuestId = "quest_trial", TierStates = [tier] };
 
         var battle = Quests.GetQuestSetupWrapper(quest, "easy", 2)!;
 

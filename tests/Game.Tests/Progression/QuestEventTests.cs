@@ -19,6 +19,8 @@ public sealed class QuestEventTests : IDisposable
         CurvesDatabase.Get().Add("by the hour", new IntCurveData { Curve = [10, 20, 45] });
         CurvesDatabase.Get().Add("half price", new IntCurveData { Curve = [5, 10, 22] });
         CurvesDatabase.Get().Add("blank", new IntCurveData { Curve = [] });
+        Quests.BrimloTieredQuestEvents.Clear();
+        Quests.BrimloEarlyAccessEvents.Clear();
         SetState();
     }
 

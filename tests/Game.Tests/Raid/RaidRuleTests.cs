@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Missions;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
@@ -81,6 +82,28 @@ public sealed class RaidRuleTests : IDisposable
         Assert.Equal(ErrorType.GuildAlphaEventCollectAlreadyClaimed, Claim(second, EggSitters, raid));
         Assert.Equal(raid.Keys!.Single(entry => entry.AccountId == second).Keys, KeysOf(second));
         Assert.InRange(KeysOf(second), 40, 50);
+    }
+
+    [Theory]
+    [InlineData(MissionType.WorldAlphaParticipate, 1)]
+    [InlineData(MissionType.WorldAlphaDefeat, 1)]
+    [InlineData(MissionType.EarnAlphaKeys, null)]
+    public void A_won_raid_counts_for_missions(MissionType type, int? count)
+    {
+        var member = Member(EggSitters);
+        var raid = Look(EggSitters).Current;
+        _test.World.ChangePlayer(member, player =>
+        {
+            player.Village.SetLevel(BuildingType.Missions, 1);
+            MissionWalks.Pin(player, 0, type, 0, "1000");
+        });
+
+        Fight(member, raid, int.MaxValue, reports: 2);
+        Claim(member, EggSitters, raid);
+        Claim(member, EggSitters, raid);
+
+        var keys = KeysOf(member);
+        _test.World.ChangePlayer(member, player => Assert.Equal(count ?? keys, player.Missions.Slots.All[0].CurrentCount));
     }
 
     [Fact]
