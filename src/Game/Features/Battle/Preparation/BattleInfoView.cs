@@ -258,6 +258,12 @@ public sealed partial class BattleInfoView : NavigationView
 
     private void GoToBattle()
     {
+        // The question about empty places may have outlived this screen, when an earlier press got its answer late.
+        if (_team.Dragons.Count == 0)
+        {
+            return;
+        }
+
         NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         Battle.PlayerTeam = _team.Dragons;
         Setup.PlayerTeamPower = DragonUtils.GetPowerRatingFromTeam(_team.Dragons);
