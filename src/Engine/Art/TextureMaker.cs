@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 /// <summary>Draws sprites into textures on worker threads. All but the drawing itself happens on the main thread.</summary>
 internal sealed class TextureMaker
 {
-    private const long Budget = 224L << 20;
+    private const long Budget = 176L << 20;
     private const int RestingFrames = 600;
 
     /// <summary>Frames after the last change of the pages until the memory that it has left free is given back.</summary>
