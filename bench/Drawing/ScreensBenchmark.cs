@@ -24,6 +24,7 @@ internal static class ScreensBenchmark
         [("profile", "ring"), ("settings", "settingsTab")],
         [("messages", "post")],
         [("missions", "lodge")],
+        [("quests", "quests")],
         [("hatchery", "nest")],
         [("breeding", "breedingHouse")],
         [("map", "play"), ("team", "node3"), ("battle", "action")],
