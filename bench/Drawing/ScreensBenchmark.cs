@@ -20,6 +20,7 @@ internal static class ScreensBenchmark
         [("roster", "roster"), ("care", "DragonCardUI")],
         [("market", "shop"), ("draw", "draw_daily")],
         [("shop", "more")],
+        [("arena", "arena")],
         [("guild", "guild"), ("chat", "chatTab"), ("raid", "raidTab")],
         [("profile", "ring"), ("settings", "settingsTab")],
         [("messages", "post")],
