@@ -99,6 +99,18 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void The_first_tutorial_finds_its_way_through_the_scenes_of_winter()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Restart(TimeSpan.FromDays(236), arrives: false);
+        pupil.Start();
+
+        Finish(pupil, Lessons.Basic);
+
+        Assert.Contains("winter", Tourist.Screen.NurturingScene!.Scene.Name);
+    }
+
+    [Fact]
     public void A_lost_first_battle_begins_again()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
