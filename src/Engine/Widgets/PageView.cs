@@ -26,6 +26,8 @@ public partial class PageView : ScrollRectNested
 
     public int PageCount => Content.Children.Count;
 
+    private float SelectedPosition => PageCount > 1 ? (float)SelectedIndex / (PageCount - 1) : 0;
+
     /// <summary>Shows a page at once. Nobody is told.</summary>
     public void SnapToIndex(int index)
     {
@@ -37,7 +39,14 @@ public partial class PageView : ScrollRectNested
     public void RefreshPosition(bool instantSnap)
     {
         _snap?.Stop();
-        _snap = StartRoutine(Snap(instantSnap ? 0 : SnapTime));
+        if (GameObject.ActiveInHierarchy)
+        {
+            _snap = StartRoutine(Snap(instantSnap ? 0 : SnapTime));
+        }
+        else
+        {
+            HorizontalNormalizedPosition = SelectedPosition;
+        }
     }
 
     public override void OnBeginDrag(PointerEvent pointer)
@@ -71,7 +80,7 @@ public partial class PageView : ScrollRectNested
     private IEnumerator Snap(float seconds)
     {
         var start = HorizontalNormalizedPosition;
-        var target = PageCount > 1 ? (float)SelectedIndex / (PageCount - 1) : 0;
+        var target = SelectedPosition;
         for (var time = 0f; time < seconds; time += FrameTime.DeltaTime)
         {
             HorizontalNormalizedPosition = start + ((target - start) * time / seconds);
