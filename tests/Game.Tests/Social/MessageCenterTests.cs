@@ -125,7 +125,8 @@ public sealed class MessageCenterTests : IDisposable
         {
             _tourist.Restart(TimeSpan.FromDays(days));
             var notice = Model.InterstitialModel.AllInterstitialItems.Single(item => item.InterstitialEvent.Type == InterstitialEventType.Breedery);
-            Assert.Equal(isShown, Model.InterstitialModel.UnseenInterstitialItems.Contains(notice));
+            var sinceSeen = _tourist.Stage.Clock.GetUtcNow() - DateTimeOffset.FromUnixTimeMilliseconds(notice.RepeatTimestamp);
+            Assert.True(isShown == sinceSeen < TimeSpan.FromHours(1), $"After {days} days it was last seen {sinceSeen} ago.");
         }
     }
 
