@@ -22,7 +22,7 @@ public sealed class RaidCheatTests : IDisposable
         foreach (var (stars, name) in new[] { (2, "Frostfather"), (3, "Grim Frostfather"), (5, "Grim Frostfather"), (6, "Ancient Frostfather") })
         {
             Assert.True(Works(Cheats.SetAlphaLevel(new() { Level = stars })));
-            Assert.Equal(name, LocalizationUtils.GetDragonName(Raids.GetCurrentWorldAlphaId()!));
+            _tourist.Until(() => LocalizationUtils.GetDragonName(Raids.GetCurrentWorldAlphaId()!) == name, name);
         }
 
         Assert.False(Works(Cheats.SetAlphaLevel(new() { Level = 10 })));
@@ -32,7 +32,7 @@ public sealed class RaidCheatTests : IDisposable
 
         var (killed, score) = (Raids.CurrentBattle!.Uuid, Social.PlayerInfo.GetPlayer(1).PlayerScore);
         Assert.True(Works(Cheats.AddDamageWorldAlpha(new() { AccountId = 1, Damage = long.MaxValue })));
-        Assert.Equal(score + (6 * RaidBalance.Current.PointsOfAStar), Social.PlayerInfo.GetPlayer(1).PlayerScore);
+        _tourist.Until(() => Social.PlayerInfo.GetPlayer(1).PlayerScore == score + (6 * RaidBalance.Current.PointsOfAStar));
 
         // The next one begins, and the unclaimed one stays in front of it.
         Assert.True(Works(Cheats.SetWorldAlphaEndTime(new() { BeginTimestamp = _tourist.World.Now + 3000, EndTimestamp = _tourist.World.Now + 60_000 })));

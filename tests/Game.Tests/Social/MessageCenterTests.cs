@@ -125,8 +125,8 @@ public sealed class MessageCenterTests : IDisposable
         {
             _tourist.Restart(TimeSpan.FromDays(days));
             var notice = Model.InterstitialModel.AllInterstitialItems.Single(item => item.InterstitialEvent.Type == InterstitialEventType.Breedery);
-            var sinceSeen = _tourist.Stage.Clock.GetUtcNow() - DateTimeOffset.FromUnixTimeMilliseconds(notice.RepeatTimestamp);
-            Assert.True(isShown == sinceSeen < TimeSpan.FromHours(1), $"After {days} days it was last seen {sinceSeen} ago.");
+            var untilDue = DateTimeOffset.FromUnixTimeMilliseconds(notice.RepeatTimestamp) - _tourist.Stage.Clock.GetUtcNow();
+            Assert.Equal(isShown ? 2 : 1, untilDue.TotalDays, tolerance: 0.01);
         }
     }
 
