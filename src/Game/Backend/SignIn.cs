@@ -11,6 +11,8 @@ namespace Kelvar;
 /// <summary>Logs the player in, and links further sign-ins to his account.</summary>
 public sealed class SignIn(OmbrelNetEventBus listener)
 {
+    private bool _hasBegun;
+
     private static Bootstrap Bootstrap => ApplicationFacade.GetService<Bootstrap>()!;
 
     private static LoginEventBus LoginEvents => ApplicationFacade.GetEventBus<LoginEventBus>();
@@ -26,6 +28,19 @@ public sealed class SignIn(OmbrelNetEventBus listener)
 
     private IEnumerator LogIn()
     {
+        // A login that a restart of the game has cut off is driven by nobody, and would be waited for in vain.
+        if (!_hasBegun && Bootstrap.IsRunning)
+        {
+            foreach (var service in ApplicationFacade.GetService<CredentialManager>()!.LoginMethods)
+            {
+                service.AuthenticationTask?.Cancel();
+                service.LoginTask.Cancel();
+            }
+
+            Bootstrap.Cancel();
+        }
+
+        _hasBegun = true;
         yield return RunBootstrap();
         while (Bootstrap is { IsError: false, IsCancelled: true })
         {

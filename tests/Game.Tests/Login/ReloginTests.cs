@@ -57,6 +57,19 @@ public sealed class ReloginTests : IDisposable
     }
 
     [Fact]
+    public void A_restart_in_the_middle_of_a_login_logs_in_anew()
+    {
+        _cable.PullAt("", arrives: false);
+        _cable.Break();
+        _tourist.Game.RunUntil(() => _cable.IsPulled && ApplicationFacade.GetService<OmbrelNet.Authentication.Bootstrap>()!.IsRunning);
+
+        Startup.RetryBoot();
+        _cable.PlugIn();
+
+        _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
+    }
+
+    [Fact]
     public void A_silent_server_leaves_a_way_out()
     {
         _cable.PullAt("pleck.database.manifest", arrives: false);
