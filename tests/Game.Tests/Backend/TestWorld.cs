@@ -27,8 +27,10 @@ internal sealed class TestWorld : IDisposable
         return id;
     }
 
-    /// <summary>A new player who lives in memory only.</summary>
-    public KeptPlayer NewPlayer() => World.AsAWhole(() => NewPlayers.Begin(new Account { Id = 1, Credentials = [] }, World));
+    /// <summary>A new player whose changes live in memory only. A prepared one has an account too, since others take part in his past.</summary>
+    public KeptPlayer NewPlayer() => World.Newcomer == null
+        ? World.AsAWhole(() => NewPlayers.Begin(new Account { Id = 1, Credentials = [] }, World))
+        : new KeptPlayer(World.Accounts.Find(AddAccount())!, World);
 
     /// <summary>The same player as a command would meet him now.</summary>
     public KeptPlayer Later(KeptPlayer player, TimeSpan after)

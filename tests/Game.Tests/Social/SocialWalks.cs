@@ -56,7 +56,19 @@ internal static class SocialWalks
         tourist.Game.Start();
         tourist.WaitForPopup<InterstitialPopupHandler>();
         tourist.Pass(1);
-        Assert.Equal(InterstitialEventType.SpecialOffer, SocialManager.Instance.GetModel<InterstitialModel>().View!.CurrentItem!.InterstitialEvent.Type);
+        var interstitials = SocialManager.Instance.GetModel<InterstitialModel>();
+        if (interstitials.View!.CurrentItem!.InterstitialEvent.Type != InterstitialEventType.SpecialOffer)
+        {
+            // The store has answered later than the mail, so its offer waits for the next round.
+            tourist.ClosePopups();
+            tourist.Until(() => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized);
+            interstitials.UpdateQueue();
+            SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowInterstitials.Invoke();
+            tourist.WaitForPopup<InterstitialPopupHandler>();
+            tourist.Pass(1);
+        }
+
+        Assert.Equal(InterstitialEventType.SpecialOffer, interstitials.View!.CurrentItem!.InterstitialEvent.Type);
         tourist.Stop("social-offer");
         tourist.ClosePopups();
 

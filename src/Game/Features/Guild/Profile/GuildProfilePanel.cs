@@ -113,10 +113,10 @@ public sealed partial class GuildProfilePanel : Component
     {
         var ranking = members.Order(PlayerInfo.PlayerInfoComparer).ToList();
         _memberGroup.GameObject.Active = ranking.Count > 0;
-        if (!ranking.SequenceEqual(_members))
+        if (_parameters is { } parameters && !ranking.SequenceEqual(_members))
         {
             _members = ranking;
-            _memberGroup.Fill(ranking.Select(member => new GuildMemberEntryData(member, _parameters!.OnGetGamerIcon, OpenGuildScoreTooltip)));
+            _memberGroup.Fill(ranking.Select(member => new GuildMemberEntryData(member, parameters.OnGetGamerIcon, OpenGuildScoreTooltip)));
         }
     }
 
