@@ -139,7 +139,9 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
             return Pupil.Tutorials.IsAtStepOrAfter(Lessons.Arena, TutorialsModel.TutorialStepFirstKill);
         });
 
-        _tourist.Tap("CloseBlock");
+        _tourist.Until(() => Tourist.Screen.CurrentPopup != null, "the offer of energy");
+        _tourist.Settle();
+        _tourist.ClosePopups();
         _tourist.Tap("leave");
         _tourist.WaitFor<ArenaView>();
         _tourist.Restart(TimeSpan.FromDays(1), player => player.Wallet[ResourceType.Rune] = 777, arrives: false);
