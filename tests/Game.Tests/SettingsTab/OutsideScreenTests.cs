@@ -86,8 +86,10 @@ public sealed class OutsideScreenTests : IDisposable
         void Write(string text)
         {
             TestGame.Application.OpenSupport.Invoke();
+            _tourist.Settle();
             _tourist.Tap("draft");
             _tourist.Type(text);
+            _tourist.Settle();
             _tourist.Tap("send");
             _tourist.Back();
         }
