@@ -140,8 +140,11 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
         });
 
         _tourist.Until(() => Tourist.Screen.CurrentPopup != null, "the offer of energy");
-        _tourist.Settle();
-        _tourist.ClosePopups();
+        for (_tourist.Settle(); Tourist.Screen.CurrentPopup != null; _tourist.Settle())
+        {
+            _tourist.Tap("CloseBlock");
+        }
+
         _tourist.Tap("leave");
         _tourist.WaitFor<ArenaView>();
         _tourist.Restart(TimeSpan.FromDays(1), player => player.Wallet[ResourceType.Rune] = 777, arrives: false);
