@@ -51,6 +51,19 @@ public sealed class TextTests
         Assert.True(layout.Size.X <= width);
     }
 
+    /// <summary>Several characters may make one sign.</summary>
+    [Theory]
+    [InlineData("🐉")]
+    [InlineData("❤️")]
+    [InlineData("👍🏽")]
+    [InlineData("👨‍👩‍👧")]
+    public void Emoji_are_signs_and_no_boxes(string emoji)
+    {
+        var (_, shaped) = Assert.Single(FontFamily.Of("text").Shape(emoji));
+        Assert.DoesNotContain((ushort)0, shaped.Glyphs);
+        Assert.InRange(shaped.Width, 0.5f, 2);
+    }
+
     [Fact]
     public void Centred_lines_are_about_equally_long()
     {

@@ -4,11 +4,14 @@ using SkiaSharp;
 
 namespace Kelvar.Engine;
 
-/// <summary>A family of font files. What none of them can write is written by a font of the system, and else as a box.</summary>
+/// <summary>A family of font files. What none of them can write is an emoji, written by a font of the system, or else a box.</summary>
 internal sealed class FontFamily
 {
     private static readonly Dictionary<string, FontFamily> Known = [];
     private static readonly Dictionary<string, Face> Files = [];
+
+    /// <summary>Large, and so only read for the first letter that a family lacks.</summary>
+    private static readonly Lazy<Face?> Emoji = new(() => Typography.Current.Emoji is { } file ? FileOf(file) : null);
 
     private readonly Face[] _faces;
     private readonly Dictionary<int, Face> _faceOf = [];
@@ -56,7 +59,10 @@ internal sealed class FontFamily
     {
         if (!_faceOf.TryGetValue(codePoint, out var face))
         {
-            face = _faces.FirstOrDefault(face => face.Has(codePoint)) ?? SystemFonts.Find(codePoint) ?? _faces[0];
+            face = _faces.FirstOrDefault(face => face.Has(codePoint))
+                ?? (Emoji.Value is { } emoji && emoji.Has(codePoint) ? emoji : null)
+                ?? SystemFonts.Find(codePoint)
+                ?? _faces[0];
             _faceOf[codePoint] = face;
         }
 

@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Missions;
 using Kelvar.LocalServices.Features;
 using Ombrel.Match3Engine;
 using static Kelvar.Data.ErrorType;
@@ -78,6 +79,48 @@ public sealed class ArenaRulesTests : IDisposable
             Assert.Equal(row.DamageDealtPerPlayerDragon, mirror.DamageDealtPerEnemyDragon);
             Assert.Equal(row.TotalOpponentTrophies + row.TrophiesOpponent, trophies);
         }
+    }
+
+    [Fact]
+    public void Duels_and_defences_count_for_their_missions()
+    {
+        var other = AddPlayer();
+        var loop = Join(_wren, againstWeaklings: true);
+        Pin(MissionType.BattleWinPvp, MissionType.EarnTrophies, MissionType.PvpWinStreak, MissionType.PvpDefenseSetup);
+        Do(Play);
+        Do(player => player.Battles.End(new BattleEndData { BattleType = BattleType.PvP, IsPlayerVictory = true }));
+        var row = Ask(player => player.Arena.Duels.End(loop)).Remote!.BattleHistory[0];
+        Do(player => player.Arena.SetDefence([.. player.Arena.Own.DefensiveTeam]));
+        Assert.Equal([1, row.TrophiesPlayer, 1, 1], Counted());
+
+        Fight(other, wins: true);
+        Pin(MissionType.PvpRevenge);
+        Do(player => player.Arena.Matchmaker.SeekRevenge(other));
+        Fight(_wren, wins: false);
+        Assert.Equal(1, Counted()[0]);
+
+        void Pin(params MissionType[] kinds) => Do(player =>
+        {
+            player.Village.SetLevel(BuildingType.Missions, 4);
+            foreach (var (slot, kind) in kinds.Index())
+            {
+                MissionWalks.Pin(player, slot, kind, 0, "1000");
+            }
+        });
+
+        List<int> Counted() => Ask(player => player.Missions.Slots.All.ConvertAll(mission => mission.CurrentCount));
+    }
+
+    [Theory]
+    [InlineData(900, "1:900 2:500 3:300")]
+    [InlineData(500, "1:500 2:500 3:300")]
+    [InlineData(299, "2:500 3:300")]
+    public void The_leaderboard_has_the_player_before_his_equals(int trophies, string rows)
+    {
+        List<ArenaLeaderboardEntryData> top = [new() { Id = 2, Score = 500, Rank = 1 }, new() { Id = 3, Score = 300, Rank = 2 }];
+        var shown = ArenaUtil.InsertPlayerIntoLeaderboard(top, playerId: 1, trophies);
+        Assert.Equal(rows, string.Join(' ', shown.Select(row => $"{row.Id}:{row.Score}")));
+        Assert.Equal(Enumerable.Range(1, shown.Count), shown.Select(row => (int)row.Rank));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Cheats;
@@ -105,6 +106,24 @@ public sealed class CheatTests : IDisposable
         _served.AskInVain(ServedGame.Backend.SendRequest(new ClaimMissionRequest()));
         _served.Ask(Cheats.CompleteMissions(new() { FullComplete = true }));
         _served.Ask(ServedGame.Backend.SendRequest(new ClaimMissionRequest()));
+    }
+
+    [Fact]
+    public void The_arenas_cheats_set_a_standing_and_an_opponent_who_can_be_attacked()
+    {
+        _served.AskInVain(Cheats.SetArenaData(new() { TrophyCount = -1 }));
+        _served.AskInVain(Cheats.SetArenaData(new() { ArenaStanding = 99 }));
+        var answer = _served.Ask(Cheats.SetArenaData(new() { ArenaStanding = (int)ArenaStanding.Gold1, CurrentWinStreak = 4, ProtectionTimestamp = 5, OverwriteDefenseTeam = true }));
+        var trophies = answer.UpdatedResource!.Find(resource => resource.Type == ResourceType.Trophy)!.Amount;
+        Assert.Equal(ArenaStanding.Gold1, ArenaDatabase.Get().GetStandingByTrophyCount(trophies));
+        Assert.Equal((4, 5, trophies), (answer.ArenaPrivateData.CurrentWinStreak, answer.ArenaRemoteData.ProtectionTimestamp, answer.ArenaRemoteData.HighScoreSeason));
+        Assert.NotEmpty(answer.ArenaPrivateData.DefensiveTeam);
+
+        var world = _served.Game.Services.GameServer.World;
+        var rival = world.Neighbours.All.First(neighbour => !Rival.Find(neighbour.Id, world)!.IsProtected);
+        Assert.Equal(rival.Id, _served.Ask(Cheats.Matchmaking(new() { AccountId = rival.Id })).PrivateArenaData!.MatchmakingData!.OpponentId);
+        _served.AskInVain(Cheats.Matchmaking(new() { AccountId = 1 }));
+        Assert.Null(_served.Ask(Cheats.Matchmaking(new() { ActiveBattle = false })).PrivateArenaData!.MatchmakingData);
     }
 
     [Fact]

@@ -1,0 +1,51 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Missions;
+using Kelvar.LocalServices.Features;
+using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
+
+namespace Kelvar.Game.Tests.People;
+
+public sealed class BadgeTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    /// <summary>What happens to the player on the server, and which count changes by how much.</summary>
+    private static IEnumerable<(string What, Action<KeptPlayer> Change, Func<NotificationModel, int> Count, int Added)> Happenings =>
+    [
+        ("an upgrade has ended", player => Mark(player, BuildingType.Fishery).NewUpgrade = true, static counts => counts.HomeRedBadgeCount, 1),
+        ("a building of the beginning is new", player => Mark(player, BuildingType.Meadery).NewUnlock = true, static counts => counts.HomeRedBadgeCount, 0),
+        ("another building is new", player => Mark(player, BuildingType.Hatchery).NewUnlock = true, static counts => counts.HomeRedBadgeCount, 1),
+        ("a mission is done", player => MissionWalks.Pin(player, 0, MissionType.DragonPet, 2, "2"), static counts => counts.HomeRedBadgeCount, 1),
+        ("two draws of tokens", player => player.Wallet[ResourceType.DragonTokenBasic] += 2, static counts => counts.MarketRedBadgeCount, 2),
+        ("a draw of a royal token", player => player.Wallet[ResourceType.DragonTokenPremium] += 1, static counts => counts.MarketRedBadgeCount, 1),
+        ("a defender leaves", player => player.Arena.Own.DefensiveTeam.RemoveAt(0), static counts => counts.DefensiveTeamBadgeCount, 1),
+        ("a step of the road is open again", player => player.Arena.Own.ClaimedSeasonRewards.RemoveAt(0), static counts => counts.PathOfGloryBadgeCount, 1),
+        ("somebody attacks", player => player.Arena.Log(Battle(player, ArenaBattleType.DefensiveRevenge)), static counts => counts.ArenaLogBadgeCount, 1),
+        ("the player attacks", player => player.Arena.Log(Battle(player, ArenaBattleType.Offensive)), static counts => counts.ArenaLogBadgeCount, 0),
+        ("no energy is left for duels", player => player.Wallet[ResourceType.PvPEnergy] = 0, static counts => counts.ArenaRedBadgeCount, -1),
+        ("no key is left for the raid", player => player.Wallet[ResourceType.GuildEnergy] = 0, static counts => counts.WorldAlphaRedBadgeCount, -1),
+    ];
+
+    private static NotificationModel Counts => ApplicationFacade.GetModel<NotificationModel>();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Each_badge_counts_what_has_happened()
+    {
+        _tourist.Arrive();
+        _tourist.Until(() => Counts.WorldAlphaRedBadgeCount == 1);
+        foreach (var (what, change, count, added) in Happenings)
+        {
+            var before = count(Counts);
+            _tourist.Change(change);
+            Assert.Equal((what, before + added), (what, count(Counts)));
+        }
+    }
+
+    private static BuildingsStateData.LevelPair Mark(KeptPlayer player, BuildingType building) =>
+        player.Village.SetLevel(building, player.Village.Buildings.BuildingsLevels[building]);
+
+    private static ArenaBattleData Battle(KeptPlayer player, ArenaBattleType type) => new() { BattleTypeIndex = (int)type, StartTimestamp = player.Now, EndTimestamp = player.Now };
+}
