@@ -64,7 +64,8 @@ public sealed class NurseryRulesTests : IDisposable
     [Fact]
     public void A_pair_has_one_child_and_cannot_be_given_up_meanwhile()
     {
-        var (pupil, mother, father) = (Give("beltu_hushbell", level: 50, tier: 3), Give("beltu_hushbell"), Give("belvo_clangor"));
+        var (pupil, mother, father) = (Give("belsw_midnightoll", level: 50, tier: 3), Give("belsw_midnightoll"), Give("belvo_clangor"));
+        _player.Village.SetLevel(BuildingType.Breedery, 3);
         _player.Breeding.Start(Spot, mother, father);
 
         Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));
@@ -72,7 +73,7 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Throws<CommandException>(() => _player.Care.Release(pupil, [father]));
         Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
 
-        Wait(minutes: 73);
+        Wait(minutes: 172);
         var child = _player.Breeding.Collect(Spot);
         Assert.Equal((0, DragonSpecies.Belfrowl, null), (child.Tier, _player.KindOf(child).Species, mother.BreedSpot));
         Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));
@@ -128,7 +129,7 @@ public sealed class NurseryRulesTests : IDisposable
     [Fact]
     public void Training_takes_the_copy_that_is_missed_least()
     {
-        var (pupil, fighter, veteran, spare) = (Give("beltu_hushbell", 50, 3), Give("beltu_hushbell"), Give("beltu_hushbell", 20, 2), Give("beltu_hushbell", 5));
+        var (pupil, fighter, veteran, spare) = (Give("twitu_coldspark", 50, 3), Give("twitu_coldspark"), Give("twitu_coldspark", 20, 2), Give("twitu_coldspark", 5));
         _player.Game.TeamState.Teams[0].Dragons[0].Uid = fighter.Uid;
 
         _player.Care.Train(pupil);
@@ -137,6 +138,21 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Equal([fighter, veteran], _player.Game.Dragons.Intersect([fighter, veteran, spare]));
         Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
         Assert.Throws<CommandException>(() => _player.Care.Train(veteran));
+    }
+
+    /// <summary>Kinds could once grow further. Who has such a dragon keeps it as it is.</summary>
+    [Fact]
+    public void A_dragon_beyond_the_limits_of_its_kind_loses_nothing_and_grows_no_further()
+    {
+        var giant = Give("ramvo_brandywool", level: 45, tier: 3);
+        giant.ExpPoints = 5000;
+
+        Assert.Throws<CommandException>(() => _player.Care.LevelUp(giant));
+        Assert.Throws<CommandException>(() => _player.Care.Train(giant));
+        _player.Care.Release(giant, [Give("ramvo_brandywool")]);
+
+        Assert.Equal((45, 3, 5000, 2), (giant.Level, giant.Tier, giant.ExpPoints, giant.AbilityRank));
+        _player.Care.Release(Give("ramvo_brandywool"), [giant]);
     }
 
     private PlayerDragonData Give(string kind, int level = 1, int tier = 1) => _player.Rewards.GiveDragon(kind, level, tier);

@@ -1,68 +1,66 @@
-using System.Globalization;
 using Kelvar.Data;
 
 namespace Kelvar.Battle;
 
-/// <summary>The team that simulated battles are played with: such as a player has early on.</summary>
+/// <summary>The teams that simulated battles are played with: one dragon of each colour, such as a player has at that point.</summary>
 public static class SimulationTeam
 {
-    /// <summary>One common dragon of each colour, trained as far as its level allows.</summary>
+    /// <summary>Dragons of the lowest rarity that can reach the level, trained as far as it allows.</summary>
     public static List<PlayerDragonData?> Create(GameContent content, int level) =>
     [
-        .. content.Dragons.AllDragons
-            .Where(dragon => dragon is { InRelease: true, Rarity: DragonRarity.Common } && dragon.Species.CanBeTrained())
-            .OrderBy(dragon => dragon.Id, StringComparer.Ordinal)
-            .DistinctBy(dragon => dragon.ClassType)
-            .OrderBy(dragon => dragon.ClassType)
-            .Select(dragon => new PlayerDragonData
-            {
-                Uid = dragon.Id!,
-                Id = dragon.Id!,
-                Level = level,
-                Tier = Math.Min(content.GetTierForLevel(level), dragon.MaxTier),
-                AbilityRank = 1,
-            }),
+        .. from kinds in KindsByColor(content)
+           let kind = kinds.FirstOrDefault(kind => kind.MaxLevel >= level) ?? kinds[^1]
+           select Raise(content, kind, level, abilityRank: 1),
     ];
 
     /// <summary>
-    /// What a player who buys nothing brings to a battle of the map: one dragon of each colour on the level of the enemies, of the
-    /// lowest rarity that is in use by then, and as the battle's restriction allows.
+    /// What a player who buys nothing brings to a battle of the map: dragons on the level of the enemies, as far as they can grow,
+    /// and as the battle's restriction allows. One after the other makes way for a rarer kind when it has stopped growing.
     /// </summary>
     public static List<PlayerDragonData?> CreateUnpaying(GameContent content, BattleData battle)
     {
         const int LevelsForARank = 20;
+        const int LevelsBetweenReplacements = 3;
         var level = battle.Enemies!.Min(static enemy => enemy.Level);
-        var rarity = level switch
-        {
-            < 20 => DragonRarity.Common,
-            < 40 => DragonRarity.Uncommon,
-            < 67 => DragonRarity.Rare,
-            _ => DragonRarity.Epic,
-        };
-        var slots = content.Battles.GetTeamRestrictionDataByName(battle.TeamRestrictionId)?.TeamRestrictionSlots;
-        var limit = slots?.Find(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.MaxRarity)?.Parameter;
-        var mostTiers = limit == null ? int.MaxValue : int.Parse(limit, CultureInfo.InvariantCulture);
-        var kinds = content.Dragons.AllDragons
-            .Where(static kind => kind is { InRelease: true, IsUnique: false } && kind.Species.CanBeTrained() && !kind.Species.IsCrossSpecies())
-            .Where(kind => kind.Rarity <= rarity && kind.MaxTier <= mostTiers)
-            .OrderByDescending(static kind => kind.Rarity)
-            .ThenBy(static kind => kind.Id, StringComparer.Ordinal)
-            .DistinctBy(static kind => kind.ClassType)
-            .OrderBy(static kind => kind.ClassType);
+        var restriction = content.Battles.GetTeamRestrictionDataByName(battle.TeamRestrictionId);
         return
         [
-            .. kinds.Select((kind, place) => IsOfNoUse(slots?[place]) ? null : new PlayerDragonData
+            .. KindsByColor(content).Select((kinds, place) =>
             {
-                Uid = kind.Id!,
-                Id = kind.Id!,
-                Level = level,
-                Tier = Math.Clamp(content.GetTierForLevel(level - 1), 1, kind.MaxTier),
-                AbilityRank = 1 + (level / LevelsForARank),
+                var slot = restriction.GetSlot(place);
+                var owned = kinds.Where(static kind => kind.Rarity < DragonRarity.Legendary).ToList();
+                var kind = owned.Find(kind => kind.MaxLevel >= level - (place * LevelsBetweenReplacements)) ?? owned[^1];
+                return IsOfNoUse(slot) ? null : Raise(content, Fit(kind, owned, slot), level, 1 + (level / LevelsForARank));
             }),
         ];
     }
 
+    /// <summary>The ordinary kinds of each colour, one of each rarity, the most common first.</summary>
+    private static IEnumerable<List<DragonData>> KindsByColor(GameContent content) =>
+        from kind in content.Dragons.AllDragons
+        where kind is { InRelease: true, IsUnique: false, IsElite: false } && kind.Species.CanBeTrained() && !kind.Species.IsCrossSpecies()
+        orderby kind.ClassType, kind.Rarity, kind.Id
+        group kind by kind.ClassType into color
+        select color.DistinctBy(static kind => kind.Rarity).ToList();
+
+    /// <summary>The rarest kind that the place admits, when it asks for fewer or more stars than the player would bring.</summary>
+    private static DragonData Fit(DragonData kind, List<DragonData> owned, TeamRestrictionSlotData slot) =>
+        slot.Admits(kind) ? kind : owned.FindLast(slot.Admits) ?? kind;
+
     /// <summary>A dragon that is only brought because a place asks for it has hardly been raised.</summary>
-    private static bool IsOfNoUse(TeamRestrictionSlotData? slot) => slot?.TeamRestrictionSlotType is TeamRestrictionSlotType.Disabled
-        or TeamRestrictionSlotType.Species or TeamRestrictionSlotType.SpecificDragon or TeamRestrictionSlotType.SpecificRarity;
+    private static bool IsOfNoUse(TeamRestrictionSlotData slot) => slot.TeamRestrictionSlotType is TeamRestrictionSlotType.Disabled
+        or TeamRestrictionSlotType.Species or TeamRestrictionSlotType.SpecificDragon;
+
+    private static PlayerDragonData Raise(GameContent content, DragonData kind, int level, int abilityRank)
+    {
+        var reached = Math.Min(level, kind.MaxLevel);
+        return new PlayerDragonData
+        {
+            Uid = kind.Id!,
+            Id = kind.Id!,
+            Level = reached,
+            Tier = Math.Clamp(content.GetTierForLevel(reached), 1, kind.MaxTier),
+            AbilityRank = abilityRank,
+        };
+    }
 }
