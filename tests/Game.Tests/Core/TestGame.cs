@@ -23,12 +23,14 @@ public sealed class TestGame : IDisposable
     private readonly Action<LogLevel, string> _oldSink = Log.Sink;
     private readonly List<string> _errors = [];
     private readonly bool _keepsDisk;
+    private readonly int _seed;
     private bool _areServicesDown;
 
     /// <param name="disk">The folder of the game and its services when it is to outlive this game.</param>
-    public TestGame(string? disk = null)
+    /// <param name="seed">Decides the chances of the services.</param>
+    public TestGame(string? disk = null, int seed = 1)
     {
-        _keepsDisk = disk != null;
+        (_keepsDisk, _seed) = (disk != null, seed);
         Device.PersistentDataPath = disk ?? Directory.CreateTempSubdirectory("game").FullName;
         Log.Sink = (level, message) =>
         {
@@ -136,7 +138,7 @@ public sealed class TestGame : IDisposable
     private ServiceHost StartServices(int port, int webPort)
     {
         var services = ServiceHost.StartAsync(
-            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(1), Secret, port, webPort, typeof(TestGame).Assembly).Result;
+            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(_seed), Secret, port, webPort, typeof(TestGame).Assembly).Result;
         services.GameServer.World.SkipsTutorials = true;
         return services;
     }

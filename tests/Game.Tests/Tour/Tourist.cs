@@ -29,12 +29,14 @@ internal sealed class Tourist : IDisposable
     private readonly string _systemLanguage = Device.SystemLanguage;
     private readonly string? _player;
     private readonly string? _pictures;
+    private readonly int _seed;
 
     /// <param name="player">The prepared player; none for a new one.</param>
     /// <param name="pictures">The folder for the pictures of the stops; without one none are written.</param>
-    public Tourist(string? player, string language = "en", string? pictures = null)
+    /// <param name="seed">Decides the chances of the services.</param>
+    public Tourist(string? player, string language = "en", string? pictures = null, int seed = 1)
     {
-        (_player, _pictures) = (player, string.IsNullOrEmpty(pictures) ? null : pictures);
+        (_player, _pictures, _seed) = (player, string.IsNullOrEmpty(pictures) ? null : pictures, seed);
         Device.SystemLanguage = language;
         Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
     }
@@ -50,6 +52,9 @@ internal sealed class Tourist : IDisposable
     public ServiceWorld World => Game.Services.GameServer.World;
 
     public Func<string, bool> WantsPictureOf { get; init; } = _ => true;
+
+    /// <summary>Called before each tap and drag.</summary>
+    public Action? BeforeTouch { get; init; }
 
     public List<string> Stops { get; } = [];
 
@@ -211,6 +216,7 @@ internal sealed class Tourist : IDisposable
     /// <summary>Taps whatever lies at a place, in stage units about the middle, y upward.</summary>
     public void TapAt(Vector2 place, float seconds = 0)
     {
+        BeforeTouch?.Invoke();
         MoveTo(place);
         Stage.Stage.Input.PressPointer();
         Stage.Run(frames: 2 + (int)(seconds / Frame));
@@ -220,6 +226,7 @@ internal sealed class Tourist : IDisposable
 
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
+        BeforeTouch?.Invoke();
         MoveTo(from);
         Stage.Stage.Input.PressPointer();
         for (var i = 0; i <= frames; i++)
@@ -344,7 +351,7 @@ internal sealed class Tourist : IDisposable
 
     private TestGame Prepare(DateTimeOffset now)
     {
-        var game = new TestGame(_disk);
+        var game = new TestGame(_disk, _seed);
         game.Stage.Clock.SetUtcNow(now);
         game.Services.GameServer.World.Newcomer = _player == null ? null : PreparedPlayer.Load(_player);
         return game;

@@ -1,0 +1,45 @@
+using Kelvar.Data;
+
+namespace Kelvar.Game.Tests.Journeys;
+
+/// <summary>What the player thinks of his dragons: the strongest of each colour fight, the rarest of each colour grow, and most others are food for them.</summary>
+internal static class Flock
+{
+    private static PlayerModel Player => Robot.Player;
+
+    public static List<PlayerDragonData> Fighters => BestOfEachColour(static dragon => dragon.Tier > 0 ? dragon.GetPowerRating() : 0);
+
+    public static List<PlayerDragonData> Favourites => BestOfEachColour(static dragon => ((int)dragon.Data!.Rarity * 1_000_000) + (dragon.Level * 1000) + dragon.ExpPoints);
+
+    /// <summary>A pair for the breedery that no battle needs.</summary>
+    public static (PlayerDragonData First, PlayerDragonData Second)? Parents
+    {
+        get
+        {
+            var busy = Fighters.Concat(Favourites).ToHashSet();
+            var idle = Player.Dragons.TrainableDragons.Where(dragon => !busy.Contains(dragon) && dragon.Tier > 0 && BreedingCandidates.DragonCanBeBred(dragon, out _))
+                .OrderByDescending(static dragon => dragon.Data!.Rarity).ToList();
+            return (from first in idle
+                    from second in idle
+                    where first != second && BreedingPair.Of(DatabaseManager.Content, first.Data!, second.Data!) is { } pair && pair.Cost <= Player.GetResourceAmount(ResourceType.Fish) / 2
+                    select ((PlayerDragonData, PlayerDragonData)?)(first, second)).FirstOrDefault();
+        }
+    }
+
+    /// <summary>Some battles ask for a colour twice, or for a certain kind.</summary>
+    private static IEnumerable<PlayerDragonData> Reserves => Player.Dragons.TrainableDragons.GroupBy(static dragon => dragon.Data!.ClassType)
+        .SelectMany(static colour => colour.OrderByDescending(static dragon => dragon.GetPowerRating()).DistinctBy(static dragon => dragon.Id).Take(3));
+
+    /// <summary>Those that a favourite may learn from, best first.</summary>
+    public static List<PlayerDragonData> FoodFor(PlayerDragonData favourite)
+    {
+        var kept = Fighters.Concat(Favourites).Concat(Reserves).Concat(Parents is { } pair ? [pair.First, pair.Second] : []).ToHashSet();
+        return [.. Player.Dragons.AllDragons
+            .Where(dragon => !kept.Contains(dragon) && string.IsNullOrEmpty(dragon.BreedSpot) && !dragon.IsLocked)
+            .Where(dragon => !dragon.Data!.Species.CanBeTrained() || (dragon.Data!.ClassType == favourite.Data!.ClassType && dragon.Data!.MaxTier <= favourite.Data!.MaxTier))
+            .OrderByDescending(dragon => dragon.Data!.ClassType == favourite.Data!.ClassType)];
+    }
+
+    private static List<PlayerDragonData> BestOfEachColour(Func<PlayerDragonData, int> worth) =>
+        [.. Player.Dragons.TrainableDragons.GroupBy(static dragon => dragon.Data!.ClassType).Select(colour => colour.MaxBy(worth)!)];
+}

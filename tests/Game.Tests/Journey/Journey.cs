@@ -1,0 +1,140 @@
+using System.Text.Json;
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Journeys;
+
+/// <summary>The life of one account: a few sittings a day, in each of which the player follows his habits.</summary>
+internal sealed class Journey(int seed, Action<string> tell) : IDisposable
+{
+    private const int MostRoundsInASitting = 3;
+
+    private static readonly TimeSpan Sitting = TimeSpan.FromMinutes(15);
+
+    /// <summary>Hours after midnight.</summary>
+    private static readonly double[] Hours = [7.5, 13, 20];
+
+    private readonly (string Feature, Func<Robot, bool> Follow)[] _habits =
+    [
+        ("collecting", VillageHabits.Collect),
+        ("film", VillageHabits.WatchFilm),
+        ("mail", VillageHabits.ReadMail),
+        ("gifts", VillageHabits.TakeGifts),
+        ("draws", TownHabits.Draw),
+        ("missions", TownHabits.ClaimMissions),
+        ("building", VillageHabits.Build),
+        ("training", DragonHabits.Train),
+        ("feeding", DragonHabits.Feed),
+        ("book", DragonHabits.ClaimFromBook),
+        ("scale quests", BattleHabits.FollowScales),
+        ("event", BattleHabits.FollowEvent),
+        ("map", BattleHabits.Explore),
+        ("quests", BattleHabits.FollowResources),
+        ("egg quest", BattleHabits.HuntEggs),
+        ("name", TownHabits.TakeName),
+        ("arena", TownHabits.Duel),
+        ("guild", TownHabits.JoinGuild),
+        ("raid", TownHabits.Raid),
+        ("breeding", DragonHabits.Breed),
+        ("hatching", DragonHabits.Hatch),
+    ];
+
+    private readonly Robot _robot = new(seed);
+    private readonly Dictionary<string, int> _opened = [];
+    private TimeSpan _played;
+    private DateTimeOffset _satDown;
+    private int _days;
+
+    private TimeSpan Played => _played + (Now - _satDown);
+
+    private DateTimeOffset Now => _robot.Tourist.Stage.Clock.GetUtcNow();
+
+    public void Dispose() => _robot.Dispose();
+
+    public void PlayFirstHour()
+    {
+        _satDown = Now;
+        _robot.Start();
+        while (Played < TimeSpan.FromHours(1))
+        {
+            FollowHabits();
+        }
+
+        StandUp();
+    }
+
+    public void PlayDays(int days)
+    {
+        PlayFirstHour();
+        EndDay();
+        _robot.LetsBattlesPlay = true;
+        while (_days < days)
+        {
+            var (battles, midnight) = (_robot.Battles, new DateTimeOffset(Now.Date.AddDays(1), TimeSpan.Zero));
+            foreach (var hour in Hours)
+            {
+                SitDown(midnight.AddHours(hour) - Now, anew: hour == Hours[0]);
+                for (var rounds = 0; rounds < MostRoundsInASitting && !_robot.IsTired && FollowHabits(); rounds++)
+                {
+                }
+
+                StandUp();
+            }
+
+            Assert.True(_robot.Battles > battles, $"There is nothing to do on day {_days}.");
+            EndDay();
+        }
+    }
+
+    public string Describe() => JsonSerializer.Serialize(new
+    {
+        days = _days,
+        level = Robot.Player.GetCurrentLevel(),
+        region = ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber,
+        dragons = Robot.Player.Dragons.Count,
+        battles = _robot.Battles,
+        won = _robot.Won,
+        opened = _opened,
+    });
+
+    public string DescribeMishap() => _robot.Tourist.DescribeMishap($"journey-{seed}");
+
+    private void SitDown(TimeSpan absence, bool anew)
+    {
+        _satDown = Now + absence;
+        _robot.EndsAt = _satDown + Sitting;
+        (anew ? (Action<TimeSpan>)_robot.Restart : _robot.Sleep)(absence);
+    }
+
+    private void StandUp() => (_played, _satDown) = (Played, Now);
+
+    /// <returns>Whether any of them led to something.</returns>
+    private bool FollowHabits()
+    {
+        var hasActed = false;
+        foreach (var (feature, follow) in _habits)
+        {
+            _robot.GoHome();
+            if (follow(_robot))
+            {
+                hasActed = true;
+                if (_opened.TryAdd(feature, (int)Played.TotalMinutes))
+                {
+                    tell($"{feature} after {Played.TotalMinutes:0} minutes, at level {Robot.Player.GetCurrentLevel()}");
+                }
+            }
+        }
+
+        return hasActed;
+    }
+
+    private void EndDay()
+    {
+        _days++;
+        var (player, place) = (Robot.Player, ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!);
+        tell($"Day {_days}, {Played.TotalMinutes:0} minutes, at {place.CurrentRegionNumber}.{place.CurrentChapterIndex + 1}.{place.CurrentNodeIndex + 1}, level {player.GetCurrentLevel()}, "
+            + $"{_robot.Won} of {_robot.Battles} battles won, team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
+            + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
+            + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));
+    }
+}
