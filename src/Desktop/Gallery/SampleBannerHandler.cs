@@ -9,7 +9,7 @@ internal sealed class SampleBannerHandler : TopBannerHandlerBase<GenericTopBanne
     public override void OnShow()
     {
         TopBannerView.Notification.OnShow(
-            Say("Quest finished", "Auftrag erledigt"),
+            Say("Quest finished", "Quest erledigt"),
             Say("Your dragons are back with 300 fish.", "Deine Drachen sind mit 300 Fischen ins Dorf zurückgekehrt."));
         _durationSeconds = 3;
         base.OnShow();

@@ -81,6 +81,19 @@ public sealed class ArenaRulesTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void A_return_match_counts_for_its_mission_when_it_is_won(bool wins, int count)
+    {
+        var other = AddPlayer();
+        Fight(_wren, wins: true);
+        Do(player => MissionWalks.Pin(player, 0, MissionType.PvpRevenge, 0, "1000"), other);
+        Do(player => player.Arena.Matchmaker.SeekRevenge(_wren), other);
+        Fight(other, wins);
+        Assert.Equal(count, Ask(player => player.Missions.Slots.All[0].CurrentCount, other));
+    }
+
     [Fact]
     public void Duels_and_defences_count_for_their_missions()
     {

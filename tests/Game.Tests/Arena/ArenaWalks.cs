@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
@@ -52,7 +53,13 @@ internal static class ArenaWalks
     {
         tourist.Change(player => player.Arena.SetTrophies(2245));
         tourist.Change(player => player.Wallet[ResourceType.ArenaReroll] = 1);
-        tourist.OpenArena();
+        MissionType[] missions = [MissionType.BattleWinPvp, MissionType.EarnTrophies, MissionType.PvpWinStreak];
+        tourist.Change(player => Array.ForEach(missions, type => MissionWalks.Pin(player, Array.IndexOf(missions, type), type, 0, "1000")));
+        tourist.EnterLodge();
+        tourist.Tap("notes/go");
+        tourist.WaitFor<ArenaView>();
+        tourist.ClosePopups();
+        Rest(tourist);
         tourist.Tap("find");
         var first = WaitForOpponent(tourist);
         tourist.Tap("reroll");
@@ -76,6 +83,7 @@ internal static class ArenaWalks
         tourist.Until(() => Tourist.Screen.BottomBarInteractable);
         tourist.Stop("arena-road_step_reached");
         Assert.Equal((2245 + win, 4, 10), (ArenaModel.Trophies, ArenaModel.Own.CurrentWinStreak, Model.TotalTeamSlots));
+        Assert.Equal([1, win, 1], ApplicationFacade.GetModel<MissionsModel>().CurrentMissions.Select(mission => mission!.CurrentCount));
     }
 
     [Walk("veteran", "arena-battle_log", "arena-log_details", "arena-revenge", "arena-duel_lost", "arena-keep_streak")]

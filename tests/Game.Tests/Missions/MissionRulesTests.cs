@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.WebServices;
 using static Kelvar.Data.MissionType;
 using static Kelvar.Game.Tests.Missions.MissionWalks;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
@@ -48,6 +49,8 @@ public sealed class MissionRulesTests : IDisposable
         (DragonBreedTwo, "Sailwing Ramhorn", Breed, 0),
         (CompleteMission, "", player => Claim(player, 1), 1),
         (PvpShopBuyItem, "", BuyForMedals, 1),
+        (PvpDefenseSetup, "", player => player.Arena.SetDefence([new() { Uid = player.Game.Dragons[0].Uid }]), 1),
+        (JoinGuild, "", FoundFirstGuild, 1),
     ];
 
     public void Dispose() => _world.Dispose();
@@ -152,6 +155,13 @@ public sealed class MissionRulesTests : IDisposable
     {
         player.Breeding.Start(BreedingPair.SpotId, Owned(player, "twivo_scorchkin"), Owned(player, "saisw_duskpennant"));
         player.Breeding.SpeedUp(BreedingPair.SpotId);
+    }
+
+    private static void FoundFirstGuild(KeptPlayer player)
+    {
+        player.Game.GuildData = null;
+        player.World.Guilds.Found(player.Account.Id, GuildType.Open);
+        GuildUpkeep.Update(player);
     }
 
     private static void BuyForMedals(KeptPlayer player)

@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.LocalServices.Features;
@@ -120,6 +121,44 @@ internal static class QuestWalks
         tourist.ClosePopups();
         tourist.Tap("lines/start");
         tourist.Until(() => Quests.GetTieredQuestStateById(Lantern)!.Started);
+    }
+
+    [Walk("veteran", "nursery-missions-member", "nursery-missions-member-choice", "nursery-quests-member", "nursery-quests-member-price")]
+    public static void BeMember(Tourist tourist)
+    {
+        tourist.Restart(TimeSpan.FromDays(13), player =>
+        {
+            player.Membership.Join();
+            player.Wallet[ResourceType.HallrimKeys] = 5;
+            player.Quests.Renew();
+            player.Quests.Find("quest_coins")!.TierStates[0].CompletionCount = 2;
+        });
+        tourist.EnterLodge();
+        tourist.Stop("nursery-missions-member");
+        tourist.Tap("notes/open");
+        tourist.SeeRewards();
+        tourist.WaitForPopup<ChallengePopupHandler>();
+        tourist.Stop("nursery-missions-member-choice");
+        tourist.Tap("easier");
+        tourist.Settle();
+        tourist.Back();
+        tourist.WaitFor<HomeView>();
+
+        // The last battle of a tier is for members only.
+        tourist.OpenQuests();
+        tourist.ScrollTo(tourist.Line("quest_coins"));
+        tourist.Stop("nursery-quests-member", "lines");
+        tourist.Choose("quest_coins", 0);
+        tourist.Back();
+        tourist.WaitFor<TieredQuestView>();
+
+        var (runes, cost) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), Quests.GetEarlyAccessUnlockCost(Quests.GetTieredQuestStateById(Lantern)!, isVip: true));
+        Assert.InRange(cost, 1, Quests.GetEarlyAccessUnlockCost(Quests.GetTieredQuestStateById(Lantern)!, isVip: false) - 1);
+        tourist.ScrollTo(tourist.FindAll<EarlyAccessPanel>()[0]);
+        tourist.Stop("nursery-quests-member-price", "lines");
+        tourist.Tap("lines/member");
+        tourist.Until(() => Quests.GetPlayerEarlyAccessList().Contains(Lantern));
+        Assert.Equal(runes - cost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 
     [Walk("veteran", "nursery-quests-tip", "nursery-quests-scales")]

@@ -39,7 +39,7 @@ public sealed class FirstMinuteTests : IDisposable
         foreach (var (place, sign, words) in new[]
         {
             ("nest", "Lv 2", "Opens at level 2"),
-            ("lodge", "Lv 3", "Quest Lodge"),
+            ("lodge", "Lv 3", "Task Lodge"),
             ("breedingHouse", "Lv 5", "Opens at level 5"),
         })
         {

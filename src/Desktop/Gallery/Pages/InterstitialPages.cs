@@ -28,7 +28,7 @@ internal static class InterstitialPages
     private static InterstitialItemModel Quests() => SampleInterstitial.Of("Quests", "home/buildings/quest_lodge", new()
     {
         Type = InterstitialEventType.Quest,
-        TitleLocalizationFallback = Key("New quests", "Neue Aufträge"),
+        TitleLocalizationFallback = Key("New quests", "Neue Quests"),
         DescriptionLocalizationFallback = Key("The lodge is looking for brave dragons.", "In der Hütte werden mutige Drachen für eine weite Reise gesucht."),
     });
 

@@ -132,7 +132,7 @@ public sealed class Duels(Player player)
         Seat.SetTrophies(trophies + row.TrophiesPlayer);
         player.Wallet[ResourceType.Medal] += row.MedalsPlayer;
         player.Missions.Count(MissionType.EarnTrophies, row.TrophiesPlayer);
-        player.Missions.Count(MissionType.PvpRevenge, isRevenge ? 1 : 0);
+        player.Missions.Count(MissionType.PvpRevenge, isRevenge && row.PlayerWon ? 1 : 0);
     }
 
     private void CountStreak(bool isWon)

@@ -28,6 +28,11 @@ public sealed partial class BottomBarTab : Component
     /// <summary>Where things fly to that are kept behind this tab.</summary>
     public RectTransform Anchor => _icon.Transform;
 
+    public Sprite Icon
+    {
+        set => _icon.Art = value;
+    }
+
     public void SetAction(Action? action)
     {
         _button.Click.RemoveAllListeners();

@@ -47,6 +47,11 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     [Authored] private BottomBarTab _homeTab;
     [Authored] private BottomBarTab _guildTab;
     [Authored] private BottomBarTab _marketTab;
+    [Authored] private Sprite _regularMarketSprite;
+
+    /// <summary>The market's sign while dragons' trust can be drawn.</summary>
+    [Authored] private Sprite _trustMarketSprite;
+
     [Authored] private MarketWidget _marketWidget;
     [Authored] private GameObject _tabSeparators;
 
@@ -196,6 +201,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
             ? (withIncrement + Counts.MarketRedBadgeCount, isLearning ? 0 : Counts.MarketGreenBadgeCount)
             : (0, 0);
         _marketTab.Badge.ShowCounts(red, green);
+        _marketTab.Icon = Counts.IsMarketTrustEvent ? _trustMarketSprite : _regularMarketSprite;
         UpdateGachaTimerVisibility();
     }
 
