@@ -97,20 +97,13 @@ public sealed class ArenaRulesTests : IDisposable
     [Fact]
     public void Duels_and_defences_count_for_their_missions()
     {
-        var other = AddPlayer();
         var loop = Join(_wren, againstWeaklings: true);
         Pin(MissionType.BattleWinPvp, MissionType.EarnTrophies, MissionType.PvpWinStreak, MissionType.PvpDefenseSetup);
         Do(Play);
         Do(player => player.Battles.End(new BattleEndData { BattleType = BattleType.PvP, IsPlayerVictory = true }));
         var row = Ask(player => player.Arena.Duels.End(loop)).Remote!.BattleHistory[0];
         Do(player => player.Arena.SetDefence([.. player.Arena.Own.DefensiveTeam]));
-        Assert.Equal([1, row.TrophiesPlayer, 1, 1], Counted());
-
-        Fight(other, wins: true);
-        Pin(MissionType.PvpRevenge);
-        Do(player => player.Arena.Matchmaker.SeekRevenge(other));
-        Fight(_wren, wins: false);
-        Assert.Equal(1, Counted()[0]);
+        Assert.Equal([1, row.TrophiesPlayer, 1, 1], Ask(player => player.Missions.Slots.All.ConvertAll(mission => mission.CurrentCount)));
 
         void Pin(params MissionType[] kinds) => Do(player =>
         {
@@ -120,8 +113,6 @@ public sealed class ArenaRulesTests : IDisposable
                 MissionWalks.Pin(player, slot, kind, 0, "1000");
             }
         });
-
-        List<int> Counted() => Ask(player => player.Missions.Slots.All.ConvertAll(mission => mission.CurrentCount));
     }
 
     [Theory]

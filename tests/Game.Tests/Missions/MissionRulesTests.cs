@@ -49,7 +49,6 @@ public sealed class MissionRulesTests : IDisposable
         (DragonBreedTwo, "Sailwing Ramhorn", Breed, 0),
         (CompleteMission, "", player => Claim(player, 1), 1),
         (PvpShopBuyItem, "", BuyForMedals, 1),
-        (PvpDefenseSetup, "", player => player.Arena.SetDefence([new() { Uid = player.Game.Dragons[0].Uid }]), 1),
         (JoinGuild, "", FoundFirstGuild, 1),
     ];
 
