@@ -31,6 +31,11 @@ internal sealed class HarnessCommand : Command
         double? start = null;
         PlayCommand.Play(server: null, services, software, afterFrame: host =>
         {
+            if (TestHarness.Mistake is { } mistake)
+            {
+                throw new UserErrorException(mistake.Message, mistake);
+            }
+
             if (start == null && Harnesses.TryStart(harness))
             {
                 start = FrameTime.RealtimeSinceStartup;

@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Exploration;
 using Zodireru.Mvc;
 
@@ -72,17 +73,19 @@ public sealed class CheckedBattleTests : IDisposable
         Assert.False(ApplicationFacade.HasManager<BattleManager>());
     }
 
-    [Fact]
-    public void The_replay_harness_plays_a_recording_to_the_same_state()
+    [Theory]
+    [InlineData(typeof(ReplayPveBattleTestHarness))]
+    [InlineData(typeof(ReplayPvpBattleTestHarness))]
+    public void The_replay_harness_plays_a_recording_to_the_same_state(Type harness)
     {
-        var fight = Begin(region: 5);
+        var fight = harness == typeof(ReplayPveBattleTestHarness) ? Begin(region: 5) : BeginDuel();
         fight.Play(moves: 3);
         var (commands, state) = (fight.Battle.Commands.Count, Describe(fight.Battle));
         Clipboard.Write(Authority.GetRecording());
         fight.Leave();
 
         _tourist.World.AllowsCheats = true;
-        _tourist.Until(() => Harnesses.TryStart(typeof(ReplayPveBattleTestHarness)));
+        _tourist.Until(() => Harnesses.TryStart(harness));
         var replay = new Fight(_tourist);
         _tourist.Until(() => replay.Battle.Commands.Count == commands && replay.Battle.IsAtRest);
         _tourist.Settle();
@@ -122,6 +125,14 @@ public sealed class CheckedBattleTests : IDisposable
     private Fight Begin(int region)
     {
         BattleWalks.OpenTeamScreen(_tourist, region, 1, 2);
+        return BattleWalks.Begin(_tourist);
+    }
+
+    private Fight BeginDuel()
+    {
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
         return BattleWalks.Begin(_tourist);
     }
 }

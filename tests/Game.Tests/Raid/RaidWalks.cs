@@ -106,6 +106,27 @@ internal static class RaidWalks
         tourist.Stop("raid-waiting", "alpha");
     }
 
+    [Walk("veteran", "raid-alpha-tooltip", "raid-end-defeated")]
+    public static void LastBlow(Tourist tourist)
+    {
+        OpenTab(tourist);
+        tourist.Tap(tourist.FindAll<WorldAlphaDetail>()[0].GetComponentInChildren<DragonCardUI>()!, seconds: 0.6f);
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        tourist.Pass(1);
+        tourist.Stop("raid-alpha-tooltip");
+        tourist.Back();
+
+        OnServer(tourist, raids => raids.Strike(raids.Current, tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour), raids.Current.AlphaHp - raids.Current.TotalDamage - 10));
+        OpenTeamScreen(tourist);
+        tourist.Tap("action");
+        Join(tourist).Play();
+        BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(tourist, film: "raid-end-defeated-intro");
+        tourist.Stop("raid-end-defeated", "hud", "team");
+        tourist.Tap("collect");
+        tourist.WaitFor<GuildView>();
+        Assert.Equal(WorldAlphaState.Defeated, Raids.GetLatestBattle()!.State);
+    }
+
     [Walk("veteran", "raid-timeout", "raid-escaped", "raid-pending", "raid-repairs")]
     public static void Escape(Tourist tourist)
     {

@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
@@ -33,6 +34,15 @@ public sealed class ProfileTests
         tourist.Restart(TimeSpan.FromMinutes(1));
         Assert.Equal((name, picture, GamerIdState.Validated), (Own.GamerId, Own.IconId, Own.State));
         Assert.NotEqual(PublicGamerInfo.DefaultIconId, picture);
+    }
+
+    [Fact]
+    public void The_last_known_name_comes_back_with_the_session()
+    {
+        using var served = new ServedGame();
+        ApplicationFacade.GetService<IGamerIdInformationUpdater>()!.Update("Marigold#1234", iconId: 7);
+        served.Restart();
+        Assert.Equal("Marigold#1234", ApplicationFacade.GetService<IGamerIdInformation>()!.GamerId);
     }
 
     [Fact]

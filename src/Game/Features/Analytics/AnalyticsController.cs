@@ -509,7 +509,12 @@ public sealed class AnalyticsController : IController
 
     private void ListenToBattles(AnalyticsEventBus events)
     {
-        _connections.Connect(ApplicationFacade.GetEventBus<BattleEventBus>().BattleRequest, ResetBattleCounters);
+        var battles = ApplicationFacade.GetEventBus<BattleEventBus>();
+        _connections.Connect(battles.BattleRequest, () => ResetBattleCounters());
+        _connections.Connect(battles.GoToTutorialBattle, () => ResetBattleCounters());
+
+        // The dragons of the arena are no waves: only the victory is told.
+        _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().StartArenaBattle, (_, _) => ResetBattleCounters(waves: 0));
         _connections.Connect(events.AutoPlayEnabled, () => _analyticsModel.AutoPlayEnabled = true);
         _connections.Connect(events.PlayerTurn, () => (_analyticsModel.PlayerTurnCount, _analyticsModel.IsDefeatReported) = (_analyticsModel.PlayerTurnCount + 1, false));
         _connections.Connect(events.WaveCompleted, () => _analyticsModel.WaveCompletedCount++);
@@ -523,14 +528,13 @@ public sealed class AnalyticsController : IController
         _connections.Connect(events.DefenseTeamSet, _ => OnDefenseTeamSet());
     }
 
-    private void ResetBattleCounters()
+    /// <param name="waves">Usually one too few, because the arrival of the first wave is told like the end of one.</param>
+    private void ResetBattleCounters(int waves = -1)
     {
         var model = _analyticsModel;
         (model.AutoPlayEnabled, model.ContinueUsed, model.IsDefeatReported) = (false, false, false);
         (model.PlayerTurnCount, model.PlayerSpellLaunchedCount, model.PlayerEnemyKillCount, model.PlayerDamageDealt) = (0, 0, 0, 0);
-
-        // The arrival of the first wave is told like the end of one.
-        model.WaveCompletedCount = -1;
+        model.WaveCompletedCount = waves;
     }
 
     /// <summary>A defeat is told by the end of the battle, and again by the button with which the player accepts it.</summary>
@@ -546,8 +550,8 @@ public sealed class AnalyticsController : IController
     private void OnBattleContinue()
     {
         OnBattleOver(BattleOutcome.Continue);
-        ResetBattleCounters();
-        (_analyticsModel.ContinueUsed, _analyticsModel.WaveCompletedCount) = (true, 0);
+        ResetBattleCounters(waves: 0);
+        _analyticsModel.ContinueUsed = true;
         _analyticsModel.AutoPlayEnabled = ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.AutoPlayEnabled;
     }
 

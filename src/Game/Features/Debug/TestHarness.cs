@@ -18,6 +18,9 @@ public abstract partial class TestHarness : Component, ITestHarness
     /// <summary>Battles are then shown by day, whatever their own lighting is.</summary>
     public static bool IsRunning { get; internal set; }
 
+    /// <summary>Why a harness could not begin; none while nothing is wrong.</summary>
+    public static UserErrorException? Mistake { get; private set; }
+
     protected static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>Called once, before <see cref="Initialize"/>.</summary>
@@ -88,7 +91,16 @@ public abstract partial class TestHarness : Component, ITestHarness
             yield return null;
         }
 
-        Setup();
+        try
+        {
+            Setup();
+        }
+        catch (UserErrorException mistake)
+        {
+            Mistake = mistake;
+            yield break;
+        }
+
         yield return Initialize();
         Open();
     }
