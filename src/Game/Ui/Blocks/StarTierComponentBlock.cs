@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -17,6 +18,11 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
     /// <summary>How the line of stars bends: the degrees by which each is turned more than its neighbour.</summary>
     [Authored] private float _bow;
 
+    /// <summary>More stars than this get smaller and take no more room; 0 leaves all as they are.</summary>
+    [Authored] private int _atFullSize;
+
+    private Vector3? _fullScale;
+
     public void ShowWithActiveTiers(PlayerDragonData dragonData) => ShowWithActiveTiers(dragonData.Tier, dragonData.Data?.MaxTier ?? 0);
 
     /// <summary>The stars that there are to earn.</summary>
@@ -32,6 +38,12 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
 
     public void SetTiers(int unlocked, int max)
     {
+        if (_atFullSize > 0)
+        {
+            _fullScale ??= Transform.LocalScale;
+            Transform.LocalScale = _fullScale.Value * Math.Min(1, (float)_atFullSize / Math.Max(max, 1));
+        }
+
         for (var i = 0; i < _tiers.Count; i++)
         {
             if (i < max)

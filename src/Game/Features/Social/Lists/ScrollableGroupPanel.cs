@@ -24,6 +24,7 @@ public abstract partial class ScrollableGroupPanel<TEntryPanel, TEntryData> : Co
     private Action<TEntryData>? _onSelected;
     private Action<TEntryData, int>? _onOptionSelected;
     private bool _maximized;
+    private double _arrivalTime;
 
     public int Count => _items?.Count ?? 0;
 
@@ -31,9 +32,10 @@ public abstract partial class ScrollableGroupPanel<TEntryPanel, TEntryData> : Co
 
     private RecycledViews<TEntryPanel, TEntryData> Items => _items ??= InitVirtualCanvas();
 
-    /// <summary>Shows these entries in place of the earlier ones, and unfolds the list.</summary>
+    /// <summary>Shows these entries in place of the earlier ones, and unfolds the list. The rows of one that was empty come in one by one.</summary>
     public void Fill(IEnumerable<TEntryData> entries)
     {
+        _arrivalTime = Count == 0 ? FrameTime.GameTime : _arrivalTime;
         Clear();
         foreach (var data in entries)
         {
@@ -97,6 +99,7 @@ public abstract partial class ScrollableGroupPanel<TEntryPanel, TEntryData> : Co
         {
             view.Transform.Size = _elementSize == Vector2.Zero ? view.Transform.Size : _elementSize;
             view.Init(data, index, () => OnSelected(view));
+            RowArrival.Play(view, index, FrameTime.GameTime - _arrivalTime);
         }
     }
 
