@@ -16,7 +16,7 @@ public static class SystemNotice
     {
         string[] command = OperatingSystem.IsMacOS()
             ? ["osascript", "-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", "--", title, text]
-            : ["notify-send", "--", title, text];
+            : ["notify-send", "--app-name", AppDomain.CurrentDomain.FriendlyName, "--", title, text];
         try
         {
             Process.Start(command[0], command[1..]).Dispose();

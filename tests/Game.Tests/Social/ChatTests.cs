@@ -2,6 +2,7 @@ using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.Features;
 using Ombrel.Tasks;
+using OmbrelNet.Authentication;
 using OmbrelNet.Chat;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -9,6 +10,7 @@ using OmbrelNet.Presence;
 using Social;
 using Social.Chat;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.People;
 
@@ -74,6 +76,17 @@ public sealed class ChatTests : IDisposable
 
         Until(() => _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Any(side => side.Session != old && side.Note.Keys.Count > 0) && Manager.IsConnected());
         Assert.Equal(MessageState.Approved, Chat.Messages[Say("back again")]);
+    }
+
+    [Fact]
+    public void Another_session_of_the_game_server_leaves_the_chat_connected()
+    {
+        var (drops, result) = (0, new TaskResult());
+        ApplicationFacade.GetService<ChatClient>()!.Disconnected += (_, _) => drops++;
+        var login = RuntimeHook.StartRoutine(ApplicationFacade.GetService<Bootstrap>()!.ReconnectWithToken("", result).ToRecursive())!;
+        Until(() => !login.IsRunning);
+        _tourist.Pass(65);
+        Assert.Equal((null, true, 0), (result.Error, Manager.IsConnected(), drops));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using OmbrelNet.Framework;
 using OmbrelNet.Framework.Implementation;
 using OmbrelNet.GameServer;
+using OmbrelNet.Matchmaking;
 
 namespace Kelvar.Platform.Tests.GameServer;
 
@@ -28,6 +29,26 @@ public sealed class ServiceRecordTests
     [InlineData(null, CampaignType.InvalidCampaign)]
     public void A_campaign_without_a_type_is_no_campaign(string? raw, CampaignType expected) =>
         Assert.Equal(expected, SfcSerializer.ConvertValue(typeof(CampaignType), raw));
+
+    [Theory]
+    [InlineData(10, 2, 100, "")]
+    [InlineData(20, 6, 0, "")]
+    [InlineData(20, null, 0, "")]
+    [InlineData(21, 7, 0, "MMR 21 must be within range (10 - 20 inclusive)")]
+    [InlineData(15, 7, 0, "Match size 7 must be within range (2 - 6 inclusive)")]
+    [InlineData(15, 2, 101, "Number of excluded Ids 101 cannot exceed 100.")]
+    public void A_search_for_a_live_match_keeps_to_its_bounds(long points, long? size, int excluded, string fault)
+    {
+        var request = new MatchmakingMakeRequest
+        {
+            MatchPointsLow = 10,
+            MatchPointsHigh = 20,
+            MatchPointsSelf = points,
+            MatchSize = size,
+            ExcludedIds = [.. Enumerable.Range(1, excluded).Select(static id => (long)id)],
+        };
+        Assert.Equal((fault.Length == 0, fault), (request.IsValid(), request.Error?.Message ?? ""));
+    }
 
     [Fact]
     public void A_composite_command_gets_the_record_of_each_reply()

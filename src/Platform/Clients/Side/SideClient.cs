@@ -107,7 +107,8 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
             return;
         }
 
-        _timeUntilDisconnect -= elapsed;
+        // Not every login asks for this connection again: one that only moves the session to another server doesn't.
+        _timeUntilDisconnect = _around.GameServer.IsConnected ? null : _timeUntilDisconnect - elapsed;
         if (_timeUntilDisconnect <= TimeSpan.Zero)
         {
             Disconnect();
