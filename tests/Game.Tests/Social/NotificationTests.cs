@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
 using OmbrelNet.GameServer;
@@ -67,6 +68,18 @@ public sealed class NotificationTests : IDisposable
         _tourist.Pass(5);
 
         Assert.Equal(count, _notices.Count(text => text == "New"));
+    }
+
+    [Fact]
+    public void The_arenas_energy_is_announced_when_it_is_full_again()
+    {
+        Events.RegisterForNotification.Invoke();
+        _tourist.Change(player => player.Energies.Spend(ResourceType.PvPEnergy, 2, ErrorType.ArenaJoinBattleNotEnoughEnergy));
+        RuntimeHook.OnApplicationFocused!.Invoke(false);
+        var notice = ApplicationFacade.GetModel<MobileNotificationModel>().PendingNotifications
+            .Single(pending => pending.Notification.Body == Localization.Get("global_notif_progress_arena_energy")).Notification;
+        var filling = Tourist.Player.GetEnergyData(ResourceType.PvPEnergy).FillingRate;
+        Assert.Equal(2 * filling, (notice.DeliveryTime!.Value - _tourist.Stage.Clock.GetUtcNow()).TotalSeconds, tolerance: 30.0);
     }
 
     [Fact]

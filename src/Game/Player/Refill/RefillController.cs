@@ -33,6 +33,7 @@ public sealed class RefillController : IController
         _connections.Connect(_refillEventBus.ForceUpdateEnergies, () => _forceUpdateEnergies = true);
         _connections.Connect(_refillEventBus.UpdateBattleEnergies, UpdateBattleEnergies);
         _connections.Connect(_refillEventBus.ForceUpdateArenaReroll, () => _forceUpdateArenaReroll = true);
+        _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, RemindOfArenaEnergy);
     }
 
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
@@ -49,6 +50,17 @@ public sealed class RefillController : IController
     }
 
     public void Dispose() => _connections.Dispose();
+
+    private void RemindOfArenaEnergy()
+    {
+        var energy = _playerModel.GetEnergyData(ResourceType.PvPEnergy);
+        var missing = energy.MaxValue - _playerModel.GetResourceAmount(ResourceType.PvPEnergy);
+        if (missing > 0 && _playerModel.IsFeatureOpen(Feature.Arena) && ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active)
+        {
+            var fullAt = energy.Timestamp + (missing * energy.FillingRate * TimeModel.SecondsToMsLong);
+            Reminders.Add("global_notif_progress_arena_energy", NotificationFlag.Progress, TimeSpan.FromMilliseconds(fullAt - Now), TrackingFeature.Arena);
+        }
+    }
 
     private void UpdateEnergies()
     {
