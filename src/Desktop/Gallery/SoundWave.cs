@@ -11,6 +11,7 @@ internal sealed class SoundWave : Graphic
     private static readonly Color Played = new(0.94f, 0.33f, 0.25f);
     private static readonly Color Waiting = new(0.24f, 0.65f, 0.96f);
 
+    private SoundSamples? _samples;
     private float[]? _peaks;
 
     public SoundClip Clip { get; set; } = null!;
@@ -20,12 +21,13 @@ internal sealed class SoundWave : Graphic
 
     public override void Draw(Painter painter)
     {
-        if (!Clip.Decoded.IsCompleted)
+        _samples ??= Clip.Open();
+        if (!_samples.Decoded.IsCompleted)
         {
             return;
         }
 
-        _peaks ??= [.. Enumerable.Range(0, Columns).Select(i => Clip.GetPeak((float)i / Columns, (i + 1f) / Columns))];
+        _peaks ??= [.. Enumerable.Range(0, Columns).Select(i => _samples.GetPeak((float)i / Columns, (i + 1f) / Columns))];
         var (width, height) = (Transform.Size.X / Columns, Transform.Size.Y);
         var at = Voice is { IsPlaying: true } && Voice.Clip == Clip ? Voice.Time / Clip.Length * Columns : -1;
         for (var i = 0; i < Columns; i++)

@@ -7,8 +7,14 @@ internal sealed class Playhead
     private float _right;
     private float _targetLeft;
     private float _targetRight;
+    private SoundSamples? _samples;
 
-    public SoundClip? Clip { get; set; }
+    /// <summary>None when nothing is to be played any more, so that its samples can go.</summary>
+    public SoundClip? Clip
+    {
+        get;
+        set => (field, _samples) = (value, value == field ? _samples : value?.Open());
+    }
 
     /// <summary>Place in frames of the clip.</summary>
     public double Frame { get; set; }
@@ -45,7 +51,7 @@ internal sealed class Playhead
     {
         var start = TakeDelay((double)stereo.Length / 2 / rate);
         var first = (int)(start * rate) * 2;
-        var clip = Clip!;
+        var (clip, samples) = (Clip!, _samples!);
         var step = (double)Pitch * clip.Rate / rate;
         float stepLeft = (_targetLeft - _left) * 2 / stereo.Length, stepRight = (_targetRight - _right) * 2 / stereo.Length;
         for (var i = first; i < stereo.Length; i += 2)
@@ -56,13 +62,13 @@ internal sealed class Playhead
             }
 
             var frame = (int)Frame;
-            if (!clip.IsReady(frame))
+            if (!samples.IsReady(frame))
             {
                 return true;
             }
 
             var next = frame + 1 < clip.FrameCount ? frame + 1 : Loop ? 0 : frame;
-            var (left, right) = clip.Read(frame, next, (float)(Frame - frame));
+            var (left, right) = samples.Read(frame, next, (float)(Frame - frame));
             _left += stepLeft;
             _right += stepRight;
             stereo[i] += left * _left;

@@ -1,27 +1,24 @@
-using NVorbis;
-
 namespace Kelvar.Engine;
 
-/// <summary>
-/// A recording, read from an Ogg file. It can be played as soon as it exists: a worker thread decodes it, many times faster than
-/// it sounds.
-/// </summary>
+/// <summary>A recording, read from an Ogg file.</summary>
 public sealed class SoundClip
 {
-    private readonly short[] _samples;
-    private volatile int _decoded;
+    /// <summary>Seconds. Music takes 10 MB a minute once it is decoded, so what is longer is decoded for those who play it, and goes with the last of them.</summary>
+    private const float LongestKept = 10;
+
+    private readonly byte[] _ogg = [];
+    private readonly WeakReference<SoundSamples?> _inUse = new(null);
+
+    /// <summary>Only keeps them from going.</summary>
+    private SoundSamples? _kept;
 
     /// <param name="name">For messages.</param>
     /// <exception cref="InvalidDataException">The data is no Ogg Vorbis recording.</exception>
     public SoundClip(string name, byte[] ogg)
     {
         Name = name;
-        var reader = OpenReader(name, ogg);
-        Rate = reader.SampleRate;
-        Channels = reader.Channels;
-        FrameCount = (int)reader.TotalSamples;
-        _samples = new short[FrameCount * Channels];
-        Decoded = Task.Run(() => Decode(reader));
+        (Channels, Rate, FrameCount) = OggHeader.Read(ogg) ?? throw new InvalidDataException($"The sound \"{name}\" is no Ogg Vorbis recording.");
+        _ogg = ogg;
     }
 
     public SoundClip(string name, short[] samples, int channels, int rate)
@@ -30,9 +27,8 @@ public sealed class SoundClip
         Rate = rate;
         Channels = channels;
         FrameCount = samples.Length / channels;
-        _samples = samples;
-        _decoded = FrameCount;
-        Decoded = Task.CompletedTask;
+        _kept = new SoundSamples(samples, channels);
+        _inUse.SetTarget(_kept);
     }
 
     public string Name { get; }
@@ -44,71 +40,20 @@ public sealed class SoundClip
 
     public int Channels { get; }
 
-    /// <summary>Ends when the whole clip is decoded.</summary>
-    public Task Decoded { get; }
-
     internal int FrameCount { get; }
 
-    /// <summary>How loud the loudest moment is between two shares of the clip, from 0 to 1.</summary>
-    public float GetPeak(float from, float to)
+    /// <summary>The decoded sound, for as long as the caller holds on to it.</summary>
+    public SoundSamples Open()
     {
-        var peak = 0;
-        for (var i = (int)(from * FrameCount) * Channels; i < (int)(to * FrameCount) * Channels; i++)
+        lock (_inUse)
         {
-            peak = Math.Max(peak, Math.Abs((int)_samples[i]));
-        }
-
-        return peak / 32768f;
-    }
-
-    internal bool IsReady(int frame) => frame < _decoded;
-
-    /// <summary>The sound between two frames, left and right.</summary>
-    internal (float Left, float Right) Read(int frame, int next, float between)
-    {
-        const float scale = 1f / 32768;
-        float first = _samples[frame * Channels], second = _samples[next * Channels];
-        var left = (first + (second - first) * between) * scale;
-        if (Channels == 1)
-        {
-            return (left, left);
-        }
-
-        (first, second) = (_samples[frame * Channels + 1], _samples[next * Channels + 1]);
-        return (left, (first + (second - first) * between) * scale);
-    }
-
-    private static VorbisReader OpenReader(string name, byte[] ogg)
-    {
-        try
-        {
-            return new VorbisReader(new MemoryStream(ogg));
-        }
-        catch (Exception error) when (error is ArgumentException or InvalidDataException or EndOfStreamException)
-        {
-            throw new InvalidDataException($"The sound \"{name}\" is no Ogg Vorbis recording.", error);
-        }
-    }
-
-    private void Decode(VorbisReader reader)
-    {
-        using (reader)
-        {
-            var buffer = new float[4096 * Channels];
-            var done = 0;
-            while (done < _samples.Length && reader.ReadSamples(buffer, 0, Math.Min(buffer.Length, _samples.Length - done)) is var read and > 0)
+            if (!_inUse.TryGetTarget(out var samples))
             {
-                for (var i = 0; i < read; i++)
-                {
-                    _samples[done + i] = (short)(Math.Clamp(buffer[i], -1f, 1f) * 32767);
-                }
-
-                done += read;
-                _decoded = done / Channels;
+                _inUse.SetTarget(samples = new SoundSamples(_ogg, Channels, FrameCount));
+                _kept = Length <= LongestKept ? samples : null;
             }
-        }
 
-        // A file that ends early is silent from there on.
-        _decoded = FrameCount;
+            return samples;
+        }
     }
 }

@@ -62,6 +62,7 @@ public sealed class SoundMixer
             head.Glide(0, 0);
             head.Mix(stereo, rate);
             head.Silence();
+            head.Clip = null;
         }
     }
 

@@ -9,7 +9,6 @@ public sealed class SoundVoice
     private readonly Action<Playhead> _fadeAway;
     private readonly Playhead _head = new();
     private SoundClip? _clip;
-    private bool _playing;
     private bool _paused;
 
     internal SoundVoice(Lock mixing, Action<Playhead> fadeAway)
@@ -44,6 +43,12 @@ public sealed class SoundVoice
 
     public SoundGroup? Group { get; set; }
 
+    private bool Playing
+    {
+        get;
+        set => (field, _head.Clip) = (value, value ? _clip : null);
+    }
+
     /// <summary>True from the call that starts it on, a delayed start included, until its end or a pause.</summary>
     public bool IsPlaying
     {
@@ -51,7 +56,7 @@ public sealed class SoundVoice
         {
             lock (_mixing)
             {
-                return _playing && !_paused;
+                return Playing && !_paused;
             }
         }
     }
@@ -90,14 +95,13 @@ public sealed class SoundVoice
                 return;
             }
 
-            if (_playing)
+            if (Playing)
             {
                 FadeAway();
                 _head.Frame = 0;
             }
 
-            _playing = true;
-            _head.Clip = _clip;
+            Playing = true;
             _head.Delay = delay;
             if (_head.Frame >= _clip.FrameCount)
             {
@@ -111,7 +115,7 @@ public sealed class SoundVoice
         lock (_mixing)
         {
             FadeAway();
-            _playing = _paused = false;
+            Playing = _paused = false;
             _head.Frame = 0;
         }
     }
@@ -135,7 +139,7 @@ public sealed class SoundVoice
     /// <summary>Adds the next stretch of sound. Volume and pan glide to their new values over its length.</summary>
     internal void Mix(Span<float> stereo, int rate)
     {
-        if (!_playing)
+        if (!Playing)
         {
             return;
         }
@@ -148,23 +152,23 @@ public sealed class SoundVoice
             return;
         }
 
-        _playing = _head.Mix(stereo, rate);
+        Playing = _head.Mix(stereo, rate);
     }
 
     /// <summary>Moves on without a sound.</summary>
     internal void Skip(double seconds)
     {
-        if (_playing && !_paused)
+        if (Playing && !_paused)
         {
             (_head.Loop, _head.Pitch) = (Loop, Pitch);
-            _playing = _head.Skip(seconds);
+            Playing = _head.Skip(seconds);
         }
     }
 
     /// <summary>What still sounds is left to the mixer, so that this voice is free at once and nothing clicks.</summary>
     private void FadeAway()
     {
-        if (_playing && !_head.IsSilent)
+        if (Playing && !_head.IsSilent)
         {
             _fadeAway(_head);
             _head.Silence();

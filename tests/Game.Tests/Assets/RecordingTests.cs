@@ -12,11 +12,12 @@ public sealed class RecordingTests(ITestOutputHelper output)
         foreach (var name in SoundClips.Names.Order(StringComparer.Ordinal))
         {
             var clip = SoundClips.Get(name);
-            await clip.Decoded;
-            var channels = SamplesOf(clip);
+            var sound = clip.Open();
+            await sound.Decoded;
+            var channels = SamplesOf(clip, sound);
             var loops = SoundMix.Current.Of(name).Loop;
             var wanted = name.StartsWith("music/", StringComparison.Ordinal) ? -27 : loops ? -30 : -23;
-            var (loudness, peak, step) = (Loudness(channels, clip.Rate), clip.GetPeak(0, 1), channels.Max(samples => StepAtEnds(samples, loops)));
+            var (loudness, peak, step) = (Loudness(channels, clip.Rate), sound.GetPeak(0, 1), channels.Max(samples => StepAtEnds(samples, loops)));
             var measured = $"{name}: {clip.Length:0.00} s, {loudness:0.0} dB for {wanted}, peak {peak:0.00}, step {step:0.000}";
             output.WriteLine(measured);
             if (Math.Abs(loudness - wanted) > 2 || peak > 0.9f || step > (loops ? 0.005f : 0.02f))
@@ -28,12 +29,12 @@ public sealed class RecordingTests(ITestOutputHelper output)
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    private static float[][] SamplesOf(SoundClip clip)
+    private static float[][] SamplesOf(SoundClip clip, SoundSamples sound)
     {
         float[][] channels = [new float[clip.FrameCount], new float[clip.FrameCount]];
         for (var frame = 0; frame < clip.FrameCount; frame++)
         {
-            (channels[0][frame], channels[1][frame]) = clip.Read(frame, frame, 0);
+            (channels[0][frame], channels[1][frame]) = sound.Read(frame, frame, 0);
         }
 
         return channels[..clip.Channels];

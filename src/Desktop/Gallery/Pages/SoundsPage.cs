@@ -11,7 +11,7 @@ internal sealed class SoundsPage : GalleryPage
 
     public override string Title => "Sounds";
 
-    public override Task Loading => Task.WhenAll(SoundClips.Names.Select(static name => SoundClips.Get(name).Decoded));
+    public override Task Loading => Task.WhenAll(SoundClips.Names.Select(static name => SoundClips.Get(name).Open().Decoded));
 
     public override void Build(Sheet sheet)
     {
