@@ -6,7 +6,7 @@ internal sealed class ContentCommand : Command
     private const string Check = "check";
 
     /// <summary>Every check there is.</summary>
-    private static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new DragonLookCheck(), new TextCheck()];
+    private static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck()];
 
     public override string Name => "content";
 

@@ -286,7 +286,21 @@ public class Painter
     {
         _fill.ColorF = color.WithAlpha(color.A * Opacity).ToSkia();
         Flush();
-        Canvas.DrawRect(area, _fill);
+        Canvas.DrawRect(Settled(area), _fill);
+    }
+
+    /// <summary>A resting area on whole pixels. Where two half clear ones touch between pixels, a line would show.</summary>
+    private protected SKRect Settled(SKRect area)
+    {
+        var matrix = Canvas.TotalMatrix;
+        if (!Rests || matrix.SkewX != 0 || matrix.SkewY != 0 || !matrix.TryInvert(out var back))
+        {
+            return area;
+        }
+
+        var pixels = matrix.MapRect(area);
+        var whole = new SKRect(MathF.Round(pixels.Left), MathF.Round(pixels.Top), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom));
+        return whole.Width < 1 || whole.Height < 1 ? area : back.MapRect(whole);
     }
 
     /// <summary>Covers the whole surface with a picture of it, wherever the canvas stands.</summary>

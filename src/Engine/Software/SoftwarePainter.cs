@@ -135,7 +135,7 @@ internal sealed unsafe class SoftwarePainter : Painter
             return;
         }
 
-        var pixels = matrix.MapRect(area);
+        var pixels = matrix.MapRect(Settled(area));
         Span<float> xs = [pixels.Left, MathF.Min(MathF.Ceiling(pixels.Left), pixels.Right), MathF.Floor(pixels.Right), pixels.Right];
         Span<float> ys = [pixels.Top, MathF.Min(MathF.Ceiling(pixels.Top), pixels.Bottom), MathF.Floor(pixels.Bottom), pixels.Bottom];
         (xs[2], ys[2]) = (MathF.Max(xs[1], xs[2]), MathF.Max(ys[1], ys[2]));
