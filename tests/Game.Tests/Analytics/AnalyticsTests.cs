@@ -74,6 +74,11 @@ public sealed class AnalyticsTests : IDisposable
         ];
 
         Assert.All(cases, each => Assert.Equal(each.Report, Reports.Of(each.Raise)));
+
+        // A list that went back to its pool twice would next be two lists at once.
+        MessageAnalytics.SendViewEvent(NotifType.news, ["1"]);
+        MessageAnalytics.SendClaimEvent(["1"], isClaimAll: false);
+        Assert.NotSame(ListPool.Get<string>(), ListPool.Get<string>());
     }
 
     [Fact]

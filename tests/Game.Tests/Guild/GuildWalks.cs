@@ -102,6 +102,7 @@ internal static class GuildWalks
 
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
         tourist.Until(() => tourist.FindAll("invitations").Count > 0 && tourist.Read("invitations").Contains("8420"));
+        tourist.Settle();
         tourist.Stop("arena-guild_browser");
         Assert.Equal(1, ApplicationFacade.GetModel<NotificationModel>().GuildRedBadgeCount);
 

@@ -3,25 +3,21 @@ using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>Tells the analytics which messages were seen, pressed and claimed.</summary>
+/// <summary>Tells the analytics which messages were seen, pressed and claimed. Whoever hears of it gives the lists back to their pool.</summary>
 internal static class MessageAnalytics
 {
     private static AnalyticsEventBus Events => ApplicationFacade.GetEventBus<AnalyticsEventBus>();
 
     public static void SendViewEvent(NotifType type, IEnumerable<string> ids)
     {
-        using var list = ListPool.GetCopy(ids);
-        if (list.Count > 0)
+        if (ids.Any())
         {
-            Events.NotificationsViews.Invoke(type, list);
+            Events.NotificationsViews.Invoke(type, ListPool.GetCopy(ids));
         }
     }
 
     public static void SendClickEvent(NotifType type, string id) => Events.NotificationsClicks.Invoke(type, id);
 
-    public static void SendClaimEvent(IEnumerable<string> mailIds, bool isClaimAll)
-    {
-        using var list = ListPool.GetCopy(mailIds);
-        Events.NotificationsClaim.Invoke(NotifType.quillet_mail, list, isClaimAll);
-    }
+    public static void SendClaimEvent(IEnumerable<string> mailIds, bool isClaimAll) =>
+        Events.NotificationsClaim.Invoke(NotifType.quillet_mail, ListPool.GetCopy(mailIds), isClaimAll);
 }
