@@ -191,7 +191,9 @@ public sealed class ArenaRulesTests : IDisposable
     {
         Do(player => player.Arena.SetTrophies(4600));
         Refused(ArenaRequestBotMatchmakingIncorrectAttempt, player => player.Arena.Matchmaker.TakeBot());
-        Assert.Equal("bot_storm_riders", Ask(Match).BotId);
+        var bot = Ask(Match);
+        Assert.NotNull(bot.BotId);
+        Assert.InRange(Rival.PowerOf(bot.OpponentTeam, _world.World.Content.Game) / PowerOfWren(), 0.85, 1.15);
 
         Do(player =>
         {
@@ -202,6 +204,21 @@ public sealed class ArenaRulesTests : IDisposable
             player.Arena.Matchmaker.Reroll();
             Assert.Equal("bot_apprentice", player.Arena.Own.MatchmakingData?.BotId);
         });
+    }
+
+    /// <summary>A strong player who has fallen down the ladder would only find victims there.</summary>
+    [Fact]
+    public void Nobody_is_offered_neighbours_whom_he_has_outgrown()
+    {
+        foreach (var trophies in (int[])[0, 600, 1845])
+        {
+            Do(player =>
+            {
+                player.Arena.SetTrophies(trophies);
+                player.Arena.Own.MatchmakingData = null;
+            });
+            Assert.True(Rival.PowerOf(Ask(Match).OpponentTeam, _world.World.Content.Game) >= 0.85 * PowerOfWren(), $"With {trophies} trophies.");
+        }
     }
 
     [Fact]
@@ -256,6 +273,9 @@ public sealed class ArenaRulesTests : IDisposable
         TestContext.Current.TestOutputHelper?.WriteLine(string.Join(", ", shares));
         Assert.True(shares.TrueForAll(share => share.Percent is >= 40 and <= 80), $"Seed {seed}: {string.Join(", ", shares)}");
     }
+
+    private double PowerOfWren() =>
+        Ask(player => Rival.PowerOf(player.Arena.Strongest.Take(PlayerTeamData.TeamSize).Select(ArenaRules.Describe), player.Content));
 
     private static ArenaMatchmakingData Match(KeptPlayer player)
     {

@@ -19,6 +19,11 @@ public sealed class ArenaSeat(Player player)
     /// <summary>The one that the player is in, which lasts until he has claimed its end.</summary>
     public Season Season => Season.At(Own.ClaimedSeasonEnd);
 
+    /// <summary>The strongest first, each kind once. The first five are whom the player attacks with.</summary>
+    public IEnumerable<PlayerDragonData> Strongest => player.Game.Dragons.Where(CanDefend)
+        .OrderByDescending(dragon => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank))
+        .DistinctBy(dragon => dragon.Id);
+
     public bool IsSeasonOver => player.Now >= Season.DownTime;
 
     public int Trophies => player.World.Neighbours.Find(player.Account.Id) is { } neighbour
@@ -113,12 +118,7 @@ public sealed class ArenaSeat(Player player)
 
     /// <summary>Fills so many places with the strongest dragons.</summary>
     public void DefendWithBest(int count) => Own.DefensiveTeam =
-    [
-        .. player.Game.Dragons.Where(CanDefend)
-            .OrderByDescending(dragon => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank))
-            .DistinctBy(dragon => dragon.Id).Take(count)
-            .Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place }),
-    ];
+        [.. Strongest.Take(count).Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place })];
 
     public void BuyProtection()
     {

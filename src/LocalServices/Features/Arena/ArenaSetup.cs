@@ -51,6 +51,8 @@ internal sealed class ArenaSetup
 
         public int DailySway { get; set; }
 
+        public double LeastPower { get; set; }
+
         public double ProtectedShare { get; set; }
 
         public double NamelessShare { get; set; }

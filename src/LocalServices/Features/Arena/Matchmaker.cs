@@ -4,7 +4,7 @@ using OmbrelNet.Matchmaking;
 
 namespace Kelvar.LocalServices.Features;
 
-/// <summary>Finds a player's next opponent: somebody near him on the ladder, a bot where there is nobody, or one with whom he has a score to settle.</summary>
+/// <summary>Finds a player's next opponent: somebody near him on the ladder, a bot where nobody is a match for him, or one with whom he has a score to settle.</summary>
 public sealed class Matchmaker(Player player)
 {
     private const string Pool = "arena";
@@ -14,6 +14,8 @@ public sealed class Matchmaker(Player player)
     private ArenaData.PrivateData Own => Seat.Own;
 
     private ArenaMatchmakingConfig Config => player.Content.Options.ArenaMatchmakingConfig ?? new();
+
+    private double OwnPower => Rival.PowerOf(Seat.Strongest.Take(PlayerTeamData.TeamSize).Select(ArenaRules.Describe), player.Content);
 
     private bool AwaitsLesson => Seat.IsInTutorial && !Seat.Shared.BattleHistory.Exists(battle => battle.IsOffensiveBattle() && battle.PlayerWon);
 
@@ -132,25 +134,24 @@ public sealed class Matchmaker(Player player)
         : rival.Defence.Count == 0 ? ErrorType.ArenaMatchmakingOpponentEmptyDefense
         : null;
 
-    /// <summary>Real players come before neighbours: it is more fun to meet them.</summary>
+    /// <summary>Real players come before neighbours: it is more fun to meet them. Neighbours whom the player has outgrown are left out.</summary>
     private Rival? FindRival(int range)
     {
-        var (trophies, rules) = (Seat.Trophies, Seat.Rules);
+        var (trophies, rules, leastPower) = (Seat.Trophies, Seat.Rules, OwnPower * ArenaSetup.Current.Neighbours.LeastPower);
         return new Ladder(player.World, Seat.Season).Everybody
             .Where(entry => Math.Abs(entry.Trophies - trophies) <= range && rules.RefuseOpponent(entry.Id) == null)
             .OrderBy(entry => Neighbourhood.IsNeighbour(entry.Id)).ThenBy(_ => player.Random.Next())
             .Select(entry => Rival.Find(entry.Id, player.World))
-            .FirstOrDefault(rival => FindFault(rival) == null);
+            .FirstOrDefault(rival => FindFault(rival) == null && (!Neighbourhood.IsNeighbour(rival!.Id) || Rival.PowerOf(rival.Defence, player.Content) >= leastPower));
     }
 
-    /// <summary>One of those that are meant for the player's trophies, and not the one that was just refused if there is another.</summary>
+    /// <summary>One of the two that come closest to the player in power, and not the one that was just refused.</summary>
     private string? ChooseBot()
     {
-        var road = player.Content.Arena;
-        var bots = road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll]).Select(id => road.GetBotArenaTeamDataById(id)!).ToList();
-        var level = bots.Where(bot => bot.TrophyCount <= Seat.Trophies).Max(bot => bot.TrophyCount);
-        return bots.Where(bot => bot.TrophyCount == level)
-            .OrderBy(bot => bot.Id == Own.RefusedMatchMakingData.FirstOrDefault()?.BotId).ThenBy(_ => player.Random.Next()).First().Id;
+        var (road, power) = (player.Content.Arena, OwnPower);
+        return road.GetAllBotIds().Except([Config.BotIdFtueBeforeReroll, Config.BotIdFtueAfterReroll])
+            .OrderBy(id => Math.Abs(Rival.PowerOf(Rival.Bot(road.GetBotArenaTeamDataById(id)!, player).Defence, player.Content) - power)).Take(2)
+            .OrderBy(id => id == Own.RefusedMatchMakingData.FirstOrDefault()?.BotId).ThenBy(_ => player.Random.Next()).First();
     }
 
     private void SetBot(string? botId) => Set(Rival.Bot(

@@ -36,7 +36,7 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
     /// <summary>A bot has the challenger's trophies, and dragons as far grown as his best five.</summary>
     public static Rival Bot(BotArenaTeamData bot, Player challenger)
     {
-        var best = challenger.Game.Dragons.OrderByDescending(dragon => dragon.Level).Take(PlayerTeamData.TeamSize).ToList();
+        var best = challenger.Arena.Strongest.Take(PlayerTeamData.TeamSize).ToList();
         var (level, rank) = ((int)best.Average(dragon => dragon.Level), (int)best.Average(dragon => dragon.AbilityRank));
         var team =
             from id in bot.DragonInfo ?? []
@@ -51,6 +51,10 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
             };
         return new(0, challenger.Arena.Trophies, challenger.Arena.Trophies, [.. team]) { BotId = bot.Id, Name = DrawName(challenger.Random) };
     }
+
+    /// <summary>Of a dragon on average, since a defence may have more of them than an attack.</summary>
+    public static double PowerOf(IEnumerable<ArenaDragonData> team, GameContent content) =>
+        team.Average(dragon => content.Dragons.GetDragonById(dragon.Id)!.GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank));
 
     /// <summary>What a challenger is told of him, with the trophies at stake.</summary>
     public ArenaMatchmakingData OfferTo(int challengerTrophies, long time, double trophyMultiplier = 1) => new()
