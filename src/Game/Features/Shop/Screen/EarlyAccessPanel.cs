@@ -86,7 +86,7 @@ public sealed partial class EarlyAccessPanel : Component
 
     private string GetPriceText(bool isVip) => _earlyAccess.UsingRunes
         ? ShopUtil.GetPriceText(GetCost(isVip), GetCost(isVip) > 0 ? Currency.HardCash : Currency.Free)
-        : ShopUtil.GetPriceTextRealCash((isVip ? _earlyAccess.VipProduct : _earlyAccess.RegularProduct)?.ProductKey);
+        : "<sprite=31> " + ShopUtil.GetPriceTextRealCash((isVip ? _earlyAccess.VipProduct : _earlyAccess.RegularProduct)?.ProductKey);
 
     private void BuyEarlyAccess(bool isVip)
     {
