@@ -12,7 +12,7 @@ internal static class LevelUp
         player.ShopState = news.ShopState;
         player.SetResources(news.UpdatedResources);
         player.UpdateDragons(news.Rewards.PlayerDragonsGiven, updateCache: true);
-        player.SetTeams(news.TeamState?.Teams ?? []);
+        player.TakeServerTeams(news.TeamState?.Teams ?? []);
         if (ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && !tutorials.IsInBasicTutorial())
         {
             tutorials.UpdateTutorialStates(news.TutorialStateList);

@@ -197,8 +197,7 @@ public sealed class PlayerController : IController
             player.CurrentlySelectedTeamIndex = state.CurrentTeamIndex;
         }
 
-        player.ServerTeams.Clear();
-        player.ServerTeams.AddRange(state.Teams);
+        player.SetServerTeams(state.Teams);
     }
 
     private static void Refill<T>(Dictionary<string, T> held, List<T> received, Func<T, string> keyOf)

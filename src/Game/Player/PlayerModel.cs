@@ -576,7 +576,7 @@ public sealed class PlayerModel : IModel
     // Battle teams: as the server knows them, and as the player is editing them.
 
     /// <summary>The teams exactly as the server last sent them.</summary>
-    public List<PlayerTeamData> ServerTeams { get; } = [];
+    public IReadOnlyList<PlayerTeamData> ServerTeams { get; private set; } = [];
 
     public int CurrentlySelectedTeamIndex { get; set; }
 
@@ -615,6 +615,16 @@ public sealed class PlayerModel : IModel
         ClearTeam();
         _clientTeams.AddRange(teams);
     }
+
+    /// <summary>Replaces them by those that the server has now.</summary>
+    public void TakeServerTeams(IReadOnlyCollection<PlayerTeamData> teams)
+    {
+        SetTeams(teams);
+        SetServerTeams(teams);
+    }
+
+    /// <summary>Remembers copies, since the player changes the teams of this device in place.</summary>
+    public void SetServerTeams(IEnumerable<PlayerTeamData> teams) => ServerTeams = [.. teams.Select(static team => team.GetCopy())];
 
     public void ClearTeam() => _clientTeams.Clear();
 

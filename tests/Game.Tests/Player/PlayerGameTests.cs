@@ -88,6 +88,20 @@ public sealed class PlayerGameTests : IDisposable
     }
 
     [Fact]
+    public void A_dragon_that_leaves_a_team_leaves_it_on_the_server_too()
+    {
+        _served.Ask(ServedGame.FetchPlayer());
+        var team = Player.GetTeam(0).Dragons;
+        team.RemoveAt(0);
+
+        ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        _served.CatchUp();
+        _served.Ask(ServedGame.FetchPlayer());
+
+        Assert.Equal(team.Select(member => member.Uid), Player.GetTeam(0).Dragons.Select(member => member.Uid));
+    }
+
+    [Fact]
     public void A_new_level_arrives_unasked_with_its_gift_and_its_tutorials()
     {
         var runes = Player.GetResourceAmount(ResourceType.Rune);

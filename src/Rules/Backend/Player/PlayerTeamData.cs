@@ -9,6 +9,8 @@ public sealed class PlayerTeamData
 
     public const int TeamSize = 5;
 
+    public PlayerTeamData GetCopy() => new() { Dragons = Dragons.ConvertAll(static member => new Member { Uid = member.Uid, Position = member.Position }) };
+
     public bool ContainsDragon(string uid) => Dragons.Take(TeamSize).Any(member => member.Uid == uid);
 
     /// <summary>A dragon and its place in the team.</summary>

@@ -208,8 +208,7 @@ public sealed class NurturingController : IController
         Player.SetDragons(answer.Dragon);
         if (answer.Teams != null)
         {
-            Player.ClearTeam();
-            Player.SetTeams(answer.Teams);
+            Player.TakeServerTeams(answer.Teams);
         }
 
         if (answer.DefenseTeam != null)

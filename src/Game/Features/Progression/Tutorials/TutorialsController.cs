@@ -189,8 +189,7 @@ public sealed class TutorialsController : IController
     {
         if (teams != null)
         {
-            Player.ClearTeam();
-            Player.SetTeams(teams);
+            Player.TakeServerTeams(teams);
         }
     }
 

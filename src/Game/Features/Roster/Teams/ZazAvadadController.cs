@@ -32,15 +32,14 @@ public sealed class ZazAvadadController : IController
         }
 
         List<PlayerTeamData> teams = [.. Player.GetTeams()];
-        Player.ServerTeams.Clear();
-        Player.ServerTeams.AddRange(teams);
+        Player.SetServerTeams(teams);
         ApplicationFacade.GetManager<IBackend>().SaveTeam(new SaveDragonTeamsRequest { Teams = teams }).AddFailed(SaveTeamsError);
     }
 
     /// <summary>Nobody knows what the server has now, so the next comparison must fail.</summary>
     private static void SaveTeamsError(BackendError error)
     {
-        Player.ServerTeams.Clear();
+        Player.SetServerTeams([]);
         NetworkUtil.HandleErrorWithRetry(error, SaveTeams, inBootstrap: false);
     }
 }
