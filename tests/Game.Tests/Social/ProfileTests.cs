@@ -46,6 +46,23 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_guild_member_is_asked_for_a_name_only_once_the_server_has_said_that_he_has_none()
+    {
+        using var tourist = new Tourist("veteran");
+        tourist.Arrive();
+        var names = SocialManager.Instance.GetModel<GamerIdModel>();
+        Directory.GetFiles(Device.PersistentDataPath, "GamerIdCache*", SearchOption.AllDirectories).ToList().ForEach(File.Delete);
+        names.InitCache();
+        SocialManager.Instance.GetEventBus<GamerIdEventBus>().Change.Invoke(ChangeGamerIdContext.Bootstrap);
+        tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+
+        names.SetInfo(new GetGamerIdResponse { LatestAliasChangeStatus = GamerIdState.NotFound, NbUpdateRemaining = 5 });
+        SocialManager.Instance.GetEventBus<GamerIdEventBus>().Change.Invoke(ChangeGamerIdContext.Bootstrap);
+        tourist.WaitForPopup<ChangeGamerIdPopupHandler<ChangeGamerIdPopupView>>();
+    }
+
+    [Fact]
     public void A_neighbour_is_fetched_once_in_a_while_and_turning_his_teams_leaves_the_own()
     {
         using var tourist = new Tourist("veteran");

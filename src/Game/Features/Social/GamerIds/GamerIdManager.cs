@@ -167,7 +167,7 @@ public sealed class GamerIdManager : IDisposable
     {
         (ChangeGamerIdContext.Rename, _) => true,
         (ChangeGamerIdContext.Automation, _) => false,
-        (_, GamerIdState.NotFound) => context == ChangeGamerIdContext.Gate || IsGuilded,
+        (_, GamerIdState.NotFound) => context == ChangeGamerIdContext.Gate || (IsGuilded && _model.IsInfoKnown),
         (_, GamerIdState.Refused) => Info.GamerId.Length == 0,
         (_, var state) => state == GamerIdState.Reset,
     };

@@ -26,6 +26,9 @@ public sealed class GamerIdModel : IDisposable
     /// <summary>That of a player without a name until the account is known.</summary>
     public GamerInfo GamerInfo { get; private set; } = new();
 
+    /// <summary>Whether the server has ever told this device what the player is called, or that he has no name.</summary>
+    public bool IsInfoKnown { get; private set; }
+
     public GamerIdCache Cache { get; } = new();
 
     /// <summary>The accounts whose names features wish for; see <see cref="GamerIdManager.RequestGamerIds"/>.</summary>
@@ -63,7 +66,8 @@ public sealed class GamerIdModel : IDisposable
         }
 
         _userIdCache = new Preferences(SocialManager.Services.GetDirectoryManager(), $"Social/{accountId}/GamerIdCache.json", encrypt: false);
-        GamerInfo = _userIdCache.TryGet<SavedInfo>(GamerInfoCacheKey, out var saved) ? saved.ToInfo() : new GamerInfo();
+        IsInfoKnown = _userIdCache.TryGet<SavedInfo>(GamerInfoCacheKey, out var saved);
+        GamerInfo = saved?.ToInfo() ?? new GamerInfo();
         PlayerInfo.GetPlayer(accountId).SetGamerInfo(GamerInfo);
     }
 
@@ -145,6 +149,7 @@ public sealed class GamerIdModel : IDisposable
 
     public void RefreshCache()
     {
+        IsInfoKnown = true;
         _userIdCache?.SetStructure(GamerInfoCacheKey, SavedInfo.Of(GamerInfo));
         _userIdCache?.SaveToDisk();
     }
