@@ -31,12 +31,6 @@ public sealed class SignIn(OmbrelNetEventBus listener)
         // A login that a restart of the game has cut off is driven by nobody, and would be waited for in vain.
         if (!_hasBegun && Bootstrap.IsRunning)
         {
-            foreach (var service in ApplicationFacade.GetService<CredentialManager>()!.LoginMethods)
-            {
-                service.AuthenticationTask?.Cancel();
-                service.LoginTask.Cancel();
-            }
-
             Bootstrap.Cancel();
         }
 

@@ -69,6 +69,21 @@ public sealed class ReloginTests : IDisposable
         _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
     }
 
+    [Theory]
+    [InlineData("PreLogin")]
+    [InlineData("GetCredentials")]
+    [InlineData("PostLogin")]
+    public void So_does_one_in_any_step_of_it(string step)
+    {
+        var login = ApplicationFacade.GetService<OmbrelNet.Authentication.Bootstrap>()!;
+        _cable.Break();
+        _tourist.Game.RunUntil(() => login.IsRunning && login.CurrentProcess == step);
+
+        Startup.RetryBoot();
+
+        _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
+    }
+
     [Fact]
     public void A_silent_server_leaves_a_way_out()
     {

@@ -150,6 +150,18 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
         }
     }
 
+    /// <summary>Cancels its steps too: whoever drives them may be gone, and what runs can't be run again.</summary>
+    public override void Cancel()
+    {
+        base.Cancel();
+        CancelServices();
+        foreach (var method in _credentialManager.LoginMethods)
+        {
+            method.AuthenticationTask?.Cancel();
+            method.LoginTask.Cancel();
+        }
+    }
+
     public void Dispose() => _gameServer.Disconnected -= GameServerOnDisconnected;
 
     private void Callback(bool success)
@@ -177,10 +189,15 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
             return;
         }
 
+        CancelServices();
+        Error = exception ?? new DisconnectionException("The session ended during the login.");
+    }
+
+    private void CancelServices()
+    {
         _status.Cancel();
         Manifest?.Cancel();
         _postLoginSequence.Cancel();
-        Error = exception ?? new DisconnectionException("The session ended during the login.");
     }
 
     // The choice of a way to log in, and the login itself.
