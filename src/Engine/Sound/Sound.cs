@@ -11,13 +11,19 @@ public static class Sound
     /// <summary>False when there is nothing to hear with. Sounds then take their time in silence.</summary>
     public static bool IsAudible => _device is not null;
 
-    /// <summary>Starts with all voices free. Without a window, or where no device exists, all is silent.</summary>
-    public static void Open(bool silent)
+    /// <summary>Starts in silence, with all voices free.</summary>
+    public static void Open()
     {
         Close();
         Mixer = new SoundMixer();
         _skippedUntil = FrameTime.RealtimeSinceStartup;
-        _device = silent ? null : SdlSoundDevice.TryOpen(Mixer);
+    }
+
+    /// <summary>Lets the voices be heard, if there is a device. What plays goes on.</summary>
+    public static void OpenDevice()
+    {
+        Close();
+        _device = SdlSoundDevice.TryOpen(Mixer);
     }
 
     /// <summary>Called once a frame. An audible device needs no frames.</summary>

@@ -102,7 +102,7 @@ public sealed class Stage
     public static Stage Open(TimeProvider clock)
     {
         FrameTime.Start(clock);
-        Sound.Open(silent: true);
+        Sound.Open();
         return _current = new Stage();
     }
 

@@ -34,7 +34,7 @@ public sealed unsafe class StageHost : IDisposable
         _stage = stage;
         _input = new InputTranslator(stage.Input);
         stage.Drawing += Draw;
-        Sound.Open(silent: false);
+        Sound.OpenDevice();
     }
 
     /// <summary>While false, frames leave the window as it is; pictures can still be taken.</summary>

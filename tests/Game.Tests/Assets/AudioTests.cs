@@ -113,6 +113,25 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Who_hurries_through_screens_finds_music_in_the_last()
+    {
+        var group = new AudioGroup("music", 4);
+        var (village, map, wind, waves) = (Tone("village", group, loop: true), Tone("map", group, loop: true), Tone("wind", group, loop: true), Tone("waves", group, loop: true));
+        for (var visit = 0; visit < 3; visit++)
+        {
+            _music.PlayMusic(village, 1);
+            _music.PlayAmbience(wind, 1);
+            Run(0.2f);
+            _music.PlayMusic(map, 1);
+            _music.PlayAmbience(waves, 1);
+            Run(0.2f);
+        }
+
+        Run(2);
+        Assert.Equal([map.Clip, waves.Clip], Playing().Select(static voice => voice.Clip).OrderBy(static clip => clip!.Name));
+    }
+
+    [Fact]
     public void Buttons_of_the_kit_click()
     {
         _stage.Open("GreenButton");

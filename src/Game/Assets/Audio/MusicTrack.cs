@@ -7,6 +7,7 @@ internal sealed class MusicTrack(AudioManager audio)
 {
     private AudioEvent? _requested;
     private int _current;
+    private int _leaving;
 
     /// <summary>Remembers what should play and, if it may, fades over to it. What plays already goes on undisturbed.</summary>
     public void Play(AudioEvent audioEvent, float fadeDuration, bool enabled)
@@ -25,9 +26,10 @@ internal sealed class MusicTrack(AudioManager audio)
                 audio.Play(_current, fadeDuration);
             }
         }
-        else if (!audio.AlreadyPlaying(_current, audioEvent) && audio.CrossFade(audioEvent, _current, fadeDuration) is var next && audio.IsIdValid(next))
+        else if (!audio.AlreadyPlaying(_current, audioEvent))
         {
-            _current = next;
+            var former = LetGo();
+            _current = audio.CrossFade(audioEvent, former, fadeDuration);
         }
     }
 
@@ -42,11 +44,18 @@ internal sealed class MusicTrack(AudioManager audio)
     /// <summary>Gives the sound away to its end, so that a request during the fade starts a new one.</summary>
     public void Stop(float fadeDuration)
     {
-        var stopped = _current;
-        _current = 0;
+        var stopped = LetGo();
         if (audio.IsIdValid(stopped))
         {
             audio.Stop(stopped, fadeDuration, audio.Release);
         }
+    }
+
+    /// <summary>Only one piece dies away at a time, or who hurries through some screens would find all places taken, and then silence.</summary>
+    private int LetGo()
+    {
+        audio.Release(_leaving);
+        (_leaving, _current) = (_current, 0);
+        return _leaving;
     }
 }
