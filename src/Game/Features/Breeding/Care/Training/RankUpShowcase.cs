@@ -27,7 +27,7 @@ public sealed partial class RankUpShowcase : Component
         _showcase.Art = Sprites.Get($"nursery/ui/showcase_{NurturingUtils.GetColorName(kind.ClassType)}");
         _dragon.Show(kind, tier);
         _stars.ShowWithActiveTiers(tier - 1, kind.MaxTier);
-        RuntimeHook.StartRoutine(AddStar(tier, kind.MaxTier));
+        StartRoutine(AddStar(tier, kind.MaxTier));
     }
 
     private IEnumerator AddStar(int tier, int maxTier)
