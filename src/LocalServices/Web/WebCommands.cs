@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kelvar.Engine;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using OmbrelNet.Authentication;
@@ -38,7 +39,13 @@ internal sealed class WebCommands(ServiceWorld world)
         }
         catch (WebRefusal refusal)
         {
+            Log.Warning($"The web command {command} was refused: {refusal.Message}");
             payload.Error = [refusal.Message];
+        }
+        catch (Exception error) when (error is not JsonException)
+        {
+            Log.Error($"The web command {command} failed", error);
+            return Results.StatusCode(StatusCodes.Status500InternalServerError);
         }
 
         return Results.Bytes(RequestHelper.Serialize(RequestHelper.ToJObject(payload)), "application/json; charset=utf-8");
