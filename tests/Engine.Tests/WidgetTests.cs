@@ -133,6 +133,10 @@ public sealed class WidgetTests : IDisposable
         _test.Run(frames: 30);
         Assert.Equal(["1"], _log);
         Assert.Equal(0.5f, pages.HorizontalNormalizedPosition, 0.001f);
+
+        pages.GameObject.Active = false;
+        pages.SnapToIndex(2);
+        Assert.Equal(1, pages.HorizontalNormalizedPosition);
     }
 
     [Fact]

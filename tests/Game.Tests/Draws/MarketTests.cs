@@ -82,6 +82,11 @@ public sealed class MarketTests : IDisposable
         {
             _tourist.Tap("claim");
             _tourist.WaitForPopup<DraftMeterUpsellHandler>();
+
+            // The meter's banner hangs over the popup, and can still be tapped.
+            _tourist.FindAll<DraftMeterPanel>()[0].OnClaim();
+            _tourist.Settle();
+            Assert.Single(Tourist.Screen.PopupStack, open => open.CurrentHandler is DraftMeterUpsellHandler);
             _tourist.Tap("standard");
             _tourist.SeeRewards();
         }

@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Exploration.MapWalks;
 
@@ -103,6 +104,22 @@ public sealed class MapTests : IDisposable
         _tourist.Settle();
         _tourist.Tap("node3");
         _tourist.WaitFor<BattleInfoView>();
+    }
+
+    [Fact]
+    public void A_question_that_has_outlived_the_team_screen_begins_no_battle()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);
+        _tourist.Tap("TeamPage/DragonCard");
+        _tourist.Tap("action");
+        var question = _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<BattleInfoView>();
+        _tourist.WaitFor<RootExplorationView>();
+
+        question.ButtonCallback!();
+
+        _tourist.Settle();
+        Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

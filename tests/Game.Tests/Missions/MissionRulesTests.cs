@@ -55,6 +55,17 @@ public sealed class MissionRulesTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
+    public void News_that_overtakes_the_content_at_the_start_is_left_to_the_next_question()
+    {
+        DatabaseManager.FlushAll();
+        var missions = new MissionsModel();
+
+        missions.UpdateModel(new MissionsUpdated { Missions = [new() { RawMissionType = (int)DragonPet, RawVariables = ["5"] }] });
+
+        Assert.Empty(missions.CurrentMissions);
+    }
+
+    [Fact]
     public void Each_deed_counts_for_its_mission() => Assert.All(Deeds, row =>
     {
         _world.World.ChangePlayer(_world.AddAccount(), player =>
