@@ -30,6 +30,12 @@ public sealed class TestGame : IDisposable
     /// <param name="seed">Decides the chances of the services.</param>
     public TestGame(string? disk = null, int seed = 1)
     {
+        // A test that fails in its constructor can't end its game, which would then spoil the next.
+        if (Startup.AppIsBound)
+        {
+            Startup.ShutDown();
+        }
+
         (_keepsDisk, _seed) = (disk != null, seed);
         Device.PersistentDataPath = disk ?? Directory.CreateTempSubdirectory("game").FullName;
         Log.Sink = (level, message) =>

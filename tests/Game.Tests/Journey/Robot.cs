@@ -91,11 +91,7 @@ internal sealed class Robot : IDisposable
         Start();
     }
 
-    public void Dispose()
-    {
-        _traffic.Dispose();
-        Tourist.Dispose();
-    }
+    public void Dispose() => Tourist.Dispose();
 
     /// <summary>The game's time runs as fast as the machine allows, but slowly while the game waits for others.</summary>
     public void Pass(float seconds)

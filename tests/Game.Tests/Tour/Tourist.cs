@@ -26,6 +26,7 @@ internal sealed class Tourist : IDisposable
     private static readonly SKPngEncoderOptions Packing = new(SKPngEncoderFilterFlags.Sub, 2);
 
     private readonly string _disk = Directory.CreateTempSubdirectory("tour").FullName;
+    private readonly Traffic _traffic = new();
     private readonly string _systemLanguage = Device.SystemLanguage;
     private readonly string? _player;
     private readonly string? _pictures;
@@ -61,9 +62,7 @@ internal sealed class Tourist : IDisposable
     /// <summary>What was wrong at the stops.</summary>
     public List<string> Findings { get; } = [];
 
-    public static bool IsAnswerDue => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenRequests: > 0 };
-
-    private static bool IsAtRest => !IsAnswerDue && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
+    private bool IsAtRest => !_traffic.IsAnswerDue && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
         && screen.NavigationQueue.Count == 0 && screen.LoadingView is not { GameObject.Active: true };
 
     public static Transform? Topmost =>
@@ -128,13 +127,13 @@ internal sealed class Tourist : IDisposable
             Assert.True(
                 TimeProvider.System.GetElapsedTime(start) < Patience && Stage.Clock.GetElapsedTime(gameStart) < 3 * Patience, $"Waited in vain for {what}.");
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
-            if (IsAnswerDue || passed * FastestPace < Frame)
+            if (_traffic.IsAnswerDue || passed * FastestPace < Frame)
             {
                 Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
             }
 
             last = TimeProvider.System.GetTimestamp();
-            Stage.Run(seconds: IsAnswerDue ? Frame / 32 : 2 * Frame);
+            Stage.Run(seconds: _traffic.IsAnswerDue ? Frame / 32 : 2 * Frame);
         }
     }
 
@@ -144,7 +143,7 @@ internal sealed class Tourist : IDisposable
         var end = Stage.Clock.GetUtcNow().AddSeconds(seconds);
         while (Stage.Clock.GetUtcNow() < end)
         {
-            Until(() => !IsAnswerDue, "the server's answer");
+            Until(() => !_traffic.IsAnswerDue, "the server's answer");
             Stage.Run(seconds: seconds > 0.25f ? 2 * Frame : Frame);
         }
     }
