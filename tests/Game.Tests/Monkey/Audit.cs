@@ -2,7 +2,10 @@ using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using Kelvar.Data;
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Features;
 using OmbrelNet.Framework;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Monkeys;
@@ -10,29 +13,45 @@ namespace Kelvar.Game.Tests.Monkeys;
 /// <summary>Holds what the game believes of the player against what the server says.</summary>
 internal static class Audit
 {
-    public static IEnumerable<string> FindDifferences(PlayerGameData server, ExplorationState map)
+    /// <summary>While an energy is full, the time from which it would grow is always now.</summary>
+    private static readonly string[] Drifting = ["arena.RerollTimestamp"];
+
+    /// <param name="server">What the server has just answered.</param>
+    /// <param name="world">Where the rest of what it keeps is looked up.</param>
+    public static IEnumerable<string> FindDifferences(PlayerGameData server, ServiceWorld world)
     {
-        var player = Tourist.Player;
+        var (player, account) = (Tourist.Player, world.Accounts.Find(world.Online.AccountIds.Single())!);
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
         (string What, object? Believed, object? Kept)[] subjects =
         [
             ("resources", Amounts(player.CaptureResources()), Amounts(server.Resources.ToDictionary(held => held.Type, held => held.Amount))),
             ("dragons", player.Dragons.PlayerDragons, server.Dragons.ToDictionary(dragon => dragon.Uid)),
             ("kinds", player.Dragons.OwnedDragons.ToDictionary(kind => kind), server.OwnedDragons.ToDictionary(kind => kind)),
             ("trust", Amounts(player.GetTrusts()), Amounts(server.TrustPoints.ToDictionary(trust => trust.DragonId, trust => trust.Points))),
-            ("teams", player.ServerTeams, server.TeamState.Teams),
+            ("saved teams", player.ServerTeams, server.TeamState.Teams),
+            ("teams", player.GetTeams().Select(Places), server.TeamState.Teams.Select(Places)),
             ("eggs", player.Eggs, server.Eggs.ToDictionary(egg => egg.Uid)),
             ("spots", player.BreedSpots, server.Breeding.BreedSpots.ToDictionary(spot => spot.Id)),
             ("hatchery", player.Hatchery, server.Hatchery),
             ("buildings", player.BuildingsState, server.BuildingState),
             ("capacity", player.CapacityState, server.CapacityState),
             ("book", server.BookState.Keys.ToDictionary(family => family, player.GetBookStateClaimedRewards), server.BookState),
-            ("map", Progress(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!), Progress(map)),
+            ("map", Progress(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!), Progress(account.Player!.Exploration)),
+            ("missions", ApplicationFacade.GetModel<MissionsModel>().CurrentMissions.Select(mission => mission?.ServerData), account.Player.Missions.CurrentPlayerMissions),
+            ("quests", quests.GetTieredQuestState().ToDictionary(quest => quest.QuestId), server.TieredQuestStateData?.QuestList.ToDictionary(quest => quest.QuestId)),
+            ("early access", quests.GetPlayerEarlyAccessList(), server.TieredQuestStateData?.EarlyAccessList),
+            ("shop", player.ShopState, server.ShopState),
+            ("draws", ApplicationFacade.GetModel<DraftsModel>().DraftsStateData, server.DraftsStateData),
+            ("membership", player.SubscriptionData, server.SubscriptionData),
+            ("arena", player.ArenaData.Private, server.ArenaPrivateData),
+            ("duels", player.ArenaData.Remote, server.ArenaRemoteData),
+            ("guild", Seats(SocialManager.Instance.GetModel<GuildModel>().GuildInfo), Seats(world.Guilds.Of(account.Id))),
         ];
         return
             from subject in subjects
             let believed = Flatten(subject.What, subject.Believed).ToDictionary()
             let kept = Flatten(subject.What, subject.Kept).ToDictionary()
-            let differing = believed.Keys.Union(kept.Keys).Where(path => believed.GetValueOrDefault(path) != kept.GetValueOrDefault(path)).Take(4).ToList()
+            let differing = believed.Keys.Union(kept.Keys).Except(Drifting).Where(path => believed.GetValueOrDefault(path) != kept.GetValueOrDefault(path)).Take(4).ToList()
             where differing.Count > 0
             select "The game and the server differ: " + string.Join("; ", differing.Select(
                 path => $"{path} is {believed.GetValueOrDefault(path, "nothing")} here and {kept.GetValueOrDefault(path, "nothing")} there"));
@@ -45,6 +64,13 @@ internal static class Audit
         progress.ExplorationModeStates.ForEach(mode => mode.CurrentNodeState = mode.CurrentNodeState < NodeState.BattleWon ? NodeState.Started : NodeState.BattleWon);
         return progress;
     }
+
+    private static Dictionary<int, string> Places(PlayerTeamData team) => team.Dragons.ToDictionary(member => member.Position, member => member.Uid);
+
+    private static Dictionary<long, bool> Seats(GuildInfo? guild) =>
+        guild?.Members?.ToDictionary(member => member.AccountId, member => member == guild.Master) ?? [];
+
+    private static Dictionary<long, bool> Seats(Guild? guild) => guild?.MemberIds.ToDictionary(id => id, id => id == guild.LeaderId) ?? [];
 
     private static Dictionary<T, int> Amounts<T>(IReadOnlyDictionary<T, int> all) where T : notnull => all.Where(held => held.Value != 0).ToDictionary();
 

@@ -6,8 +6,10 @@ namespace Kelvar.Game.Tests.Monkeys;
 internal sealed partial class Diary(Action<string> tell)
 {
     private const int ActsTold = 14;
+    private const int TroublesTold = 5;
 
     private readonly Queue<string> _lastActs = [];
+    private readonly List<string> _troubles = [];
     private readonly Dictionary<string, int> _timesFound = [];
     private readonly Dictionary<string, int> _places = [];
 
@@ -17,6 +19,8 @@ internal sealed partial class Diary(Action<string> tell)
 
     [GeneratedRegex(@"\d+")]
     private static partial Regex Numbers { get; }
+
+    private string LastTroubles => $"  Troubles so far: {string.Join(", ", _troubles.TakeLast(TroublesTold))}";
 
     public void NoteTap(string place, string act)
     {
@@ -33,13 +37,20 @@ internal sealed partial class Diary(Action<string> tell)
         }
     }
 
+    /// <summary>What has happened to the game, which may show much later.</summary>
+    public void NoteTrouble(string trouble)
+    {
+        _troubles.Add($"{trouble} (after tap {Taps})");
+        Note(trouble);
+    }
+
     /// <param name="describeScreen">Is asked only for a fault that is new.</param>
     public void Fault(string what, Func<string> describeScreen)
     {
         if (IsNew(what))
         {
             Faults.Add($"after tap {Taps}: {Headline(what)}");
-            tell($"FAULT {what}\n{describeScreen()}\n  {string.Join("\n  ", _lastActs)}");
+            tell($"FAULT {what}\n{describeScreen()}\n  {string.Join("\n  ", _lastActs)}\n{LastTroubles}");
         }
     }
 
@@ -48,7 +59,7 @@ internal sealed partial class Diary(Action<string> tell)
     {
         if (IsNew(what))
         {
-            tell($"Remark: {what}\n  {string.Join("\n  ", _lastActs.TakeLast(4))}");
+            tell($"Remark: {what}\n  {string.Join("\n  ", _lastActs.TakeLast(4))}\n{LastTroubles}");
         }
     }
 

@@ -23,6 +23,9 @@ internal sealed class Monkey : IDisposable
     private const int TapsInARound = 120;
     private const int MostStepsHome = 400;
     private const int MostTimesLost = 4;
+
+    /// <summary>Some things the game asks for again only after half a minute.</summary>
+    private const int MostLooks = 10;
     private const float Frame = 1 / 30f;
 
     private static readonly string[] Words = ["Wren", "hello there", "7", " ", "Ärger ß 龍 🐉", "<b>{0}</b> %s \\ \"", "Wren#1024", new('W', 300)];
@@ -30,7 +33,7 @@ internal sealed class Monkey : IDisposable
     private static readonly TimeSpan[] Absences = [TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(40), TimeSpan.FromHours(9), TimeSpan.FromDays(1), TimeSpan.FromDays(8)];
 
     private readonly (Action<Uri> Opener, Action<string, string> Shower) _desktop = (WebAddress.Opener, SystemNotice.Shower);
-    private readonly Traffic _traffic = new();
+    private readonly Traffic _traffic = new(static () => ApplicationFacade.GetService<ISfcPendingList>() is { IsEmpty: false });
     private readonly Tourist _tourist;
     private readonly Diary _diary;
     private readonly Reach _reach;
@@ -41,9 +44,9 @@ internal sealed class Monkey : IDisposable
     private bool _isHasty;
     private bool _isKeen;
 
-    public Monkey(string player, int seed, Diary diary)
+    public Monkey(string player, string language, int seed, Diary diary)
     {
-        (_tourist, _random, _diary, _name) = (new Tourist(player == Newcomer ? null : player), new Random(seed), diary, $"monkey-{player}-{seed}");
+        (_tourist, _random, _diary, _name) = (new Tourist(player == Newcomer ? null : player, language), new Random(seed), diary, $"monkey-{player}-{language}-{seed}");
         _reach = new Reach(seed);
         WebAddress.Opener = address => diary.Note($"the browser would show {address}");
         SystemNotice.Shower = (_, _) => { };
@@ -104,7 +107,6 @@ internal sealed class Monkey : IDisposable
     public void Dispose()
     {
         _cable?.Dispose();
-        _traffic.Dispose();
         _tourist.Dispose();
         (WebAddress.Opener, SystemNotice.Shower) = _desktop;
     }
@@ -124,7 +126,7 @@ internal sealed class Monkey : IDisposable
     private void Restart()
     {
         var absence = _random.Next(2) == 0 ? TimeSpan.Zero : Pick(Absences);
-        _diary.Note($"the game is closed for {absence}");
+        _diary.NoteTrouble($"the game is closed for {absence}");
         _tourist.Restart(absence, arrives: false);
         Start();
     }
@@ -147,7 +149,7 @@ internal sealed class Monkey : IDisposable
         _tourist.Game.TakeErrors().ToList().ForEach(Fault);
         while (_tourist.Game.Warnings.TryDequeue(out var warning))
         {
-            (warning.Contains("no handler") || warning.Contains("a stand-in is shown") ? (Action<string>)Fault : _diary.Remark)(warning);
+            (warning.Contains("no handler") || warning.Contains("is not offered") || warning.Contains("a stand-in is shown") ? (Action<string>)Fault : _diary.Remark)(warning);
         }
 
         return isDone;
@@ -277,7 +279,7 @@ internal sealed class Monkey : IDisposable
 
     private void Cut()
     {
-        _diary.Note("the connection is cut");
+        _diary.NoteTrouble("the connection is cut");
         _cable!.Break();
         Pass(_isHasty ? 0.1f : 5);
         Wait();
@@ -287,14 +289,14 @@ internal sealed class Monkey : IDisposable
     {
         var arrives = _random.Next(2) == 0;
         _outage = Pick([0.3f, 2, 8, 40]);
-        _diary.Note($"the next {(arrives ? "answer" : "command")} will be lost, and all else for {_outage} s");
+        _diary.NoteTrouble($"the next {(arrives ? "answer" : "command")} will be lost, and all else for {_outage} s");
         _cable!.PullAt("n.", arrives);
     }
 
     private void Sleep()
     {
         var absence = Pick(Absences);
-        _diary.Note($"the machine sleeps for {absence}");
+        _diary.NoteTrouble($"the machine sleeps for {absence}");
         Stage.ChangePause(true);
         _tourist.Stage.Clock.Advance(absence);
         Stage.ChangePause(false);
@@ -393,14 +395,14 @@ internal sealed class Monkey : IDisposable
     }
 
     private string StepHome(string place, int steps) =>
-        IsLearning && CorePopup.OpenCount == 0 ? Obey()
+        IsLearning && CorePopup.OpenCount == 0 && !Tourist.Screen.IsToolTipDisplayed() ? Obey()
         : steps % 4 < 2 && (Battle == null || Tourist.Screen.IsToolTipDisplayed()) ? PressBack()
         : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove()
         : Tap(place, mayStray: false);
 
     private bool Eventually(Func<bool> holds)
     {
-        for (var tries = 0; tries < 4; tries++)
+        for (var tries = 0; tries < MostLooks; tries++)
         {
             if (holds())
             {
@@ -435,7 +437,7 @@ internal sealed class Monkey : IDisposable
     {
         var asking = ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest());
         List<string> differences = ["The server does not answer."];
-        asking.AddFulfilled(answer => differences = [.. Audit.FindDifferences(answer.Data, _tourist.World.Accounts.Find(_tourist.World.Online.AccountIds.Single())!.Player!.Exploration)]);
+        asking.AddFulfilled(answer => differences = [.. Audit.FindDifferences(answer.Data, _tourist.World)]);
         _tourist.Until(() => asking.IsDone, "the player's state");
         return differences;
     }

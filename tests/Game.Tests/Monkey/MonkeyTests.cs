@@ -21,10 +21,11 @@ public sealed class MonkeyTests
     public void Nothing_that_a_player_does_breaks_the_game(string player)
     {
         var (taps, seed) = (Setting("MONKEY_TAPS", ShortRun) / Names.Count, Setting("MONKEY_SEED", UsualSeed));
+        var language = Environment.GetEnvironmentVariable("MONKEY_LANGUAGE") is { Length: > 0 } chosen ? chosen : "en";
         var output = TestContext.Current.TestOutputHelper!;
-        output.WriteLine($"Seed {seed}, {taps} taps as {player}");
+        output.WriteLine($"Seed {seed}, {taps} taps as {player} in {language}");
         var diary = new Diary(output.WriteLine);
-        using (var monkey = new Monkey(player, seed, diary))
+        using (var monkey = new Monkey(player, language, seed, diary))
         {
             monkey.Play(taps);
         }
