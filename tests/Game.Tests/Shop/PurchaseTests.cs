@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Village;
 using Kelvar.Shop;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -39,6 +40,25 @@ public sealed class PurchaseTests : IDisposable
 
         Assert.Equal(5000 + 80 + 450, Runes);
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
+    }
+
+    [Fact]
+    public void A_purchase_whose_answer_is_lost_is_promised_and_comes_with_the_next_login()
+    {
+        _tourist.Restart(arrives: false);
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        cable.PullAt("c.store.purchase", arrives: true);
+        Events.BuyOffer.Invoke("runes_few", null, true, PurchaseEntryPoint.RuneShop);
+        _tourist.Pay();
+        _tourist.Until(() => cable.IsPulled);
+        cable.PlugIn();
+
+        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
+        Assert.Contains("It will be delivered", VillageGame.Read(_tourist.FindAll<ErrorPopupHandler>().Single().GameObject));
+        CloseError();
+        _tourist.Until(() => Runes == 5080);
     }
 
     [Fact]

@@ -101,7 +101,10 @@ public sealed class IapMediator : IGameStoreManager
 
         _iapModel.CurrentError = error.Reason switch
         {
-            PurchaseErrorReason.Unknown or PurchaseErrorReason.Request => ErrorType.IapPurchaseUnknown,
+            PurchaseErrorReason.Unknown => ErrorType.IapPurchaseUnknown,
+
+            // The server may have heard of it, and hears of it again with the next login.
+            PurchaseErrorReason.Request => ErrorType.IapTransactionServerError,
             PurchaseErrorReason.PurchasingUnavailable => ErrorType.IapPurchasingUnavailable,
             PurchaseErrorReason.ProductUnavailable => ErrorType.IapProductUnavailable,
             _ => ErrorType.Invalid,
