@@ -45,17 +45,11 @@ internal static class SocialWalks
     [Walk("veteran", "social-interstitial", "social-offer", "social-soft-prompt")]
     public static void ComeBack(Tourist tourist)
     {
-        tourist.Restart(TimeSpan.FromDays(9), arrives: false);
-        tourist.Game.Start();
-        tourist.WaitForPopup<InterstitialPopupHandler>();
-        tourist.Pass(1);
+        ComeHome(days: 9);
         tourist.Stop("social-interstitial");
         tourist.ClosePopups();
 
-        tourist.Restart(TimeSpan.FromDays(5), arrives: false);
-        tourist.Game.Start();
-        tourist.WaitForPopup<InterstitialPopupHandler>();
-        tourist.Pass(1);
+        ComeHome(days: 5);
         var interstitials = SocialManager.Instance.GetModel<InterstitialModel>();
         if (interstitials.View!.CurrentItem!.InterstitialEvent.Type != InterstitialEventType.SpecialOffer)
         {
@@ -75,6 +69,19 @@ internal static class SocialWalks
         ApplicationFacade.GetEventBus<NotificationEventBus>().ForceDisplaySoftPrompt.Invoke();
         tourist.WaitForPopup<NotificationSoftPromptPopupHandler>();
         tourist.Stop("social-soft-prompt");
+
+        // The free draw comes first, and nothing lies on top of what the market announces.
+        void ComeHome(int days)
+        {
+            tourist.Restart(TimeSpan.FromDays(days), arrives: false);
+            tourist.Game.Start();
+            tourist.WaitFor<ShopGachaView>();
+            Assert.False(Tourist.Screen.CurrentPopup?.CurrentHandler is InterstitialPopupHandler);
+            tourist.ClosePopups();
+            tourist.Back();
+            tourist.WaitForPopup<InterstitialPopupHandler>();
+            tourist.Pass(1);
+        }
     }
 
     [Walk("veteran", "arena-profile", "social-pictures", "social-picture", "social-rename", "social-renamed", "social-neighbour", "social-report")]

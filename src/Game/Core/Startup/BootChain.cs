@@ -143,7 +143,9 @@ public static class BootChain
 
     private static PromiseBase OpenGame()
     {
-        ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
+        // What greets the player at home waits until he comes back from the market.
+        var landsOnGacha = OrvaneConfig.LoadedConfig?.GoToGachaConfig is { GachaRedirectToggle: true } && ShopUtil.IsFreeGachaWaiting();
+        ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = !landsOnGacha;
         if (ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep() is { } step)
         {
             Navigation.PreloadView<FtueView>();
@@ -156,7 +158,6 @@ public static class BootChain
         }
 
         var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
-        var landsOnGacha = OrvaneConfig.LoadedConfig?.GoToGachaConfig is { GachaRedirectToggle: true } && ShopUtil.IsFreeGachaWaiting();
         Application.OpenGameStarted.Invoke(opening);
         return opening
             .AddFulfilled(static _ => Navigation.ShowLoadingScreen(false))
@@ -170,6 +171,10 @@ public static class BootChain
         if (isWanted && Navigation.Model.IsViewLoaded<HomeView>())
         {
             ApplicationFacade.GetEventBus<NavigationEventBus>().GoStraightToGacha.Invoke();
+        }
+        else
+        {
+            ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials = true;
         }
     }
 
