@@ -20,8 +20,8 @@ public static class Sprites
     /// <summary>Whether something that was asked for cannot be drawn yet.</summary>
     public static bool AnyMissing => Maker.AnyMissing;
 
-    /// <summary>Set when something could not be drawn at all. What is only prepared, or drawn too coarse, is no reason to wait.</summary>
-    internal static bool HasLeftHoles { get; set; }
+    /// <summary>What could not be drawn at all since they were last forgotten. What is only prepared, or drawn too coarse, is no reason to wait.</summary>
+    internal static HashSet<Sprite> Holes { get; } = [];
 
     /// <summary>The names of all drawings.</summary>
     public static IReadOnlyCollection<string> Names => Shelf.Names;
@@ -36,11 +36,27 @@ public static class Sprites
     /// <param name="scale">How large it will be shown.</param>
     public static void Prepare(Sprite sprite, float scale = 1) => Want(sprite, PixelsPerUnit * scale);
 
+    /// <summary>The same for all that a template shows, whether it is switched on yet or not.</summary>
+    public static void Prepare(GameObject template)
+    {
+        foreach (var graphic in template.GetComponentsInChildren<Graphic>(includeInactive: true))
+        {
+            if (((graphic as Picture)?.Art ?? (graphic as Particles)?.Art) is { } art)
+            {
+                Prepare(art);
+            }
+        }
+    }
+
     /// <summary>Starts the work that drawing has asked for and takes over what is finished. Called by the host between frames.</summary>
     public static void Update(GRRecordingContext? graphics) => Maker.Update(graphics);
 
     /// <summary>Waits until everything asked for can be drawn, up to a limit.</summary>
-    public static void Finish(GRRecordingContext? graphics, TimeSpan limit) => Maker.Finish(graphics, limit);
+    public static void Finish(GRRecordingContext? graphics, TimeSpan limit) => Maker.Finish(graphics, limit, static () => false);
+
+    /// <summary>The same for the holes alone, whatever else is being made.</summary>
+    internal static void FillHoles(GRRecordingContext? graphics, TimeSpan limit) =>
+        Maker.Finish(graphics, limit, static () => Holes.All(static sprite => sprite.IsReady));
 
     /// <summary>The stand-in for a drawing that is missing or damaged. Each is told once.</summary>
     internal static Sprite Missing(string name)
@@ -53,10 +69,13 @@ public static class Sprites
     internal static Texture? TextureOf(Sprite sprite, float pixelsPerUnit)
     {
         Want(sprite, pixelsPerUnit);
-        HasLeftHoles |= sprite.Texture is null;
         if (sprite.Texture is { } texture)
         {
             texture.Page.LastDrawn = FrameTime.FrameCount;
+        }
+        else
+        {
+            Holes.Add(sprite);
         }
 
         return sprite.Texture;

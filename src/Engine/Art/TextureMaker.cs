@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 /// <summary>Draws sprites into textures on worker threads. All but the drawing itself happens on the main thread.</summary>
 internal sealed class TextureMaker
 {
-    private const long Budget = 176L << 20;
+    private const long Budget = 208L << 20;
     private const int RestingFrames = 600;
 
     /// <summary>Frames after the last change of the pages until the memory that it has left free is given back.</summary>
@@ -63,10 +63,11 @@ internal sealed class TextureMaker
         }
     }
 
-    public void Finish(GRRecordingContext? graphics, TimeSpan limit)
+    /// <param name="isEnough">Whether the rest can wait.</param>
+    public void Finish(GRRecordingContext? graphics, TimeSpan limit, Func<bool> isEnough)
     {
         Update(graphics);
-        while (_running > 0 && _oneFinished.WaitOne(limit))
+        while (_running > 0 && !isEnough() && _oneFinished.WaitOne(limit))
         {
             Update(graphics);
         }

@@ -54,24 +54,29 @@ public sealed partial class PictureStack : Graphic
     /// <summary>None where there is nothing to gain, or a finished picture is among them.</summary>
     private static Sprite? Join(Layer[] layers)
     {
-        var parts = layers.Where(static layer => layer.Art != null)
-            .Select(static layer => (layer.Art!.Read, Place: layer.Place, Alpha: layer.Color.A, ColorFilters.Of(layer.Color, layer.Material).Filter, layer.Art.Painted))
-            .ToList();
-        if (parts.Count < 2 || parts.Exists(static part => part.Read == null))
+        var parts = Array.FindAll(layers, static layer => layer.Art != null);
+        if (parts.Length < 2 || Array.Exists(parts, static part => part.Art!.Read == null))
         {
             return null;
         }
 
-        var bounds = parts.Select(static part => part.Place.MapRect(part.Painted)).Aggregate(SKRect.Union);
+        var filters = Array.ConvertAll(parts, static part => ColorFilters.Of(part.Color, part.Material).Filter);
+        var bounds = parts[0].Painted;
+        foreach (var part in parts)
+        {
+            bounds.Union(part.Painted);
+        }
+
         var header = new RecordingHeader(bounds, bounds, default);
         return Sprite.FromRecording(nameof(PictureStack), header, () =>
         {
             using var recorder = new SKPictureRecorder();
             var canvas = recorder.BeginRecording(bounds);
-            foreach (var (read, place, alpha, filter, _) in parts)
+            for (var i = 0; i < parts.Length; i++)
             {
-                using var steps = read!() is { } data ? Recording.ReadSteps(data) : null;
-                using var paint = new SKPaint { ColorF = new SKColorF(1, 1, 1, alpha), ColorFilter = filter };
+                var place = parts[i].Place;
+                using var steps = parts[i].Art!.Read!() is { } data ? Recording.ReadSteps(data) : null;
+                using var paint = new SKPaint { ColorF = new SKColorF(1, 1, 1, parts[i].Color.A), ColorFilter = filters[i] };
                 if (steps != null)
                 {
                     canvas.DrawPicture(steps, in place, paint);
@@ -122,5 +127,8 @@ public sealed partial class PictureStack : Graphic
         /// <summary>From the drawing to the stack.</summary>
         public SKMatrix Place => SKMatrix.CreateTranslation(-Art!.Frame.Left, -Art.Frame.Top)
             .PostConcat(SKMatrix.CreateScaleTranslation(Area.Width / Art.Frame.Width, Area.Height / Art.Frame.Height, Area.Left, Area.Top));
+
+        /// <summary>Where it has any colour, on the stack.</summary>
+        public SKRect Painted => Place.MapRect(Art!.Painted);
     }
 }

@@ -141,11 +141,11 @@ public sealed unsafe class StageHost : IDisposable
 
     private void DrawOn(SKCanvas canvas, int width, int height)
     {
-        Sprites.HasLeftHoles = false;
+        Sprites.Holes.Clear();
         DrawOnce(canvas, width, height);
-        if (Sprites.HasLeftHoles && Sprites.AnyMissing && !Hurries)
+        if (Sprites.Holes.Count > 0 && Sprites.AnyMissing && !Hurries)
         {
-            Sprites.Finish(_window.Graphics, LongestWait);
+            Sprites.FillHoles(_window.Graphics, LongestWait);
             _renderer.Draw(_stage, canvas, width, height);
         }
     }

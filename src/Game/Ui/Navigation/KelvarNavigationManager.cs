@@ -90,6 +90,20 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         }
     }
 
+    /// <summary>Loads a screen and has its drawings made, which needs other cores for a while. It opens much faster then.</summary>
+    public IEnumerator PrepareView(Type viewClass)
+    {
+        for (var load = PreloadView(viewClass); load is { IsDone: false };)
+        {
+            yield return null;
+        }
+
+        if (Model.PreloadedViews.TryGetValue(viewClass, out var template))
+        {
+            Sprites.Prepare(template.GameObject);
+        }
+    }
+
     /// <summary>The canvas manager takes care of its size. Gives the node below which the popups go.</summary>
     public static RectTransform CreatePopupCanvas(RectTransform popupRoot, SortingLayer sortingLayer)
     {

@@ -40,7 +40,7 @@ public sealed partial class BoardEffectViews : Component
             {
                 if (reference.LoadSync() is { } template)
                 {
-                    EffectPools.PrepareArt(template);
+                    Sprites.Prepare(template);
                 }
             }
         }

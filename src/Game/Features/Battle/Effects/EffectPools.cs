@@ -9,18 +9,6 @@ internal sealed class EffectPools(Transform root)
     private readonly Dictionary<Component, Stack<Component>> _waiting = [];
     private readonly Dictionary<Component, Stack<Component>> _taken = [];
 
-    /// <summary>Has the drawings of a template made now, so that none is missing when it is first shown.</summary>
-    public static void PrepareArt(GameObject template)
-    {
-        foreach (var graphic in template.GetComponentsInChildren<Graphic>(includeInactive: true))
-        {
-            if (((graphic as Picture)?.Art ?? (graphic as Particles)?.Art) is { } art)
-            {
-                Sprites.Prepare(art);
-            }
-        }
-    }
-
     /// <summary>Makes copies ahead of their use. A template that has some already is left as it is.</summary>
     public void Prepare(Component? template, int count = 1)
     {
@@ -29,7 +17,7 @@ internal sealed class EffectPools(Transform root)
             return;
         }
 
-        PrepareArt(template.GameObject);
+        Sprites.Prepare(template.GameObject);
         var waiting = _waiting[template] = new Stack<Component>();
         while (waiting.Count < count)
         {

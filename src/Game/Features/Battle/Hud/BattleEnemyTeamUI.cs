@@ -45,7 +45,7 @@ public sealed partial class BattleEnemyTeamUI : Component
     {
         if (FindTemplate(enemy, isAlone) is { } template)
         {
-            EffectPools.PrepareArt(template.GameObject);
+            Sprites.Prepare(template.GameObject);
         }
     }
 

@@ -84,8 +84,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         HideBars();
         _sceneView.SetLighting(Model.SetupInfo.GraphicSetting);
         _sceneView.SetColorsOnGridImages(_gridBackground);
-        EffectPools.PrepareArt(_sceneView.GameObject);
-        EffectPools.PrepareArt(GameObject);
+        Sprites.Prepare(_sceneView.GameObject);
+        Sprites.Prepare(GameObject);
         NavigationEvents.ViewLoaded.Invoke(typeof(BattleView));
         return End();
     }

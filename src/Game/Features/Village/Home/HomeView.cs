@@ -28,6 +28,13 @@ public sealed partial class HomeView : NavigationView
     [Authored] private WorldMapWorldAlphaNode _worldAlphaNode;
     [Authored] private WorldMapVipNode _vipNode;
 
+    /// <summary>Where the village leads, in the order in which players go there.</summary>
+    private static readonly Type[] NextScreens =
+    [
+        typeof(RootExplorationView), typeof(BattleInfoView), typeof(BookOfDragonsView), typeof(ShopGachaView), typeof(NurturingView), typeof(MissionsView),
+        typeof(TieredQuestView), typeof(ShopView), typeof(ArenaView), typeof(GuildView),
+    ];
+
     private RuntimeHook.TimedEvent? _updateVisuals;
 
     [Authored] private WorldMapNode[] _nodes = [];
@@ -94,6 +101,7 @@ public sealed partial class HomeView : NavigationView
         Scene?.SceneView.SetDragons();
         AnnounceSecondMode();
         HomeViewFlow();
+        StartRoutine(PrepareNextScreens());
         yield break;
     }
 
@@ -104,6 +112,7 @@ public sealed partial class HomeView : NavigationView
         UpdateShopIcons();
         SetBars();
         TutorialEvents.EnterView.Invoke(TutorialView.Home);
+        StartRoutine(PrepareNextScreens());
         yield break;
     }
 
@@ -149,6 +158,20 @@ public sealed partial class HomeView : NavigationView
     {
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.BattleEnergy, OthersLayout.None);
+    }
+
+    /// <summary>One after the other while the player looks at the village, and not in the lessons, which have their own way and time for downloads.</summary>
+    private static IEnumerator PrepareNextScreens()
+    {
+        const float pause = 0.1f;
+        foreach (var screen in NextScreens)
+        {
+            yield return new WaitForSeconds(pause);
+            if (!Tutorials.IsTutorialActive() && !Navigation.Model.IsViewCached(screen))
+            {
+                yield return Navigation.PrepareView(screen);
+            }
+        }
     }
 
     /// <summary>Once, when the player comes home from the last region.</summary>
