@@ -63,7 +63,7 @@ internal static class BattleHabits
         }
 
         var selection = robot.Tourist.FindAll<BattleTeamSelection>().Single();
-        var fighters = Flock.Fighters.Select(static dragon => dragon.Uid).ToHashSet();
+        var fighters = Flock.Fighters.Where(static dragon => string.IsNullOrEmpty(dragon.BreedSpot)).Select(static dragon => dragon.Uid).ToHashSet();
         foreach (var weak in selection.Dragons.Where(dragon => dragon is { IsGuest: false } && !fighters.Contains(dragon.Uid)).ToList())
         {
             robot.Pick(weak!.Uid);
@@ -82,7 +82,7 @@ internal static class BattleHabits
         }
 
         var battles = robot.Battles;
-        if (selection.CanGoToBattle && robot.TryTap("action") && Robot.View is BattleInfoView)
+        if (selection.CanGoToBattle && robot.TryTap("action") && Tourist.Screen.CurrentPopup?.CurrentHandler is ConfirmationPopupHandler)
         {
             // A place stays empty.
             robot.Agree();

@@ -6,6 +6,8 @@ namespace Kelvar.Game.Tests.Journeys;
 /// <summary>How the player gets dragons, and how he makes them strong.</summary>
 internal static class DragonHabits
 {
+    private const int MostEaten = 4;
+
     private static PlayerModel Player => Robot.Player;
 
     private static bool HasRoom => Player.Dragons.Count < Player.GetRosterCapacity() - 2;
@@ -23,13 +25,13 @@ internal static class DragonHabits
         return hasTrained;
     }
 
-    /// <summary>Lets each favourite learn from the dragons that nobody needs.</summary>
+    /// <summary>Lets the favourites learn from the dragons that nobody needs, the youngest first.</summary>
     public static bool Feed(Robot robot)
     {
         var hasFed = false;
-        foreach (var dragon in Flock.Favourites.Where(static dragon => !dragon.IsReadyToTrain && !dragon.IsAtMaxLevel))
+        foreach (var dragon in Flock.Favourites.Where(static dragon => !dragon.IsReadyToTrain && !dragon.IsAtMaxLevel).OrderBy(static dragon => dragon.Level))
         {
-            var food = Flock.FoodFor(dragon).Take(5).ToList();
+            var food = Flock.FoodFor(dragon).Take(MostEaten).ToList();
             if (food.Count == 0 || !Visit(robot, dragon) || !robot.TryTap("action"))
             {
                 continue;

@@ -36,7 +36,7 @@ internal static class Flock
         var kept = Fighters.Concat(Favourites).Concat(Reserves).Concat(Parents is { } pair ? [pair.First, pair.Second] : []).ToHashSet();
         return [.. Player.Dragons.AllDragons
             .Where(dragon => !kept.Contains(dragon) && string.IsNullOrEmpty(dragon.BreedSpot) && !dragon.IsLocked)
-            .Where(dragon => !dragon.Data!.Species.CanBeTrained() || (dragon.Data!.ClassType == favourite.Data!.ClassType && dragon.Data!.MaxTier <= favourite.Data!.MaxTier))
+            .Where(dragon => !dragon.Data!.Species.CanBeTrained() || dragon.Data!.MaxTier <= favourite.Data!.MaxTier)
             .OrderByDescending(dragon => dragon.Data!.ClassType == favourite.Data!.ClassType)];
     }
 

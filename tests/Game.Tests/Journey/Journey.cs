@@ -9,7 +9,7 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 {
     private const int MostRoundsInASitting = 3;
 
-    private static readonly TimeSpan Sitting = TimeSpan.FromMinutes(15);
+    private static readonly TimeSpan Sitting = TimeSpan.FromMinutes(10);
 
     /// <summary>Hours after midnight.</summary>
     private static readonly double[] Hours = [7.5, 13, 20];
@@ -20,7 +20,12 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         ("film", VillageHabits.WatchFilm),
         ("mail", VillageHabits.ReadMail),
         ("gifts", VillageHabits.TakeGifts),
-        ("draws", TownHabits.Draw),
+        ("trial membership", VillageHabits.VisitTower),
+        ("draws", MarketHabits.Draw),
+        ("colour draw", MarketHabits.DrawColour),
+        ("trust draw", MarketHabits.DrawTrust),
+        ("draft box", MarketHabits.OpenBox),
+        ("draft meter", MarketHabits.ClaimMeter),
         ("missions", TownHabits.ClaimMissions),
         ("building", VillageHabits.Build),
         ("training", DragonHabits.Train),
@@ -33,7 +38,11 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         ("egg quest", BattleHabits.HuntEggs),
         ("name", TownHabits.TakeName),
         ("arena", TownHabits.Duel),
+        ("trophy road", TownHabits.WalkTheRoad),
+        ("arena shop", TownHabits.SpendMedals),
+        ("defence", TownHabits.Defend),
         ("guild", TownHabits.JoinGuild),
+        ("chat", TownHabits.SayHello),
         ("raid", TownHabits.Raid),
         ("breeding", DragonHabits.Breed),
         ("hatching", DragonHabits.Hatch),
@@ -73,7 +82,7 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
             var (battles, midnight) = (_robot.Battles, new DateTimeOffset(Now.Date.AddDays(1), TimeSpan.Zero));
             foreach (var hour in Hours)
             {
-                SitDown(midnight.AddHours(hour) - Now, anew: hour == Hours[0]);
+                SitDown(midnight.AddHours(hour) - Now);
                 for (var rounds = 0; rounds < MostRoundsInASitting && !_robot.IsTired && FollowHabits(); rounds++)
                 {
                 }
@@ -99,11 +108,11 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     public string DescribeMishap() => _robot.Tourist.DescribeMishap($"journey-{seed}");
 
-    private void SitDown(TimeSpan absence, bool anew)
+    private void SitDown(TimeSpan absence)
     {
         _satDown = Now + absence;
         _robot.EndsAt = _satDown + Sitting;
-        (anew ? (Action<TimeSpan>)_robot.Restart : _robot.Sleep)(absence);
+        _robot.Restart(absence);
     }
 
     private void StandUp() => (_played, _satDown) = (Played, Now);

@@ -20,6 +20,9 @@ internal sealed class Robot : IDisposable
     private const float LongestRead = 12;
     private const float SecondsForATap = 0.8f;
     private const float SecondsForAMove = 2.5f;
+    /// <summary>Most answers are there after a few frames, and a sleep would take longer.</summary>
+    private const int MostBusyWaits = 60;
+
     private const int MostStepsToFreedom = 3000;
 
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
@@ -27,8 +30,10 @@ internal sealed class Robot : IDisposable
 
     private readonly Traffic _traffic = new();
     private readonly Pupil _pupil;
+    private readonly HashSet<object> _deeds = [];
     private string _lastRead = "";
     private int _idleLessons;
+    private int _waits;
     private BattleManager? _counted;
 
     public Robot(int seed)
@@ -74,16 +79,7 @@ internal sealed class Robot : IDisposable
         GetFree();
     }
 
-    /// <summary>The game stays open, and the machine sleeps.</summary>
-    public void Sleep(TimeSpan time)
-    {
-        Stage.ChangePause(true);
-        Tourist.Stage.Clock.Advance(time);
-        Stage.ChangePause(false);
-        Pass(2);
-        GetFree();
-    }
-
+    /// <summary>Closes the game for a while.</summary>
     public void Restart(TimeSpan absence)
     {
         Tourist.Restart(absence, arrives: false);
@@ -94,14 +90,20 @@ internal sealed class Robot : IDisposable
     public void Dispose() => Tourist.Dispose();
 
     /// <summary>The game's time runs as fast as the machine allows, but slowly while the game waits for others.</summary>
-    public void Pass(float seconds)
+    /// <param name="frame">Who only looks on needs few frames.</param>
+    public void Pass(float seconds, float frame = Frame)
     {
         for (var passed = 0f; passed < seconds;)
         {
-            var step = _traffic.IsAnswerDue ? Frame / 32 : IsLoading ? Frame / 2 : Frame;
-            if (step < Frame)
+            var step = _traffic.IsAnswerDue ? Frame / 32 : IsLoading ? Frame / 2 : frame;
+            _waits = step < Frame ? _waits + 1 : 0;
+            if (_waits > MostBusyWaits)
             {
                 Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
+            }
+            else if (_waits > 0)
+            {
+                Thread.Yield();
             }
 
             Tourist.Stage.Run(seconds: step);
@@ -119,6 +121,9 @@ internal sealed class Robot : IDisposable
             Pass(0.2f);
         }
     }
+
+    /// <summary>Whether he does something for the first time.</summary>
+    public bool IsNew(object deed) => _deeds.Add(deed);
 
     public bool Sees(string path) => Tourist.FindAll(path).Exists(Tourist.IsWithinReach);
 
@@ -207,7 +212,11 @@ internal sealed class Robot : IDisposable
     /// <summary>Turns an offer down, and goes on where there is nothing to turn down.</summary>
     private void Dismiss()
     {
-        if (Tourist.Screen.IsToolTipDisplayed() || !(TryTap("tougher") || TryTap("ArenaSeasonClaimPopupView/claim") || TryTap("CloseBlock") || TryTap("close") || TryTap("no") || TryTap("button")))
+        if (Tourist.Screen.CurrentPopup?.CurrentHandler is VipSubscriptionOfferPopupHandler { IsFreeTrial: true } && TryTap("button"))
+        {
+            TryTap("yes");
+        }
+        else if (Tourist.Screen.IsToolTipDisplayed() || !(TryTap("tougher") || TryTap("ArenaSeasonClaimPopupView/claim") || TryTap("CloseBlock") || TryTap("close") || TryTap("no") || TryTap("button")))
         {
             Back();
         }
@@ -319,7 +328,7 @@ internal sealed class Robot : IDisposable
         }
         else
         {
-            Pass(1);
+            Pass(1, 2 * Frame);
         }
     }
 

@@ -3,7 +3,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Game.Tests.Raid;
-using Kelvar.Shop;
+using Kelvar.Game.Tests.Village;
 using OmbrelNet.WebServices;
 using Social;
 using Social.GamerId;
@@ -11,14 +11,10 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Journeys;
 
-/// <summary>What the player does among others: missions, draws, arena and guild.</summary>
+/// <summary>What the player does among others: missions, arena and guild.</summary>
 internal static class TownHabits
 {
-    private const int RunesForARoyalDraw = 300;
-
     private static PlayerModel Player => Robot.Player;
-
-    private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
     public static bool ClaimMissions(Robot robot)
     {
@@ -40,44 +36,13 @@ internal static class TownHabits
         return hasClaimed;
     }
 
-    /// <summary>Draws what is free or paid for by tokens, and saves the runes for the best.</summary>
-    public static bool Draw(Robot robot)
-    {
-        var hasDrawn = false;
-        foreach (var draw in Shop.GetDisplayableGachas(order: true).OfType<Gacha>().Where(IsWorthIt).ToList())
-        {
-            robot.GoHome();
-            robot.TryTap("ZazAvadadBottomBar/shop");
-            robot.GetFree();
-            robot.Tourist.ScrollTo(draw.Id!);
-            robot.TryTap(draw.Id!);
-            robot.GetFree();
-            hasDrawn |= robot.TryTap("GachaView/video");
-            robot.GetFree();
-            for (var draws = 0; draws < 5 && IsWorthIt(draw) && robot.TryTap("GachaView/single"); draws++)
-            {
-                hasDrawn = true;
-                robot.Agree();
-                robot.GetFree();
-            }
-        }
-
-        return hasDrawn;
-
-        static bool IsWorthIt(Gacha draw) => Player.Dragons.Count < Player.GetRosterCapacity() && ShopUtil.TryGetActualGachaPrice(draw, timeTen: false, out var price)
-            && (price.Currency is Currency.Free or Currency.Token || (draw.Type == GachaType.Epic && Player.GetResourceAmount(ResourceType.Rune) >= RunesForARoyalDraw));
-    }
-
     public static bool Duel(Robot robot)
     {
         var battles = robot.Battles;
         for (var duels = 0; duels < 5 && !robot.IsTired && Player.IsFeatureOpen(Feature.Arena) && Player.GetResourceAmount(ResourceType.PvPEnergy) > 0; duels++)
         {
             robot.GoHome();
-            robot.TryTap("ZazAvadadBottomBar/arena");
-            robot.GetFree();
-            robot.Pass(2);
-            if (!robot.TryTap("find"))
+            if (!EnterArena(robot) || !robot.TryTap("find"))
             {
                 break;
             }
@@ -103,6 +68,59 @@ internal static class TownHabits
 
         robot.TryTap("yes");
         return robot.EnterName();
+    }
+
+    /// <summary>The strongest guard the arena while the player is away.</summary>
+    public static bool Defend(Robot robot)
+    {
+        if (!EnterArena(robot) || !robot.TryTap("defense"))
+        {
+            return false;
+        }
+
+        var guards = Player.ArenaData.Private?.DefensiveTeam.Select(static guard => guard.Uid).ToList() ?? [];
+        var fighters = Flock.Fighters.Where(static dragon => string.IsNullOrEmpty(dragon.BreedSpot)).Select(static dragon => dragon.Uid).ToList();
+        var isNew = false;
+        foreach (var changed in guards.Except(fighters).Concat(fighters.Except(guards)).ToList())
+        {
+            isNew |= robot.Pick(changed);
+        }
+
+        return isNew && robot.TryTap("action") && (robot.Agree() || true);
+    }
+
+    /// <summary>Collects what the trophies have earned.</summary>
+    public static bool WalkTheRoad(Robot robot) =>
+        Player.GetClaimablePathOfGloryRewardsCount() > 0 && EnterArena(robot) && robot.TryTap("road") && robot.TryTapInList("road/collect");
+
+    public static bool SpendMedals(Robot robot)
+    {
+        if (!EnterArena(robot) || !robot.TryTap("arenaShop"))
+        {
+            return false;
+        }
+
+        var medals = Player.GetResourceAmount(ResourceType.Medal);
+        return robot.Tourist.FindAll<ShopItemArenaUI>().Find(card => card.GetOfferId() != "" && ReadPrice(card) <= medals) is { } affordable
+            && robot.TryTapInList(affordable, "buy") && robot.Agree();
+    }
+
+    public static bool SayHello(Robot robot)
+    {
+        if (!GuildWalks.Model.IsGuilded || !robot.TryTap("ZazAvadadBottomBar/guild") || !robot.TryTap("chatTab"))
+        {
+            return false;
+        }
+
+        robot.TryTap("agree");
+        robot.Pass(2);
+        if (!robot.TryTap("ChatPanel/input"))
+        {
+            return false;
+        }
+
+        robot.Tourist.Type("Good morning!");
+        return robot.TryTap("ChatPanel/send");
     }
 
     public static bool JoinGuild(Robot robot)
@@ -138,4 +156,22 @@ internal static class TownHabits
 
         return robot.Battles > battles;
     }
+
+    private static bool EnterArena(Robot robot)
+    {
+        if (!Player.IsFeatureOpen(Feature.Arena) || !robot.TryTap("ZazAvadadBottomBar/arena"))
+        {
+            return false;
+        }
+
+        robot.GetFree();
+        robot.Pass(2);
+        robot.GetFree();
+        return Robot.View is ArenaView;
+    }
+
+    /// <summary>The number on its button; the highest there is when it can't be had.</summary>
+    private static int ReadPrice(ShopItemArenaUI card) =>
+        card.GetComponentsInChildren<Button>().Find(static button => button.GameObject.Name == "buy") is { } button
+        && int.TryParse(VillageGame.Read(button.GameObject).Split('>')[^1], out var price) ? price : int.MaxValue;
 }

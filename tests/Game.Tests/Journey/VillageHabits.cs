@@ -75,6 +75,9 @@ internal static class VillageHabits
         return hasTaken;
     }
 
+    /// <summary>A member's tower gives runes each day; the first days are a gift.</summary>
+    public static bool VisitTower(Robot robot) => ShopUtil.IsMember && robot.TryTap("towerKeep");
+
     /// <summary>The first tap may only collect.</summary>
     public static void Enter(Robot robot, string node)
     {
