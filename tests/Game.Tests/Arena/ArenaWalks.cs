@@ -220,7 +220,7 @@ internal static class ArenaWalks
         tourist.Until(() => !view.IsLockedForAnimations);
     }
 
-    private static void Flee(Tourist tourist)
+    public static void Flee(Tourist tourist)
     {
         tourist.Tap("pause");
         tourist.WaitForPopup<SettingsPopupHandler>().OnFleeButtonPressed();

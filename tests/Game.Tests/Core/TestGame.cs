@@ -24,11 +24,13 @@ public sealed class TestGame : IDisposable
     private readonly List<string> _errors = [];
     private readonly bool _keepsDisk;
     private readonly int _seed;
+    private ServiceHost? _services;
     private bool _areServicesDown;
 
     /// <param name="disk">The folder of the game and its services when it is to outlive this game.</param>
     /// <param name="seed">Decides the chances of the services.</param>
-    public TestGame(string? disk = null, int seed = 1)
+    /// <param name="invitation">To play in another game's world, instead of one of its own.</param>
+    public TestGame(string? disk = null, int seed = 1, Invitation? invitation = null)
     {
         // A test that fails in its constructor can't end its game, which would then spoil the next.
         if (Startup.AppIsBound)
@@ -49,16 +51,17 @@ public sealed class TestGame : IDisposable
                 Warnings.Enqueue(message);
             }
         };
-        Services = StartServices(port: 0, webPort: 0);
-        ConfigurationOverrides.Set("GameServerPort", Services.GameServer.Port);
-        ConfigurationOverrides.Set("RootUrl", Services.Web.RootUrl);
-        ConfigurationOverrides.Set("ManifestUrl", $"{Services.Web.RootUrl}manifest");
+        (_services, _areServicesDown) = invitation == null ? (StartServices(port: 0, webPort: 0), false) : (null, true);
+        var (port, webRoot, _) = invitation ?? Invite();
+        ConfigurationOverrides.Set("GameServerPort", port);
+        ConfigurationOverrides.Set("RootUrl", webRoot);
+        ConfigurationOverrides.Set("ManifestUrl", $"{webRoot}manifest");
         ConfigurationOverrides.Set("GameServerIntegrityText", Secret);
     }
 
     public TestStage Stage { get; } = new();
 
-    public ServiceHost Services { get; private set; }
+    public ServiceHost Services => _services ?? throw new InvalidOperationException("This game is a guest in another's world.");
 
     /// <summary>Without the failures that nobody waited for: the garbage collector tells those, also of earlier games.</summary>
     public ConcurrentQueue<string> Warnings { get; } = [];
@@ -94,8 +97,11 @@ public sealed class TestGame : IDisposable
     {
         var (port, webPort) = (Services.GameServer.Port, new Uri(Services.Web.RootUrl).Port);
         StopServices();
-        return () => (Services, _areServicesDown) = (StartServices(port, webPort), false);
+        return () => (_services, _areServicesDown) = (StartServices(port, webPort), false);
     }
+
+    /// <summary>Lets another game into the world of this one.</summary>
+    public Invitation Invite() => new(Services.GameServer.Port, Services.Web.RootUrl, Stage.Clock.GetUtcNow());
 
     /// <summary>The errors logged since the last look, for tests that expect some.</summary>
     public IReadOnlyList<string> TakeErrors()

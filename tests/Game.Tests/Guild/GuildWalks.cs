@@ -225,13 +225,21 @@ internal static class GuildWalks
         tourist.Settle();
     }
 
+    /// <summary>Opens the profile of somebody who is in sight in the list.</summary>
+    public static void OpenMember(this Tourist tourist, long accountId)
+    {
+        tourist.Until(() => tourist.FindAll<GuildMemberEntryPanel>().Exists(IsHis), $"player {accountId} in the guild");
+        tourist.Tap(tourist.FindAll<GuildMemberEntryPanel>().Find(IsHis)!);
+        tourist.WaitForPopup<PlayerProfilePopupHandler>();
+
+        bool IsHis(GuildMemberEntryPanel row) => row.Data.PlayerInfo.AccountId == accountId;
+    }
+
     private static PlayerInfo OpenOtherMember(this Tourist tourist)
     {
         tourist.Pass(0.5f);
-        var row = tourist.FindAll<GuildMemberEntryPanel>().Where(member => member.Data.PlayerInfo.AccountId != 1).MaxBy(member => member.Data.PlayerInfo.PlayerScore)!;
-        var player = row.Data.PlayerInfo;
-        tourist.Tap(row);
-        tourist.WaitForPopup<PlayerProfilePopupHandler>();
+        var player = tourist.FindAll<GuildMemberEntryPanel>().Select(row => row.Data.PlayerInfo).Where(member => member.AccountId != 1).MaxBy(member => member.PlayerScore)!;
+        tourist.OpenMember(player.AccountId);
         return player;
     }
 }

@@ -48,14 +48,10 @@ internal static class ChatWalks
 
     private static void ReportAndMute(Tourist tourist, long member)
     {
-        TapNewest(tourist);
+        OpenOptions(tourist, "up there");
         tourist.Stop("chat-options", "write", "messages");
         tourist.Tap("options/first");
-        tourist.WaitForPopup<ReportChatMessagePopupHandler>();
-        tourist.Tap(tourist.FindAll<Dropdown>().Single());
-        tourist.Pass(0.3f);
-        tourist.Tap(tourist.FindAll<Label>().Last(label => label.Text == Localization.Get("global_chat_report_reason_category_2")).GetComponentInParent<Widget>()!);
-        tourist.Pass(0.3f);
+        ChooseReason(tourist);
         tourist.Stop("chat-report");
         tourist.Tap("confirm/button");
         tourist.Until(() => tourist.World.Shared.Read<ChatLog>(tourist.World.Guilds.Of(1)!.Id).Lines.Exists(line => line.ReportedBy.Contains(1)));
@@ -63,7 +59,7 @@ internal static class ChatWalks
         tourist.Tap("button");
         tourist.Settle();
 
-        TapNewest(tourist);
+        OpenOptions(tourist, "up there");
         tourist.Tap("options/second");
         tourist.Settle();
         tourist.Stop("chat-mute");
@@ -77,13 +73,23 @@ internal static class ChatWalks
         Assert.Empty(tourist.FindAll("agree"));
     }
 
-    private static void TapNewest(Tourist tourist)
+    /// <summary>Those of the one message with that text.</summary>
+    public static void OpenOptions(Tourist tourist, string text)
     {
-        tourist.Tap(tourist.FindAll<ChatUserMessagePanel>().Single(cell => ChatUtility.GetText(cell.ChatMessage!).Contains("up there")).GetComponentInChildren<Button>()!);
+        tourist.Tap(tourist.FindAll<ChatUserMessagePanel>().Single(cell => ChatUtility.GetText(cell.ChatMessage!).Contains(text)).GetComponentInChildren<Button>()!);
         tourist.Pass(0.2f);
     }
 
-    private static void Write(Tourist tourist, string text)
+    public static void ChooseReason(Tourist tourist)
+    {
+        tourist.WaitForPopup<ReportChatMessagePopupHandler>();
+        tourist.Tap(tourist.FindAll<Dropdown>().Single());
+        tourist.Pass(0.3f);
+        tourist.Tap(tourist.FindAll<Label>().Last(label => label.Text == Localization.Get("global_chat_report_reason_category_2")).GetComponentInParent<Widget>()!);
+        tourist.Pass(0.3f);
+    }
+
+    public static void Write(Tourist tourist, string text)
     {
         tourist.Tap("write/input");
         tourist.Type(text);

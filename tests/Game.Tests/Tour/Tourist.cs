@@ -31,6 +31,7 @@ internal sealed class Tourist : IDisposable
     private readonly string? _player;
     private readonly string? _pictures;
     private readonly int _seed;
+    private readonly Invitation? _invitation;
 
     /// <param name="player">The prepared player; none for a new one.</param>
     /// <param name="pictures">The folder for the pictures of the stops; without one none are written.</param>
@@ -42,11 +43,20 @@ internal sealed class Tourist : IDisposable
         Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
     }
 
+    /// <summary>Plays in another game's world, as whatever player that makes of a newcomer.</summary>
+    public Tourist(Invitation invitation)
+    {
+        _invitation = invitation;
+        Game = Prepare(invitation.Now);
+    }
+
     public static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
     public static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     public TestGame Game { get; private set; }
+
+    public bool IsAway { get; private set; }
 
     public TestStage Stage => Game.Stage;
 
@@ -85,6 +95,16 @@ internal sealed class Tourist : IDisposable
         }
     }
 
+    /// <summary>Closes the game until <see cref="Restart"/>.</summary>
+    public void Leave()
+    {
+        if (!IsAway)
+        {
+            IsAway = true;
+            Game.Dispose();
+        }
+    }
+
     /// <summary>Ends the game, lets time pass, and comes back.</summary>
     /// <param name="meanwhile">What happens to the player on the server.</param>
     /// <param name="arrives">False leaves the start of the game to the caller.</param>
@@ -92,9 +112,9 @@ internal sealed class Tourist : IDisposable
     public void Restart(TimeSpan absence = default, Action<KeptPlayer>? meanwhile = null, bool arrives = true, Action? whileClosed = null)
     {
         var now = Stage.Clock.GetUtcNow() + absence;
-        Game.Dispose();
+        Leave();
         whileClosed?.Invoke();
-        Game = Prepare(now);
+        (Game, IsAway) = (Prepare(now), false);
         if (meanwhile != null)
         {
             World.ChangePlayer(1, meanwhile);
@@ -134,6 +154,18 @@ internal sealed class Tourist : IDisposable
 
             last = TimeProvider.System.GetTimestamp();
             Stage.Run(seconds: _traffic.IsAnswerDue ? Frame / 32 : 2 * Frame);
+        }
+    }
+
+    /// <summary>Lets the game run no faster than the world outside, while somebody else there is busy.</summary>
+    public void WaitFor(Task other)
+    {
+        for (var last = TimeProvider.System.GetTimestamp(); !other.IsCompleted;)
+        {
+            Task.Delay(TimeSpan.FromMilliseconds(40), TimeProvider.System).Wait();
+            var now = TimeProvider.System.GetTimestamp();
+            Stage.Run(seconds: (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
         }
     }
 
@@ -335,7 +367,7 @@ internal sealed class Tourist : IDisposable
     public void Dispose()
     {
         Device.SystemLanguage = _systemLanguage;
-        Game.Dispose();
+        Leave();
         Directory.Delete(_disk, recursive: true);
     }
 
@@ -350,9 +382,13 @@ internal sealed class Tourist : IDisposable
 
     private TestGame Prepare(DateTimeOffset now)
     {
-        var game = new TestGame(_disk, _seed);
+        var game = new TestGame(_disk, _seed, _invitation);
         game.Stage.Clock.SetUtcNow(now);
-        game.Services.GameServer.World.Newcomer = _player == null ? null : PreparedPlayer.Load(_player);
+        if (_invitation == null)
+        {
+            game.Services.GameServer.World.Newcomer = _player == null ? null : PreparedPlayer.Load(_player);
+        }
+
         return game;
     }
 
