@@ -1,7 +1,9 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Framework;
 using OmbrelNet.Matchmaking;
 using Zodireru.Mvc;
 using static Kelvar.ArenaMatchmakingState;
@@ -12,9 +14,12 @@ namespace Kelvar.Game.Tests.Arena;
 public sealed class ArenaConnectionTests : IDisposable
 {
     private readonly Tourist _tourist = new("veteran");
+    private readonly Cable _cable;
 
     public ArenaConnectionTests()
     {
+        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
         _tourist.Arrive();
         _tourist.OpenArena();
         _tourist.Tap("find");
@@ -23,7 +28,11 @@ public sealed class ArenaConnectionTests : IDisposable
 
     private static ArenaModel Model => ApplicationFacade.GetModel<ArenaModel>();
 
-    public void Dispose() => _tourist.Dispose();
+    public void Dispose()
+    {
+        _tourist.Dispose();
+        _cable.Dispose();
+    }
 
     [Fact]
     public void The_search_ends_with_an_opponent_wherever_a_connection_is_cut()
@@ -59,6 +68,38 @@ public sealed class ArenaConnectionTests : IDisposable
         Assert.True(ArenaModel.Trophies < 1845);
     }
 
+    [Theory]
+    [InlineData("n.loop.join_arena_battle", false)]
+    [InlineData("n.loop.join_arena_battle", true)]
+    [InlineData("n.battle.validate", true)]
+    [InlineData("n.battle.end", false)]
+    [InlineData("n.battle.end", true)]
+    [InlineData("n.loop.end_arena_battle", false)]
+    [InlineData("n.loop.end_arena_battle", true)]
+    public void A_duel_costs_and_counts_once_when_the_line_goes_dead_at(string command, bool arrives)
+    {
+        _cable.PullAt(command, arrives);
+        _tourist.Tap("action");
+        Await(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is not null);
+        var fight = new Fight(_tourist);
+        fight.Play(moves: 1);
+        Await(() => !Tourist.IsAnswerDue);
+        ApplicationFacade.GetService<OfflineMatchmaking>()!.Disconnect();
+        ArenaWalks.Flee(_tourist);
+        _tourist.WaitForPopup<FleePopupHandler>();
+        _tourist.Tap("button");
+        Await(() => _tourist.FindAll<BattleArenaEndScreen>().Count > 0);
+        _tourist.Tap("continue");
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnNoButtonPressed();
+        ArenaWalks.Rest(_tourist);
+
+        var row = ArenaModel.Shared.BattleHistory[0];
+        Assert.True(row is { PlayerWon: false, TrophiesPlayer: < 0 });
+        Assert.Equal((1845 + row.TrophiesPlayer, 4), (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.PvPEnergy)));
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+    }
+
     private void RerollAndCutAt(ArenaMatchmakingState step, Action cut)
     {
         var (events, isCut) = (ApplicationFacade.GetEventBus<ArenaEventBus>(), false);
@@ -79,9 +120,14 @@ public sealed class ArenaConnectionTests : IDisposable
         }
     }
 
-    /// <summary>The player confirms whatever he is told meanwhile.</summary>
+    /// <summary>The player confirms whatever he is told meanwhile, and a cable that was pulled is plugged in again.</summary>
     private void Await(Func<bool> condition) => _tourist.Game.RunUntil(() =>
     {
+        if (_cable.IsPulled)
+        {
+            _cable.PlugIn();
+        }
+
         Tourist.Screen.ContextRoot!.GetComponentsInChildren<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.ClosePopup();
         return condition();
     }, pace: 10);

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
+using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
 using OmbrelNet.Framework.Implementation;
 using OmbrelNet.GameServer;
@@ -26,7 +27,7 @@ internal sealed class TamperingWire : IDisposable
     {
         _listener.Start();
         ConfigurationOverrides.Set("GameServerPort", ((IPEndPoint)_listener.LocalEndpoint).Port);
-        _ = Task.Run(() => AcceptAsync(game.Services.GameServer.Port));
+        _ = Task.Run(() => Cable.UntilBrokenAsync(AcceptAsync(game.Services.GameServer.Port)));
     }
 
     public void Dispose() => _listener.Dispose();
@@ -35,7 +36,7 @@ internal sealed class TamperingWire : IDisposable
     {
         while (true)
         {
-            _ = RelayAsync(await _listener.AcceptTcpClientAsync(), serverPort);
+            _ = Cable.UntilBrokenAsync(RelayAsync(await _listener.AcceptTcpClientAsync(), serverPort));
         }
     }
 
@@ -44,7 +45,8 @@ internal sealed class TamperingWire : IDisposable
         using var game = accepted;
         using var server = new TcpClient { NoDelay = game.NoDelay = true };
         await server.ConnectAsync(IPAddress.Loopback, serverPort);
-        await Task.WhenAny(game.GetStream().CopyToAsync(server.GetStream()), PassRepliesAsync(server.GetStream(), game.GetStream()));
+        await Task.WhenAny(
+            Cable.UntilBrokenAsync(game.GetStream().CopyToAsync(server.GetStream())), Cable.UntilBrokenAsync(PassRepliesAsync(server.GetStream(), game.GetStream())));
     }
 
     private async Task PassRepliesAsync(Stream server, Stream game)

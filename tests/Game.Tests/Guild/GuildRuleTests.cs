@@ -37,6 +37,8 @@ public sealed class GuildRuleTests : IDisposable
     [InlineData("sendGuildInviteByGamerId", "{'gamerId':'rider#0001'}", "ee.x")]
     [InlineData("acceptGuildInvite", "{'guildId':GUILD,'accountIdSender':LEADER}", "iiii")]
     [InlineData("declineGuildInvite", "{'guildId':GUILD,'accountIdSender':LEADER}", "iiii")]
+    [InlineData("guildChatRoom", "{}", "gg..")]
+    [InlineData("guildLoopToken", "{}", "gg..")]
     public void Each_command_is_for_those_with_the_right_to_it(string command, string body, string expected)
     {
         var (callers, guild) = SetUpClosedGuild();

@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
 
@@ -12,11 +13,13 @@ namespace Kelvar.Game.Tests.Raid;
 public sealed class RaidLoopTests : IDisposable
 {
     private readonly TamperingWire _wire = new();
+    private readonly TamperingWeb _web = new();
     private readonly Tourist _tourist = new("veteran");
 
     public RaidLoopTests()
     {
         _wire.Attach(_tourist.Game);
+        _web.Attach(_tourist.Game);
         _tourist.Arrive();
         OpenTab(_tourist);
         OpenTeamScreen(_tourist);
@@ -28,6 +31,7 @@ public sealed class RaidLoopTests : IDisposable
     {
         _tourist.Dispose();
         _wire.Dispose();
+        _web.Dispose();
     }
 
     [Fact]
@@ -51,6 +55,24 @@ public sealed class RaidLoopTests : IDisposable
         _tourist.Tap("action");
         Join(_tourist);
         Assert.Equal(4, Energy);
+    }
+
+    [Fact]
+    public void A_session_that_does_not_open_turns_the_team_back_and_one_with_other_options_restarts_the_game()
+    {
+        Spoil("n.session.init", answer => answer.Remove("status"));
+        _tourist.Tap("action");
+        _tourist.Until(() => Raids.LoopState == WorldAlphaLoopState.ErrorState);
+        _wire.OnReply = null;
+        TurnBack(ErrorType.GuildAlphaEventInitSessionFailed);
+
+        Spoil("n.session.init", answer => answer["version"] = 2);
+        _tourist.Tap("action");
+        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
+        Assert.Contains(Localization.Get("global_error_rebootstrap"), _tourist.Read());
+        _tourist.Tap("button");
+        _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && IsInTheGame && Tourist.Screen.CurrentView is HomeView);
+        Assert.Equal(5, Energy);
     }
 
     [Fact]
@@ -84,6 +106,21 @@ public sealed class RaidLoopTests : IDisposable
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
         Join(_tourist);
         Assert.Equal((0, WorldAlphaLoopState.InLoop), (Energy, Raids.LoopState));
+    }
+
+    [Fact]
+    public void A_token_is_asked_for_three_times_before_the_team_stays_at_home()
+    {
+        var (failures, asked) = (3, 0);
+        _web.Answer = command => command == "guildLoopToken" && asked++ < failures ? """{"failureReasonCode":"n"}""" : null;
+        _tourist.Tap("action");
+        TurnBack(ErrorType.GuildAlphaEventGetLoopTokenFailed);
+        Assert.Equal(3, asked);
+
+        (failures, asked) = (2, 0);
+        _tourist.Tap("action");
+        Join(_tourist);
+        Assert.Equal((3, 4), (asked, Energy));
     }
 
     [Fact]
@@ -147,6 +184,14 @@ public sealed class RaidLoopTests : IDisposable
         _tourist.Until(() => logins == 1 && Tourist.Screen.CurrentView is GuildView);
         Assert.Null(Raids.GetLatestBattle());
     }
+
+    private void Spoil(string command, Action<GameServerMap> fault) => _wire.OnReply = (id, answer) =>
+    {
+        if (id == command)
+        {
+            fault(answer);
+        }
+    };
 
     private void KickPlayer() => _tourist.World.AsAWhole(() =>
     {

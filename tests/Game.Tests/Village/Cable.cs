@@ -53,13 +53,15 @@ internal sealed class Cable : IDisposable
         _listener.Dispose();
     }
 
-    private static async Task UntilBrokenAsync(Task work)
+    /// <summary>For whatever carries messages until one of its ends is closed.</summary>
+    public static async Task UntilBrokenAsync(Task work)
     {
         try
         {
             await work;
         }
-        catch (Exception end) when (end is IOException or SocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)
+        catch (Exception end) when (end is IOException or SocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException
+            or HttpRequestException or HttpListenerException)
         {
             // That is what a cable is here for.
         }

@@ -1,0 +1,108 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Missions;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.LocalServices.Features;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Game.Tests.Arena;
+
+public sealed class ArenaGameTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Theory]
+    [InlineData("", 50, "me 50")]
+    [InlineData("a 300, b 200, c 100", 99, "a 300, b 200, c 100")]
+    [InlineData("a 300, b 200, c 100", 200, "a 300, me 200, b 200, c 100")]
+    [InlineData("a 300, me 200, c 100", 400, "me 400, a 300, c 100")]
+    [InlineData("a 300, me 200, c 100", 0, "a 300, c 100, me 0")]
+    public void The_player_stands_on_the_list_where_his_trophies_put_him(string before, int trophies, string after)
+    {
+        string[] names = ["me", "a", "b", "c"];
+        var entries = before.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split(' '))
+            .Select((entry, place) => new ArenaLeaderboardEntryData { Id = Array.IndexOf(names, entry[0]), Score = int.Parse(entry[1]), Rank = place + 1 }).ToList();
+
+        var shown = ArenaUtil.InsertPlayerIntoLeaderboard(entries, 0, trophies);
+
+        Assert.Equal(after, string.Join(", ", shown.Select(entry => $"{names[entry.Id]} {entry.Score}")));
+        Assert.Equal(shown.Select((_, place) => place + 1), shown.Select(entry => (int)entry.Rank));
+    }
+
+    [Fact]
+    public void Each_season_is_claimed_once_and_the_next_can_be_played_also_after_a_long_absence()
+    {
+        _tourist.Arrive();
+        foreach (var days in new[] { 7, 7, 30 })
+        {
+            var medals = Tourist.Player.GetResourceAmount(ResourceType.Medal);
+            _tourist.Restart(TimeSpan.FromDays(days));
+            _tourist.OpenArena();
+            _tourist.Tap("find");
+            _tourist.WaitForPopup<ArenaSeasonClaimPopupHandler>();
+            _tourist.Tap("claim");
+            _tourist.SeeRewards();
+            ArenaWalks.Rest(_tourist);
+            var trophies = ArenaModel.Own.PreviousSeasonScore;
+            Assert.Equal(trophies - ((trophies - 300) / 4), ArenaModel.Trophies);
+            Assert.True(Tourist.Player.GetResourceAmount(ResourceType.Medal) > medals);
+
+            _tourist.Tap("find");
+            ArenaWalks.WaitForOpponent(_tourist);
+            Assert.Equal(ArenaSeasonState.Active, ApplicationFacade.GetModel<ArenaModel>().GetSeasonState());
+        }
+    }
+
+    [Fact]
+    public void The_missions_lead_to_the_arena_and_to_the_defence()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: player =>
+        {
+            MissionWalks.Pin(player, 0, MissionType.PvpRevenge, 0, "2");
+            MissionWalks.Pin(player, 1, MissionType.PvpDefenseSetup, 0, "2");
+        });
+        _tourist.EnterLodge();
+        _tourist.Tap(_tourist.FindAll("notes/go")[1].Transform);
+        _tourist.WaitFor<EditDefenseTeamView>();
+        _tourist.ClosePopups();
+        _tourist.Back();
+        ArenaWalks.Rest(_tourist);
+        _tourist.Back();
+        _tourist.EnterLodge();
+        _tourist.Tap(_tourist.FindAll("notes/go")[0].Transform);
+        ArenaWalks.Rest(_tourist);
+    }
+
+    [Fact]
+    public void A_developer_sets_his_standing_and_chooses_his_opponent()
+    {
+        _tourist.World.AllowsCheats = true;
+        _tourist.Arrive();
+        var (cheats, unavailability) = (ApplicationFacade.GetManager<ICheatBackend>(), 0L);
+        CheatGetArenaUnavailabilityEvent.CheatGetArenaUnavailabilityCommand.Connect(time => unavailability = time);
+
+        var end = _tourist.World.Now + TimeSpan.MillisecondsPerHour * 50;
+        var set = Ask(cheats.SetArenaData(new() { TrophyCount = 950, CurrentWinStreak = 4, ResetHighestScoreSeason = true, ResetClaimedRewards = true, OverwriteDefenseTeam = true, ProtectionTimestamp = end }))!;
+        Assert.Equal((950, 950, 4, 0), (set.UpdatedResource!.Single(resource => resource.Type == ResourceType.Trophy).Amount, set.ArenaRemoteData.HighScoreSeason, set.ArenaPrivateData.CurrentWinStreak, set.ArenaPrivateData.ClaimedSeasonRewards.Count));
+        Assert.Equal(6 + set.ArenaRemoteData.DefensiveSlots, set.ArenaPrivateData.DefensiveTeam.Count);
+        Assert.Null(Ask(cheats.SetArenaData(new() { TrophyCount = -1 })));
+        Assert.Null(Ask(cheats.SetArenaData(new() { ArenaStanding = 999 })));
+        Ask(cheats.GetArenaUnavailability(new()));
+        _tourist.Until(() => unavailability == end);
+
+        var rival = _tourist.World.Neighbours.All.First(neighbour => !Rival.Find(neighbour.Id, _tourist.World)!.IsProtected).Id;
+        Assert.Equal(rival, Ask(cheats.Matchmaking(new() { AccountId = rival }))!.PrivateArenaData!.MatchmakingData!.OpponentId);
+        Assert.Null(Ask(cheats.Matchmaking(new() { AccountId = 1 })));
+        Assert.Null(Ask(cheats.Matchmaking(new()))!.PrivateArenaData!.MatchmakingData);
+    }
+
+    /// <summary>None where the server refuses.</summary>
+    private T? Ask<T>(Promise<T, BackendError> cheat) where T : class
+    {
+        _tourist.Until(() => cheat.IsDone);
+        return cheat.CurrentState == PromiseBase.State.Fulfilled ? cheat.Payload : null;
+    }
+}

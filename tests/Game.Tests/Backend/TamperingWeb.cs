@@ -1,0 +1,69 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Kelvar.Game.Tests.Village;
+using OmbrelNet.Framework;
+
+namespace Kelvar.Game.Tests.Backend;
+
+/// <summary>Stands between the game and its web services, and can answer a command in their place.</summary>
+internal sealed class TamperingWeb : IDisposable
+{
+    private readonly HttpListener _listener = new();
+    private readonly HttpClient _client = new();
+
+    /// <summary>Gets the name of a command. What it gives is the JSON of the answer's data; none lets the services answer. Called on another thread.</summary>
+    public Func<string, string?>? Answer { get; set; }
+
+    /// <summary>Leads a game that hasn't started yet through here.</summary>
+    public void Attach(Core.TestGame game)
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            _listener.Prefixes.Add($"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/");
+        }
+
+        _listener.Start();
+        _client.BaseAddress = new Uri(game.Services.Web.RootUrl);
+        ConfigurationOverrides.Set("RootUrl", _listener.Prefixes.Single());
+        _ = Task.Run(() => Cable.UntilBrokenAsync(RelayAsync()));
+    }
+
+    public void Dispose()
+    {
+        _listener.Close();
+        _client.Dispose();
+    }
+
+    private async Task RelayAsync()
+    {
+        while (true)
+        {
+            var call = await _listener.GetContextAsync();
+            _ = Task.Run(() => Cable.UntilBrokenAsync(PassAsync(call)));
+        }
+    }
+
+    private async Task PassAsync(HttpListenerContext call)
+    {
+        using var response = call.Response;
+        if (Answer?.Invoke(call.Request.Url!.Segments[^1]) is { } answer)
+        {
+            response.ContentType = "application/json; charset=utf-8";
+            await response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes($$"""{"data":{{answer}}}"""));
+            return;
+        }
+
+        using var request = new HttpRequestMessage(new(call.Request.HttpMethod), call.Request.RawUrl);
+        request.Content = call.Request.HasEntityBody ? new StreamContent(call.Request.InputStream) : null;
+        foreach (var name in call.Request.Headers.AllKeys.Where(name => name != "Host"))
+        {
+            _ = request.Headers.TryAddWithoutValidation(name!, call.Request.Headers[name]) || request.Content?.Headers.TryAddWithoutValidation(name!, call.Request.Headers[name]) == true;
+        }
+
+        using var reply = await _client.SendAsync(request);
+        (response.StatusCode, response.ContentType) = ((int)reply.StatusCode, reply.Content.Headers.ContentType?.ToString());
+        await reply.Content.CopyToAsync(response.OutputStream);
+    }
+}
