@@ -83,7 +83,7 @@ public sealed class ArenaConnectionTests : IDisposable
         Await(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is not null);
         var fight = new Fight(_tourist);
         fight.Play(moves: 1);
-        Await(() => !Tourist.IsAnswerDue);
+        Await(() => !_tourist.IsAnswerDue);
         ApplicationFacade.GetService<OfflineMatchmaking>()!.Disconnect();
         ArenaWalks.Flee(_tourist);
         _tourist.WaitForPopup<FleePopupHandler>();
@@ -98,6 +98,32 @@ public sealed class ArenaConnectionTests : IDisposable
         Assert.Equal((1845 + row.TrophiesPlayer, 4), (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.PvPEnergy)));
         _tourist.Tap("find");
         ArenaWalks.WaitForOpponent(_tourist);
+    }
+
+    [Theory]
+    [InlineData("n.arena.matchmaking_revenge", false)]
+    [InlineData("n.arena.matchmaking_revenge", true)]
+    [InlineData("n.arena.matchmaking_cancel_revenge", false)]
+    [InlineData("n.arena.matchmaking_cancel_revenge", true)]
+    public void A_revenge_is_arranged_and_given_up_though_the_line_goes_dead_at(string command, bool arrives)
+    {
+        _tourist.Back();
+        ArenaWalks.Rest(_tourist);
+        _tourist.Change(player => NeighbourAttacks.Attack(player.World.Neighbours.All[5], player, ArenaBattleType.Offensive, player.Now, new Random(1)));
+        _cable.PullAt(command, arrives);
+        _tourist.Tap("log");
+        _tourist.WaitFor<ArenaLogsView>();
+        _tourist.Tap(_tourist.FindAll("details")[0].Transform);
+        _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
+        _tourist.Tap("again");
+        Await(() => Tourist.Screen.CurrentView is BattleInfoView && Model.MatchmakingState == MatchmakingDone);
+        Assert.NotNull(ArenaModel.Own.RevengeData);
+
+        _tourist.Settle();
+        _tourist.Back();
+        _tourist.Stage.Press(Engine.Key.Back);
+        Await(() => ArenaModel.Own is { RevengeData: null, MatchmakingData: not null } && Model.MatchmakingState == MatchmakingDone);
+        _tourist.World.ChangePlayer(1, player => Assert.Null(player.Arena.Own.RevengeData));
     }
 
     private void RerollAndCutAt(ArenaMatchmakingState step, Action cut)

@@ -72,6 +72,8 @@ internal sealed class Tourist : IDisposable
     /// <summary>What was wrong at the stops.</summary>
     public List<string> Findings { get; } = [];
 
+    public bool IsAnswerDue => _traffic.IsAnswerDue;
+
     private bool IsAtRest => !_traffic.IsAnswerDue && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
         && screen.NavigationQueue.Count == 0 && screen.LoadingView is not { GameObject.Active: true };
 
@@ -147,13 +149,13 @@ internal sealed class Tourist : IDisposable
             Assert.True(
                 TimeProvider.System.GetElapsedTime(start) < Patience && Stage.Clock.GetElapsedTime(gameStart) < 3 * Patience, $"Waited in vain for {what}.");
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
-            if (_traffic.IsAnswerDue || passed * FastestPace < Frame)
+            if (IsAnswerDue || passed * FastestPace < Frame)
             {
                 Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
             }
 
             last = TimeProvider.System.GetTimestamp();
-            Stage.Run(seconds: _traffic.IsAnswerDue ? Frame / 32 : 2 * Frame);
+            Stage.Run(seconds: IsAnswerDue ? Frame / 32 : 2 * Frame);
         }
     }
 
@@ -175,7 +177,7 @@ internal sealed class Tourist : IDisposable
         var end = Stage.Clock.GetUtcNow().AddSeconds(seconds);
         while (Stage.Clock.GetUtcNow() < end)
         {
-            Until(() => !_traffic.IsAnswerDue, "the server's answer");
+            Until(() => !IsAnswerDue, "the server's answer");
             Stage.Run(seconds: seconds > 0.25f ? 2 * Frame : Frame);
         }
     }
