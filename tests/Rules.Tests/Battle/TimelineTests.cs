@@ -1,4 +1,5 @@
 using Kelvar.Battle;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -89,6 +90,39 @@ public class TimelineTests
         }
 
         Assert.True(battle.Interactable);
+    }
+
+    /// <summary>Nobody is left with half a turn: the enemies' part fails here, after the board has moved.</summary>
+    [Fact]
+    public void A_turn_that_fails_half_way_is_taken_back_and_can_be_played_again()
+    {
+        var content = new StarterContent().Build();
+        var (whole, broken) = (Start(), Start());
+        broken.Stage = _stage;
+        broken.EventBus.EnemiesTurnStart.ConnectOnce(static () => throw new InvalidOperationException("The enemies are not ready."));
+
+        Move(broken);
+        Assert.Equal(whole.Commands, broken.Commands);
+        Assert.Equal(BattleStateHash.Of(whole), BattleStateHash.Of(broken));
+
+        Move(whole);
+        Move(broken);
+        Assert.Equal(2, broken.Commands.Count);
+        Assert.Equal(BattleStateHash.Of(whole), BattleStateHash.Of(broken));
+
+        BattleManager Start()
+        {
+            var battle = new BattleManager(StarterContent.Model(content), seed: 1);
+            battle.StartBattle();
+            Move(battle);
+            return battle;
+        }
+
+        static void Move(BattleManager battle)
+        {
+            using var swaps = GridController.GetAllTileSwaps(battle.Board);
+            battle.ExecuteSwap(swaps[0]);
+        }
     }
 
     private sealed class Step : WaitingBattleAction

@@ -21,9 +21,6 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     /// <summary>Behind a popup the screen dims into the blue of the night panels, since shadows are never grey here.</summary>
     private static readonly Color NightTint = new(0.35f, 0.42f, 0.58f);
 
-    /// <summary>Needed soon after any menu, and unasked.</summary>
-    private static readonly string[] Followers = [nameof(DialogueView), nameof(RewardSequenceView)];
-
     private readonly BusConnections _connections = new();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
 
@@ -144,9 +141,6 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         blur.Active = false;
     }
 
-    /// <summary>None when the game has no such screen.</summary>
-    public static Type? FindView(string name) => Templates.Find(name)?.GetComponent<NavigationView>()?.GetType();
-
     public void ShowLoadingScreen(bool show)
     {
         if (Model.LoadingView is { } loading)
@@ -168,11 +162,10 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
 
         // Behind a loading screen that stays, nobody could do anything.
         promise.AddFailed(_ => ShowLoadingScreen(false));
-        foreach (var follower in Followers)
-        {
-            Preload(follower);
-        }
 
+        // Needed soon after any menu, and unasked.
+        PreloadView<DialogueView>();
+        PreloadView<RewardSequenceView>();
         return promise;
     }
 
@@ -211,8 +204,6 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     }
 
     private static AggregatePromise Together(params PromiseBase?[] members) => new([.. members], canFail: false);
-
-    private NavigationPromise? Preload(string name) => FindView(name) is { } view ? PreloadView(view) : null;
 
     protected override IEnumerator DoInitializeViews()
     {

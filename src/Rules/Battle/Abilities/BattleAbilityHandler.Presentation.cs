@@ -47,7 +47,10 @@ public sealed partial class BattleAbilityHandler
         return overtime;
     }
 
-    /// <summary>Lets the screen add what the ability shows for a trigger. The rules never depend on it.</summary>
+    /// <summary>
+    /// Lets the screen add what the ability shows for a trigger that has changed something. One that has not gets no step, since the board
+    /// tells by the steps whether an effect has acted.
+    /// </summary>
     private static BattleAction? WithTriggerVfx(PersistentAbility ability, BattleAction? action, TriggerType trigger)
     {
         if (action is null)

@@ -66,6 +66,8 @@ public sealed partial class GridView : Component
         _connections.Connect(battle.ToggleBoardFilter, _boardFilter.Toggle);
         _connections.Connect(battle.ToggleAbilityFilter, _abilityFilter.Toggle);
         _connections.Connect(battle.GridShuffled, () => BattleSounds.Play(_shuffleSfx));
+        _connections.Connect(battle.GridAction, ResetCascadeCount);
+        _connections.Connect(battle.NewTurn, ResetCascadeCount);
         _connections.Connect(output.InitializeDragTile, OnInitializeDragTile);
         _connections.Connect(output.EnteredTile, _ => OnReleasedTile());
         _connections.Connect(output.TileTapped, _ => OnReleasedTile());
@@ -96,6 +98,9 @@ public sealed partial class GridView : Component
         new Vector2(cell.x - ((BattleSystem.GridWidth - 1) / 2f), ((BattleSystem.GridHeight - 1) / 2f) - cell.y) * CellSize;
 
     public TileView? FindTileView(int? uid) => uid is { } known ? _tileViews.GetValueOrDefault(known) : null;
+
+    /// <summary>A tap begins with a match, so no step without one tells that the last cascade is over.</summary>
+    private void ResetCascadeCount() => _cascadeNum = 0;
 
     private void SetupGrid()
     {
