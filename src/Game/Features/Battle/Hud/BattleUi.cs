@@ -102,6 +102,7 @@ public sealed partial class BattleUi : Component
     private void UpdateFromModel(BattleManager battle)
     {
         var rules = battle.BattleSystem;
+        ShowResourcesGained(battle);
         _turnCounter.Write(rules.TurnsRemaining);
         if (!rules.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<StunDragonBehaviour>()))
         {
