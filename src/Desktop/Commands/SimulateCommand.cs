@@ -22,7 +22,7 @@ internal sealed class SimulateCommand : Command
           --battle ID        a battle of the map, such as R1C2N3 (the first one), or "all" for the percentage
                              of wins in each of them, or "map" for a line for each region, played with the teams
                              of a player who buys nothing
-          --level L          the level of the team, which has one common dragon of each colour (5)
+          --level L          the level of the team, which has one dragon of each colour, as common as the level allows (5)
           --random           battles and teams that chance puts together, played at random and replayed from their commands
           --cores K          how many cores play (all)
           --trace FILE       writes down every move and cast
