@@ -299,8 +299,11 @@ public class Painter
         }
 
         var pixels = matrix.MapRect(area);
-        var whole = new SKRect(MathF.Round(pixels.Left), MathF.Round(pixels.Top), MathF.Round(pixels.Right), MathF.Round(pixels.Bottom));
+        var whole = new SKRect(Whole(pixels.Left), Whole(pixels.Top), Whole(pixels.Right), Whole(pixels.Bottom));
         return whole.Width < 1 || whole.Height < 1 ? area : back.MapRect(whole);
+
+        // Many edges lie in the middle of a pixel, and two that touch must not be rounded apart there.
+        static float Whole(float edge) => MathF.Floor(edge + 0.51f);
     }
 
     /// <summary>Covers the whole surface with a picture of it, wherever the canvas stands.</summary>
