@@ -36,6 +36,17 @@ public sealed class DrawRulesTests : IDisposable
         Assert.Equal(640 + 300, _player.Draws.Meter.State.DraftMeterPoints);
     }
 
+    [Fact]
+    public void The_draw_for_an_elite_dragon_is_free_once()
+    {
+        Wait(hours: 10.25 * 24);
+        (int Dragons, int Runes) Draw(bool isMulti = false) => (_player.Draws.Buy("dawn_3149", isMulti).PlayerDragonsGiven.Count, Runes);
+
+        Assert.Equal([(11, 3000), (1, 3000), (1, 2800)], [Draw(isMulti: true), Draw(), Draw()]);
+        Wait(hours: 24);
+        Assert.Equal((1, 2600), Draw());
+    }
+
     [Theory]
     [InlineData(0, 4, false)]
     [InlineData(1, 0, false)]

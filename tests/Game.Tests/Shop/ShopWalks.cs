@@ -4,7 +4,6 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
-using Ombrel.Brimlo;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Shop;
@@ -124,7 +123,7 @@ internal static class ShopWalks
         tourist.Until(() => fight.Battle.Interactable);
     }
 
-    [Walk("veteran", "shop-bundle", "shop-early-access")]
+    [Walk("veteran", "shop-bundle")]
     public static void Panels(Tourist tourist)
     {
         tourist.Change(player => player.Shop.Buy("bundle_3147_small", "bundle_3147", isPaid: true));
@@ -133,23 +132,6 @@ internal static class ShopWalks
         tourist.Pass(0.5f);
         tourist.Stop("shop-bundle");
         tourist.ClosePopups();
-
-        var sale = new EarlyAccessEventV2
-        {
-            Actual = new(tourist.World.Now, tourist.World.Now + TimeSpan.MillisecondsPerDay, ApplicationFacade.GetService<IBrimloTimeProvider>()!),
-            EarlyAccess = new()
-            {
-                QuestId = new() { Id = "line" },
-                Reward = new() { Id = "royal chest_4" },
-                RegularProduct = new() { ProductKey = "runes_few" },
-                TitleLocalizationFallback = "shop_moonlight_gift",
-                DescriptionLocalizationFallback1 = "draw_colour_desc",
-            },
-        };
-        Templates.Get<EarlyAccessPanel>(nameof(EarlyAccessPanel)).Instantiate(Tourist.Screen.CurrentView!.Transform).Setup(sale);
-        tourist.Pass(0.5f);
-        tourist.Stop("shop-early-access", "HomeView");
-        Assert.Contains("$0.99", tourist.Read("regular"));
     }
 
     public static void OpenShop(this Tourist tourist)

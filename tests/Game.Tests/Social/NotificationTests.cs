@@ -71,15 +71,22 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void The_arenas_energy_is_announced_when_it_is_full_again()
+    public void Full_energy_the_free_draw_and_a_members_gift_are_announced_for_the_time_when_they_are_there()
     {
         Events.RegisterForNotification.Invoke();
-        _tourist.Change(player => player.Energies.Spend(ResourceType.PvPEnergy, 2, ErrorType.ArenaJoinBattleNotEnoughEnergy));
+        _tourist.Change(player =>
+        {
+            player.Energies.Spend(ResourceType.PvPEnergy, 2, ErrorType.ArenaJoinBattleNotEnoughEnergy);
+            player.Membership.Join();
+            player.Membership.CollectRunes();
+        });
         RuntimeHook.OnApplicationFocused!.Invoke(false);
-        var notice = ApplicationFacade.GetModel<MobileNotificationModel>().PendingNotifications
-            .Single(pending => pending.Notification.Body == Localization.Get("global_notif_progress_arena_energy")).Notification;
-        var filling = Tourist.Player.GetEnergyData(ResourceType.PvPEnergy).FillingRate;
-        Assert.Equal(2 * filling, (notice.DeliveryTime!.Value - _tourist.Stage.Clock.GetUtcNow()).TotalSeconds, tolerance: 30.0);
+        Assert.Equal(2 * Tourist.Player.GetEnergyData(ResourceType.PvPEnergy).FillingRate, SecondsUntil("global_notif_progress_arena_energy"), tolerance: 30.0);
+        Assert.Equal(TimeSpan.FromHours(7.2).TotalSeconds, SecondsUntil("global_notif_promotions_draft_free_available"), tolerance: 300.0);
+        Assert.Equal(TimeSpan.FromHours(15).TotalSeconds, SecondsUntil("global_vip_next_collect"), tolerance: 300.0);
+
+        double SecondsUntil(string key) => (ApplicationFacade.GetModel<MobileNotificationModel>().PendingNotifications
+            .Single(pending => pending.Notification.Body == Localization.Get(key)).Notification.DeliveryTime!.Value - _tourist.Stage.Clock.GetUtcNow()).TotalSeconds;
     }
 
     [Fact]

@@ -11,6 +11,10 @@ public sealed partial class TitleComponentBlock : ComponentBlockBase
     [Authored] private ImageComponentBlock? _levelImage;
     [Authored] private ImageComponentBlock? _backgroundLeftImage;
     [Authored] private ImageComponentBlock? _backgroundRightImage;
+    [Authored] private Picture? _ribbon;
+
+    /// <summary>Of the ribbon, while another one is shown.</summary>
+    private Sprite? _usualArt;
 
     public TextComponentBlock SubtitleText => _subtitleText;
 
@@ -31,12 +35,26 @@ public sealed partial class TitleComponentBlock : ComponentBlockBase
         _levelText?.Show((object)level);
     }
 
+    /// <summary>Gives the ribbon another colour, until the popup has closed.</summary>
+    public void SetRibbon(Sprite art)
+    {
+        if (_ribbon != null)
+        {
+            _usualArt ??= _ribbon.Art;
+            _ribbon.Art = art;
+        }
+    }
+
     public void HideBackground() => SetBackgroundActive(false);
 
     public override void ResetState()
     {
         HideAndReset(_titleText, _subtitleText, _levelText, _levelImage, _backgroundLeftImage, _backgroundRightImage);
         SetBackgroundActive(true);
+        if (_usualArt != null)
+        {
+            SetRibbon(_usualArt);
+        }
     }
 
     private void SetBackgroundActive(bool active)

@@ -20,6 +20,15 @@ public abstract partial class GenericPopupViewBase : PopupViewBase
     /// <summary>The blocks in use stand below this.</summary>
     [Authored] private RectTransform _elementRoot;
 
+    private float? _usualWidth;
+
+    /// <summary>Makes room for wide content, until the popup has closed.</summary>
+    public void SetWidth(float width)
+    {
+        _usualWidth ??= _elementRoot.SizeDelta.X;
+        _elementRoot.SizeDelta = _elementRoot.SizeDelta with { X = width };
+    }
+
     /// <summary>The view's own block of a template. There is one for each template.</summary>
     protected TBlock GetBlock<TBlock>(TBlock template) where TBlock : ComponentBlockBase
     {
@@ -63,7 +72,14 @@ public abstract partial class GenericPopupViewBase : PopupViewBase
         _blockInstances.Clear();
     }
 
-    protected override void DoSetup(IPopupHandler handler) => _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
+    protected override void DoSetup(IPopupHandler handler)
+    {
+        _motion.Rebind(KelvarNavigationModel.IsPopupDisplayed());
+        if (_usualWidth is { } width)
+        {
+            SetWidth(width);
+        }
+    }
 
     protected override IEnumerator DoEnterView()
     {

@@ -12,6 +12,9 @@ public sealed partial class DraftMeterContentBlock : ComponentBlockBase
     [Authored] private RectTransform _rewardAnchor;
     [Authored] private GameObject _slotTemplate;
 
+    /// <summary>They float around the chest.</summary>
+    [Authored] private Picture[] _goods = [];
+
     public void Show(DraftMeterData meterData, DraftMeterStateData meterState, string? chestId)
     {
         ResetState();
@@ -25,6 +28,12 @@ public sealed partial class DraftMeterContentBlock : ComponentBlockBase
     public void SetRewards(IEnumerable<string> guids)
     {
         var totals = RewardsDatabase.Get().SplitFlattenReward(guids);
+        foreach (var (index, good) in _goods.Index())
+        {
+            good.GameObject.Active = index < totals.Resources.Count;
+            good.Art = AssetDatabase.ResourceIcons.GetIcon(totals.Resources.Keys.ElementAtOrDefault(index))?.Icon;
+        }
+
         foreach (var (resource, amount) in totals.Resources)
         {
             _cards.ShowResource(resource, amount, AddSlot());

@@ -25,6 +25,7 @@ public sealed class DraftMeterUpsellHandler : PopupHandlerBase<GenericPopupView>
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization(DraftMeterData.NameId!);
+        PopupView.Title.SetRibbon(Sprites.Get("ui/ribbon_purple"));
         PopupView.DraftMeterContent.Show(DraftMeterData, DraftMeterState, ChestId);
         ButtonsComponentBlock.ButtonDefinition claim = new(() => Choose(ClaimCallback), "popup_draft_meter_claim_button", null, Swatches.Buttons.GetConfirmActive());
         if (ShopUtil.GetPriceTextRealCash(DraftMeterData.ExtraRewardProductId) is { Length: > 0 } price)

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -13,6 +14,9 @@ public sealed partial class DropRateComponentBlock : ComponentBlockBase
     [Authored] private RectTransform _clipRect;
     [Authored] private RectTransform _spares;
     [Authored] private ScrollView _scroll;
+
+    /// <summary>Of the odds of legendary dragons.</summary>
+    [Authored] private Color _rarestColor;
 
     private LocalDragonCardPool? _dragonCardPool;
     private VirtualCanvas? _virtualCanvas;
@@ -66,7 +70,7 @@ public sealed partial class DropRateComponentBlock : ComponentBlockBase
         var (card, item) = (row.DragonCard!, _items[index]);
         row.Transform.SetParent(element.Transform);
         row.Transform.AnchoredPosition = default;
-        row.SetText(item.Text);
+        row.SetText(item.DragonData.Rarity == DragonRarity.Legendary ? $"<color={_rarestColor}>{item.Text}</color>" : item.Text);
         card.ResetCard();
         card.ShowMaxedDragon(item.DragonData);
         card.GetOrCreateInspector().ReadyInspection(item.DragonData, DragonTooltips.Show);

@@ -7,6 +7,8 @@ namespace Kelvar;
 /// <summary>Lists every dragon of a draw with its chance.</summary>
 public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 {
+    private const float Width = 1040;
+
     public string? TitleLocalizationKey { get; set; }
 
     /// <summary>The table of the draw.</summary>
@@ -16,6 +18,7 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 
     public override void OnShow()
     {
+        PopupView.SetWidth(Width);
         PopupView.Title.Show(TitleLocalizationKey, null);
         PopupView.DropRate.Show(GetDropRateItems());
         PopupView.Close.Show();

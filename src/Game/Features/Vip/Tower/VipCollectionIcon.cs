@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -40,5 +41,6 @@ public sealed class VipCollectionIcon(WorldMapIcon icon) : IWorldMapIcon
         icon.CollectAmountText.Text = $"+{amountCollected}";
         icon.Animator.SetTrigger("collect");
         icon.SetState(ResourceState.Empty);
+        ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.FlyIn(ResourceType.Rune, icon.Transform.Position);
     }
 }
