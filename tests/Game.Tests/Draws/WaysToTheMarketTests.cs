@@ -18,9 +18,7 @@ public sealed class WaysToTheMarketTests : IDisposable
     {
         // On a Wednesday on which draws are announced.
         _tourist.Arrive();
-        _tourist.Restart(TimeSpan.FromDays(4), arrives: false);
-        _tourist.Game.Start();
-        _tourist.WaitForPopup<InterstitialPopupHandler>();
+        _tourist.ComeHomeAfter(days: 4);
         Assert.Equal(InterstitialEventType.Gacha, SocialManager.Instance.GetModel<InterstitialModel>().View!.CurrentItem!.InterstitialEvent.Type);
         _tourist.Tap("action");
         _tourist.WaitFor<GachaView>();
@@ -38,11 +36,11 @@ public sealed class WaysToTheMarketTests : IDisposable
         _tourist.OpenMailbox();
         _tourist.Tap(_tourist.FindAll<MailboxItemPanel>().First(static row => row.Mail!.Type == MailboxItemType.GoToSpecialOffer));
         _tourist.WaitForPopup<MessagePopupHandler>();
-        _tourist.Tap("sides/no");
+        _tourist.Tap("sides/yes");
         _tourist.WaitFor<ShopGachaView>();
 
         GoHome();
-        MissionDestinations.GetGoToFeatureCallback(new SpendTokenMissionData(new()))!();
+        MissionDestinations.GetGoToFeatureCallback(new SpendTokenMissionData(new() { RawVariables = ["1"] }))!();
         _tourist.WaitFor<ShopGachaView>();
         Assert.Empty(_tourist.Game.TakeErrors());
     }

@@ -42,26 +42,15 @@ internal static class SocialWalks
         tourist.Stop("social-no-mail");
     }
 
-    [Walk("veteran", "social-interstitial", "social-offer", "social-soft-prompt")]
+    [Walk("veteran", "social-interstitial", "social-offer", "social-soft-prompt", "social-bundle", "social-chest")]
     public static void ComeBack(Tourist tourist)
     {
-        ComeHome(days: 9);
+        tourist.ComeHomeAfter(days: 9);
         tourist.Stop("social-interstitial");
         tourist.ClosePopups();
 
-        ComeHome(days: 5);
+        tourist.ComeHomeAfter(days: 5);
         var interstitials = SocialManager.Instance.GetModel<InterstitialModel>();
-        if (interstitials.View!.CurrentItem!.InterstitialEvent.Type != InterstitialEventType.SpecialOffer)
-        {
-            // The store has answered later than the mail, so its offer waits for the next round.
-            tourist.ClosePopups();
-            tourist.Until(() => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized);
-            interstitials.UpdateQueue();
-            SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowInterstitials.Invoke();
-            tourist.WaitForPopup<InterstitialPopupHandler>();
-            tourist.Pass(1);
-        }
-
         Assert.Equal(InterstitialEventType.SpecialOffer, interstitials.View!.CurrentItem!.InterstitialEvent.Type);
         tourist.Stop("social-offer");
         tourist.ClosePopups();
@@ -69,18 +58,16 @@ internal static class SocialWalks
         ApplicationFacade.GetEventBus<NotificationEventBus>().ForceDisplaySoftPrompt.Invoke();
         tourist.WaitForPopup<NotificationSoftPromptPopupHandler>();
         tourist.Stop("social-soft-prompt");
+        tourist.ClosePopups();
 
-        // The free draw comes first, and nothing lies on top of what the market announces.
-        void ComeHome(int days)
+        // On a Thursday on which two offers are announced at a time.
+        tourist.ComeHomeAfter(days: 5);
+        foreach (var (stop, template) in new[] { ("social-bundle", "Bundle"), ("social-chest", "Chest") })
         {
-            tourist.Restart(TimeSpan.FromDays(days), arrives: false);
-            tourist.Game.Start();
-            tourist.WaitFor<ShopGachaView>();
-            Assert.False(Tourist.Screen.CurrentPopup?.CurrentHandler is InterstitialPopupHandler);
-            tourist.ClosePopups();
-            tourist.Back();
-            tourist.WaitForPopup<InterstitialPopupHandler>();
+            var item = SocialManager.Instance.GetModel<InterstitialModel>().AllInterstitialItems.Single(item => item.InterstitialEvent.TemplateId == template);
+            tourist.Tap(tourist.FindAll<InterstitialThumbnailComponentBlock>().Single(thumbnail => thumbnail.InterstitialId == item.InterstitialEvent.TrackingId));
             tourist.Pass(1);
+            tourist.Stop(stop);
         }
     }
 
@@ -133,6 +120,20 @@ internal static class SocialWalks
         tourist.Until(() => tourist.FindAll("reroll").Count > 0);
         tourist.Settle();
         tourist.Stop("social-drawn-name");
+    }
+
+    /// <summary>Leaves for some days, and comes back to what is announced. The free draw comes first, and nothing lies on top of what the market announces.</summary>
+    public static void ComeHomeAfter(this Tourist tourist, int days)
+    {
+        tourist.Restart(TimeSpan.FromDays(days), arrives: false);
+        tourist.Game.Start();
+        tourist.WaitFor<ShopGachaView>();
+        tourist.Until(static () => ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized);
+        Assert.False(Tourist.Screen.CurrentPopup?.CurrentHandler is InterstitialPopupHandler);
+        tourist.ClosePopups();
+        tourist.Back();
+        tourist.WaitForPopup<InterstitialPopupHandler>();
+        tourist.Pass(1);
     }
 
     public static void OpenMailbox(this Tourist tourist)
