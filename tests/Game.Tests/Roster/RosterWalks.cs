@@ -7,7 +7,7 @@ namespace Kelvar.Game.Tests.Roster;
 
 internal static class RosterWalks
 {
-    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-book", "roster-next-reward", "roster-preview-book")]
+    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-book", "roster-next-reward", "roster-preview-book", "roster-book-complete")]
     public static void Loft(Tourist tourist)
     {
         tourist.OpenRoster();
@@ -48,6 +48,9 @@ internal static class RosterWalks
         tourist.Tap(tourist.FindAll<DragonCardUI>().First(card => card.DragonId != "" && tourist.IsWithinReach(card.GameObject)));
         tourist.Settle();
         tourist.Stop("roster-preview-book");
+        tourist.TapAt(default);
+        MissOneHybrid(tourist);
+        tourist.Stop("roster-book-complete");
     }
 
     [Walk("veteran", "roster-reveal-loot", "roster-reveal-dragon", "roster-reveal-common", "roster-reveal-trust", "roster-reveal-full")]
@@ -108,6 +111,22 @@ internal static class RosterWalks
             tourist.Stop(stop);
             tourist.Back();
         }
+    }
+
+    /// <summary>Opens the book at the only family that is not complete, in days in which hybrids are bred more often.</summary>
+    private static void MissOneHybrid(Tourist tourist)
+    {
+        var (player, book) = (Tourist.Player, BookDatabase.Get());
+        var kinds = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeOwned()).ToList();
+        var missing = kinds.Find(static kind => kind.Species.IsCrossSpecies())!;
+        player.SetDragons(kinds.Where(kind => kind != missing).Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id!, Level = 1, Tier = 1 }));
+        player.SetBookState(book.BookFamilies.ToDictionary(static family => family.Id!, family => Enumerable.Range(1, player.GetOwnedCountByFamily(family)).ToList()));
+        player.UpdateBreedingCache();
+        ApplicationFacade.GetModel<BreedingModel>().BrimloBreedingEvents.Add(new BreedingEventV2 { CrossbreedBonus = 500 });
+        tourist.Tap("bookTab");
+        tourist.FindAll<BookOfDragonsListPanel>()[0].ScrollToTargetFamily(
+            book.BookFamilies.First(family => family.Dragons!.Exists(guid => DragonDatabase.Get().GetDragonByEntityGuid(guid) == missing)).Id);
+        tourist.Settle();
     }
 
     public static void OpenRoster(this Tourist tourist)

@@ -6,7 +6,7 @@ using static Kelvar.RewardComponentBlock;
 
 namespace Kelvar.Desktop.Gallery.Pages;
 
-/// <summary>The cards of all dragons, a card in each of its states, the icons of rewards, and a long roster.</summary>
+/// <summary>The cards of all dragons, a card in each of its states, the icons of rewards, a long roster, and the effects of dragon care.</summary>
 internal sealed class CardsPage(string name, string title, Action<Sheet> fill) : GalleryPage
 {
     public static readonly GalleryPage[] All =
@@ -15,6 +15,7 @@ internal sealed class CardsPage(string name, string title, Action<Sheet> fill) :
         new CardsPage("card-states", "What a card can say", ShowStates),
         new CardsPage("reward-icons", "Rewards", ShowRewards),
         new CardsPage("roster", "A roster of 300", ShowRoster),
+        new CardsPage("care-effects", "Try the care", DragonVfxTester.Show),
     ];
 
     public override string Name => name;

@@ -12,6 +12,7 @@ internal static class InterstitialPages
         Page("interstitial-dragon", () => [Dragon("skyvo_rubyfloat")]),
         Page("interstitial-dragons", () => [Dragon("saitu_merrymast"), Dragon("twifo_fenlight"), Dragon("tilsw_thatchwitch"), Dragon("kitwi_marigust"), Dragon("ramvo_brandywool")]),
         Page("interstitial-bargain", () => [Bargain()]),
+        Page("interstitial-cards", () => [Company()]),
         Page("interstitial-bonus", () => [Bonus()]),
         Page("interstitial-waiting", () => [News("Unheard of", picture: null)]),
         Page("interstitials", () => [News("News", "home/buildings/raid_island"), Bargain(), Dragon("skyvo_rubyfloat"), Quests(), Breeding()]),
@@ -53,6 +54,15 @@ internal static class InterstitialPages
         Type = InterstitialEventType.SpecialOffer,
         FeatureId = SampleInterstitial.Offer(Key("Everything for a start", "Alles für den Anfang"), "new player", runes: 30, limit: 2, replaces: "coins_large"),
         TitleLocalizationFallback = Key("Market day", "Markttag"),
+    });
+
+    /// <summary>An offer with a sheep in it, recommended by a dragon.</summary>
+    private static InterstitialItemModel Company() => SampleInterstitial.Of("Bargain", "home/buildings/hatchery", new()
+    {
+        Type = InterstitialEventType.SpecialOffer,
+        Dragon = new() { Id = "skyvo_rubyfloat" },
+        FeatureId = SampleInterstitial.Offer(Key("In good company", "In guter Gesellschaft"), "mission chest hard", runes: 90, limit: 1, replaces: "coins_small"),
+        TitleLocalizationFallback = Key("In good company", "In guter Gesellschaft"),
     });
 
     private static InterstitialItemModel Bonus() => SampleInterstitial.Of("Runes", null, new()

@@ -21,6 +21,9 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
 
     [Authored] private ObjectComponentBlock? _eliteBanner;
 
+    /// <summary>For whatever is done to the board.</summary>
+    [Authored] private Sprite _boardIcon;
+
     private PromiseBase? _loading;
 
     /// <summary>An effect that does nothing to dragons or the board has no line.</summary>
@@ -33,6 +36,7 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
         if (effect.TargetType == AbilityContextType.Board)
         {
             ShowLine(LocalizationUtils.GetAlphaEffectInfo(effect), color, isLast);
+            _effectIcon.ShowWithImage(_boardIcon, color);
         }
         else if (effect.TargetType == AbilityContextType.Dragon && AbilitiesDatabase.Get().GetDragonAbilityFromEffectInfo(effect) is { } behaviour)
         {

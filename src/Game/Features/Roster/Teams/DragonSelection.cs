@@ -26,6 +26,9 @@ public sealed partial class DragonSelection : Component
     /// <summary>Holds the cards, which follow their placeholders, so that nothing is laid out while the list scrolls.</summary>
     [Authored] private RectTransform _ignoreLayoutRoot;
     [Authored] private float _cardScale = 1;
+
+    /// <summary>How many cards stand in a row, if the rows come in one after the other.</summary>
+    [Authored] private int _arrivingTogether;
     [Authored] private DragonCardUI.DisplayMode _cardDisplayMode = DragonCardUI.DisplayMode.Standard;
 
     private VirtualCanvas? _virtualCanvas;
@@ -33,6 +36,7 @@ public sealed partial class DragonSelection : Component
     private Action<string, DragonCardUI>? _onDragonSelected;
     private Action<IInspectable>? _onDragonInspected;
     private int _currentReplaceIndex = NotReplacing;
+    private double _arrivalTime;
 
     /// <summary>The entries that are laid out.</summary>
     public int Count => _virtualCanvas?.Count ?? 0;
@@ -90,6 +94,7 @@ public sealed partial class DragonSelection : Component
             _virtualCanvas.OnIndexRemoved += (index, _) => Leave(index);
         }
 
+        _arrivalTime = Count == 0 ? FrameTime.GameTime : _arrivalTime;
         _virtualCanvas.SetCount(_datas.Count);
         _ignoreLayoutRoot.SetAsLastSibling();
         _contentParent.RebuildLayout();
@@ -175,6 +180,10 @@ public sealed partial class DragonSelection : Component
         {
             _slots[index] = element.Transform;
             Bind(_datas[index], element.Transform);
+            if (_arrivingTogether > 0 && _datas[index].Button is { } card)
+            {
+                RowArrival.Play(card, card.Transform, index / _arrivingTogether, FrameTime.GameTime - _arrivalTime);
+            }
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kelvar;
 using Kelvar.Engine;
 
 namespace Social;
@@ -99,7 +100,7 @@ public abstract partial class ScrollableGroupPanel<TEntryPanel, TEntryData> : Co
         {
             view.Transform.Size = _elementSize == Vector2.Zero ? view.Transform.Size : _elementSize;
             view.Init(data, index, () => OnSelected(view));
-            RowArrival.Play(view, index, FrameTime.GameTime - _arrivalTime);
+            RowArrival.Play(view, view.Transform.Parent!, index, FrameTime.GameTime - _arrivalTime);
         }
     }
 

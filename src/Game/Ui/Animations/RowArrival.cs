@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kelvar.Engine;
 
-namespace Social;
+namespace Kelvar;
 
 /// <summary>Lets the row of a list slide up into its place and fade in, a moment after the row above it.</summary>
 public sealed partial class RowArrival : Component
@@ -13,17 +13,20 @@ public sealed partial class RowArrival : Component
     /// <summary>Rows further down come together with this one, also in a list that opens in its middle.</summary>
     private const int LastInTurn = 12;
 
+    private RectTransform _frame = null!;
     private float _time;
 
-    /// <param name="place">Of the row in its list, from the top.</param>
-    /// <param name="elapsed">Seconds since the list came. A row that is shown anew meanwhile goes on where it was.</param>
-    public static void Play(Component row, int place, double elapsed)
+    /// <param name="part">The row, or one of the things that stand in it.</param>
+    /// <param name="frame">Its content is shifted: what holds the part, or the part itself if it draws nothing but its content.</param>
+    /// <param name="row">From the top of the list.</param>
+    /// <param name="elapsed">Seconds since the list came. A part that is shown anew meanwhile goes on where it was.</param>
+    public static void Play(Component part, RectTransform frame, int row, double elapsed)
     {
-        var time = (float)elapsed - (Math.Min(place, LastInTurn) * SecondsBetweenRows);
+        var time = (float)elapsed - (Math.Min(row, LastInTurn) * SecondsBetweenRows);
         if (time < Seconds)
         {
-            var arrival = row.GetComponent<RowArrival>() ?? row.GameObject.AddComponent<RowArrival>();
-            (arrival._time, arrival.Enabled) = (time, true);
+            var arrival = part.GetComponent<RowArrival>() ?? part.GameObject.AddComponent<RowArrival>();
+            (arrival._frame, arrival._time, arrival.Enabled) = (frame, time, true);
             arrival.Move();
         }
     }
@@ -45,6 +48,6 @@ public sealed partial class RowArrival : Component
     {
         var left = 1 - Math.Clamp(_time / Seconds, 0, 1);
         (GetComponent<CanvasGroup>() ?? GameObject.AddComponent<CanvasGroup>()).Alpha = 1 - left;
-        Transform.Parent!.ContentShift = new Vector2(0, -Way * left * left);
+        _frame.ContentShift = new Vector2(0, -Way * left * left);
     }
 }
