@@ -48,7 +48,6 @@ internal static class RosterWalks
         tourist.Tap(tourist.FindAll<DragonCardUI>().First(card => card.DragonId != "" && tourist.IsWithinReach(card.GameObject)));
         tourist.Settle();
         tourist.Stop("roster-preview-book");
-        tourist.TapAt(default);
         MissOneHybrid(tourist);
         tourist.Stop("roster-book-complete");
     }
@@ -122,6 +121,7 @@ internal static class RosterWalks
         player.SetDragons(kinds.Where(kind => kind != missing).Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id!, Level = 1, Tier = 1 }));
         player.SetBookState(book.BookFamilies.ToDictionary(static family => family.Id!, family => Enumerable.Range(1, player.GetOwnedCountByFamily(family)).ToList()));
         player.UpdateBreedingCache();
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         ApplicationFacade.GetModel<BreedingModel>().BrimloBreedingEvents.Add(new BreedingEventV2 { CrossbreedBonus = 500 });
         tourist.Tap("bookTab");
         tourist.FindAll<BookOfDragonsListPanel>()[0].ScrollToTargetFamily(

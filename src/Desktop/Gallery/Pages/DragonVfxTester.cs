@@ -69,9 +69,15 @@ internal sealed class DragonVfxTester : Component
     private IEnumerator LevelUp()
     {
         _effect = Templates.Get<AnimationPlayer>("LevelUpEffect").Instantiate(Transform, active: true).GameObject;
-        _dragon.Cheer();
-        yield return Motions.UntilEnded(LevelUpState);
+        yield return Leap();
         Clear();
+    }
+
+    private IEnumerator Leap()
+    {
+        _dragon.Cheer();
+        yield return Motions.UntilEvent(TrainEvent);
+        yield return Motions.UntilEnded(LevelUpState);
     }
 
     /// <summary>The dragon changes in the middle of it, if it looks different a training later.</summary>
@@ -83,8 +89,7 @@ internal sealed class DragonVfxTester : Component
         _effect = background.GameObject;
         yield return background.Play(_kinds[_kind].ClassType);
         Change(_kind, _age + 1);
-        _dragon.Cheer();
-        yield return Motions.UntilEnded(LevelUpState);
+        yield return Leap();
         Clear();
     }
 }

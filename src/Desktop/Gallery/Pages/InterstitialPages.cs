@@ -56,12 +56,12 @@ internal static class InterstitialPages
         TitleLocalizationFallback = Key("Market day", "Markttag"),
     });
 
-    /// <summary>An offer with a sheep in it, recommended by a dragon.</summary>
+    /// <summary>An offer with a dragon in it, recommended by another.</summary>
     private static InterstitialItemModel Company() => SampleInterstitial.Of("Bargain", "home/buildings/hatchery", new()
     {
         Type = InterstitialEventType.SpecialOffer,
         Dragon = new() { Id = "skyvo_rubyfloat" },
-        FeatureId = SampleInterstitial.Offer(Key("In good company", "In guter Gesellschaft"), "mission chest hard", runes: 90, limit: 1, replaces: "coins_small"),
+        FeatureId = SampleInterstitial.Offer(Key("In good company", "In guter Gesellschaft"), "saitu_merrymast", runes: 90, limit: 1, replaces: "coins_small"),
         TitleLocalizationFallback = Key("In good company", "In guter Gesellschaft"),
     });
 
