@@ -117,7 +117,7 @@ internal static class RosterWalks
     {
         var (player, book) = (Tourist.Player, BookDatabase.Get());
         var kinds = DragonDatabase.Get().AllDragons.Where(static kind => kind.Species.CanBeOwned()).ToList();
-        var missing = kinds.Find(static kind => kind.Species.IsCrossSpecies())!;
+        var missing = kinds.Find(static kind => kind.Species.IsCrossSpecies() && DragonUtils.GetCardState(kind) == CardState.ParentsKnown)!;
         player.SetDragons(kinds.Where(kind => kind != missing).Select(static kind => new PlayerDragonData { Uid = kind.Id!, Id = kind.Id!, Level = 1, Tier = 1 }));
         player.SetBookState(book.BookFamilies.ToDictionary(static family => family.Id!, family => Enumerable.Range(1, player.GetOwnedCountByFamily(family)).ToList()));
         player.UpdateBreedingCache();

@@ -28,7 +28,7 @@ internal sealed class DragonVfxTester : Component
         terrace.Picture("nursery/care/scene_3_far", 576, 480, 1232, 480);
         terrace.Picture("nursery/care/scene_4_terrace", 576, 1189, 1232, 1318);
         terrace.Picture("nursery/care/dais", 596, 856, 1100, 380);
-        var tester = terrace.Place("effects", 576, 824, 1152, 2048).GameObject.AddComponent<DragonVfxTester>();
+        var tester = terrace.Place("effects", 576, 634, 1152, 2048).GameObject.AddComponent<DragonVfxTester>();
         tester._dragon = terrace.Use<DragonFigure>("DragonFigure", 586, 840);
         tester._dragon.Transform.LocalScale = new(1.44f);
         tester.Change(kind: 0, age: 1);
