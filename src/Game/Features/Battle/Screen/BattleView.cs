@@ -56,10 +56,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
     private BattleModel Model => _battle.Model;
 
-    /// <summary>The bars slide away while the loading screen still covers them.</summary>
     public override IEnumerator OnResolveView()
     {
-        HideBars();
         _battle = ApplicationFacade.GetManager<BattleManager>();
         var loading = SceneManager.LoadSceneAsync(GetSceneToLoad(), SceneMode.Single);
         while (!loading.IsDone)

@@ -1,4 +1,6 @@
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -22,7 +24,15 @@ public sealed partial class SlidingBar : Component
 
     public void SlideIn() => Slide(Show);
 
-    public void SlideOut() => Slide(Hide);
+    /// <summary>Behind the loading screen it goes at once, so that it is not seen to leave the screen that comes.</summary>
+    public void SlideOut()
+    {
+        Slide(Hide);
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>().LoadingView is { GameObject.Active: true })
+        {
+            _animator.Play(Hide, normalizedTime: 1);
+        }
+    }
 
     public void ShowAtOnce()
     {
