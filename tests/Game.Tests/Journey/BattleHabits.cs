@@ -111,7 +111,7 @@ internal static class BattleHabits
         throw new InvalidOperationException("The next node cannot be reached.");
     }
 
-    /// <summary>Fights the hardest tier that the team is up to, once.</summary>
+    /// <summary>Fights once, in a tier that the team is up to. Dragons need what each of them gives.</summary>
     private static bool Quest(Robot robot, TieredQuestType type)
     {
         var battles = robot.Battles;
@@ -124,7 +124,7 @@ internal static class BattleHabits
                 robot.TryTap(line.GetComponentsInChildren<Button>().Find(static button => button.GameObject is { Name: "start", ActiveInHierarchy: true }));
                 var tiers = line.GetComponentsInChildren<TieredQuestTierPanel>().Select(static tier => tier.BattleButton).OfType<Button>().ToList();
                 var dared = Player.GetCurrentLevel() < 12 ? 0 : Player.GetCurrentLevel() < 24 ? 1 : 2;
-                if (tiers.Count > 0 && robot.TryTap(tiers[Math.Min(dared, tiers.Count - 1)]))
+                if (tiers.Count > 0 && robot.TryTap(tiers[robot.Battles % (Math.Min(dared, tiers.Count - 1) + 1)]))
                 {
                     robot.GetFree();
                     Depart(robot);

@@ -8,6 +8,10 @@ namespace Kelvar.Game.Tests.Journeys;
 internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 {
     private const int MostRoundsInASitting = 3;
+    private const int RegionsByDay = 6;
+
+    /// <summary>After so many days the player has seen everything that costs no play money.</summary>
+    private const int LongJourney = 60;
 
     private static readonly TimeSpan Sitting = TimeSpan.FromMinutes(10);
 
@@ -54,6 +58,11 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
     private DateTimeOffset _satDown;
     private int _days;
 
+    private static ExplorationState Place => ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!;
+
+    /// <summary>Those by night count on from the others.</summary>
+    private static int Region => Place.CurrentRegionNumber + (Place.CurrentExplorationMode == ExplorationMode.Normal ? 0 : RegionsByDay);
+
     private TimeSpan Played => _played + (Now - _satDown);
 
     private DateTimeOffset Now => _robot.Tourist.Stage.Clock.GetUtcNow();
@@ -93,13 +102,19 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
             Assert.True(_robot.Battles > battles, $"There is nothing to do on day {_days}.");
             EndDay();
         }
+
+        if (days >= LongJourney)
+        {
+            Assert.True(Region > RegionsByDay, "The sixth region has been too much.");
+            Assert.Empty(_habits.Select(static habit => habit.Feature).Except(_opened.Keys));
+        }
     }
 
     public string Describe() => JsonSerializer.Serialize(new
     {
         days = _days,
         level = Robot.Player.GetCurrentLevel(),
-        region = ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!.CurrentRegionNumber,
+        region = Region,
         dragons = Robot.Player.Dragons.Count,
         battles = _robot.Battles,
         won = _robot.Won,
@@ -140,8 +155,8 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
     private void EndDay()
     {
         _days++;
-        var (player, place) = (Robot.Player, ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!);
-        tell($"Day {_days}, {Played.TotalMinutes:0} minutes, at {place.CurrentRegionNumber}.{place.CurrentChapterIndex + 1}.{place.CurrentNodeIndex + 1}, level {player.GetCurrentLevel()}, "
+        var player = Robot.Player;
+        tell($"Day {_days}, {Played.TotalMinutes:0} minutes, at {Region}.{Place.CurrentChapterIndex + 1}.{Place.CurrentNodeIndex + 1}, level {player.GetCurrentLevel()}, "
             + $"{_robot.Won} of {_robot.Battles} battles won, team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
             + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
             + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));

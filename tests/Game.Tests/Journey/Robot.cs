@@ -16,10 +16,10 @@ namespace Kelvar.Game.Tests.Journeys;
 internal sealed class Robot : IDisposable
 {
     private const float Frame = 1 / 20f;
-    private const float SecondsForAWord = 0.25f;
+    private const float SecondsForAWord = 0.3f;
     private const float LongestRead = 12;
-    private const float SecondsForATap = 0.8f;
-    private const float SecondsForAMove = 2.5f;
+    private const float SecondsForATap = 1.2f;
+    private const float SecondsForAMove = 4;
     /// <summary>Most answers are there after a few frames, and a sleep would take longer.</summary>
     private const int MostBusyWaits = 60;
 
@@ -27,6 +27,9 @@ internal sealed class Robot : IDisposable
 
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
     private const int MostIdleLessons = 20;
+
+    /// <summary>No fault, but a letter whose gift has to wait for room.</summary>
+    private static readonly string FullStores = $" {(int)ErrorType.MailNoRewards}";
 
     private readonly Traffic _traffic = new();
     private readonly Pupil _pupil;
@@ -62,7 +65,7 @@ internal sealed class Robot : IDisposable
     public static Component? View => Tourist.Screen.CurrentView as Component;
 
     private static bool IsLoading => !Startup.AppIsBound || !Tourist.Screen.ContextRoot.IsAlive || SplashScreenView.IsShown
-        || Tourist.Screen is { NavigationQueue.Count: > 0 } or { LoadingView.GameObject.Active: true };
+        || Tourist.Screen is { NavigationQueue.Count: > 0 } or { LoadingView.GameObject.Active: true } or { CurrentPopup.CurrentHandler: WorldAlphaConnectingPopupHandler };
 
     private static bool IsCovered => CorePopup.OpenCount > 0 || Tourist.Screen.CurrentPopup != null || Tourist.Screen.IsToolTipDisplayed();
 
@@ -130,6 +133,17 @@ internal sealed class Robot : IDisposable
     /// <summary>Taps the first thing on a path that a finger can reach.</summary>
     /// <returns>False when there is none.</returns>
     public bool TryTap(string path) => TryTap(Tourist.FindAll(path).Find(Tourist.IsWithinReach));
+
+    /// <summary>The same for what may take a moment to appear.</summary>
+    public bool TryTapSoon(string path)
+    {
+        for (var waited = 0; waited < 8 && !Sees(path); waited++)
+        {
+            Pass(0.5f);
+        }
+
+        return TryTap(path);
+    }
 
     public bool TryTap(Component? thing) => TryTap(thing is { IsAlive: true } ? thing.GameObject : null);
 
@@ -272,7 +286,8 @@ internal sealed class Robot : IDisposable
     {
         if (CorePopup.OpenCount > 0)
         {
-            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen), $"The player is told: {Tourist.Read()}");
+            var news = Tourist.Read();
+            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen) || news.EndsWith(FullStores, StringComparison.Ordinal), $"The player is told: {news}");
             _ = TryTap("stay") || TryTap("button") || TryTap("CloseBlock");
         }
         else if (View is BattleView && Battle is { } battle)

@@ -113,14 +113,13 @@ internal static class TownHabits
         }
 
         robot.TryTap("agree");
-        robot.Pass(2);
-        if (!robot.TryTap("ChatPanel/input"))
+        if (!robot.TryTapSoon("talk/input"))
         {
             return false;
         }
 
         robot.Tourist.Type("Good morning!");
-        return robot.TryTap("ChatPanel/send");
+        return robot.TryTapSoon("talk/send");
     }
 
     public static bool JoinGuild(Robot robot)
@@ -134,7 +133,7 @@ internal static class TownHabits
         robot.GetFree();
         robot.TryTap("hallTab");
         var guild = robot.Tourist.FindAll<GuildEntryPanel>().OrderBy(static entry => entry.Data.Guild.Type != GuildType.Open).FirstOrDefault();
-        return guild != null && robot.TryTapInList(guild) && robot.TryTap("profile/join") && robot.TryTap("yes");
+        return guild != null && robot.TryTapInList(guild) && robot.TryTapSoon("profile/join") && robot.TryTapSoon("yes");
     }
 
     public static bool Raid(Robot robot)
