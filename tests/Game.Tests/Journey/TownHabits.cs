@@ -122,18 +122,23 @@ internal static class TownHabits
         return robot.TryTapSoon("talk/send");
     }
 
+    /// <summary>Applies to one guild after the other. Those that are closed take him in later.</summary>
     public static bool JoinGuild(Robot robot)
     {
-        if (!Player.IsFeatureOpen(Feature.Guild) || GuildWalks.Model.IsGuilded)
+        if (GuildWalks.Model.IsGuilded)
         {
-            return false;
+            return robot.IsNew(nameof(JoinGuild));
         }
 
-        robot.TryTap("ZazAvadadBottomBar/guild");
-        robot.GetFree();
-        robot.TryTap("hallTab");
-        var guild = robot.Tourist.FindAll<GuildEntryPanel>().OrderBy(static entry => entry.Data.Guild.Type != GuildType.Open).FirstOrDefault();
-        return guild != null && robot.TryTapInList(guild) && robot.TryTapSoon("profile/join") && robot.TryTapSoon("yes");
+        if (Player.IsFeatureOpen(Feature.Guild) && robot.TryTap("ZazAvadadBottomBar/guild"))
+        {
+            robot.GetFree();
+            robot.TryTap("hallTab");
+            var guild = robot.Tourist.FindAll<GuildEntryPanel>().OrderBy(static entry => entry.Data.Guild.Type != GuildType.Open).FirstOrDefault();
+            _ = guild != null && robot.TryTapInList(guild) && robot.TryTapSoon("profile/join") && robot.TryTapSoon("yes");
+        }
+
+        return false;
     }
 
     public static bool Raid(Robot robot)
