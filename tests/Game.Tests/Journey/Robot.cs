@@ -65,7 +65,8 @@ internal sealed class Robot : IDisposable
     public static Component? View => Tourist.Screen.CurrentView as Component;
 
     private static bool IsLoading => !Startup.AppIsBound || !Tourist.Screen.ContextRoot.IsAlive || SplashScreenView.IsShown
-        || Tourist.Screen is { NavigationQueue.Count: > 0 } or { LoadingView.GameObject.Active: true } or { CurrentPopup.CurrentHandler: WorldAlphaConnectingPopupHandler };
+        || Tourist.Screen is { NavigationQueue.Count: > 0 } or { LoadingView.GameObject.Active: true } or { CurrentPopup.CurrentHandler: WorldAlphaConnectingPopupHandler }
+        || NetworkUtil.Reconnect is { IsAlive: true, IsOpen: true };
 
     private static bool IsCovered => CorePopup.OpenCount > 0 || Tourist.Screen.CurrentPopup != null || Tourist.Screen.IsToolTipDisplayed();
 
