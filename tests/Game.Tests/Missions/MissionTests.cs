@@ -73,6 +73,23 @@ public sealed class MissionTests : IDisposable
         Assert.Equal([30, 0, null, 7, 1], LocalSaveFile.LoadGame().MissionsStorage.CurrentPlayerMissions.Select(mission => mission?.CurrentCount));
     }
 
+    [Fact]
+    public void News_that_was_lost_with_the_connection_comes_with_the_player()
+    {
+        bool IsKnown() => Model.CurrentMissions is [{ Type: MissionType.DragonPet, CurrentCount: 3 }, ..];
+        _served.ChangeOnServer(player =>
+        {
+            player.Village.SetLevel(BuildingType.Missions, 1);
+            MissionWalks.Pin(player, 0, MissionType.DragonPet, 3, "5");
+        });
+        _served.Game.RunUntil(IsKnown);
+        Model.Clear();
+
+        _served.Ask(ServedGame.FetchPlayer());
+
+        _served.Game.RunUntil(IsKnown);
+    }
+
     private static ServerMissionData Record(MissionType type, int count, params string[] variables) =>
         new() { RawMissionType = (int)type, CurrentCount = count, RawVariables = [.. variables] };
 }

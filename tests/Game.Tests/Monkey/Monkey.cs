@@ -1,9 +1,11 @@
 using System.Numerics;
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Tutorials;
 using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.Features;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -20,6 +22,9 @@ internal sealed class Monkey : IDisposable
     /// <summary>No prepared player, but one who has all tutorials before him.</summary>
     public const string Newcomer = "newcomer";
 
+    /// <summary>No prepared player either, but one whom the tutorials of the arena and the guilds still await.</summary>
+    public const string Student = "student";
+
     private const int TapsInARound = 120;
     private const int MostStepsHome = 400;
     private const int MostTimesLost = 4;
@@ -28,6 +33,7 @@ internal sealed class Monkey : IDisposable
     private const int MostLooks = 10;
     private const float Frame = 1 / 30f;
 
+    private static readonly int[] LevelsOfLessons = [6, 7];
     private static readonly string[] Words = ["Wren", "hello there", "7", " ", "Ärger ß 龍 🐉", "<b>{0}</b> %s \\ \"", "Wren#1024", new('W', 300)];
     private static readonly Key[] EditingKeys = [Key.Enter, Key.Enter, Key.Backspace, Key.SelectAll, Key.Left, Key.Home, Key.Delete, Key.Tab];
     private static readonly TimeSpan[] Absences = [TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(40), TimeSpan.FromHours(9), TimeSpan.FromDays(1), TimeSpan.FromDays(8)];
@@ -38,6 +44,7 @@ internal sealed class Monkey : IDisposable
     private readonly Diary _diary;
     private readonly Reach _reach;
     private readonly string _name;
+    private readonly bool _isStudent;
     private Random _random;
     private Cable? _cable;
     private float _outage;
@@ -46,7 +53,8 @@ internal sealed class Monkey : IDisposable
 
     public Monkey(string player, string language, int seed, Diary diary)
     {
-        (_tourist, _random, _diary, _name) = (new Tourist(player == Newcomer ? null : player, language), new Random(seed), diary, $"monkey-{player}-{language}-{seed}");
+        (_tourist, _random, _diary, _name) = (new Tourist(player is Newcomer or Student ? null : player, language), new Random(seed), diary, $"monkey-{player}-{language}-{seed}");
+        _isStudent = player == Student;
         _reach = new Reach(seed);
         WebAddress.Opener = address => diary.Note($"the browser would show {address}");
         SystemNotice.Shower = (_, _) => { };
@@ -82,9 +90,19 @@ internal sealed class Monkey : IDisposable
 
     public void Play(int taps)
     {
+        if (_isStudent)
+        {
+            SkipFirstLessons();
+        }
+
         Start();
         for (var (round, timesLost) = (0, 0); _diary.Taps < taps && timesLost < MostTimesLost; round++)
         {
+            if (_isStudent && round < LevelsOfLessons.Length)
+            {
+                Promote(LevelsOfLessons[round]);
+            }
+
             (_isHasty, _isKeen) = (round > 0 && _random.Next(3) > 0, round % 3 == 1);
             for (var tap = 0; tap < TapsInARound && _diary.Taps < taps; tap++)
             {
@@ -119,6 +137,23 @@ internal sealed class Monkey : IDisposable
         _tourist.World.SkipsTutorials = false;
         _tourist.Game.Start();
         _tourist.Until(() => IsInGame || CorePopup.OpenCount > 0, "the game to open");
+        Pass(3);
+        Wait();
+    }
+
+    /// <summary>Arena and guilds learn at the start of the game whether their gates are yet to be opened.</summary>
+    private void SkipFirstLessons()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(arrives: false, meanwhile: static player =>
+            Array.ForEach([Lessons.Arena, Lessons.Guilds], lesson => player.Lessons.Set(lesson, TutorialOverallState.NotStarted)));
+    }
+
+    private void Promote(int level)
+    {
+        _diary.NoteTrouble($"the player reaches level {level}");
+        _tourist.World.ChangePlayer(1, player =>
+            player.Wallet[ResourceType.Xp] = Math.Max(player.Wallet[ResourceType.Xp], player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum()));
         Pass(3);
         Wait();
     }

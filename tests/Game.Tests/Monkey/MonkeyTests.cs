@@ -11,9 +11,9 @@ public sealed class MonkeyTests
 
     public static TheoryData<string> Players => [.. Names];
 
-    /// <summary>A short run would not get a newcomer far.</summary>
+    /// <summary>A short run would not get through any tutorial.</summary>
     private static IReadOnlyList<string> Names => Environment.GetEnvironmentVariable("MONKEY_PLAYER") is { Length: > 0 } chosen ? [chosen]
-        : Setting("MONKEY_TAPS", ShortRun) > ShortRun ? [.. PreparedPlayer.Names, Monkey.Newcomer]
+        : Setting("MONKEY_TAPS", ShortRun) > ShortRun ? [.. PreparedPlayer.Names, Monkey.Newcomer, Monkey.Student]
         : PreparedPlayer.Names;
 
     [Theory]

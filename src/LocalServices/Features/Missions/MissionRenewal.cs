@@ -11,8 +11,12 @@ internal sealed class MissionRenewal : IDueWork, IPlayerUpkeep
         }
     }
 
-    /// <summary>A game that has only lost its connection does not ask for the missions again.</summary>
-    public void Apply(Player player) => Plan(player);
+    /// <summary>A game that has only lost its connection does not ask for the missions again, and may have missed the last news of them.</summary>
+    public void Apply(Player player)
+    {
+        Plan(player);
+        player.Missions.Announce();
+    }
 
     public long? CatchUp(ServiceWorld world)
     {
