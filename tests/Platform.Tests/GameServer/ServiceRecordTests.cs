@@ -31,12 +31,12 @@ public sealed class ServiceRecordTests
         Assert.Equal(expected, SfcSerializer.ConvertValue(typeof(CampaignType), raw));
 
     [Theory]
-    [InlineData(10, 2, 100, "")]
-    [InlineData(20, 6, 0, "")]
+    [InlineData(10, 2L, 100, "")]
+    [InlineData(20, 6L, 0, "")]
     [InlineData(20, null, 0, "")]
-    [InlineData(21, 7, 0, "MMR 21 must be within range (10 - 20 inclusive)")]
-    [InlineData(15, 7, 0, "Match size 7 must be within range (2 - 6 inclusive)")]
-    [InlineData(15, 2, 101, "Number of excluded Ids 101 cannot exceed 100.")]
+    [InlineData(21, 7L, 0, "MMR 21 must be within range (10 - 20 inclusive)")]
+    [InlineData(15, 7L, 0, "Match size 7 must be within range (2 - 6 inclusive)")]
+    [InlineData(15, 2L, 101, "Number of excluded Ids 101 cannot exceed 100.")]
     public void A_search_for_a_live_match_keeps_to_its_bounds(long points, long? size, int excluded, string fault)
     {
         var request = new MatchmakingMakeRequest
