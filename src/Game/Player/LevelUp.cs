@@ -1,3 +1,4 @@
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -23,5 +24,7 @@ internal static class LevelUp
         {
             ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;
         }
+
+        SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().RefreshMessageCenter.Invoke(true);
     }
 }

@@ -44,10 +44,6 @@ public sealed class UpsellTests : IDisposable
     [Fact]
     public void What_runes_cannot_buy_is_not_offered_for_them()
     {
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 1, Proceed, Cancel);
-        _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
-        Expect("cancel");
-
         Checks.CheckHasEnoughResources.Invoke(ResourceType.AlphaKeys, 1, Proceed, Cancel);
         Assert.False(_served.WaitForPopup<UpsellPopupHandler>().ShowConfirmButton);
         BackOut();
@@ -58,6 +54,11 @@ public sealed class UpsellTests : IDisposable
         Assert.Equal(PopupState.DragonScales, _served.WaitForPopup<UpsellPopupHandler>().State);
         BackOut();
         Expect("cancel");
+
+        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 1, Proceed, Cancel);
+        _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        Expect("cancel");
+        _served.Game.RunUntil(static () => ServedGame.Navigation.Model.IsViewLoaded<ArenaView>());
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Authentication;
+using OmbrelNet.Framework.Implementation;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Ui;
@@ -32,6 +34,18 @@ public sealed class ErrorPopupTests : IDisposable
         _game.Stage.Run(frames: 30);
         Assert.Equal((1, false), (closed, popup.GameObject.Active));
         Assert.Same(popup, ApplicationFacade.GetResource<ErrorPopupPool>().Get());
+    }
+
+    [Theory]
+    [InlineData("The harbour is open again at noon.", "The harbour is open again at noon.")]
+    [InlineData(null, "The builders are at work. Please come back a little later.")]
+    public void Closed_services_say_themselves_why(string? reason, string message)
+    {
+        _game.Services[typeof(StatusInfo)] = new StatusInfo(new DisabledServices()) { Info = new StatusStruct { Message = reason } };
+        var popup = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
+        popup.Show(ErrorType.StatusOffline);
+
+        Assert.Contains(message, popup.GetComponentsInChildren<Label>().Select(static label => label.Text));
     }
 
     [Fact]

@@ -48,6 +48,8 @@ public sealed class TestNavigation : IServiceProvider, IDisposable
 
     public TestStage Stage { get; } = new();
 
+    public Dictionary<Type, object> Services { get; } = [];
+
     public KelvarNavigationManager Manager { get; }
 
     public KelvarNavigationModel Model => Manager.Model;
@@ -70,7 +72,7 @@ public sealed class TestNavigation : IServiceProvider, IDisposable
     }
 
     /// <summary>No service is needed here.</summary>
-    public object? GetService(Type serviceType) => null;
+    public object? GetService(Type serviceType) => Services.GetValueOrDefault(serviceType);
 
     public void Dispose()
     {

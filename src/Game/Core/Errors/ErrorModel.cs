@@ -121,6 +121,7 @@ public sealed class ErrorModel : IModel
         AddCredentialException linking => RecognizeLinking(linking),
         BootstrapException question => RecognizeQuestion(question),
         AuthenticationInitializationException => ErrorType.AuthentificationInitialization,
+        AuthenticationTokenException => ErrorType.AuthentificationToken,
         AuthenticationLoginException => ErrorType.AuthentificationLogin,
         RequestInvalidException => ErrorType.RequestInvalid,
         RequestInvalidResponseException => ErrorType.RequestInvalidResponse,

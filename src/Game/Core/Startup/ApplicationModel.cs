@@ -30,6 +30,7 @@ public sealed class ApplicationModel : IModel
 
     /// <summary>On a desktop the game shows its reminders itself, and needs nobody's leave.</summary>
     public LocalNotificationStatus NotificationsStatus { get; set; } = LocalNotificationStatus.Authorized;
+
     /// <summary>The template of the landscape behind the loading screen of the map.</summary>
     public GameObject? RegionLoadingImage { get; set; }
 

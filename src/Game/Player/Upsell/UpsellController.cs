@@ -231,8 +231,13 @@ public sealed class UpsellController : IController
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, HudEntryPoint.UpsellHUD, ViewType.user_select);
     }
 
-    private static void ShowNotEnoughMedalPopup(Action? cancel) =>
-        ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description", cancel).ShowClose = true;
+    /// <summary>Medals are won, not bought.</summary>
+    private static void ShowNotEnoughMedalPopup(Action? cancel)
+    {
+        var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description", cancel);
+        (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_goto_pvp_btn", true);
+        popup.ButtonCallback += static () => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+    }
 
     private static UpsellPopupHandler ShowMissing(ResourceType resource, int missing, string messageKey, Action? cancel)
     {

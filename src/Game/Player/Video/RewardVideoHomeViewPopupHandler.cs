@@ -34,6 +34,7 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<GenericPo
 
         var events = ApplicationFacade.GetEventBus<RewardVideoEventBus>();
         _connections.Connect(events.OnVideoEnded, SetWaitingForReward);
+        _connections.Connect(events.OnVideoStateAfterWatch, UpdateButtonVisuals);
         _connections.Connect(events.OnVideoResourceReceived, UpdateButtonVisuals);
         _connections.Connect(events.OnCollectReward, () => Close());
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().RewardVideoInteract.Invoke(Placement, RewardVideoFunnel.AdRequest, "");

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -30,6 +31,12 @@ public sealed partial class ErrorPopupHandler : CorePopup
         Open();
         var texts = ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(errorType);
         _title.ShowWithLocalization(texts.TitleLocId);
+        if (errorType == ErrorType.StatusOffline && ApplicationFacade.GetService<StatusInfo>() is { } status)
+        {
+            // Who has closed the village says best why, and for how long.
+            customErrorMessage = status.Info?.Message;
+        }
+
         _message.Show(string.IsNullOrEmpty(customErrorMessage) ? texts.MessageLocId : null, customErrorMessage);
         ShowWayOut(texts);
         if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown)
