@@ -52,8 +52,9 @@ public sealed class OutsideScreenTests : IDisposable
         var videos = ApplicationFacade.GetManager<RewardVideoManager>();
         videos.WatchVideoForPlacement(PlacementCategory.HomeView);
         _tourist.Pass(2);
-        videos.NotifyApplicationPause(true);
+        Stage.Current.ChangePause(true);
         _tourist.Pass(7);
+        Stage.Current.ChangePause(false);
         _tourist.Tap("closeVideo");
         _tourist.Settle();
         Assert.Equal(RewardVideoPlacementState.ReadyToWatch, ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.HomeView));

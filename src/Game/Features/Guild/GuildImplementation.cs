@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -106,14 +107,18 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
     public void OnCreateGuildUpsellRequired(Action onAgreePayment) =>
         ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, GetCreateGuildCost(), onAgreePayment, null);
 
-    public void OnPaidCreateGuild() => ApplicationFacade.GetManager<IBackend>().PayCreateGuild(new CreateGuildRequest()).AddFulfilled(static response =>
+    public void OnPaidCreateGuild()
     {
-        if (response.UpdatedResources.Count > 0)
+        AudioPlayer.PlayOnce(AudioEvents.Guild.GetGuildCreated());
+        ApplicationFacade.GetManager<IBackend>().PayCreateGuild(new CreateGuildRequest()).AddFulfilled(static response =>
         {
-            Player.SetResources(response.UpdatedResources);
-            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        }
-    });
+            if (response.UpdatedResources.Count > 0)
+            {
+                Player.SetResources(response.UpdatedResources);
+                ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            }
+        });
+    }
 
     public List<string> GetGuildOnlineStorageScoreKey() => ["alpha_pts"];
 

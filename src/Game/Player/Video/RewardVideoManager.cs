@@ -25,6 +25,7 @@ public sealed class RewardVideoManager : IManager
         mediator.OnVideoRewardedHandler = OnVideoRewarded;
         mediator.OnVideoAvailabilityChangedHandler = isAvailable => Events.OnVideoAvailabilityChanged.Invoke(isAvailable);
         mediator.OnVideoClosedByUserHandler = OnVideoClosedByUser;
+        RuntimeHook.OnApplicationPaused += NotifyApplicationPause;
     }
 
     private static RewardVideoEventBus Events => ApplicationFacade.GetEventBus<RewardVideoEventBus>();
@@ -61,8 +62,11 @@ public sealed class RewardVideoManager : IManager
     {
     }
 
-    public void Dispose() =>
+    public void Dispose()
+    {
+        RuntimeHook.OnApplicationPaused -= NotifyApplicationPause;
         (_mediator.OnVideoRewardedHandler, _mediator.OnVideoAvailabilityChangedHandler, _mediator.OnVideoClosedByUserHandler) = (null, null, null);
+    }
 
     private static void OnVideoClosedByUser()
     {

@@ -8,9 +8,6 @@ namespace Kelvar;
 /// <summary>Makes one state of each placement out of the options, the server's state, the player's tokens and the videos at hand.</summary>
 public sealed class RewardVideoModel : IModel
 {
-    public const string CdnUrlPath = "MessageCenter/Interstitials/";
-    public const string CdnUrlBackgroundImagePath = "interstitial_ironsource.jpg";
-
     private const string ServiceName = "IRONSOURCE";
 
     private static readonly Dictionary<PlacementCategory, RewardVideoContext> Contexts = new()

@@ -1,9 +1,11 @@
+using System.Collections;
 using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -65,9 +67,12 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppClicks.Invoke(_entryPoint, GetOfferId(), GetIapType().ToString());
     }
 
-    private static void GoToShop()
+    private static void GoToShop() => RuntimeHook.StartRoutine(LeaveForShop().ToRecursive());
+
+    /// <summary>A popup that closes may let the next one open, which would lie over the shop.</summary>
+    private static IEnumerator LeaveForShop()
     {
-        ApplicationFacade.GetManager<KelvarNavigationManager>().BackOutPopup();
+        yield return ApplicationFacade.GetManager<KelvarNavigationManager>().CloseAllPopups();
         ShopView.OpenRuneShop(scrollToRunesSection: false);
     }
 
