@@ -50,7 +50,7 @@ internal static class VillageHabits
     public static bool WatchFilm(Robot robot) => robot.TryTap("HomeView/film") && robot.Agree();
 
     /// <summary>What doesn't fit into the stores stays in the letters.</summary>
-    public static bool ReadMail(Robot robot) => HasRoom && robot.TryTap("HomeView/post") && robot.TryTap("mail") && robot.TryTap("claimAll");
+    public static bool ReadMail(Robot robot) => HasRoom && robot.TryTap("HomeView/post") && robot.TryTap("tabs/mail") && robot.TryTap("claimAll");
 
     /// <summary>Takes what the shop gives away.</summary>
     public static bool TakeGifts(Robot robot)
