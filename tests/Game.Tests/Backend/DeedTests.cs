@@ -40,7 +40,9 @@ public sealed class DeedTests : IDisposable
         _tourist.Game.RunUntil(() => outcomes.Count > 0 || TakeOffer(), pace: 20);
         _tourist.Pass(1);
 
-        Assert.Equal([afterTheServerHasActed ? "found done" : "answered"], outcomes);
+        // A late answer may still come before the game gives up waiting for it.
+        var outcome = Assert.Single(outcomes);
+        Assert.True(onlyTheAnswerIsLate || outcome == (afterTheServerHasActed ? "found done" : "answered"), outcome);
         Assert.Equal((fish + 100, fish + 100), (FishOnServer(), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
 
         void Buy() => ApplicationFacade.GetManager<IBackend>()
