@@ -27,7 +27,7 @@ public sealed class DeedTests : IDisposable
 
         cable.PullAt("n.upsell.resource", afterTheServerHasActed);
         Buy();
-        _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || FishOnServer() > fish));
+        _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || (FishOnServer() > fish && cable.HasLostAnswer)));
         if (onlyTheAnswerIsLate)
         {
             cable.Resume();

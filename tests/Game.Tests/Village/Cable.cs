@@ -13,6 +13,7 @@ internal sealed class Cable : IDisposable
     private volatile CancellationTokenSource _connections = new();
     private volatile Trap? _trap;
     private volatile bool _isPulled;
+    private volatile bool _hasLostAnswer;
 
     public Cable(int serverPort)
     {
@@ -24,6 +25,9 @@ internal sealed class Cable : IDisposable
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     public bool IsPulled => _isPulled;
+
+    /// <summary>Whether anything from the server has got lost since the game's command pulled it.</summary>
+    public bool HasLostAnswer => _hasLostAnswer;
 
     /// <summary>A command at which the connection ends, every time.</summary>
     public byte[]? HangsUpAt { get; set; }
@@ -101,12 +105,16 @@ internal sealed class Cable : IDisposable
             var arrives = !_isPulled;
             if (isFromGame && _trap is { } trap && bytes.AsSpan(0, count).IndexOf(trap.Command) >= 0)
             {
-                (_trap, _isPulled, arrives) = (null, true, trap.Arrives);
+                (_trap, _hasLostAnswer, _isPulled, arrives) = (null, false, true, trap.Arrives);
             }
 
             if (arrives)
             {
                 await to.GetStream().WriteAsync(bytes.AsMemory(0, count), broken);
+            }
+            else if (!isFromGame)
+            {
+                _hasLostAnswer = true;
             }
         }
     }
