@@ -168,7 +168,6 @@ public sealed class UpsellController : IController
         }
     }
 
-    /// <summary>Dragons are drawn in the shop only, so there is no button for them here.</summary>
     private static void ShowDragonUpsellPopup(string dragonId, int required, Action? cancel)
     {
         var popup = ShowUpsellPopup(UpsellPopupHandler.PopupState.DragonCopy, cancel);
