@@ -40,9 +40,7 @@ public sealed class DeedTests : IDisposable
         _tourist.Game.RunUntil(() => outcomes.Count > 0 || TakeOffer(), pace: 20);
         _tourist.Pass(1);
 
-        // A late answer may still come before the game gives up waiting for it.
-        var outcome = Assert.Single(outcomes);
-        Assert.True(onlyTheAnswerIsLate || outcome == (afterTheServerHasActed ? "found done" : "answered"), outcome);
+        Assert.Equal([afterTheServerHasActed ? "found done" : "answered"], outcomes);
         Assert.Equal((fish + 100, fish + 100), (FishOnServer(), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
 
         void Buy() => ApplicationFacade.GetManager<IBackend>()
