@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.People;
 using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -27,7 +28,7 @@ public sealed class DeedTests : IDisposable
 
         cable.PullAt("n.upsell.resource", afterTheServerHasActed);
         Buy();
-        _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || (FishOnServer() > fish && cable.HasLostAnswer)));
+        _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || (OnServer(ResourceType.Fish) > fish && cable.HasLostAnswer)));
         if (onlyTheAnswerIsLate)
         {
             cable.Resume();
@@ -41,7 +42,7 @@ public sealed class DeedTests : IDisposable
         _tourist.Pass(1);
 
         Assert.Equal([afterTheServerHasActed ? "found done" : "answered"], outcomes);
-        Assert.Equal((fish + 100, fish + 100), (FishOnServer(), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
+        Assert.Equal((fish + 100, fish + 100), (OnServer(ResourceType.Fish), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
 
         void Buy() => ApplicationFacade.GetManager<IBackend>()
             .SendRequest(new UpsellBuyResourceRequest { ResourceID = nameof(ResourceType.Fish), ResourceAmount = "100" })
@@ -51,6 +52,34 @@ public sealed class DeedTests : IDisposable
                 Tourist.Player.SetResources(answer.UpdatedResources);
                 outcomes.Add("answered");
             });
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Letters_are_claimed_once_when_the_answer_is_late(bool all)
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        _tourist.ChangeMail(mail => mail.Send("end of the trail"));
+        _tourist.OpenMailbox();
+        var (runes, errors) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), new HashSet<string>());
+
+        cable.PullAt("n.msgcenter.consume", arrives: true);
+        _tourist.Tap(all ? _tourist.FindAll("claimAll")[0].Transform : _tourist.FindAll<MailboxItemPanel>().First(row => row.Mail!.Type == MailboxItemType.GiveRunes));
+        _tourist.Game.RunUntil(() => cable.IsPulled && OnServer(ResourceType.Rune) > runes && cable.HasLostAnswer);
+        cable.Resume();
+        _tourist.Game.RunUntil(
+            () =>
+            {
+                errors.UnionWith(_tourist.FindAll<ErrorPopupHandler>().Where(popup => popup.IsOpen).Select(popup => VillageGame.Read(popup.GameObject)));
+                return errors.Count > 0 || (Tourist.Player.GetResourceAmount(ResourceType.Rune) > runes && Tourist.Screen.CurrentView is not RewardSequenceView);
+            },
+            pace: 20);
+
+        Assert.Empty(errors);
+        Assert.Equal(OnServer(ResourceType.Rune), Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 
     [Theory]
@@ -104,7 +133,7 @@ public sealed class DeedTests : IDisposable
         Assert.Equal(2, ApplicationFacade.GetModel<FloatingNotificationModel>().NotificationPool!.Count);
     }
 
-    private int FishOnServer() => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(held => held.Type == ResourceType.Fish)!.Amount;
+    private int OnServer(ResourceType type) => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(held => held.Type == type)!.Amount;
 
     /// <summary>Tries again where the game offers it.</summary>
     private bool TakeOffer()

@@ -5,6 +5,7 @@ using Kelvar.LocalServices.GameServer;
 using OmbrelNet.GameServer;
 using OmbrelNet.WebServices;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.People;
 
@@ -97,6 +98,19 @@ public sealed class MessageCenterTests : IDisposable
             player.State.Mail.Mails.Single(mail => mail.Key == late.MailId).Expires = player.Now - 1;
             Assert.All([gift, letter, late], mail => Assert.Throws<CommandException>(() => player.Mail.Claim(mail.MailId)));
         });
+    }
+
+    [Fact]
+    public void A_notice_that_is_put_away_once_more_is_just_gone()
+    {
+        var notice = "";
+        _tourist.ChangeMail(mail => notice = mail.Notify(title: null, text: null).Key);
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var answer = ApplicationFacade.GetManager<IBackend>().SendRequest(new ConsumeMailAcknowledged { MailId = notice });
+            _tourist.Until(() => answer.IsDone);
+            Assert.False(answer.Payload?.MessageCenterData.PendingAcknowledgementMailData.ContainsKey(notice) ?? true);
+        }
     }
 
     [Theory]

@@ -126,7 +126,7 @@ public sealed class Mailbox(Player player)
 
         var live = EventMails.Find(live => live.Name == id);
         player.Rewards.Source = RewardSource.Gift;
-        return live != null && State.Claimed.Add(id) ? player.Rewards.Give((string?)live.Data["res"]) : throw NoSuchMail(id);
+        return live != null && State.Claimed.Add(id) ? player.Rewards.Give((string?)live.Data["res"]) : throw new CommandException($"The player has no such mail \"{id}\".", ErrorType.Mail);
     }
 
     /// <summary>The gifts of events aren't among them.</summary>
@@ -134,8 +134,6 @@ public sealed class Mailbox(Player player)
 
     /// <summary>Throws away a mail that brings nothing. False when there is no such mail.</summary>
     public bool Delete(string id) => State.Mails.RemoveAll(mail => mail.Key == id && !GivesSomething(mail)) > 0;
-
-    internal static CommandException NoSuchMail(string id) => new($"The player has no such mail \"{id}\".", ErrorType.Mail);
 
     private static bool GivesSomething(Mail mail) => mail.Kept != null || Letter.All.GetValueOrDefault(mail.Letter ?? "")?.GivesSomething == true;
 

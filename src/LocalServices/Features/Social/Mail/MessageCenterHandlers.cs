@@ -38,10 +38,14 @@ internal sealed class ConsumeAllMailHandler : ClaimMailHandler<ConsumeAllMailWit
     protected override ConsumeAllMailWithResourceResponse Handle(ConsumeAllMailWithResourceRequest request, Player player) => Tell(player.Mail.ClaimAll(), player);
 }
 
+/// <summary>The game sends this again when the answer is late, so a notice that is gone already is no fault.</summary>
 internal sealed class AcknowledgeMailHandler : PlayerCommandHandler<ConsumeMailAcknowledged, ConsumeMailAcknowledgedResponse>
 {
-    protected override ConsumeMailAcknowledgedResponse Handle(ConsumeMailAcknowledged request, Player player) =>
-        player.Mail.Delete(request.MailId) ? new() { MessageCenterData = player.Mail.Describe() } : throw Mailbox.NoSuchMail(request.MailId);
+    protected override ConsumeMailAcknowledgedResponse Handle(ConsumeMailAcknowledged request, Player player)
+    {
+        player.Mail.Delete(request.MailId);
+        return new() { MessageCenterData = player.Mail.Describe() };
+    }
 }
 
 /// <summary>The game sends this again until it has got through, so a letter that is gone already is no fault.</summary>

@@ -20,7 +20,7 @@ public sealed class ConsumeMailAcknowledged : SfcRequest<ConsumeMailAcknowledged
     [SfcParameter("mail_id")] public string MailId { get; set; } = "";
 }
 
-public abstract class ConsumedMailResponse : SfcResponse
+public abstract class ConsumedMailResponse : BackendResponse
 {
     [SfcParameter("rewards")] public RewardPayload Rewards { get; set; } = new();
     [SfcParameter("res")] public List<ResourceData> UpdatedResources { get; set; } = [];

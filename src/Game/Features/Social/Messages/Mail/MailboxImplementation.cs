@@ -79,7 +79,7 @@ public sealed class MailboxImplementation : IMailbox
                 return;
             case var _ when mail.CanBeClaimed():
                 mail.DeleteMessage();
-                Claim(new ConsumeMailWithResourceTask(mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, OnMailConsumed));
+                Claim(new ConsumeMailWithResourceTask(mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, OnMailConsumed, OnMailFoundConsumed));
                 break;
             case GoToUrlMailItemModel link:
                 UrlUtils.OpenURL(link.UrlRedirect);
@@ -110,7 +110,7 @@ public sealed class MailboxImplementation : IMailbox
     public void ConsumeAllMail()
     {
         MessageAnalytics.SendClaimEvent(from mail in Model.Mails where mail.Status == MessageStatus.Consumed select mail.MailId, isClaimAll: true);
-        Claim(new ConsumeAllMailWithResourceTask(OnMailConsumed));
+        Claim(new ConsumeAllMailWithResourceTask(OnMailConsumed, OnMailFoundConsumed));
     }
 
     /// <summary>All other mails have commands of their own, or aren't the server's.</summary>
@@ -145,9 +145,21 @@ public sealed class MailboxImplementation : IMailbox
 
     private static void GiveUpClaim(ErrorType errorType)
     {
+        LeaveRewards();
+        ShowMailError(errorType);
+    }
+
+    private static void LeaveRewards()
+    {
         Navigation.RemoveView<RewardSequenceView>();
         ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.Invoke(true);
-        ShowMailError(errorType);
+    }
+
+    /// <summary>The player has it all, but nothing tells any more what it was.</summary>
+    private static void OnMailFoundConsumed()
+    {
+        LeaveRewards();
+        AskAgain();
     }
 
     /// <summary>A new level that opens something is celebrated in the village.</summary>
