@@ -28,8 +28,7 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
             {
                 _tourist.Stage.Press(Key.Back);
                 _tourist.Pass(0.5f);
-                _tourist.Stage.Press(Key.Back);
-                _tourist.Until(() => CorePopup.OpenCount == 0, "the question whether to quit to go");
+                _tourist.Until(DeclineToQuit, "the question whether to quit to go");
             }
 
             for (var taps = 0; taps < 3 && Pupil.Tutorials.IsLeading(); taps++)
@@ -39,6 +38,17 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
             }
         };
         Finish(pupil, tutorial);
+
+        // The key does nothing while the question is still coming up.
+        bool DeclineToQuit()
+        {
+            if (CorePopup.OpenCount > 0)
+            {
+                _tourist.Stage.Press(Key.Back);
+            }
+
+            return CorePopup.OpenCount == 0;
+        }
     }
 
     [Theory]

@@ -14,6 +14,7 @@ internal sealed class RaidDeparture : IDisposable
     private readonly WorldAlphaEventBus _eventBus = ApplicationFacade.GetEventBus<WorldAlphaEventBus>();
     private readonly WorldAlphaModel _raids = ApplicationFacade.GetModel<WorldAlphaModel>();
     private readonly BattleModel.BattleSetupInfo _setup = ApplicationFacade.GetModel<BattleModel>().SetupInfo;
+    private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
     private readonly RuntimeHook.TimedEvent _watch;
     private readonly Action _backOut;
     private readonly Action<int, DragonClass> _showHealth;
@@ -61,10 +62,13 @@ internal sealed class RaidDeparture : IDisposable
         }
     }
 
-    /// <summary>A team that is on its way is not called back: the server lets it in or says why not.</summary>
+    /// <summary>
+    /// A team that is on its way is not called back: the server lets it in or says why not.
+    /// When the game restarts, the screen outlives the models for a moment.
+    /// </summary>
     private void LeaveWhenOver()
     {
-        var isRunning = _raids.FindBattle(_setup.WorldAlphaEventId) is { State: WorldAlphaState.InProgress } raid && raid.EndTimestamp > WorldAlphaModel.Now;
+        var isRunning = _raids.FindBattle(_setup.WorldAlphaEventId) is { State: WorldAlphaState.InProgress } raid && raid.EndTimestamp > _time.ServerUnixMillisecondTimestamp;
         if (!isRunning && Navigation.Model is { CurrentView: BattleInfoView, CurrentPopup: null, NavigationQueue.Count: 0 })
         {
             _backOut();
