@@ -17,6 +17,8 @@ public sealed class JourneyTests(ITestOutputHelper output)
         }
         catch (Exception error)
         {
+            // Between two sittings there is no game that could be described.
+            output.WriteLine($"{error}");
             throw new InvalidOperationException($"{error.Message}\n{journey.Describe()}\n{journey.DescribeMishap()}", error);
         }
 
