@@ -72,14 +72,16 @@ public sealed class TestGame : IDisposable
     public void Start(bool acceptTerms = true)
     {
         Startup.BootstrapBeforeLoad();
+        if (acceptTerms)
+        {
+            // Before the boot begins, which comes to the question within a frame or two.
+            Application.BindingDone.ConnectOnce(static () => ApplicationFacade.GetService<TermsOfService>()!.Agree());
+        }
+
         Stage.Stage.LoadScene(Startup.FirstScene);
         var start = Startup.BootstrapGame();
         RunUntil(() => start.IsCompleted);
         start.GetAwaiter().GetResult();
-        if (acceptTerms)
-        {
-            ApplicationFacade.GetService<TermsOfService>()!.Agree();
-        }
     }
 
     /// <summary>The same up to the moment from which popups can be shown.</summary>
