@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Data;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -21,10 +22,9 @@ public sealed class RankUpPopupHandler : PopupHandlerBase<GenericPopupView>
     public override void OnShow()
     {
         var kind = PlayerDragonData.Data!;
-        var palette = Swatches.DragonClasses.GetPalette(kind.ClassType);
-        _connections.Connect(ApplicationFacade.GetEventBus<NurturingEventBus>().StarAnimationComplete, () => PopupView.Ability.ExecuteIconAnimation(palette));
-        PopupView.Progress.ShowRankUpVariationAnimated(ApplicationFacade.GetModel<NurturingModel>().LevelUpInformation, kind);
-        PopupView.Ability.Show(kind.GetAbility()!, PlayerDragonData.AbilityRank, hideRank: false, palette, NumericChangeStyle);
+        var info = ApplicationFacade.GetModel<NurturingModel>().LevelUpInformation;
+        PopupView.Progress.ShowRankUpVariationAnimated(info, kind);
+        ShowAbility(kind, info.AbilityUpgraded);
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
         base.OnShow();
     }
@@ -43,6 +43,21 @@ public sealed class RankUpPopupHandler : PopupHandlerBase<GenericPopupView>
         if (IsDismissed)
         {
             GoOn();
+        }
+    }
+
+    /// <summary>At its highest rank an ability stays as it is.</summary>
+    private void ShowAbility(DragonData kind, bool hasRisen)
+    {
+        var (ability, rank, palette) = (kind.GetAbility()!, PlayerDragonData.AbilityRank, Swatches.DragonClasses.GetPalette(kind.ClassType));
+        if (hasRisen)
+        {
+            _connections.Connect(ApplicationFacade.GetEventBus<NurturingEventBus>().StarAnimationComplete, () => PopupView.Ability.ExecuteIconAnimation(palette));
+            PopupView.Ability.ShowRankUp(ability, rank, hideRank: false, palette, NumericChangeStyle);
+        }
+        else
+        {
+            PopupView.Ability.ShowNoRankUp(ability, rank, hideRank: false, palette, NumericChangeStyle);
         }
     }
 
