@@ -1,5 +1,9 @@
+using Kelvar.Core;
 using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Match3;
 using Ombrel.Match3Engine;
+using Ombrel.Match3Engine.Utilities;
 using Zodireru.Mvc;
 using Random = Ombrel.Match3Engine.Random;
 
@@ -9,7 +13,7 @@ namespace Kelvar.Battle;
 /// One battle: its board, its rules and its abilities. The same set-up, generators and commands always give the same battle, so the
 /// screen, the simulator, replays and a server that checks moves all use this class.
 /// </summary>
-public partial class BattleManager : IManager
+public class BattleManager : IManager
 {
     private readonly Random _boardRandomAtStart;
     private readonly Random _rulesRandomAtStart;
@@ -137,5 +141,1161 @@ public partial class BattleManager : IManager
         {
             throw new InvalidDataException($"The battle \"{Model.CurrentBattleId}\" of type {Type} has no waves.");
         }
+    }
+
+    /// <summary>Which special tile is tapped first.</summary>
+    private static readonly TileType[] AutoplayTilePriority = [TileType.Color, TileType.Bomb, TileType.Row, TileType.Column];
+
+    /// <summary>A generator of its own: autoplay chooses moves, but changes nothing about what they do.</summary>
+    private readonly Random _autoPlayRandom;
+
+    /// <summary>Seconds that autoplay waits for a charged dragon to be shown as ready.</summary>
+    private const float SPIRIT_MAXED_ANIM_TIMEOUT = 2.3f;
+
+    private IEnumerator<float>? _delayedAutoPlay;
+    private double _autoPlayResumes;
+    private AutoplayMode _autoPlayOnReconnect;
+
+    public AutoplayMode AutoPlay { get; private set; }
+
+    public bool AutoPlayEnabled => AutoPlay != AutoplayMode.Off;
+
+    /// <summary>Whether the player casts by hand.</summary>
+    public bool AbilityInputEnabled => AutoPlay != AutoplayMode.Auto;
+
+    /// <summary>Seconds before the first move after autoplay is switched on.</summary>
+    public float AutoPlayDelayMin { get; set; } = 0.8f;
+
+    /// <summary>Seconds before each later move.</summary>
+    public float AutoPlayDelayMax { get; set; } = 1f;
+
+    /// <summary>Seconds after each cast.</summary>
+    public float AutoPlayAbilityDelay { get; set; } = 0.3f;
+
+    public void SetAutoPlayMode(AutoplayMode newMode)
+    {
+        AutoPlay = newMode;
+        _delayedAutoPlay = AutoPlayEnabled && Interactable ? _delayedAutoPlay ?? DelayedAutoPlay(first: true) : null;
+        EventBus.AutoPlayStatusChanged.Invoke(newMode);
+    }
+
+    public void ToggleAutoPlayMode() => SetAutoPlayMode(AutoPlayEnabled ? AutoplayMode.Off : AutoplayMode.Auto);
+
+    /// <summary>Autoplay rests while there is no connection.</summary>
+    public void PlayerDisconnect()
+    {
+        if (AutoPlayEnabled)
+        {
+            _autoPlayOnReconnect = AutoPlay;
+            SetAutoPlayMode(AutoplayMode.Off);
+        }
+    }
+
+    /// <summary>Takes up what a lost connection interrupted. The last turn against an alpha is left to the player.</summary>
+    public void RestoreAutoplay()
+    {
+        var mode = _autoPlayOnReconnect;
+        _autoPlayOnReconnect = AutoplayMode.Off;
+        if (mode != AutoplayMode.Off && !BattleSystem.IsLastAlphaTurn)
+        {
+            SetAutoPlayMode(mode);
+        }
+    }
+
+    /// <summary>Stops autoplay without telling anybody, so that the next battle begins with the player's choice.</summary>
+    public void OnFleeBattle() => AutoPlay = _autoPlayOnReconnect = AutoplayMode.Off;
+
+    /// <summary>One turn of autoplay: casts what is ready or, when nothing is, makes a move. The values are the seconds to wait.</summary>
+    protected IEnumerator<float> DelayedAutoPlay(bool first)
+    {
+        yield return first ? AutoPlayDelayMin : AutoPlayDelayMax;
+        if (!AutoPlayEnabled || !Interactable || IsWaveChangePending)
+        {
+            yield break;
+        }
+
+        var hasCast = false;
+        var givesUpAt = Now + SPIRIT_MAXED_ANIM_TIMEOUT;
+        while (CastNextAbility() is var casts && (casts || (IsAbilityAppearing() && Now < givesUpAt)))
+        {
+            hasCast |= casts;
+            givesUpAt = casts ? Now + AutoPlayAbilityDelay + SPIRIT_MAXED_ANIM_TIMEOUT : givesUpAt;
+            yield return casts ? AutoPlayAbilityDelay : 0f;
+        }
+
+        if (!hasCast && Interactable)
+        {
+            MakeMove();
+        }
+    }
+
+    private double Now => Stage?.GameTime ?? 0;
+
+    /// <summary>A dragon is charged, but the screen has not yet shown that it is ready.</summary>
+    private bool IsAbilityAppearing() =>
+        BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.CanCastAbilityAfterAnimation() && !dragon.CanCastAbility());
+
+    private bool CastNextAbility()
+    {
+        foreach (var dragon in BattleSystem.AllPlayerDragons)
+        {
+            if (dragon.CanCastAbility() && AbilityCast(dragon))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void UpdateAutoplay()
+    {
+        if (!AutoPlayEnabled)
+        {
+            return;
+        }
+
+        if (_delayedAutoPlay is null)
+        {
+            if (Interactable && !IsWaveChangePending)
+            {
+                _delayedAutoPlay = DelayedAutoPlay(first: false);
+                _autoPlayResumes = 0;
+            }
+        }
+        else if (Stage!.GameTime >= _autoPlayResumes)
+        {
+            if (_delayedAutoPlay.MoveNext())
+            {
+                _autoPlayResumes = Stage.GameTime + _delayedAutoPlay.Current;
+            }
+            else
+            {
+                _delayedAutoPlay = null;
+            }
+        }
+    }
+
+    /// <summary>A tap is always better than a swap. A board without either leaves the turn to the enemies.</summary>
+    private void MakeMove()
+    {
+        using var taps = GridController.GetAllTileTaps(Board);
+        using var swaps = GridController.GetAllTileSwaps(Board);
+        if (taps.Count > 0)
+        {
+            ExecuteSwap(taps.MinBy(tap => Array.IndexOf(AutoplayTilePriority, (TileType)Board.TileGrid[tap.FromCoord]!.SpecialTypeIndex)));
+        }
+        else if (swaps.Count > 0)
+        {
+            ExecuteSwap(GetBestSwap(swaps));
+        }
+        else
+        {
+            SkipTurn();
+        }
+    }
+
+    /// <summary>One of the swaps that match most, drawn among equals.</summary>
+    private TileSwap GetBestSwap(List<TileSwap> swaps)
+    {
+        using var best = ListPool.GetList<TileSwap>();
+        var bestCount = 0;
+        foreach (var swap in swaps)
+        {
+            var count = MatchPredictor.GetMatchedTileCount(Board, swap);
+            if (count > bestCount)
+            {
+                best.Clear();
+                bestCount = count;
+            }
+
+            if (count == bestCount)
+            {
+                best.Add(swap);
+            }
+        }
+
+        return best[_autoPlayRandom.Next(best.Count)];
+    }
+
+    /// <summary>No board needs as many steps; a match that never ends must not stop the game.</summary>
+    private const int MostBoardSteps = 100;
+
+    private TileSwap? _lastSwap;
+
+    /// <summary>The last step of every board changes nothing and is never shown, so the next one can have its record.</summary>
+    private MatchData? _unusedOutcome;
+
+    /// <summary>Resolves the board until it is stable, beginning with what a move has done, or with nothing.</summary>
+    private BattleAction? ResolveGrid(MatchData? outcome)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        var isCascade = false;
+        var isShuffle = false;
+        for (var step = 0; step < MostBoardSteps; step++)
+        {
+            var haveEffectsActed = false;
+            if (outcome is not null && ShowBoardStep(outcome, isCascade, isShuffle, actions, out haveEffectsActed))
+            {
+                return BattleAction.ConsolidateToChain(actions, canSoftComplete: false);
+            }
+
+            var hasMatched = outcome is { MatchedCount: > 0 };
+            var isStuck = outcome?.NoMoreMatches ?? !GridController.HasValidMoves(Board);
+            var isStale = outcome is { MatchedCount: > 0, RemovedCount: 0, ModifiedCount: 0 } && !haveEffectsActed;
+            outcome = _unusedOutcome ?? new MatchData(null);
+            _unusedOutcome = null;
+            isShuffle = isStuck;
+            if (isStuck)
+            {
+                actions.AddStep(ActivateEffectTrigger(TriggerType.Shuffle, isPlayer: false));
+                GridController.ShuffleGrid(Board, outcome);
+            }
+            else
+            {
+                GridController.ProcessGrid(Board, outcome, postProcess: false, _lastSwap);
+                _lastSwap = null;
+            }
+
+            isCascade |= hasMatched && outcome.MatchedCount > 0;
+            if (isStale || (!isStuck && !outcome.ModifiesGrid))
+            {
+                break;
+            }
+        }
+
+        GridController.PostProcessGrid(Board, outcome!);
+        outcome!.Clear();
+        _unusedOutcome = outcome;
+        ReattachOrphanedGridEffects();
+        return BattleAction.ConsolidateToChain(actions, canSoftComplete: false);
+    }
+
+    /// <summary>One step of the board with all its consequences. True when it has won the battle, and the rest no longer matters.</summary>
+    private bool ShowBoardStep(
+        MatchData outcome, bool isCascade, bool isShuffle, List<BattleAction> actions, out bool haveEffectsActed)
+    {
+        haveEffectsActed = false;
+        LogMatch(outcome, isCascade);
+        var boardStep = new ModifyGridBattleAction(outcome, OutputEventBus, isShuffle);
+        if (outcome.MatchedCount + outcome.MovedCount + outcome.RemovedCount == 0)
+        {
+            GridController.PostProcessGrid(Board, outcome);
+            actions.Add(boardStep);
+            return false;
+        }
+
+        var isWon = false;
+        using var chain = ListPool.GetList<BattleAction>();
+        chain.Add(boardStep);
+        if (outcome.MatchedCount > 0)
+        {
+            using var boardEffects = AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+            CountSpecialTiles(outcome.MatchedTiles);
+            chain.Add(BattleSystem.ComboSystem.IncrementCombo());
+            chain.AddStep(BattleSystem.TilesMatched(
+                outcome.MatchedTiles, boardEffects, Board.TileGrid, isCascade, out haveEffectsActed, out isWon));
+        }
+
+        using var topRow = ListPool.GetList<BattleAction>();
+        using var arrived = ListPool.GetList<BaseTile>();
+        if (!isCascade)
+        {
+            TriggerTopRow(outcome, arrived, topRow);
+        }
+
+        GridController.PostProcessGrid(Board, outcome);
+        TriggerTopRow(outcome, arrived, topRow);
+        using var pass = ListPool.GetList<BattleAction>();
+        pass.AddStep(BattleAction.ConsolidateToChain(chain, canSoftComplete: false));
+        pass.AddStep(BattleAction.ConsolidateToGroup(topRow, canSoftComplete: false));
+        actions.AddStep(BattleAction.ConsolidateToChain(pass, canSoftComplete: true));
+        return isWon;
+    }
+
+    /// <summary>A tile that is in two runs is listed twice.</summary>
+    private void CountSpecialTiles(IReadOnlyList<BaseTile> matched)
+    {
+        for (var i = 0; i < matched.Count; i++)
+        {
+            Model.SpecialTilesUsed += matched[i].SpecialTypeIndex != 0 && !matched.Take(i).Contains(matched[i]) ? 1 : 0;
+        }
+    }
+
+    /// <summary>Tells the effects on tiles that have arrived in the row next to the enemies, once for each tile.</summary>
+    private static void TriggerTopRow(MatchData outcome, List<BaseTile> arrived, List<BattleAction> actions)
+    {
+        for (var i = 0; i < outcome.MovedTiles.Count; i++)
+        {
+            var (tile, cell) = outcome.MovedTiles[i];
+            if (cell.y != 0 || tile is not IKelvarTile { ActiveEffects.Count: > 0 } kelvarTile || arrived.Contains(tile))
+            {
+                continue;
+            }
+
+            arrived.Add(tile);
+            using var effects = kelvarTile.ActiveEffects.ToPooledList();
+            foreach (var effect in effects)
+            {
+                actions.AddStep(effect.OnTrigger(TriggerType.TileReachedTopRow, skipAgeCheck: false));
+            }
+        }
+    }
+
+    /// <summary>Gives effects whose tile is gone to the tile that has taken its place.</summary>
+    private void ReattachOrphanedGridEffects()
+    {
+        using var effects = AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        foreach (var effect in effects)
+        {
+            if (effect.IsOrphaned)
+            {
+                effect.IsOrphaned = false;
+                (Board.TileGrid[effect.BoardRecipientCoordinates] as IKelvarTile)?.AdoptEffect(effect);
+            }
+        }
+    }
+
+    /// <summary>A special tile reports its whole match at once, plain matches are reported by colour.</summary>
+    private void LogMatch(MatchData matchData, bool isCascade)
+    {
+        if (Logs is null || matchData.MatchedCount == 0)
+        {
+            return;
+        }
+
+        if (matchData.OriginTile is { SpecialTypeIndex: not 0 } origin)
+        {
+            Logs.LogMatch.Invoke(matchData.MatchedCount, origin.TypeIndex, (TileType)origin.SpecialTypeIndex, isCascade);
+            return;
+        }
+
+        foreach (var color in matchData.MatchedTiles.CountBy(static tile => tile.TypeIndex).OrderBy(static color => color.Key))
+        {
+            Logs.LogMatch.Invoke(color.Value, color.Key, TileType.Base, isCascade);
+        }
+    }
+
+    private readonly Random _beforeCast = new(0);
+
+    /// <summary>Casts a player dragon's ability now. A cast that is refused leaves no trace, not even in the generator.</summary>
+    public bool AbilityCast(BattleDragonModel dragon)
+    {
+        try
+        {
+            return !InstanceData.IsOver && !IsWaveChangePending && _queuedGameStateReset is null && ComputeCast(dragon);
+        }
+        catch (Exception error) when (Stage != null)
+        {
+            RecoverFrom(error);
+            return false;
+        }
+    }
+
+    private bool ComputeCast(BattleDragonModel dragon)
+    {
+        var focusBefore = BattleSystem.FocusOfLastCast;
+        BattleSystem.FocusOfLastCast = BattleSystem.FocusedDragon;
+        _beforeCast.CopyStateOf(Rng);
+        var casterIndex = BattleSystem.AllPlayerDragons.IndexOf(dragon);
+        var focusedIndex = BattleSystem.FocusedDragon is { } focused ? BattleSystem.ActiveEnemyDragons.IndexOf(focused) : -1;
+        if (BattleSystem.CastAbility(dragon, isPlayer: true) is not { } cast)
+        {
+            Rng.CopyStateOf(_beforeCast);
+            BattleSystem.FocusOfLastCast = focusBefore;
+            return false;
+        }
+
+        var chain = new BattleActionChain(canSoftComplete: false);
+        chain.Add(cast);
+        var waveChange = BattleSystem.CheckActiveEnemies(out _);
+        chain.Add(waveChange);
+        if (waveChange is not null)
+        {
+            QueueWaveChange(waveChange);
+        }
+
+        if (!InstanceData.IsOver)
+        {
+            chain.Add(BattleSystem.CheckActivePlayerDragons());
+        }
+
+        _commands.Add(new BattleCommand.Cast(casterIndex, focusedIndex));
+        AbilityExecuted?.Invoke(casterIndex, focusedIndex);
+        PlayPlayerAbilityAction(chain, locksInteractions: waveChange is not null);
+        return true;
+    }
+
+    /// <summary>Whether a cast would be allowed and find a target. Asking costs draws, as it does when the enemies ask themselves.</summary>
+    public bool CanDragonCastAbility(BattleDragonModel dragonModel, bool isPlayer) =>
+        CanDragonCastAbility(dragonModel, GetStandardEnvironmentParameters(isPlayer));
+
+    public bool CanDragonCastAbility(BattleDragonModel dragonModel, BattleEnvironmentParameters parameters) =>
+        dragonModel.CanCastAbility() && AbilityHandler.AbilityHasValidTargets(dragonModel.Ability, parameters);
+
+    /// <summary>For the screen, which may ask at any time: it draws nothing.</summary>
+    public bool CanAnyPlayerAbilityActivate()
+    {
+        if (BattleSystem.ActiveEnemyDragons.Count == 0)
+        {
+            return false;
+        }
+
+        var before = Rng.Clone();
+        var canAny = BattleSystem.ActivePlayerDragons.Exists(dragon => CanDragonCastAbility(dragon, isPlayer: true));
+        Rng.CopyStateOf(before);
+        return canAny;
+    }
+
+    /// <summary>Fires a trigger at one effect.</summary>
+    public BattleAction? ActivateEffectTrigger(EffectLogic logic, TriggerType trigger, bool skipAgeCheck)
+    {
+        using var ticked = ListPool.GetList<ITickable>();
+        var action = AbilityHandler.ActivateTrigger(
+            logic, trigger, skipAgeCheck, GetStandardEnvironmentParameters, ticked, out var isPlayer);
+        BattleSystem.RegisterEffectsForTick(ticked, isPlayer);
+        return action;
+    }
+
+    /// <summary>Fires a trigger at every ability at work, as one side sees the battlefield.</summary>
+    public BattleAction? ActivateEffectTrigger(TriggerType trigger, bool isPlayer)
+    {
+        using var ticked = ListPool.GetList<ITickable>();
+        var action = AbilityHandler.ActivateGlobalTrigger(trigger, GetStandardEnvironmentParameters(isPlayer), ticked);
+        BattleSystem.RegisterEffectsForTick(ticked, isPlayer);
+        return action;
+    }
+
+    /// <summary>Fires a trigger at the abilities of one dragon.</summary>
+    public BattleAction? ActivateEffectTrigger(TriggerType trigger, BattleDragonModel caster)
+    {
+        using var ticked = ListPool.GetList<ITickable>();
+        var action = AbilityHandler.ActivateTrigger(caster, trigger, GetStandardEnvironmentParameters(caster.IsPlayer), ticked);
+        BattleSystem.RegisterEffectsForTick(ticked, caster.IsPlayer);
+        return action;
+    }
+
+    /// <summary>The enemies appear while the board waits, and then fills.</summary>
+    private BattleActionChain CreateOpening(MatchData gridSpawnData)
+    {
+        var board = new BattleActionChain(canSoftComplete: false);
+        board.Add(new DelayBattleAction(Timings.GridSpawnDelay));
+        board.Add(new ModifyGridBattleAction(gridSpawnData, OutputEventBus, isShuffle: false));
+        var arrival = new BattleActionGroup(canSoftComplete: false);
+        arrival.Add(BattleSystem.CreateInitialWave());
+        arrival.Add(board);
+
+        var firstTurn = new BattleActionGroup(canSoftComplete: false);
+        firstTurn.Add(new BoardFilterBattleAction(show: false));
+        firstTurn.Add(new AbilityFilterBattleAction(show: false));
+        firstTurn.Add(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnStart));
+
+        var opening = new BattleActionChain(canSoftComplete: false);
+        opening.Add(arrival);
+        opening.Add(Type.IsAlpha() ? new ChangeAlphaCountdownBattleAction(BattleSystem.TurnsRemaining) : null);
+        opening.Add(new DelegateBattleAction(EventBus.BattleOpened.Invoke));
+        opening.Add(firstTurn);
+        return opening;
+    }
+
+    /// <summary>The player has paid to go on after a defeat: the team stands again, and both sides start afresh.</summary>
+    private void ContinuePurchased()
+    {
+        _commands.Add(new BattleCommand.Continue());
+        Model.ResetCounters();
+        InstanceData.Begin();
+        var group = new BattleActionGroup(canSoftComplete: false);
+        group.Add(AbilityHandler.ClearAllEffects());
+        group.Add(BattleSystem.RevivePlayerDragons());
+        group.Add(BattleSystem.ReinitializeTeams());
+        group.Add(Type.IsAlpha() ? BattleSystem.ResetTurnsRemaining() : null);
+        group.Add(BattleSystem.ResetStunCount());
+        group.Add(new BoardFilterBattleAction(show: false));
+        group.Add(new AbilityFilterBattleAction(show: false));
+        PlayAction(group);
+    }
+
+    private const float SecondsBetweenCasts = 0.1f;
+
+    private readonly BusConnections _connections = new();
+    private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
+    private double _nextCastAt;
+    private BaseTile? _draggingTile;
+
+    /// <summary>What the board view reports.</summary>
+    public GridViewEventBus InputEventBus { get; } = new();
+
+    /// <summary>What the board view shall show.</summary>
+    public GridManagerEventBus OutputEventBus { get; } = new();
+
+    private bool TakesInput => Interactable && !AutoPlayEnabled;
+
+    private void ConnectBuses()
+    {
+        InputEventBus.InitializeDragTile.Connect(InitializeDragTile);
+        InputEventBus.EnteredTile.Connect(EnteredTile);
+        InputEventBus.ReleasedTile.Connect(ReleasedTile);
+        InputEventBus.TileTapped.Connect(TappedTile);
+        _connections.Connect(EventBus.AbilityCast, AbilityCastInternal);
+        _connections.Connect(EventBus.ContinuePurchased, ContinuePurchased);
+        _connections.Connect(EventBus.FocusedDragonReset, BattleSystem.ResetFocusDragon);
+    }
+
+    private void AbilityCastInternal(BattleDragonModel dragon)
+    {
+        if (Stage is null)
+        {
+            AbilityCast(dragon);
+        }
+        else if (!_abilityCastQueue.Contains(dragon))
+        {
+            _abilityCastQueue.Enqueue(dragon);
+            AbilityCastQueueProcessing();
+        }
+    }
+
+    /// <summary>
+    /// A tap during a turn waits for the turn's end. The battle is there already, and the cast would act on what nobody has seen yet.
+    /// </summary>
+    private void AbilityCastQueueProcessing()
+    {
+        if (InstanceData.IsOver)
+        {
+            _abilityCastQueue.Clear();
+        }
+        else if (Interactable && !IsWaveChangePending && Now >= _nextCastAt && _abilityCastQueue.TryDequeue(out var dragon))
+        {
+            _nextCastAt = Now + SecondsBetweenCasts;
+            if (!AbilityCast(dragon))
+            {
+                dragon.DragonInstance?.EventBus.InitiateAbilityCast.Invoke(false);
+            }
+        }
+    }
+
+    private void InitializeDragTile(CellCoord coordinates)
+    {
+        if (TakesInput)
+        {
+            _draggingTile = Board.TileGrid[coordinates];
+            OutputEventBus.InitializeDragTile.Invoke(coordinates);
+        }
+    }
+
+    /// <summary>The drag has reached another cell: that makes the move. One drag makes at most one.</summary>
+    private void EnteredTile(CellCoord coordinates)
+    {
+        if (!TakesInput || _draggingTile is not { } dragged)
+        {
+            return;
+        }
+
+        _draggingTile = null;
+        OutputEventBus.EnteredTile.Invoke(coordinates);
+        if (Board.TileGrid[coordinates] is not { IsBeingRemoved: false, CanMove: true } target
+            || !TileGrid.TilesAreNeighbour(dragged, target))
+        {
+            OutputEventBus.TileSwipe.Invoke(false, dragged, Board.TileGrid[coordinates], null);
+        }
+        else if (ExecuteSwap(new TileSwap(dragged.Coordinates, coordinates)))
+        {
+            OutputEventBus.TileSwipe.Invoke(true, dragged, target, null);
+        }
+        else
+        {
+            PlayAction(new InvalidSwapBattleAction(dragged, target, OutputEventBus));
+        }
+    }
+
+    private void ReleasedTile()
+    {
+        _draggingTile = null;
+        OutputEventBus.ReleasedTile.Invoke();
+    }
+
+    private void TappedTile(CellCoord coordinates)
+    {
+        if (TakesInput)
+        {
+            _draggingTile = null;
+            OutputEventBus.TileTapped.Invoke(coordinates);
+            ExecuteSwap(new TileSwap(coordinates, coordinates));
+        }
+    }
+
+    private readonly Queue<BattleAction> _queuedActions = new();
+    private readonly List<RunningAction> _besideActions = [];
+    private RunningAction? _currentRunningAction;
+    private BattleAction? _queuedWaveChange;
+    private bool _interactable;
+
+    /// <summary>Raised when a move has been played, with the whole turn that follows it.</summary>
+    public event Action<TileSwap>? MoveExecuted;
+
+    /// <summary>Raised when a cast has been played: the caster's place in the team, and the focused enemy's among those that stand, or -1.</summary>
+    public event Action<int, int>? AbilityExecuted;
+
+    /// <summary>The screen that shows the battle. It listens on this battle's <see cref="EventBus"/>.</summary>
+    public IBattleStage? Stage { get; set; }
+
+    /// <summary>Everything that has been decided has been shown.</summary>
+    public bool IsAtRest => _currentRunningAction is null && _queuedActions.Count + _besideActions.Count + _abilityCastQueue.Count == 0;
+
+    /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
+    public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver && _queuedGameStateReset is null;
+
+    private bool IsWaveChangePending => Stage is not null && _queuedWaveChange is { CurrentState: < BattleAction.State.Completed };
+
+    /// <summary>Once a frame: lets everything that is playing go on, then the next thing begin.</summary>
+    public virtual void Update()
+    {
+        if (Stage is null or { IsPaused: true })
+        {
+            return;
+        }
+
+        AdvanceBesideActions();
+        if (_currentRunningAction is null && _queuedActions.TryDequeue(out var next))
+        {
+            Begin(next);
+        }
+        else if (_currentRunningAction is { } current && (current.Advance(this) || current.HasSoftCompleted))
+        {
+            if (!current.IsDone)
+            {
+                _besideActions.Add(current);
+            }
+
+            _currentRunningAction = null;
+        }
+
+        AbilityCastQueueProcessing();
+        UpdateAutoplay();
+        if (_currentRunningAction is null)
+        {
+            ExecuteGameStateReset();
+        }
+    }
+
+    /// <summary>Plays a step that locks the board until it lets go, after those that came before it.</summary>
+    public virtual void PlayAction(BattleAction action)
+    {
+        if (Stage is null)
+        {
+            return;
+        }
+
+        _interactable = false;
+        if (_currentRunningAction is null && _queuedActions.Count == 0)
+        {
+            Begin(action);
+        }
+        else
+        {
+            _queuedActions.Enqueue(action);
+        }
+    }
+
+    /// <summary>Plays the cast of a player dragon beside everything else.</summary>
+    protected virtual void PlayPlayerAbilityAction(BattleAction action, bool locksInteractions)
+    {
+        if (Stage is { } stage)
+        {
+            var running = new RunningAction(action, locksInteractions);
+            _interactable &= !locksInteractions;
+            action.TryStart(stage);
+            if (!running.Advance(this))
+            {
+                _besideActions.Add(running);
+            }
+        }
+    }
+
+    protected virtual void QueueWaveChange(BattleAction action) => _queuedWaveChange = action;
+
+    private void Begin(BattleAction action)
+    {
+        _currentRunningAction = new RunningAction(action, LocksInteractions: true);
+        action.TryStart(Stage!);
+        _currentRunningAction?.Advance(this);
+    }
+
+    /// <summary>A step may end the battle, and with it empty the list.</summary>
+    private void AdvanceBesideActions()
+    {
+        for (var i = _besideActions.Count - 1; i >= 0 && i < _besideActions.Count; i--)
+        {
+            if (_besideActions[i] is var running && running.Advance(this))
+            {
+                _besideActions.Remove(running);
+            }
+        }
+    }
+
+    private void OpenBoard()
+    {
+        if (_interactable || _queuedActions.Count > 0)
+        {
+            return;
+        }
+
+        _interactable = true;
+        if (Interactable)
+        {
+            EventBus.GridReady.Invoke();
+        }
+    }
+
+    /// <summary>Leaves the stage and the bus. What was still to be shown is dropped.</summary>
+    public void Dispose()
+    {
+        Stage = null;
+        _currentRunningAction = null;
+        _queuedActions.Clear();
+        _besideActions.Clear();
+        _abilityCastQueue.Clear();
+        _connections.Dispose();
+        InputEventBus.ClearEvents();
+        OutputEventBus.ClearEvents();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>A step that is being played. The board is free again as soon as it has soft-completed.</summary>
+    private sealed record RunningAction(BattleAction Action, bool LocksInteractions)
+    {
+        public bool HasSoftCompleted { get; private set; }
+
+        public bool IsDone { get; private set; }
+
+        public bool Advance(BattleManager manager)
+        {
+            var state = Action.Process();
+            if (!HasSoftCompleted && state >= BattleAction.State.SoftCompleted)
+            {
+                HasSoftCompleted = true;
+                if (LocksInteractions)
+                {
+                    manager.OpenBoard();
+                }
+            }
+
+            return IsDone = state >= BattleAction.State.Completed;
+        }
+    }
+
+    private readonly List<BattleCommand> _commands = [];
+    private GameState? _queuedGameStateReset;
+
+    /// <summary>Everything that the battle has accepted, in order.</summary>
+    public IReadOnlyList<BattleCommand> Commands => _commands;
+
+    /// <summary>The server has refused moves and sent its own state. It is taken as soon as nothing plays.</summary>
+    public void ServerFailedValidation(GameState newGameState)
+    {
+        _queuedGameStateReset = newGameState;
+        _abilityCastQueue.Clear();
+        SetAutoPlayMode(AutoplayMode.Off);
+        ExecuteGameStateReset();
+    }
+
+    /// <summary>Carries out a recorded command. False, and nothing has happened, when the rules refuse it.</summary>
+    public bool Execute(BattleCommand command)
+    {
+        switch (command)
+        {
+            case BattleCommand.Move move when move.Swap != SkippedMove:
+                return ExecuteSwap(move.Swap);
+            case BattleCommand.Move when !InstanceData.IsOver:
+                SkipTurn();
+                return true;
+            case BattleCommand.Cast cast when BattleSystem.AllPlayerDragons.ElementAtOrDefault(cast.Caster) is { } caster:
+                BattleSystem.Focus(BattleSystem.ActiveEnemyDragons.ElementAtOrDefault(cast.Focus));
+                return AbilityCast(caster);
+            case BattleCommand.Continue when InstanceData.CurrentState == BattleGameState.Lost:
+                ContinuePurchased();
+                return true;
+            case BattleCommand.Force force:
+                ForceState(force.State);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Takes back all but the first commands.</summary>
+    public void Rewind(int commandCount)
+    {
+        var kept = _commands[..commandCount];
+        Rebuild(() => kept.TrueForAll(Execute));
+    }
+
+    /// <summary>Builds the tiles of a recorded board. A kind of tile that does not exist becomes a plain one.</summary>
+    public static void ForceGridState(Match3InstanceData instanceData, GridState gridState)
+    {
+        var tiles = gridState.Tiles ?? [];
+        for (var x = 0; x < gridState.Width; x++)
+        {
+            for (var y = 0; y < gridState.Height; y++)
+            {
+                var tile = CreateTile(tiles[x * gridState.Height + y]);
+                tile.Coordinates = new CellCoord(x, y);
+                instanceData.TileGrid[x, y] = tile;
+            }
+        }
+
+        instanceData.NextTileUid = gridState.NextTileUid;
+    }
+
+    private void ExecuteGameStateReset()
+    {
+        if (_queuedGameStateReset is not { } state || !IsAtRest)
+        {
+            return;
+        }
+
+        _queuedGameStateReset = null;
+        ResetTo(state);
+        EventBus.StateReset.Invoke();
+    }
+
+    private void ResetTo(GameState state)
+    {
+        List<BattleCommand> commands = [.. _commands];
+        Rebuild(() =>
+        {
+            if (!PlayUntil(state, commands, out var nearest))
+            {
+                Restart();
+                commands[..nearest].TrueForAll(Execute);
+                ForceState(state);
+            }
+        });
+    }
+
+    /// <summary>Whether the commands lead to the state. If not, so many of them lead into its wave and nearest to it.</summary>
+    private bool PlayUntil(GameState state, List<BattleCommand> commands, out int nearest)
+    {
+        // The server has seen everything before a continue, or it would not have sold it.
+        nearest = commands.FindLastIndex(static command => command is BattleCommand.Continue) + 1;
+        commands[..nearest].TrueForAll(Execute);
+        var played = nearest;
+        for (; !BattleSnapshot.Matches(this, state); played++)
+        {
+            if (Board.NextTileUid <= state.Grid?.NextTileUid && BattleSystem.AllEnemyDragons.Count == state.Enemies?.Dragons?.Count)
+            {
+                nearest = played;
+            }
+
+            if (played == commands.Count || !Execute(commands[played]))
+            {
+                return false;
+            }
+        }
+
+        PlayIdleTurns(state, commands, played);
+        return true;
+    }
+
+    /// <summary>A skipped turn may leave no trace in a state. It counts as played, so that no turn is left here that the server has used up.</summary>
+    private void PlayIdleTurns(GameState state, List<BattleCommand> commands, int played)
+    {
+        for (; commands.ElementAtOrDefault(played) is BattleCommand.Move move && move.Swap == SkippedMove && Execute(move); played++)
+        {
+            if (!BattleSnapshot.Matches(this, state))
+            {
+                Restart();
+                commands[..played].TrueForAll(Execute);
+                return;
+            }
+        }
+    }
+
+    /// <summary>Begins the battle anew, lets it be played while nobody sees or hears it, and shows what has come of it.</summary>
+    private void Rebuild(Action play)
+    {
+        var (stage, eventBus, logs, onMove, onCast) = (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted);
+        var actors = BattleSystem.AllPlayerDragons.ConvertAll(static dragon => dragon.DragonInstance);
+        (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (null, new Battle4EventBus(), null, null, null);
+        BattleSystem.AllPlayerDragons.ForEach(static dragon => dragon.SetBattleDragon(null));
+        try
+        {
+            Restart();
+            play();
+        }
+        finally
+        {
+            (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (stage, eventBus, logs, onMove, onCast);
+            _queuedWaveChange = null;
+            foreach (var (dragon, actor) in BattleSystem.AllPlayerDragons.Zip(actors))
+            {
+                dragon.SetBattleDragon(actor);
+            }
+        }
+
+        if (Stage != null)
+        {
+            ShowAnew();
+        }
+    }
+
+    private void Restart()
+    {
+        UnhookEffects();
+        _commands.Clear();
+        _lastSwap = null;
+        CurrentTurnPhase = TurnRestriction.Player;
+        Rng.CopyStateOf(_rulesRandomAtStart);
+        Board.Random.CopyStateOf(_boardRandomAtStart);
+        Board.NextTileUid = _firstTileUid;
+        Model.ResetCounters();
+        AbilityHandler.Forget();
+        BattleSystem.Restart();
+        Model.TrackedDataStats = BattleSystem.TrackedDataStats;
+        StartBattle();
+    }
+
+    /// <summary>Effects may listen to the dragons of the team, who outlive them.</summary>
+    private void UnhookEffects()
+    {
+        var effects = BattleSystem.AllPlayerDragons.Concat(BattleSystem.AllEnemyDragons).SelectMany(static dragon => dragon.ActiveEffects)
+            .Union(AbilityHandler.ActivatedAbilities.SelectMany(static ability => ability.ActiveEffects));
+        foreach (var effect in effects.Where(static effect => effect.DragonRecipient != null).ToList())
+        {
+            effect.GetRemoveActions();
+        }
+    }
+
+    /// <summary>The screen draws icons and effects on the board from the battle itself once this has been played.</summary>
+    private void ShowAnew()
+    {
+        var chain = new BattleActionChain(canSoftComplete: false);
+        OutputEventBus.ForceGridState.Invoke(Board);
+        BattleSystem.AllPlayerDragons.ForEach(static dragon => dragon.ShowForcedState());
+        chain.Add(new SpawnWaveBattleAction(BattleSystem.CurrentWave, [.. BattleSystem.ActiveEnemyDragons]));
+        var displays = new BattleActionGroup(canSoftComplete: false);
+        displays.Add(new SetComboBattleAction(0, 1f));
+        displays.Add(Type.IsAlpha() ? new ChangeAlphaCountdownBattleAction(BattleSystem.TurnsRemaining) : null);
+        displays.Add(Type.IsAlpha() ? new SetStunCountBattleAction(BattleSystem.StunCounter, resetCount: true) : null);
+        displays.Add(Type == BattleType.PvP ? new GainResourceBattleAction(ResourceType.Medal, BattleSystem.ResourceGainedAmount) : null);
+        displays.Add(new BoardFilterBattleAction(show: false));
+        displays.Add(new AbilityFilterBattleAction(show: false));
+        displays.Add(new DelegateBattleAction(BattleSystem.ResetFocusDragon));
+        chain.Add(displays);
+        chain.Add(InstanceData.IsOver
+            ? new TeamDefeatedBattleAction(InstanceData.CurrentState == BattleGameState.Won, InstanceData.CurrentAlphaDamage)
+            : null);
+        PlayAction(chain);
+    }
+
+    /// <summary>A turn that fails half way must not leave a player with half a turn. Where nobody plays, the caller hears of it.</summary>
+    private void RecoverFrom(Exception error)
+    {
+        Log.Error("A turn of the battle could not be computed and was taken back", error);
+        SetAutoPlayMode(AutoplayMode.Off);
+        Rewind(_commands.Count);
+    }
+
+    /// <summary>The numbers come before the effects, which a fallen dragon would refuse, and after them, as placing them may change numbers.</summary>
+    private void ForceState(GameState state)
+    {
+        _commands.Add(new BattleCommand.Force(state));
+        InstanceData.Begin();
+        AbilityHandler.ClearAllEffects();
+        if (state.Grid is { } grid)
+        {
+            ForceGridState(Board, grid);
+        }
+
+        ForceDragons(state);
+        ForceAbilities(state.Abilities ?? new AbilityState());
+        ForceDragons(state);
+        ForceRandom(Board.Random, state.M3Random);
+        ForceRandom(Rng, state.BtlRandom);
+        if (BattleSystem.IsGameOver)
+        {
+            InstanceData.End(BattleSystem.ActiveEnemyDragons.Count == 0, BattleSystem.AlphaCurrentDamageDealt);
+        }
+    }
+
+    private void ForceDragons(GameState state)
+    {
+        BattleSystem.ForcePlayerDragonStates(state.Players?.Dragons ?? []);
+        BattleSystem.ForceEnemyDragonStates(state.Enemies?.Dragons ?? []);
+    }
+
+    private void ForceAbilities(AbilityState state)
+    {
+        using var playerTicks = ListPool.GetList<ITickable>();
+        using var enemyTicks = ListPool.GetList<ITickable>();
+        AbilityHandler.ForceAbilityState(
+            state, GetAllTeamsEnvironmentParameters(isPlayer: true), GetAllTeamsEnvironmentParameters(isPlayer: false), playerTicks, enemyTicks);
+        BattleSystem.RegisterEffectsForTick(playerTicks, isPlayer: true);
+        BattleSystem.RegisterEffectsForTick(enemyTicks, isPlayer: false);
+    }
+
+    private static void ForceRandom(Random random, RandomState? state)
+    {
+        if (state?.SeedArray is { } seedArray)
+        {
+            random.ForceState(state.Inext, state.Inextp, seedArray);
+        }
+    }
+
+    private static BaseTile CreateTile(TileState state) => (TileType)state.SpecialType switch
+    {
+        TileType.Row => new KelvarRowTile(state.Uid, state.Type),
+        TileType.Column => new KelvarColumnTile(state.Uid, state.Type),
+        TileType.Bomb => new KelvarBombTile(state.Uid, state.Type),
+        TileType.Color => new KelvarColorMatchTile(state.Uid, state.Type),
+        _ => new KelvarDefaultTile(state.Uid, state.Type),
+    };
+
+    private const float DelayBeforeVictory = 1f;
+
+    /// <summary>Stands for the move of a turn that was given away.</summary>
+    public static readonly TileSwap SkippedMove = new(new CellCoord(-1, -1), new CellCoord(-1, -1));
+
+    /// <summary>Plays a swap or a tap with the turn that follows. False, and nothing has happened, when the board refuses it.</summary>
+    public bool ExecuteSwap(TileSwap swap)
+    {
+        if (InstanceData.IsOver || _queuedGameStateReset != null || !Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
+        {
+            return false;
+        }
+
+        var matchData = new MatchData(Board.TileGrid[swap.FromCoord]);
+        var isAccepted = swap.IsTap
+            ? Board.TileGrid[swap.FromCoord] is { TapToTrigger: true }
+                && GridController.UseTileEffect(Board, swap.FromCoord, matchData, postProcess: true)
+            : GridController.SwapTiles(Board, swap, matchData);
+        if (isAccepted)
+        {
+            ExecuteGridAction(matchData, swap);
+        }
+
+        return isAccepted;
+    }
+
+    /// <summary>Gives the turn to the enemies.</summary>
+    public void SkipTurn() => ExecuteGridAction(new MatchData(null), SkippedMove);
+
+    private void ExecuteGridAction(MatchData matchData, TileSwap swap)
+    {
+        _lastSwap = swap.IsTap ? null : swap;
+        BattleAction turn;
+        try
+        {
+            turn = ComputeTurn(matchData, swap);
+        }
+        catch (Exception error) when (Stage != null)
+        {
+            RecoverFrom(error);
+            return;
+        }
+
+        _commands.Add(new BattleCommand.Move(swap));
+        MoveExecuted?.Invoke(swap);
+        PlayAction(turn);
+    }
+
+    private BattleAction ComputeTurn(MatchData matchData, TileSwap swap)
+    {
+        using var actions = ListPool.GetList<BattleAction>();
+        Logs?.LogInput.Invoke(swap.FromCoord, swap.ToCoord);
+        BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord);
+        actions.Add(new DelegateBattleAction(EventBus.GridAction.Invoke));
+        ComputeTurn(matchData, actions);
+        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true)!;
+    }
+
+    /// <summary>Board, wave, enemies, and the start of the next player turn. It ends early with the battle.</summary>
+    private void ComputeTurn(MatchData matchData, List<BattleAction> actions)
+    {
+        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnEnd));
+        actions.Add(new DelegateBattleAction(EventBus.PlayerTurnEnd.Invoke));
+        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.BoardResolveStart));
+        actions.AddStep(ResolveGrid(matchData));
+        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.BoardResolveEnd));
+
+        CurrentTurnPhase = TurnRestriction.Enemy;
+        var hasNewWave = CheckWave(actions, out var isWon);
+        if (isWon)
+        {
+            CurrentTurnPhase = TurnRestriction.Player;
+            return;
+        }
+
+        ComputeEnemyTurn(hasNewWave, actions);
+        CurrentTurnPhase = TurnRestriction.Player;
+        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnStart));
+        actions.AddStep(AbilityHandler.AttemptAgeEqualsTrigger(
+            GetStandardEnvironmentParameters(isPlayer: true), GetStandardEnvironmentParameters(isPlayer: false)));
+        actions.Add(new DelegateBattleAction(EventBus.NewTurn.Invoke));
+        EventBus.PlayerTurn.Invoke();
+        if (actions.AddStep(BattleSystem.CheckActivePlayerDragons()))
+        {
+            return;
+        }
+
+        actions.AddStep(BattleSystem.DecreaseTurnRemaining());
+        if (actions.AddStep(BattleSystem.CheckAlphaTurnCountReached()))
+        {
+            return;
+        }
+
+        actions.AddStep(ResolveGrid(null));
+        if (!hasNewWave)
+        {
+            CheckWave(actions, out isWon);
+        }
+
+        if (isWon || actions.AddStep(BattleSystem.CheckActivePlayerDragons()))
+        {
+            return;
+        }
+
+        actions.Add(BattleSystem.ComboSystem.ResetCombo());
+        actions.Add(new BoardFilterBattleAction(show: false));
+        actions.Add(new AbilityFilterBattleAction(show: false));
+        actions.Add(new DelegateBattleAction(EventBus.GridActionCompleted.Invoke));
+    }
+
+    /// <summary>A wave that has just arrived does not attack yet.</summary>
+    private void ComputeEnemyTurn(bool hasNewWave, List<BattleAction> actions)
+    {
+        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnStart));
+        EventBus.EnemiesTurnStart.Invoke();
+        if (!hasNewWave)
+        {
+            actions.AddStep(BattleSystem.ComputeEnemyCounterAttacks());
+            actions.AddStep(BattleSystem.TriggerEnemyAttacks());
+            foreach (var enemy in BattleSystem.ActiveEnemyDragons)
+            {
+                BattleSystem.TrackedDataStats.RegisterNumberOfTurnsBeforeAttack(
+                    BattleSystem.CurrentTurn, enemy, enemy.CurrentAttackCountdown);
+            }
+        }
+
+        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnEnd));
+    }
+
+    /// <summary>Brings the next wave, or the victory, when no enemy is left.</summary>
+    private bool CheckWave(List<BattleAction> actions, out bool isWon)
+    {
+        if (BattleSystem.CheckActiveEnemies(out isWon) is not { } waveChange)
+        {
+            return false;
+        }
+
+        actions.Add(new BoardFilterBattleAction(show: true));
+        actions.Add(new AbilityFilterBattleAction(show: true));
+        if (isWon)
+        {
+            actions.Add(new DelayBattleAction(DelayBeforeVictory));
+        }
+
+        actions.Add(waveChange);
+        QueueWaveChange(waveChange);
+        return true;
     }
 }
