@@ -13,6 +13,7 @@ using OmbrelNet.GameServer;
 using Social;
 using Social.Chat;
 using Social.GamerId;
+using Social.Leaderboard;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -224,6 +225,7 @@ public static class Startup
             new GamerIdModule(gamerIds, gamerIds, gamerIds, gamerIds),
             new GuildModule(guilds, guilds, guilds, guilds, [new GuildNotificationConnector(), new GuildChatConnector(chat, chat), new GuildPresenceConnector()]),
             new PlayerProfileModule(new PlayerProfileImplementation()),
+            new LeaderboardModule(),
             new MessageCenterModule(
                 new MessageCenterImplementation(), new MessageCenterPanelsImplementation(), new MailboxImplementation(), new NewsImplementation(), new InterstitialImplementation()),
         ];

@@ -4,6 +4,7 @@ using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Utilities;
 using Social;
 using Social.GamerId;
+using Social.Leaderboard;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -34,6 +35,7 @@ public sealed class ArenaLeaderboardController : IController
         _connections.Connect(_arenaEventBus.EndSeason, OnEndSeason);
         _connections.Connect(_arenaEventBus.UpdateLeaderboard, GetLeaderboard);
         _connections.Connect(_arenaEventBus.CheckLeaderboardRefresh, CheckLeaderboardRefresh);
+        _connections.Connect(_arenaEventBus.ArenaBattleEnded, TellLeaderboards);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().ModelsReady, TryLoadFromCache);
         _connections.Connect(LeaderboardGetSeasonalCommand.SeasonalLeaderboardReceived, OnLeaderboardReceived);
         _connections.Connect(ArenaEndSeasonConfirmCommand.ArenaEndSeasonReceived, OnEndSeasonConfirm);
@@ -72,6 +74,9 @@ public sealed class ArenaLeaderboardController : IController
         [.. season.TopPlayers.Select(static entry => entry.Id).Where(static id => !AccountUtil.GetIsPlayer(id)).Take(MostNames)],
         callback: null,
         forceGet: true));
+
+    private void TellLeaderboards(IReadOnlyDictionary<ResourceType, int> resourcesBefore, IReadOnlyDictionary<string, int> trustBefore) =>
+        SocialManager.Instance.GetEventBus<LeaderboardEventBus>().MatchEnded.Invoke(ArenaModel.Trophies - resourcesBefore.GetValueOrDefault(ResourceType.Trophy));
 
     private void TryLoadFromCache()
     {
