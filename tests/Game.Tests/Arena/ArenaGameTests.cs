@@ -56,24 +56,47 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
-    public void The_missions_lead_to_the_arena_and_to_the_defence()
+    public void The_missions_lead_to_the_arena_and_past_its_offers_to_the_defence()
     {
         _tourist.Arrive();
         _tourist.Restart(meanwhile: player =>
         {
+            player.Arena.Shared.BattleHistory[0].PlayerWon = false;
             MissionWalks.Pin(player, 0, MissionType.PvpRevenge, 0, "2");
             MissionWalks.Pin(player, 1, MissionType.PvpDefenseSetup, 0, "2");
         });
         _tourist.EnterLodge();
         _tourist.Tap(_tourist.FindAll("notes/go")[1].Transform);
         _tourist.WaitFor<EditDefenseTeamView>();
-        _tourist.ClosePopups();
+        Assert.Null(Tourist.Screen.CurrentPopup);
         _tourist.Back();
         ArenaWalks.Rest(_tourist);
         _tourist.Back();
         _tourist.EnterLodge();
         _tourist.Tap(_tourist.FindAll("notes/go")[0].Transform);
-        ArenaWalks.Rest(_tourist);
+        _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
+    }
+
+    [Fact]
+    public void A_second_chance_waits_for_the_end_of_a_search()
+    {
+        _tourist.Arrive();
+        _tourist.Change(player => player.Arena.Shared.BattleHistory[0].PlayerWon = false);
+        _tourist.OpenArena();
+        _tourist.Tap("log");
+        _tourist.WaitFor<ArenaLogsView>();
+        _tourist.Tap(_tourist.FindAll("details")[0].Transform);
+        _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
+        var (events, button) = (ApplicationFacade.GetEventBus<ArenaEventBus>(), _tourist.FindAll("again")[0].GetComponent<Engine.Button>()!);
+        _tourist.Until(() => button.Interactable);
+
+        events.DisconnectMatchmaking.Invoke();
+        events.OnMatchmakingReroll.Invoke();
+        _tourist.Stage.Run();
+        Assert.False(button.Interactable);
+        _tourist.Tap("again");
+        ArenaWalks.WaitForOpponent(_tourist);
+        Assert.NotEqual(ArenaBattleType.Offensive, ArenaModel.Own.GetActiveBattleType());
     }
 
     [Fact]

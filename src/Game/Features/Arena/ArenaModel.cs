@@ -83,6 +83,9 @@ public sealed class ArenaModel : IModel
     /// <summary>An attack has ended, and the arena's screen has not shown its result yet.</summary>
     public bool HasUnseenResult { get; set; }
 
+    /// <summary>The arena's screen is only on the way to the one behind it, and offers nothing.</summary>
+    public bool IsPassedThrough { get; set; }
+
     /// <summary>The trophy road is to show a step being reached.</summary>
     public bool RankingUp { get; set; }
 

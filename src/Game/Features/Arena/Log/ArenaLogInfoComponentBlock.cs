@@ -19,6 +19,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
     [Authored] private GameObject _revengeInfoButton;
 
     private ArenaBattleData _battle = new();
+    private bool _hasSecondChance;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 
@@ -40,8 +41,9 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
         _revengeArea.Active = !data.PlayerWon && season is not (ArenaSeasonState.DownTime or ArenaSeasonState.Unclaimed);
         _revengeInfoButton.Active = !isAttack;
         _revengeText.Text = Localization.Get(isAttack ? "global_arena_revenge_retry" : "global_arena_revenge_revenge");
-        _revengeButton.Interactable = season == ArenaSeasonState.Active
+        _hasSecondChance = season == ArenaSeasonState.Active
             && (isAttack ? ArenaModel.CanDoRetry(data.OpponentId, data.BotId) : ArenaModel.CanDoRevenge(data.OpponentId));
+        FollowMatchmaking();
     }
 
     public override void ResetState()
@@ -64,6 +66,11 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
             events.RevengePlayer.Invoke();
         }
     }
+
+    protected override void OnFrame() => FollowMatchmaking();
+
+    /// <summary>The search for the next opponent comes first, and takes no other wish meanwhile.</summary>
+    private void FollowMatchmaking() => _revengeButton.Interactable = _hasSecondChance && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;
 
     public void RevengeInfoPressed()
     {

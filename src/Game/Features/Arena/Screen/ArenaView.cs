@@ -9,6 +9,7 @@ using Social;
 using Social.GamerId;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -116,6 +117,23 @@ public sealed partial class ArenaView : NavigationView
     {
         Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.Arena, HudEntryPoint.ArenaHUD, ViewType.Default);
+    }
+
+    /// <summary>Opens the defence, which lies behind the arena. A season that is over has to be claimed first.</summary>
+    public static AggregatePromise OpenDefence()
+    {
+        Arena.IsPassedThrough = true;
+        var loading = Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        loading.AddFailed(static _ => Arena.IsPassedThrough = false);
+        loading.AddFulfilled(static _ =>
+        {
+            Arena.IsPassedThrough = false;
+            if (Arena.GetSeasonState() != ArenaSeasonState.Unclaimed)
+            {
+                Navigation.GoToView<EditDefenseTeamView>();
+            }
+        });
+        return loading;
     }
 
     public override IEnumerator OnResolveView()
@@ -270,7 +288,7 @@ public sealed partial class ArenaView : NavigationView
 
     private static void ShowProtectionUpsellIfNecessary()
     {
-        if (Player.IsFeatureOpen(Feature.Arena) && !Arena.HasUnseenResult && Arena.ShouldShowProtectionUpsell())
+        if (Player.IsFeatureOpen(Feature.Arena) && Arena is { HasUnseenResult: false, IsPassedThrough: false } && Arena.ShouldShowProtectionUpsell())
         {
             ArenaProtectionUpsellPopupHandler.Offer(beenAttacked: true);
             ArenaEvents.UpsellProtectionSeen.Invoke();

@@ -32,10 +32,10 @@ internal static class BattleExit
                 break;
             case BattleType.PvP:
                 ApplicationFacade.GetEventBus<ArenaEventBus>().SetArenaLockStateForRewardSequence.Invoke(true);
-                GoToArena(static arena => arena.ShowEndBattleSequence());
+                GoToArena();
                 break;
             case BattleType.DefenseTest:
-                GoToArena(static _ => Navigation.GoToView<EditDefenseTeamView>());
+                ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(ArenaView.OpenDefence());
                 break;
             case BattleType.WorldAlpha:
                 ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
@@ -50,11 +50,11 @@ internal static class BattleExit
         }
     }
 
-    private static void GoToArena(Action<ArenaView> then)
+    private static void GoToArena()
     {
         var loading = Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
-        loading.AddFulfilled(_ => then(Navigation.Model.GetView<ArenaView>()!));
+        loading.AddFulfilled(static _ => Navigation.Model.GetView<ArenaView>()!.ShowEndBattleSequence());
     }
 
     private static void LeaveMapBattle(bool isWon, bool loadHome)

@@ -26,7 +26,7 @@ public static class MissionDestinations
         JoinGuildMissionData or WorldAlphaDefeatMissionData or WorldAlphaParticipateMissionData or EarnAlphaKeysMissionData => GoToRaid,
         SpendTokenMissionData => ShopGachaView.Open,
         BattleWinPvpMissionData or EarnTrophiesMissionData or PvpWinStreakMissionData or PvpRevengeMissionData => GoTo<ArenaView>,
-        PvpDefenseTeamSetupMissionData => GoToDefence,
+        PvpDefenseTeamSetupMissionData => static () => ArenaView.OpenDefence(),
         PvpShopBuyItemMissionData => ShopView.OpenArenaShop,
         _ => null,
     };
@@ -49,15 +49,6 @@ public static class MissionDestinations
             VuzezovidTimerOngoingPopupHandler.Show();
         }
     }
-
-    /// <summary>A season that is over has to be claimed first.</summary>
-    private static void GoToDefence() => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true).AddFulfilled(static _ =>
-    {
-        if (ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() != ArenaSeasonState.Unclaimed)
-        {
-            Navigation.GoToView<EditDefenseTeamView>();
-        }
-    });
 
     private static void GoToRaid() =>
         Navigation.LoadMenuViewsWith<GuildView>(removeLoadScreen: true).AddFulfilled(static _ => Navigation.Model.GetView<GuildView>()?.GoToAlphaTab());
