@@ -32,6 +32,8 @@ public sealed unsafe class GameWindow : IDisposable
             throw new UserErrorException($"No window can be opened here ({SDL_GetError()}). Start from a desktop session, or under xvfb-run.");
         }
 
+        // Whether the screen sleeps is the system's setting. The window library would keep it awake.
+        SDL_EnableScreenSaver();
         if (SDL_GetCurrentVideoDriver() == "x11")
         {
             // Or the window library would show the processor's pictures through OpenGL, also where that is only imitated.

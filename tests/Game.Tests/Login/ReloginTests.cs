@@ -85,6 +85,24 @@ public sealed class ReloginTests : IDisposable
     }
 
     [Fact]
+    public void New_content_on_the_server_starts_the_game_anew_when_the_player_comes_home()
+    {
+        _tourist.Tap("play");
+        _tourist.WaitFor<RootExplorationView>();
+        _tourist.World.Online.Push(1, new DatabasesUpdated());
+        _tourist.Until(() => ApplicationFacade.GetModel<LoginModel>().DatabaseRequireUpdate);
+        Assert.False(IsErrorShown);
+
+        _tourist.Back();
+        _tourist.Until(() => IsErrorShown);
+        _tourist.Tap("button");
+        _tourist.Until(() => Startup.IsRestarting);
+        _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound);
+        _tourist.WaitFor<HomeView>();
+        Assert.Equal((2, 0, false), (Logins, CorePopup.OpenCount, ApplicationFacade.GetModel<LoginModel>().DatabaseRequireUpdate));
+    }
+
+    [Fact]
     public void A_silent_server_leaves_a_way_out()
     {
         _cable.PullAt("pleck.database.manifest", arrives: false);

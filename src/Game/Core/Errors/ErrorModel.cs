@@ -166,6 +166,7 @@ public sealed class ErrorModel : IModel
         DisconnectionShutdownException => ErrorType.DisconnectionShutdown,
         DisconnectionInternalAccountSwitchException => ErrorType.DisconnectionInternalAccountSwitch,
         DisconnectionManualAccountSwitchException => ErrorType.DisconnectionManualAccountSwitch,
+        DisconnectOnlineOptionsException => ErrorType.DisconnectionOnlineOptionsRebootstrap,
         _ => null,
     };
 

@@ -181,10 +181,13 @@ public sealed class PostLoginHandler : IDisposable
     {
         if (IsIn(PostLoginState.GetGame))
         {
-            _applicationModel.FirstGetGameDone = true;
+            (var isFirst, _applicationModel.FirstGetGameDone) = (!_applicationModel.FirstGetGameDone, true);
             PlayerController.UpdatePlayerGame(response.Data);
-            ApplicationFacade.GetEventBus<AnalyticsEventBus>().IdfaStatusChanged.Invoke();
             GoTo(PostLoginState.WorldAlphaLoop);
+            if (isFirst)
+            {
+                ApplicationFacade.GetEventBus<AnalyticsEventBus>().IdfaStatusChanged.Invoke();
+            }
         }
     }
 

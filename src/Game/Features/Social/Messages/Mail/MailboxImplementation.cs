@@ -215,7 +215,7 @@ public sealed class MailboxImplementation : IMailbox
     }
 
     /// <summary>The mail is out of the list already, and comes back if the server still has it.</summary>
-    private static void AskAgain() => ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
+    private static void AskAgain() => SocialManager.Instance.GetManager<MessageCenterManager>().GetMessageCenter();
 
     private void TakeStatuses(MessageCenterData data)
     {
