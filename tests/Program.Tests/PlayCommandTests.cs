@@ -53,7 +53,9 @@ public sealed class PlayCommandTests : IDisposable
     public async Task A_shot_shows_the_village_and_leaves_the_players_data_alone()
     {
         var path = Path.Combine(_folder, "village.png");
-        using var program = TheProgram.Start(_folder, "--shot", path, "--after", "0");
+
+        // The host is an option of the login, and must not be refused on the way to it.
+        using var program = TheProgram.Start(_folder, "--shot", path, "--after", "0", "-hostName", "127.0.0.1");
         var complaints = await program.StandardError.ReadToEndAsync().WaitAsync(TimeSpan.FromMinutes(2));
         await program.WaitForExitAsync();
 

@@ -12,6 +12,7 @@ internal sealed record ServerOptions(string Host, int Port, string WebRoot, stri
           --server HOST:PORT   plays on that game server instead of one of its own
           --web URL            its web services; otherwise they are expected one port higher
           --secret TEXT        the text that the server signs with; otherwise the one of the services on this machine
+          -hostName HOST       logs in at that game server, whatever the rest says
         """;
 
     private bool IsLocal => Host == "localhost" || (IPAddress.TryParse(Host, out var address) && IPAddress.IsLoopback(address));
@@ -22,6 +23,9 @@ internal sealed record ServerOptions(string Host, int Port, string WebRoot, stri
         var server = arguments.TakeText("--server");
         var web = arguments.TakeText("--web");
         var secret = arguments.TakeText("--secret");
+
+        // The login looks for it by itself.
+        _ = arguments.TakeText($"-{LoginAddress.HostOption}");
         if (server == null)
         {
             return web == null && secret == null ? null : throw new UsageException("--web and --secret belong to --server.");

@@ -3,6 +3,7 @@ using Ombrel.Tasks;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using OmbrelNet.Utilities;
 
 namespace Kelvar.Platform.Tests.Auth;
 
@@ -25,6 +26,26 @@ public sealed class VisitorLoginTests : IDisposable
         Assert.Equal((account, 1), (_test.AccountId, CountAccounts()));
         Assert.Equal(["terms"], _test.Player.Questions);
         Assert.Equal("Visitor", _test.Client.Get<CredentialManager>().GetPrimaryMethod());
+    }
+
+    [Fact]
+    public void Nobody_logs_in_while_there_is_no_room_to_keep_the_way_back()
+    {
+        var readFreeSpace = Device.ReadFreeSpace;
+        try
+        {
+            Device.ReadFreeSpace = static () => 10 << 20;
+            _test.Run(_test.Bootstrap.Run(new Bootstrap.Args { Listener = _test.Player }));
+            Assert.IsType<PreferencesInsufficientSpaceException>(_test.Bootstrap.Error);
+            Assert.Equal(0, CountAccounts());
+
+            Device.ReadFreeSpace = static () => 11 << 20;
+            _test.LogIn();
+        }
+        finally
+        {
+            Device.ReadFreeSpace = readFreeSpace;
+        }
     }
 
     /// <summary>Each command is a moment at which the power may go.</summary>

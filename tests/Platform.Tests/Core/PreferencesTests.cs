@@ -40,6 +40,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("nothing at all")]
     [InlineData("no values")]
     [InlineData("something else")]
+    [InlineData("a name twice")]
     [InlineData("half of it")]
     [InlineData("one wrong bit")]
     [InlineData("only the header")]
@@ -51,6 +52,7 @@ public sealed class PreferencesTests : IDisposable
             "nothing at all" => [],
             "no values" => "[1, 2]"u8.ToArray(),
             "something else" => "<html>"u8.ToArray(),
+            "a name twice" => """{"LastAccountId":1,"LastAccountId":2}"""u8.ToArray(),
             "half of it" => content[..(content.Length / 2)],
             "only the header" => content[..4],
             _ => [.. content[..^1], (byte)(content[^1] ^ 1)],
@@ -128,6 +130,20 @@ public sealed class PreferencesTests : IDisposable
 
         File.Move(FilePath + ".unreadable", FilePath, overwrite: true);
         Assert.Equal(12, Open().Get<long>("LastAccountId"));
+    }
+
+    [Fact]
+    public void A_damaged_file_that_somebody_has_cleared_away_keeps_nothing_from_being_saved()
+    {
+        File.Delete(FilePath + ".spare");
+        File.WriteAllText(FilePath, "");
+        var next = Open();
+        File.Delete(FilePath);
+
+        next.Set("LastAccountId", 13L);
+        next.SaveToDisk();
+
+        Assert.Equal(13, Open().Get<long>("LastAccountId"));
     }
 
     [Fact]

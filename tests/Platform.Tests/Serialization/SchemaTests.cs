@@ -92,6 +92,7 @@ public sealed class SchemaTests
         Assert.Throws<KeyNotFoundException>(() => SchemaJson.Write(Provider, new int[1]));
         Assert.Throws<KeyNotFoundException>(() => SchemaJson.Write(Provider, Mood.Secret));
         Assert.Throws<KeyNotFoundException>(() => SchemaJson.Write(Provider, new Twice(1, 2)));
+        Assert.Throws<ArgumentNullException>(() => SchemaJson.Write(Provider, new List<Shape> { null! }));
         Assert.Throws<JsonException>(() => SchemaJson.Read<Shape>(Provider, """{"test:Triangle":{}}"""u8.ToArray()));
         Assert.Throws<InvalidOperationException>(() => SchemaJson.Read<Shape>(Provider, """{":int":1}"""u8.ToArray()));
     }

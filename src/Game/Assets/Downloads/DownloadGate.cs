@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -73,7 +74,7 @@ internal sealed class DownloadGate
 
     private bool ShowDiskSpaceErrorMessageIfRequired(long sizeNeeded)
     {
-        if (!_isDiskSpaceErrorShown && Device.ReadFreeSpace() / BundleManager.MegaByteToByte is var available && available <= Math.Max(Reserve, sizeNeeded))
+        if (!_isDiskSpaceErrorShown && HardwareProfiler.GetAvailableDiskSpace() is var available && available <= Math.Max(Reserve, sizeNeeded))
         {
             _isDiskSpaceErrorShown = true;
             Log.Warning($"Insufficient disk space, requires {sizeNeeded} and disk contains {available}");

@@ -19,8 +19,6 @@ public sealed class LoginSurroundings(
     Coppa coppa,
     Gdpr gdpr)
 {
-    private const string HostOption = "hostName";
-
     /// <summary>Knows with which service the session was opened.</summary>
     public IBootstrap Bootstrap => bootstrap;
 
@@ -39,9 +37,5 @@ public sealed class LoginSurroundings(
     /// <summary>Whether no law keeps anything from the player.</summary>
     public bool IsOldEnough => coppa.IsDisabled && gdpr.IsDisabled;
 
-    /// <summary>The address that the command line, the configuration or the status service gives, in this order.</summary>
-    public AddressInformation? FindAddress() =>
-        network.GameServer is { } address && CommandLine.Global.GetArgumentOrDefault(HostOption, null) is { Length: > 0 } host
-            ? address with { Hostname = host }
-            : network.GameServer;
+    public AddressInformation? FindAddress() => network.FindLoginAddress();
 }

@@ -17,7 +17,7 @@ public sealed class SfcConnectionService(
     public async Task ConnectAsync()
     {
         var opener = await (login.HandTo(this) ?? throw new InvalidOperationException("No login service were used"));
-        var address = network.GameServer ?? throw new LoginUnavailableException(LoginTask.NoAddress);
+        var address = network.FindLoginAddress() ?? throw new LoginUnavailableException(LoginTask.NoAddress);
         await controller.ConnectAsync(address, opener.OpenAsync);
         await criticalRetry.RetryAsync();
     }

@@ -49,7 +49,10 @@ public class ReflectionCacheHandler(Type type, IBuildInformation buildInformatio
 
     public CacheMetadata Metadata => new(_gameVersion, _dataVersion?.Invoke(), _formatVersion?.Invoke() ?? 0);
 
-    public virtual bool IsValid(CacheMetadata metadata) => metadata == Metadata && _validation?.Invoke(metadata) != false;
+    public virtual bool IsValid(CacheMetadata metadata) => metadata == Metadata && IsAccepted(metadata);
+
+    /// <summary>Whether the type's own check, if it has one, lets an object of these versions pass.</summary>
+    protected bool IsAccepted(CacheMetadata metadata) => _validation?.Invoke(metadata) != false;
 
     private static Func<TValue>? FindProperty<TMark, TValue>(Type type)
         where TMark : Attribute => type.GetProperties(Static)

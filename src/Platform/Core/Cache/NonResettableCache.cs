@@ -5,7 +5,7 @@ public sealed class NonResettableCacheHandler(TypeCacheKey key, IBuildInformatio
     : ReflectionCacheHandler(key.Type, buildInformation)
 {
     public override bool IsValid(CacheMetadata metadata) =>
-        base.IsValid(metadata with { GameVersion = Metadata.GameVersion });
+        metadata with { GameVersion = Metadata.GameVersion } == Metadata && IsAccepted(metadata);
 }
 
 /// <summary>Keeps one object of a type through new versions of the game. There is always one, at first a new one.</summary>

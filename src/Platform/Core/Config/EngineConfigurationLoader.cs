@@ -9,7 +9,12 @@ namespace OmbrelNet.Framework.Implementation;
 public sealed class EngineConfigurationLoader : IConfigurationLoader
 {
     // People write this file.
-    private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    private static readonly JsonDocumentOptions Reading = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        AllowDuplicateProperties = false,
+    };
 
     [Inject]
     public EngineConfigurationLoader(IPlatformInformation platform, IDirectoryManager directories)

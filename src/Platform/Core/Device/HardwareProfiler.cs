@@ -9,11 +9,7 @@ public static class HardwareProfiler
     private const int Enough = 10;
 
     /// <summary>Free space in whole MiB.</summary>
-    public static int GetAvailableDiskSpace()
-    {
-        Directory.CreateDirectory(Device.PersistentDataPath);
-        return (int)Math.Min(int.MaxValue, new DriveInfo(Device.PersistentDataPath).AvailableFreeSpace / BytesPerMebibyte);
-    }
+    public static int GetAvailableDiskSpace() => (int)Math.Min(int.MaxValue, Device.ReadFreeSpace() / BytesPerMebibyte);
 
     public static bool DoesHaveEnoughSpace() => GetAvailableDiskSpace() > Enough;
 }

@@ -1,4 +1,3 @@
-using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using Kelvar.Engine;
 using Ombrel.Support;
@@ -19,7 +18,12 @@ public sealed class DesktopDeviceInformation(IDirectoryManager directories) : ID
     /// <summary>Names this installation rather than the machine or its owner.</summary>
     public string DeviceUid => _deviceUid.Value;
 
-    public string NetworkProvider => NetworkInterface.GetIsNetworkAvailable() ? "WIFI" : "NONE";
+    public string NetworkProvider => Device.ReadReachability() switch
+    {
+        NetworkReachability.ViaLocalAreaNetwork => "WIFI",
+        NetworkReachability.ViaCarrierDataNetwork => "MOBILE",
+        _ => "NONE",
+    };
 
     public string OperatingSystem { get; } = string.Concat(RuntimeInformation.OSDescription.Take(LongestOperatingSystem));
 

@@ -143,9 +143,13 @@ public sealed class Preferences : IPreferences
     /// <summary>A file that could not be read may still hold what somebody can rescue, or was only locked.</summary>
     private void KeepUnreadable(IDirectory folder, string name)
     {
-        var kept = StringUtilities.AddExtension(name, UnreadableExtension);
-        folder.Remove(FileType.File, kept, recurse: false);
-        folder.Rename(FileType.File, name, kept);
+        if (folder.Exists(FileType.File, name))
+        {
+            var kept = StringUtilities.AddExtension(name, UnreadableExtension);
+            folder.Remove(FileType.File, kept, recurse: false);
+            folder.Rename(FileType.File, name, kept);
+        }
+
         _unreadable = false;
     }
 }

@@ -11,13 +11,16 @@ internal sealed class PreferencesFormat(IDirectory persistent, bool encrypt)
 {
     private const string Purpose = "preferences";
 
+    // A name that stands there twice would only be noticed by who looks up a value.
+    private static readonly JsonDocumentOptions Reading = new() { AllowDuplicateProperties = false };
+
     private static ReadOnlySpan<byte> Header => "ONET"u8;
 
     public JsonObject Read(ReadOnlySpan<byte> file)
     {
         var text = encrypt && file.StartsWith(Header) ? AesFile.Decrypt(file[Header.Length..], GetKey()) : file.ToArray();
         using var reader = new StreamReader(new MemoryStream(text), EncodingPolyfill.UTF8NoBom);
-        return JsonNode.Parse(reader.ReadToEnd()) as JsonObject ?? throw new InvalidDataException("It holds no values.");
+        return JsonNode.Parse(reader.ReadToEnd(), documentOptions: Reading) as JsonObject ?? throw new InvalidDataException("It holds no values.");
     }
 
     public void Write(Stream stream, JsonObject document)

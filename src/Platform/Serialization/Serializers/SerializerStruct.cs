@@ -57,6 +57,7 @@ internal sealed class SerializerStruct<T> : Serializer<T>, IStructDescriptor
 
     public override void Write(ISerializerContext context, ITokenizerWriter writer, T value)
     {
+        ArgumentNullException.ThrowIfNull(value);
         if (value.GetType() != typeof(T))
         {
             throw new ArgumentException($"A {value.GetType().Name} cannot be written as a {typeof(T).Name}.", nameof(value));

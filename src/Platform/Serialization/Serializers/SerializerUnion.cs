@@ -20,6 +20,7 @@ internal sealed class SerializerUnion<T> : Serializer<T>
 
     public override void Write(ISerializerContext context, ITokenizerWriter writer, T value)
     {
+        ArgumentNullException.ThrowIfNull(value);
         var serializer = context.Provider.Get(value.GetType());
         writer.BeginWriteUnion(serializer);
         serializer.Write(context, writer, value);
