@@ -38,6 +38,11 @@ public sealed class Session
     /// <summary>Lets the player in. An earlier session of the same account ends.</summary>
     public void LogIn(long accountId)
     {
+        if (AccountId != accountId)
+        {
+            World.Online.Forget(this);
+        }
+
         AccountId = accountId;
         Salt = World.MakeSecret();
         World.Online.TakeOver(accountId, this);

@@ -81,6 +81,33 @@ public sealed class CriticalCommandTests : IDisposable
         Assert.Empty(StoredFiles());
     }
 
+    [Fact]
+    public void A_command_that_was_given_up_is_not_sent_later()
+    {
+        var request = new NumberRequest { Number = 6 };
+        var sending = _test.Session.SendAsync(request);
+
+        _test.Session.Abort(request);
+
+        Assert.ThrowsAny<OperationCanceledException>(() => _test.Wait(sending));
+        Assert.Empty(StoredFiles());
+    }
+
+    [Fact]
+    public void A_command_that_waited_for_long_is_taken_by_the_server_as_well()
+    {
+        var sending = _test.Session.SendAsync(new NumberRequest { Number = 3 });
+        for (var other = 0; other < 100; other++)
+        {
+            _test.Client.Get<ISequenceCounter>().GetNextId();
+        }
+
+        _test.LogIn();
+
+        Assert.Equal("3", _test.Wait(sending)!.Echo);
+        Assert.True(_test.Session.IsConnected);
+    }
+
     /// <summary>Stores a command as if the program had ended before the answer.</summary>
     private void Leave(SfcRequest request)
     {

@@ -52,6 +52,19 @@ public sealed class GameServerHostTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_connection_goes_on_with_another_account_is_away()
+    {
+        using var client = new RawClient(_server);
+        client.LogIn("Ana");
+        Assert.IsType<GameUpdateToken>(client.Read());
+        client.Salt = null;
+        client.SendLogin("Ben");
+        client.Read();
+
+        Assert.Equal([2], _server.World.Online.AccountIds);
+    }
+
+    [Fact]
     public void An_account_is_found_again_after_a_restart()
     {
         using (var client = new RawClient(_server))

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 
@@ -117,5 +118,33 @@ public sealed class GameServerSessionTests : IDisposable
         Assert.ThrowsAny<OperationCanceledException>(() => _test.Wait(sending));
         _test.Pass(TimeSpan.FromSeconds(40));
         Assert.True(_test.Session.IsConnected);
+    }
+    [Fact]
+    public void A_command_cancelled_before_its_turn_ends_at_once_and_holds_nobody_up()
+    {
+        _test.LogIn();
+        using var cancellation = new CancellationTokenSource();
+        var first = _test.Session.SendAsync(new NumberRequest { Number = 1 });
+        var waiting = _test.Session.SendAsync(new NumberRequest { Number = 2 }, cancellation.Token);
+        cancellation.Cancel();
+        Assert.True(waiting.IsCanceled);
+
+        var tooLate = new NumberRequest { Number = 3 };
+        Assert.True(_test.Session.SendAsync(tooLate, cancellation.Token).IsCanceled);
+        Assert.Equal((false, true), (tooLate.IsRunning, tooLate.IsCancelled));
+
+        Assert.Equal("1", _test.Wait(first)!.Echo);
+        Assert.Equal("4", _test.Wait(_test.Session.SendAsync(new NumberRequest { Number = 4 }))!.Echo);
+    }
+    [Fact]
+    public void A_command_held_back_is_answered_with_what_the_server_has_just_told()
+    {
+        _test.LogIn();
+        var known = _test.Wait(_test.Session.SendAsync(new GetCredentialsRequest()));
+        var asking = _test.Session.SendAsync(new GetCredentialsRequest());
+
+        Assert.Same(known, _test.Session.SendAsync(new GetCredentialsRequest()).Result);
+
+        Assert.NotSame(known, _test.Wait(asking));
     }
 }

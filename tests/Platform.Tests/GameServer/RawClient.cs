@@ -38,24 +38,26 @@ public sealed class RawClient : IDisposable
     public void LogIn(string name = "Ana")
     {
         ShakeHands();
-        Send(new LoginVisitorRequest
-        {
-            Name = name,
-            SecretKey = "secret",
-            DeviceUid = "raw",
-            Device = "",
-            Os = "",
-            Carrier = "",
-            GameVersion = "",
-            OmbrelNetVersion = "",
-            EngineVersion = "",
-            ProtocolVersion = "",
-            GameKey = "",
-            SubGameKey = "",
-            LanguageCode = "",
-        });
+        SendLogin(name);
         Salt = ((LoginVisitorResponse)Read()!).Salt;
     }
+
+    public void SendLogin(string name) => Send(new LoginVisitorRequest
+    {
+        Name = name,
+        SecretKey = "secret",
+        DeviceUid = "raw",
+        Device = "",
+        Os = "",
+        Carrier = "",
+        GameVersion = "",
+        OmbrelNetVersion = "",
+        EngineVersion = "",
+        ProtocolVersion = "",
+        GameKey = "",
+        SubGameKey = "",
+        LanguageCode = "",
+    });
 
     public void Send(SfcRequest request)
     {

@@ -17,6 +17,9 @@ public sealed class WebSocketTests : IDisposable
         { "HTTP/1.0 101 OK\r\n\r\n", "Not an HTTP response." },
         { "HTTP/1.1 404 Not Found\r\nContent-Length: 2\r\n\r\nno", "Unexpected response code; expected [101, 101], got 404." },
         { "HTTP/1.1 101 OK\r\n\r\n", "Missing value for header \"Connection\"." },
+        { "HTTP/1.1 101 OK\r\nContent-Length: 0\r\n\r\n", "Missing value for header \"Connection\"." },
+        { "HTTP/1.1 101 OK\r\nContent-Length: 20000000\r\n\r\n", "The HTTP response is too large." },
+        { "HTTP/1.1 101 OK\r\n" + string.Concat(Enumerable.Repeat("a: b\r\n", 20_000)), "The HTTP response is too large." },
         { Accepted.Replace("upgrade", "keep-alive, Upgrade"), "Unexpected value for header \"Connection\"; expected \"Upgrade\", got \"keep-alive, Upgrade\"." },
     };
 

@@ -5,6 +5,9 @@ public static class UnixTime
 {
     public static readonly DateTimeOffset Epoch = DateTimeOffset.UnixEpoch;
 
+    /// <summary>The latest time that a server may tell. Clocks go on from there, and must not reach the end of all dates.</summary>
+    public static readonly long Latest = DateTimeOffset.MaxValue.AddYears(-1).ToUnixTimeMilliseconds();
+
     public static DateTimeOffset FromUnixTimestamp(long milliseconds) => Epoch.AddTicks(milliseconds * TimeSpan.TicksPerMillisecond);
 }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kelvar.Engine;
 
 namespace OmbrelNet.Framework.Implementation;
 
@@ -42,6 +43,10 @@ internal sealed record CriticalFiles(IDirectory Directory)
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
             // It is gone, which is all that was wanted.
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The stored command {name} cannot be deleted and may be sent once more: {error.Message}");
         }
     }
 

@@ -110,8 +110,8 @@ namespace OmbrelNet.GameServer.Implementation
 
         public void Abort(SfcRequest request)
         {
-            _requestManager.Abort(request);
             _criticalRetry.Remove(request);
+            _requestManager.Abort(request);
         }
     }
 }

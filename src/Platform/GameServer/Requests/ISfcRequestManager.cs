@@ -13,7 +13,7 @@ public interface ISfcRequestManager
 
     void Abort(SfcRequest request);
 
-    /// <summary>Sends a request again that was under way before.</summary>
+    /// <summary>Sends a request that was under way before, as a new one to the server.</summary>
     void Enqueue(PendingRequest pending);
 }
 

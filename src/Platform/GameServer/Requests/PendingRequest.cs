@@ -33,9 +33,10 @@ public sealed class PendingRequest
 
     public long? AccountId { get; set; }
 
+    /// <summary>Ends the request first: whoever waits for it goes on at once, and may even send it anew.</summary>
     public void Cancel()
     {
-        Completion.TrySetCanceled();
         Request.SetCancelled();
+        Completion.TrySetCanceled();
     }
 }

@@ -125,7 +125,6 @@ namespace OmbrelNet.Framework.Implementation
             if (pending.NbAttempts <= retries)
             {
                 _limiter.Cancel(pending.Request);
-                pending.Request.RenewSequenceId();
                 _requestManager.Enqueue(pending);
                 return;
             }

@@ -43,7 +43,7 @@ public sealed class SfcCriticalRetry(
             files.Write(name, request);
             _awaited[request] = new StoredRequest(files, name);
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The command {request.Id} is sent without a copy on disk: {error.Message}");
         }

@@ -8,6 +8,7 @@ namespace OmbrelNet.Framework.Implementation;
 [method: Inject]
 public sealed class SfcEndpointFactory(
     IAccountInformation account,
+    ICacheController cache,
     IConnectionManager connectionManager,
     IDebugEventMediator debugEvents,
     IDisabledServices disabledServices,
@@ -32,7 +33,7 @@ public sealed class SfcEndpointFactory(
         var limiter = new SfcLimiter(disabledServices, behavior, serverClocks, limiterList, clock);
         var connectivity = new SfcConnectivity();
         var requestManager = new SfcRequestManager(
-            account, behavior, sequenceCounter, connectivity, makeIdleStrategy(protocol), limiter, offlineList, protocol);
+            account, cache, behavior, sequenceCounter, connectivity, makeIdleStrategy(protocol), limiter, offlineList, protocol);
         var limiterManager = new SfcLimiterManager(account, limiter, requestManager);
         var controller = new SfcConnectionController(connectivity, limiterManager, protocol);
         var mediator = new SfcBehaviorMediator(

@@ -20,8 +20,6 @@ public sealed class SfcLimiter(
     /// <summary>A server that puts a command off for longer than this wants to be left alone altogether.</summary>
     private static readonly TimeSpan LockdownThreshold = TimeSpan.FromSeconds(100);
 
-    private static readonly long LatestTime = DateTimeOffset.MaxValue.AddYears(-1).ToUnixTimeMilliseconds();
-
     private readonly INetworkTime _serverClock = serverClocks.GetNetworkTime<Backend.Pirro1>();
     private ConcurrentDictionary<string, CommandGate>? _gates;
     private MonotonicTime _lockdown;
@@ -170,7 +168,7 @@ public sealed class SfcLimiter(
             return TimeSpan.Zero;
         }
 
-        var time = DateTimeOffset.FromUnixTimeMilliseconds(Math.Min(unixTimestamp, LatestTime));
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(Math.Min(unixTimestamp, UnixTime.Latest));
         var delay = time - _serverClock.GetCurrentOrDefault() + (behavior.SfcRateLimitOffset ?? TimeSpan.Zero);
         gate.NextCallTime = MonotonicTime.Read(clock) + delay;
         if (delay > LockdownThreshold)

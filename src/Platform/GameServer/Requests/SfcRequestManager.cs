@@ -5,7 +5,10 @@ namespace OmbrelNet.Framework.Implementation;
 [Service(typeof(ISfcRequestManager))]
 public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposable
 {
+    private static readonly Task<SfcResponse> Refused = Task.FromCanceled<SfcResponse>(new CancellationToken(canceled: true));
+
     private readonly IAccountInformation _account;
+    private readonly SfcResponseCache _cache;
     private readonly INetworkBehaviorInformation _behavior;
     private readonly ISequenceCounter _sequenceCounter;
     private readonly ISfcConnectivity _connectivity;
@@ -20,6 +23,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
     [Inject]
     public SfcRequestManager(
         IAccountInformation account,
+        ICacheController cache,
         INetworkBehaviorInformation behavior,
         ISequenceCounter sequenceCounter,
         ISfcConnectivity connectivity,
@@ -29,6 +33,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         ISfcProtocolDecorator protocol)
     {
         _account = account;
+        _cache = new SfcResponseCache(cache);
         _behavior = behavior;
         _sequenceCounter = sequenceCounter;
         _connectivity = connectivity;
@@ -36,7 +41,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         _limiter = limiter;
         _offlineList = offlineList;
         _protocol = protocol;
-        _send = Send;
+        _send = SendWaiting;
         _protocol.ResponseReceived += OnResponseReceived;
         _protocol.Idle += OnIdle;
     }
@@ -48,19 +53,30 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         if (!request.IsValid())
         {
             request.Error = new RequestInvalidException(request);
-            return Task.FromCanceled<SfcResponse>(new CancellationToken(canceled: true));
+            return Refused;
         }
 
-        var pending = new PendingRequest(request, cancellation);
+        if (_cache.TryAnswer(request, LoadCondition.OnSend, out var answer))
+        {
+            return answer;
+        }
+
         var limit = CanSend(request) ? LimitOf(request) : SfcLimit.None;
         if (limit.State != LimitState.None && request.CancelInsteadOfQueue)
         {
-            pending.Cancel();
-            return pending.Completion.Task;
+            request.SetCancelled();
+            return Refused;
+        }
+
+        if (limit.State != LimitState.None && _cache.TryAnswer(request, LoadCondition.OnThrottled, out answer))
+        {
+            return answer;
         }
 
         Announce(request, limit);
-        Enqueue(pending);
+        var pending = new PendingRequest(request, cancellation);
+        pending.Cancellation.Token.Register(() => GiveUp(pending));
+        Pass(pending);
         return pending.Completion.Task;
     }
 
@@ -88,18 +104,9 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
     public void Enqueue(PendingRequest pending)
     {
         ArgumentNullException.ThrowIfNull(pending);
-        if (!CanSend(pending.Request))
-        {
-            Park(pending);
-        }
-        else if (LimitOf(pending.Request).State == LimitState.None)
-        {
-            Send(pending);
-        }
-        else if (TryPrepare(pending))
-        {
-            _limiter.AddToQueue(pending);
-        }
+        pending.Request.TimeSent = default;
+        pending.Request.SequenceId = SfcRequest.SequenceIdUnset;
+        Pass(pending);
     }
 
     public void Tick(TimeSpan elapsed)
@@ -133,6 +140,23 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         }
     }
 
+    /// <summary>Sends the request now, or puts it where it waits for its turn or for a session.</summary>
+    private void Pass(PendingRequest pending)
+    {
+        if (!CanSend(pending.Request))
+        {
+            Park(pending);
+        }
+        else if (LimitOf(pending.Request).State == LimitState.None)
+        {
+            Send(pending);
+        }
+        else if (TryPrepare(pending))
+        {
+            _limiter.AddToQueue(pending);
+        }
+    }
+
     private bool CanSend(SfcRequest request) =>
         _protocol.State >= SfcProtocolState.Connecting
         && _connectivity.State switch
@@ -151,8 +175,8 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
     {
         if (!_behavior.SfcOfflineQueueing.Allows(pending.Request))
         {
-            pending.Cancel();
             pending.Request.SetNotConnected();
+            pending.Cancel();
         }
         else if (TryPrepare(pending))
         {
@@ -160,9 +184,17 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         }
     }
 
-    /// <summary>Gives the request its account and id. It is cancelled when another account has come in between.</summary>
+    /// <summary>
+    /// Gives the request its account and id, unless its caller has given it up. It is cancelled when another account has come in
+    /// between.
+    /// </summary>
     private bool TryPrepare(PendingRequest pending)
     {
+        if (pending.Completion.Task.IsCompleted)
+        {
+            return false;
+        }
+
         if (pending.AccountId != null && pending.AccountId != _account.Identifier)
         {
             pending.Cancel();
@@ -178,6 +210,13 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         return true;
     }
 
+    /// <summary>Sends a request whose turn has come. The server takes no number that too many others have overtaken.</summary>
+    private void SendWaiting(PendingRequest pending)
+    {
+        pending.Request.SequenceId = SfcRequest.SequenceIdUnset;
+        Send(pending);
+    }
+
     private void Send(PendingRequest pending)
     {
         if (!TryPrepare(pending))
@@ -190,7 +229,6 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         if (pending.OriginalSequenceId == SfcRequest.SequenceIdUnset)
         {
             pending.OriginalSequenceId = request.SequenceId;
-            pending.Cancellation.Token.Register(() => Cancel(pending));
         }
 
         request.Initialize();
@@ -207,10 +245,14 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
         }
     }
 
-    private void Cancel(PendingRequest pending)
+    /// <summary>The caller does not want the answer any more, wherever the request is.</summary>
+    private void GiveUp(PendingRequest pending)
     {
-        pending.Cancel();
-        _limiter.Cancel(pending.Request);
+        Abort(pending.Request);
+        if (!pending.Completion.Task.IsCompleted)
+        {
+            pending.Cancel();
+        }
     }
 
     private void OnResponseReceived(SfcProtocolResponseArgs args)
@@ -227,6 +269,7 @@ public sealed class SfcRequestManager : ISfcRequestManager, ITickable, IDisposab
             request.Error = error;
         }
 
+        _cache.Save(request, response);
         _limiter.SetNextCallTime(pending, Math.Max(0, response.NextCallTime));
         pending.Completion.TrySetResult(response);
     }

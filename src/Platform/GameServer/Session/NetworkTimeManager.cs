@@ -53,6 +53,11 @@ namespace OmbrelNet.GameServer.Implementation
             var response = await requestManager.SendAsync<TimeResponse>(request);
             if (response != null && !request.IsError && response.IsValid())
             {
+                if (response.Time < 0 || response.Time > UnixTime.Latest)
+                {
+                    throw new InvalidDataException($"The server's time {response.Time} cannot be.");
+                }
+
                 var roundTrip = response.TimeReceived - request.TimeSent;
                 _updater.Update(UnixTime.FromUnixTimestamp(response.Time) + (roundTrip / 2));
             }

@@ -6,7 +6,8 @@ namespace OmbrelNet.Framework.Implementation;
 internal sealed class HttpHead
 {
     private const string Version = "HTTP/1.1 ";
-    private const int LongestLine = 65_536;
+    private const string LineEnd = "\r\n";
+    private const int LargestHead = 65_536;
 
     private HttpHead(int statusCode, List<KeyValuePair<string, string>> headers)
     {
@@ -20,7 +21,8 @@ internal sealed class HttpHead
 
     public static async Task<HttpHead> ReadAsync(IConnection connection)
     {
-        var status = await ReadLineAsync(connection).ConfigureAwait(false);
+        var room = LargestHead;
+        var status = await ReadNextAsync().ConfigureAwait(false);
         if (!status.StartsWith(Version, StringComparison.Ordinal))
         {
             throw new InvalidDataException("Not an HTTP response.");
@@ -28,13 +30,20 @@ internal sealed class HttpHead
 
         var code = int.Parse(status.Substring(Version.Length).Split(' ')[0], NumberStyles.None, CultureInfo.InvariantCulture);
         var headers = new List<KeyValuePair<string, string>>();
-        while (await ReadLineAsync(connection).ConfigureAwait(false) is { Length: > 0 } line)
+        while (await ReadNextAsync().ConfigureAwait(false) is { Length: > 0 } line)
         {
             var parts = line.Split(':', 2);
             headers.Add(new(parts[0], parts.Length > 1 ? parts[1].TrimStart() : ""));
         }
 
         return new HttpHead(code, headers);
+
+        async Task<string> ReadNextAsync()
+        {
+            var line = await ReadLineAsync(connection, room).ConfigureAwait(false);
+            room -= line.Length + LineEnd.Length;
+            return line;
+        }
     }
 
     /// <summary>The body whose length the headers tell; none when they do not.</summary>
@@ -45,8 +54,17 @@ internal sealed class HttpHead
             return null;
         }
 
-        var body = new byte[Math.Min(size, SfcFrame.LargestPayload)];
-        await connection.ReadAsync(body, 0, body.Length, required: -1).ConfigureAwait(false);
+        if (size > SfcFrame.LargestPayload)
+        {
+            throw TooLarge();
+        }
+
+        var body = new byte[size];
+        if (size > 0)
+        {
+            await connection.ReadAsync(body, 0, size, required: size).ConfigureAwait(false);
+        }
+
         return body;
     }
 
@@ -69,20 +87,22 @@ internal sealed class HttpHead
         [.. Headers.Where(header => header.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Select(header => header.Value)];
 
     /// <summary>Byte by byte: what comes after the headers belongs to somebody else.</summary>
-    private static async Task<string> ReadLineAsync(IConnection connection)
+    private static async Task<string> ReadLineAsync(IConnection connection, int room)
     {
         var line = new List<byte>();
         var next = new byte[1];
-        while (line.Count < LongestLine)
+        while (line.Count < room)
         {
             await connection.ReadAsync(next, 0, 1, required: 1).ConfigureAwait(false);
             line.Add(next[0]);
             if (line is [.., (byte)'\r', (byte)'\n'])
             {
-                return WebSocketHandshake.Encoding.GetString([.. line.SkipLast(2)]);
+                return WebSocketHandshake.Encoding.GetString([.. line.SkipLast(LineEnd.Length)]);
             }
         }
 
-        throw new InvalidDataException("A line of the HTTP response is too long.");
+        throw TooLarge();
     }
+
+    private static InvalidDataException TooLarge() => new("The HTTP response is too large.");
 }
