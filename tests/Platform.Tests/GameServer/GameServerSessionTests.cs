@@ -40,6 +40,19 @@ public sealed class GameServerSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_login_given_up_before_it_is_sent_lets_nobody_in()
+    {
+        var login = _test.NewLogin();
+        var connecting = _test.Session.ConnectAsync(login, "127.0.0.1", _test.Server.Port, secure: false);
+
+        _test.Session.Abort(login);
+
+        Assert.ThrowsAny<OperationCanceledException>(() => _test.Wait(connecting));
+        Assert.False(_test.Session.IsConnected);
+        Assert.Null(login.Response);
+    }
+
+    [Fact]
     public void Every_command_gets_an_answer()
     {
         _test.LogIn();
@@ -146,5 +159,19 @@ public sealed class GameServerSessionTests : IDisposable
         Assert.Same(known, _test.Session.SendAsync(new GetCredentialsRequest()).Result);
 
         Assert.NotSame(known, _test.Wait(asking));
+    }
+    [Fact]
+    public void A_session_that_is_lost_again_while_it_comes_back_is_reported()
+    {
+        using var test = new GameServerTest(SfcErrorHandlingBehavior.RecoverAndReconnect);
+        test.LogIn();
+        ((TestConnectionService)test.Client.Get<ISfcConnectionService>()).Connect = () => Task.CompletedTask;
+        DisconnectionException? reason = null;
+        test.Session.Disconnected += (_, exception) => reason = exception;
+
+        test.Session.Disconnect(new DisconnectionKickException());
+        test.WaitUntil(() => reason != null);
+
+        Assert.IsType<DisconnectionKickException>(reason);
     }
 }

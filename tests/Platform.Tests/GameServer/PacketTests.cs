@@ -56,6 +56,15 @@ public sealed class PacketTests
         Failure<InvalidCastException>(Bytes.Of("12 00 01 00 01 61 04 00 00 00 0D"));
     }
 
+    [Fact]
+    public void A_broken_message_says_what_it_held_unless_that_is_secret()
+    {
+        var broken = new GameServerMap { ["ok"] = "neither", ["sa"] = "sesame" };
+
+        Assert.Contains("sesame", Failure<TypeMismatchException>(Encode(new GameServerMap { ["c"] = "c.gt", ["p"] = broken })));
+        Assert.DoesNotContain("sesame", Failure<TypeMismatchException>(Encode(new GameServerMap { ["c"] = "c.lv", ["p"] = broken })));
+    }
+
     private static byte[] Encode(GameServerMap command)
     {
         using var writer = new SfcWriter();

@@ -209,7 +209,14 @@ public static class SfcSerializer
         }
 
         var content = Require<GameServerMap>(commandData, "p", "Command was missing payload.");
-        return new Command { Name = commandName, Payload = MakeRecord(type, content) };
+        try
+        {
+            return new Command { Name = commandName, Payload = MakeRecord(type, content) };
+        }
+        catch (TypeMismatchException) when (Secrets.AreInCommand(commandName))
+        {
+            throw new TypeMismatchException($"Type mismatch while deserializing {commandName}, whose content is secret.");
+        }
     }
 
     /// <summary>Makes the records of a composite command's replies. Each tells its command id itself.</summary>

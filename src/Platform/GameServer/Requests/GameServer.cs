@@ -14,6 +14,7 @@ public sealed class GameServer : IGameServer, IDisposable
     private readonly ISfcCriticalRetry _criticalRetry;
     private readonly IGameServerEndpoint _endpoint;
     private bool _isReconnecting;
+    private Exception? _lastLoss;
 
     [Inject]
     public GameServer(
@@ -75,8 +76,14 @@ public sealed class GameServer : IGameServer, IDisposable
         {
             _connectivityBoard.Trigger(typeof(ConnectivityTags.GameServer), ConnectivityState.Connected);
         }
-        else if (args.State == SfcConnectivityState.Disconnected && !_isReconnecting)
+        else if (args.State == SfcConnectivityState.Disconnected)
         {
+            _lastLoss = args.Exception;
+            if (_isReconnecting)
+            {
+                return;
+            }
+
             if (ShouldReconnect(args.Exception))
             {
                 ReconnectAsync();
@@ -93,7 +100,7 @@ public sealed class GameServer : IGameServer, IDisposable
         && cause is not (null or DisconnectionManualException or DisconnectionShutdownException or DisconnectionBumpException
             or DisconnectionInternalAccountSwitchException or DisconnectionManualAccountSwitchException);
 
-    /// <summary>Tries once. If that fails, whoever listens decides.</summary>
+    /// <summary>Tries once. If that fails, or the new session is lost at once, whoever listens decides.</summary>
     private async void ReconnectAsync()
     {
         _isReconnecting = true;
@@ -102,12 +109,16 @@ public sealed class GameServer : IGameServer, IDisposable
             // The others who heard of the disconnection clear away the old session first.
             await Task.Yield();
             await _connectionService.ConnectAsync();
-            _isReconnecting = false;
         }
         catch (Exception error)
         {
-            _isReconnecting = false;
-            TellDisconnected(error);
+            _lastLoss = error;
+        }
+
+        _isReconnecting = false;
+        if (!IsConnected)
+        {
+            TellDisconnected(_lastLoss);
         }
     }
 

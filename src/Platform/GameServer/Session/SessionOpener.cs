@@ -44,6 +44,11 @@ namespace OmbrelNet.GameServer.Implementation
         public async Task OpenAsync()
         {
             await networkTime.InitializeAsync();
+            if (request.IsCancelled)
+            {
+                throw new OperationCanceledException("The login was given up before it was sent.");
+            }
+
             var response = await requestManager.SendAsync<T>(request) ?? throw new LoginInternalException("The login was not answered.");
             switch (response.Result)
             {
