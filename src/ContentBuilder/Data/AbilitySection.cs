@@ -11,7 +11,7 @@ public sealed class AbilitySection : Section
     private static readonly DragonBehaviourType[] ActEachTurn =
     [
         DragonBehaviourType.DamageOverTime, DragonBehaviourType.DrainOverTime, DragonBehaviourType.HealOverTime,
-        DragonBehaviourType.SpiritDownOverTime, DragonBehaviourType.SpiritUpOverTime,
+        DragonBehaviourType.SpiritDownOverTime, DragonBehaviourType.SpiritUpOverTime, DragonBehaviourType.Weakening,
     ];
 
     private static readonly Dictionary<string, string> FullNames = new()

@@ -358,7 +358,8 @@ public class BattleManager : IManager
             }
 
             isCascade |= hasMatched && outcome.MatchedCount > 0;
-            if (isStale || (!isStuck && !outcome.ModifiesGrid))
+            var changesNothing = isStale ? outcome.RemovedCount + outcome.ModifiedCount == 0 : !outcome.ModifiesGrid;
+            if (!isStuck && changesNothing)
             {
                 break;
             }
@@ -508,6 +509,14 @@ public class BattleManager : IManager
 
         var chain = new BattleActionChain(canSoftComplete: false);
         chain.Add(cast);
+        var isStuck = !BattleSystem.IsGameOver && !GridController.HasValidMoves(Board);
+        if (isStuck)
+        {
+            // The ability holds the last tiles that could move, and without a move the turn would never end.
+            chain.Add(ResolveGrid(null));
+            chain.Add(BattleSystem.ComboSystem.ResetCombo());
+        }
+
         var waveChange = BattleSystem.CheckActiveEnemies(out _);
         chain.Add(waveChange);
         if (waveChange is not null)
@@ -522,7 +531,7 @@ public class BattleManager : IManager
 
         _commands.Add(new BattleCommand.Cast(casterIndex, focusedIndex));
         AbilityExecuted?.Invoke(casterIndex, focusedIndex);
-        PlayPlayerAbilityAction(chain, locksInteractions: waveChange is not null);
+        PlayPlayerAbilityAction(chain, locksInteractions: isStuck || waveChange is not null);
         return true;
     }
 
@@ -610,6 +619,7 @@ public class BattleManager : IManager
         group.Add(BattleSystem.ReinitializeTeams());
         group.Add(Type.IsAlpha() ? BattleSystem.ResetTurnsRemaining() : null);
         group.Add(BattleSystem.ResetStunCount());
+        group.Add(BattleSystem.ComboSystem.ResetCombo());
         group.Add(new BoardFilterBattleAction(show: false));
         group.Add(new AbilityFilterBattleAction(show: false));
         PlayAction(group);

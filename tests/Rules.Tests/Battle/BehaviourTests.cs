@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -205,6 +206,20 @@ public class BehaviourTests
 
         Assert.Equal((spirit, countdown), (stunned.Spirit, stunned.CurrentAttackCountdown));
         Assert.Equal(countdown - 1, skirmish.Enemies[1].CurrentAttackCountdown);
+    }
+
+    [Fact]
+    public void An_ability_that_holds_the_last_movable_tiles_leaves_the_player_a_move()
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Heal, DragonTargetType.Self, effect =>
+        {
+            (effect.TargetType, effect.BoardTarget, effect.SpawnNumber) = (AbilityContextType.Board, BoardTargetType.SingleTile, 30);
+            (effect.Duration, effect.CanMove) = (9, false);
+        });
+
+        Assert.True(skirmish.Cast());
+
+        Assert.True(GridController.HasValidMoves(skirmish.Battle.Board));
     }
 
     [Fact]

@@ -110,6 +110,22 @@ public class EnemyTests
         Assert.Equal(["wildblue", "wildgreen", "wildred"], battle.BattleSystem.ActiveEnemyDragons.Select(enemy => enemy.DragonId).Order());
     }
 
+    [Fact]
+    public void The_combo_of_a_lost_turn_does_not_strengthen_the_turn_after_a_continue()
+    {
+        var skirmish = new Skirmish();
+        skirmish.Hit(skirmish.Hero, 999);
+        skirmish.Team[1..].ForEach(dragon => skirmish.Hit(dragon, 1000));
+        skirmish.Enemies.ForEach(enemy => enemy.CurrentAttackCountdown = 1);
+        using var swaps = GridController.GetAllTileSwaps(skirmish.Battle.Board);
+        skirmish.Battle.ExecuteSwap(swaps[0]);
+        Assert.Equal(BattleGameState.Lost, skirmish.Battle.InstanceData.CurrentState);
+
+        skirmish.Battle.EventBus.ContinuePurchased.Invoke();
+
+        Assert.Equal((0, 1f), (skirmish.Battle.BattleSystem.ComboSystem.CurrentCombo, skirmish.Battle.BattleSystem.ComboSystem.CurrentDamageMultiplier));
+    }
+
     private static void Fell(BattleDragonModel dragon) =>
         dragon.ReceiveDamage(new BattleDamageParameters(1_000_000, DamageType.Basic, DamageOrigin.Basic, Attacker: null));
 

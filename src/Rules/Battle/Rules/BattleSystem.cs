@@ -544,6 +544,7 @@ public sealed class BattleSystem
     /// <summary>Takes spirit and effects from everybody, immunities excepted.</summary>
     public BattleAction? ReinitializeTeams()
     {
+        _newlyMaxedSpiritEnemies.Clear();
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var dragon in AllPlayerDragons.Concat(ActiveEnemyDragons))
         {
