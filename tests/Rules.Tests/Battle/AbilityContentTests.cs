@@ -87,6 +87,25 @@ public class AbilityContentTests
         Assert.True(battle.Board.NextTileUid >= tiles + 5);
     }
 
+    [Theory]
+    [InlineData("twitu_coldspark")]
+    [InlineData("skyvo_rubyfloat")]
+    [InlineData("belfo_mosschime")]
+    public void An_opponent_does_not_lend_the_player_his_tiles(string opponent)
+    {
+        var battle = Fight("saitu_merrymast", opponent, BattleType.PvP);
+        var enemy = battle.BattleSystem.AllEnemyDragons[0];
+        enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.SpiritMax, enemy.SpiritMax);
+        for (var turn = 0; turn < 5 && enemy.Spirit == enemy.SpiritMax; turn++)
+        {
+            battle.SkipTurn();
+        }
+
+        Assert.NotEqual(enemy.SpiritMax, enemy.Spirit);
+        Assert.Equal(0, CountMarkedTiles(battle));
+        Assert.DoesNotContain(battle.Board.TileGrid.OfType<IKelvarTile>(), tile => tile.IsForceFired);
+    }
+
     private static int CountMarkedTiles(BattleManager battle) => battle.Board.TileGrid.OfType<IKelvarTile>().Count(tile => tile.ActiveEffects.Count > 0);
 
     private static void Cast(BattleManager battle, BattleDragonModel caster)
@@ -107,14 +126,15 @@ public class AbilityContentTests
         }
     }
 
-    private static BattleManager Fight(string hero, string alpha)
+    private static BattleManager Fight(string hero, string enemy, BattleType type = BattleType.Alpha)
     {
         var model = new BattleModel(Content) { PlayerTeam = [new PlayerDragonData { Id = hero, Level = 50, Tier = 3, AbilityRank = 1 }] };
-        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = BattleType.Alpha });
+        model.SetupBattle(new BattleModel.BattleSetupInfo { Type = type });
         model.SetRawBattleData(new BattleData
         {
             Waves = [new WaveInfo { EnemyCount = 1 }],
-            Bosses = [new BattleEnemy { EnemyGuid = alpha, Type = CharacterType.Alpha, Level = 1 }],
+            Bosses = [new BattleEnemy { EnemyGuid = enemy, Type = CharacterType.Alpha, Level = 1 }],
+            PvpEnemies = [new BattlePvpEnemy { DragonId = enemy, Level = 1, AbilityLevel = 1 }],
         });
         var battle = new BattleManager(model, seed: 1);
         battle.StartBattle();

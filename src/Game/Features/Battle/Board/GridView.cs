@@ -68,6 +68,7 @@ public sealed partial class GridView : Component
         _connections.Connect(battle.GridShuffled, () => BattleSounds.Play(_shuffleSfx));
         _connections.Connect(battle.GridAction, ResetCascadeCount);
         _connections.Connect(battle.NewTurn, ResetCascadeCount);
+        _connections.Connect(battle.PlayAbilityEffectVfxOnBoard, (_, _, _) => _hint.Forget());
         _connections.Connect(output.InitializeDragTile, OnInitializeDragTile);
         _connections.Connect(output.EnteredTile, _ => OnReleasedTile());
         _connections.Connect(output.TileTapped, _ => OnReleasedTile());
