@@ -30,7 +30,7 @@ public sealed class ServeCommandTests : IDisposable
             Assert.Equal(0x80, client.GetStream().ReadByte());
         }
 
-        using var web = new HttpClient();
+        using var web = new HttpClient(new SocketsHttpHandler { UseProxy = false });
         var answer = await web.GetAsync(words.Single(word => word.StartsWith("http://"))).WaitAsync(Limit);
         Assert.Equal(System.Net.HttpStatusCode.NotFound, answer.StatusCode);
 

@@ -11,6 +11,9 @@ internal static class TheProgram
         var program = Path.Combine(AppContext.BaseDirectory, "kelvar.dll");
         var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment[Device.DataPathVariable] = folder;
+
+        // Many a machine has a proxy, and none leads back to the machine itself.
+        start.Environment["http_proxy"] = "http://127.0.0.1:9";
         return Process.Start(start)!;
     }
 }

@@ -10,7 +10,7 @@ namespace Kelvar.Game.Tests.Backend;
 internal sealed class TamperingWeb : IDisposable
 {
     private readonly HttpListener _listener = new();
-    private readonly HttpClient _client = new();
+    private readonly HttpClient _client = new(new SocketsHttpHandler { UseProxy = false });
 
     /// <summary>Gets the name of a command. What it gives is the JSON of the answer's data; none lets the services answer. Called on another thread.</summary>
     public Func<string, string?>? Answer { get; set; }

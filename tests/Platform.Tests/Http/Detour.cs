@@ -17,7 +17,7 @@ internal sealed class Detour : IDisposable
     private readonly ConcurrentDictionary<string, RequestDelegate> _scripts = new();
     private readonly ConcurrentQueue<Seen> _seen = new();
     private readonly WebApplication _server;
-    private readonly HttpClient _onward = new(new SocketsHttpHandler { UseCookies = false });
+    private readonly HttpClient _onward = new(new SocketsHttpHandler { UseCookies = false, UseProxy = false });
 
     /// <param name="target">None where every path has a script.</param>
     public Detour(string? target = null)

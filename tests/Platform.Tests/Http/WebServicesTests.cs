@@ -111,7 +111,7 @@ public sealed class WebServicesTests : IDisposable
     public void The_services_answer_nobody_who_cannot_prove_who_he_is()
     {
         _test.LogIn();
-        using var client = new System.Net.Http.HttpClient { BaseAddress = new Uri(_test.Services.Web.RootUrl) };
+        using var client = new System.Net.Http.HttpClient(new System.Net.Http.SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(_test.Services.Web.RootUrl) };
         client.DefaultRequestHeaders.Add("Caller-Identity", "1");
         foreach (var proof in new[] { "", "a-1-b", $"{new string('0', 32)}-1-{_test.Client.Get<ISfcToken>().Token}" })
         {

@@ -10,7 +10,7 @@ internal sealed class WebClient(string userAgent, TimeProvider clock) : IDisposa
     private const int BlockSize = 81920;
 
     // Cookies are kept by whoever wants them: a second store in here would send them twice.
-    private readonly HttpClient _client = new(new SocketsHttpHandler { UseCookies = false });
+    private readonly HttpClient _client = new(new SocketsHttpHandler { UseCookies = false, Proxy = new ProxyToOthers() });
 
     public HttpRequestMessage MakeRequest(RawHttpRequest request)
     {
