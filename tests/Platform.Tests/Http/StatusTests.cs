@@ -63,6 +63,17 @@ public sealed class StatusTests : IDisposable
     }
 
     [Fact]
+    public void An_address_that_is_none_is_a_fault_of_the_settings()
+    {
+        ConfigurationOverrides.Set("RootUrl", "http://127.0.0.1:80");
+        var status = _test.Client.Get<Status>();
+
+        _test.Run(status.Run());
+
+        Assert.IsType<StatusConfigurationException>(((OmbrelNet.Utilities.Task)status).Error);
+    }
+
+    [Fact]
     public void A_server_that_says_nothing_ends_the_check()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);

@@ -75,6 +75,12 @@ public sealed class Status : AsyncTask
 
     private async Task<RawHttpResponse> AskAsync(CancellationToken token)
     {
+        if (!Uri.TryCreate(Url, UriKind.Absolute, out _))
+        {
+            _statusInfo.Reset();
+            throw new StatusConfigurationException();
+        }
+
         try
         {
             return await _protocol.SendAsync(new RawHttpRequest { Url = Url }, token, TimeOut);

@@ -3,6 +3,7 @@ namespace OmbrelNet.Authentication;
 /// <summary>The status service did not let this build go on.</summary>
 public abstract class StatusException(string message, Exception? inner = null) : Exception(message, inner);
 
+/// <summary>The service's address is none.</summary>
 public sealed class StatusConfigurationException(Exception? inner = null) : StatusException("Invalid configuration.", inner);
 
 public sealed class StatusConnectivityException(string message, Exception? inner = null) : StatusException(message, inner);
