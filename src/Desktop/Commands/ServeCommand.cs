@@ -48,9 +48,9 @@ internal sealed class ServeCommand : Command
     }
 
     private static string? TakeAgeLaw(Arguments arguments) =>
-        arguments.TakeText("--age-law")?.ToUpperInvariant() is var law && (law == null || StatusDocument.AgeLaws.Contains(law))
+        arguments.TakeText("--age-law")?.ToUpperInvariant() is var law && (law == null || StatusDocument.AgeLimits.ContainsKey(law))
             ? law
-            : throw new UsageException($"--age-law takes {string.Join(" or ", StatusDocument.AgeLaws)}.");
+            : throw new UsageException($"--age-law takes {string.Join(" or ", StatusDocument.AgeLimits.Keys)}.");
 
     private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, string? ageLaw, bool allowsCheats, bool untilInputEnds)
     {

@@ -6,7 +6,8 @@ namespace Kelvar.LocalServices.Web;
 /// <summary>What a game has to know before it logs in.</summary>
 public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersion, [property: JsonIgnore] string? AgeLaw = null)
 {
-    public static string[] AgeLaws => ["COPPA", "GDPR"];
+    /// <summary>From how many years on each law keeps nothing from a player.</summary>
+    public static readonly IReadOnlyDictionary<string, int> AgeLimits = new Dictionary<string, int> { ["COPPA"] = 13, ["GDPR"] = 16 };
 
     public string Message => "";
 
@@ -38,15 +39,17 @@ public sealed record StatusDocument(long Timestamp, int Port, string AssetsVersi
     /// <summary>Names the terms, and says nothing of this process: players accept each version once.</summary>
     public string TosUrl => "urn:kelvar:terms:1";
 
-    public Dictionary<string, int> CoppaCountries => AgeLaw == "COPPA" ? new() { [Country] = 13 } : [];
+    public Dictionary<string, int> CoppaCountries => CountriesOf("COPPA");
 
-    public Dictionary<string, int> GdprCountries => AgeLaw == "GDPR" ? new() { [Country] = 16 } : [];
+    public Dictionary<string, int> GdprCountries => CountriesOf("GDPR");
 
     /// <summary>What has no counterpart on this machine.</summary>
     public string[] DisableServices =>
     [
         "MATCHMAKING",
         "URBANAIRSHIP",
-        .. AgeLaws.Where(law => law != AgeLaw),
+        .. AgeLimits.Keys.Where(law => law != AgeLaw),
     ];
+
+    private Dictionary<string, int> CountriesOf(string law) => AgeLaw == law ? new() { [Country] = AgeLimits[law] } : [];
 }

@@ -57,12 +57,15 @@ public sealed class AccountSwitchTests : IDisposable
         StartAndLink();
         _game.RunUntil(() => !Facebook.AddCredentialTask.IsRunning);
         Assert.Null(Facebook.AddCredentialTask.Error);
+        _game.Services.GameServer.World.Accounts.Change(1, static account => account.GamerId = "Marigold#0001");
         _game.Dispose();
         ForgetTheDevice();
 
         _game = new TestGame(_disk);
         StartAndLink();
         Assert.Equal(2, AccountId);
+        Assert.Contains(
+            WaitFor<CoreMultiLoginSwitchPopupHandler>().GameObject.GetComponentsInChildren<Label>(), static label => label.Text.Contains("Marigold#0001"));
         Tap<CoreMultiLoginSwitchPopupHandler>("switch");
     }
 

@@ -91,7 +91,7 @@ public sealed class ProfileTests
     }
 
     [Fact]
-    public void A_child_sees_only_made_up_names_and_draws_its_own()
+    public void A_child_sees_only_made_up_names_and_draws_its_own_also_after_a_restart()
     {
         using var tourist = new Tourist("beginner");
         tourist.World.AgeLaw = "COPPA";
@@ -101,6 +101,9 @@ public sealed class ProfileTests
         tourist.Tap("accept");
         tourist.Until(() => Tourist.Screen.CurrentView is HomeView && !SplashScreenView.IsShown);
         tourist.Settle();
+        tourist.Restart(arrives: false);
+        tourist.World.AgeLaw = "COPPA";
+        tourist.Arrive();
 
         var neighbour = tourist.World.Neighbours.All[0];
         tourist.OpenProfile(neighbour.Id);

@@ -118,6 +118,21 @@ public sealed class VisitorLoginTests : IDisposable
     }
 
     [Fact]
+    public void Who_can_not_log_in_as_before_is_asked_and_does_not_find_himself_in_a_new_account()
+    {
+        _test.LogIn();
+        var account = _test.AccountId;
+        _test.Client.Get<CredentialManager>().SetPrimaryMethod(LoginServiceIdentifiers.Facebook);
+        _test.GoogleUser = "ana";
+        _test.Restart(_test.TakeDisk());
+        _test.Player.ChooseLogin = static args => args.AvailableServices.First(static service => service is Visitor);
+        _test.LogIn();
+
+        Assert.Equal((account, 1), (_test.AccountId, CountAccounts()));
+        Assert.Equal(["terms", "login"], _test.Player.Questions);
+    }
+
+    [Fact]
     public void Nothing_that_lets_anybody_in_is_written_to_the_log()
     {
         var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();

@@ -8,6 +8,7 @@ using OmbrelNet.GameServer;
 using OmbrelNet.Localization;
 using OmbrelNet.Utilities;
 using Social;
+using Social.GamerId;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -50,7 +51,7 @@ public sealed class LoginController : IController
     private CollisionArgs? _collisionArgs;
     private CoreMultiLoginPopupHandler? _loginPopupHandler;
     private LoginMethodRequiredArgs? _loginArgs;
-    private DateTimeOffset _pauseTime;
+    private DateTimeOffset? _pauseTime;
     private bool _isLoggingWithFacebook;
     private RuntimeHook.TimedEvent? _facebookCheck;
     private RuntimeHook.TimedEvent? _relogin;
@@ -217,27 +218,31 @@ public sealed class LoginController : IController
         var own = ApplicationFacade.GetService<IAccountInformation>()!.AccountId();
         var request = new CommonStorageReadRequest { KeyId = MultiLoginCommonStorageKey, AccountIds = [own, args.OtherAccountId] };
         _backend.GetAccountsInfo(request)
-            .AddFulfilled(response => ShowMultiLoginSwitchPopup(response.Store ?? [], args))
+            .AddFulfilled(response => FindNames(response.Store ?? [], args))
             .AddFailed(error => NetworkUtil.ShowError(error, () => args.Resolve(ConflictResolution.Cancel)));
     }
 
-    private void ShowMultiLoginSwitchPopup(IEnumerable<CommonStorageStore> stores, ConflictArgs args)
+    private void FindNames(List<CommonStorageStore> stores, ConflictArgs args) => SocialManager.Instance.GetManager<GamerIdManager>().GetGamerIds(
+        [.. stores.Select(static store => store.OwnerAccountId)],
+        names => ShowMultiLoginSwitchPopup([.. stores.Select(store => Describe(store, names.GetValueOrDefault(store.OwnerAccountId)?.GamerId))], args));
+
+    private void ShowMultiLoginSwitchPopup(List<AccountDetails> accounts, ConflictArgs args)
     {
         if (!_multiLoginSwitchPopupHandler.IsAlive)
         {
             _multiLoginSwitchPopupHandler = LoginPopup.Open<CoreMultiLoginSwitchPopupHandler>();
             _multiLoginSwitchPopupHandler.SetInfo(
                 ApplicationFacade.GetService<ISessionInformation>()!.CustomerId,
-                [.. stores.Select(Describe)],
+                accounts,
                 args.AvailableResolutions.FirstOrDefault(static way => way != ConflictResolution.Cancel));
         }
     }
 
-    private static AccountDetails Describe(CommonStorageStore store) => new(
+    private static AccountDetails Describe(CommonStorageStore store, string? name) => new(
         store.OwnerAccountId,
         Convert.ToInt64(store.Content?.GetValueOrDefault("lvl") ?? 0),
         store.Content?.GetValueOrDefault("ck") as string ?? "",
-        LocalizationManager.GetLocalizedValue("gamerid_fallback_name"));
+        string.IsNullOrEmpty(name) ? LocalizationManager.GetLocalizedValue("gamerid_fallback_name") : name);
 
     private void OnShowMultiLoginConfirmationPopup(bool show, MultiLoginConfirmationDisplayInfo? displayInfo)
     {

@@ -1,3 +1,4 @@
+using Kelvar.LocalServices.Web;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -39,6 +40,13 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
     /// <summary>What the player shows; none when it is worth nothing.</summary>
     protected abstract Credential? Identify(TRequest request, Session session);
 
+    /// <summary>Known once the game has told what the player has answered.</summary>
+    private static LegislationState GetAgeStatus(Account account, ServiceWorld world) =>
+        world.AgeLaw is not { } law ? LegislationState.Inactive
+        : account.BirthDate is not { } birthDate ? LegislationState.Unknown
+        : birthDate.AddYears(StatusDocument.AgeLimits[law]) > world.Clock.GetUtcNow() ? LegislationState.Underage
+        : LegislationState.Overage;
+
     private static TResponse Welcome(Account before, Account account, bool isNew, Session session) => new()
     {
         Result = LoginResult.Success,
@@ -53,7 +61,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         TotalSpent = 0,
         SessionCount = account.SessionCount,
         SessionId = account.SessionCount,
-        AgeStatus = LegislationState.Inactive,
+        AgeStatus = GetAgeStatus(account, session.World),
         LastDeviceUid = before.DeviceUid ?? account.DeviceUid,
     };
 }

@@ -204,13 +204,15 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
 
     private IEnumerator Login()
     {
+        var known = _credentialManager.GetPrimaryMethod();
         if (_args.LoginMethod is not { IsValid: true })
         {
-            _args.LoginMethod = _credentialManager.GetPrimaryMethod() is { } primary ? _credentialManager.GetLoginMethod(primary) : null;
+            _args.LoginMethod = known == null ? null : _credentialManager.GetLoginMethod(known);
         }
 
+        // Who has an account that can't be reached just now must not find himself in another one unasked.
         var hasLoggedIn = false;
-        if (_args.LoginMethod == null)
+        if (_args.LoginMethod == null && known == null)
         {
             yield return LogInAutomatically();
             hasLoggedIn = _args.LoginMethod != null;
