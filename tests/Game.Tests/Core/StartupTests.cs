@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Kelvar.Core.Chains;
 using Kelvar.Engine;
+using OmbrelNet.Framework;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -28,6 +29,20 @@ public sealed class StartupTests : IDisposable
 
         Assert.Equal((true, 1f), (BootChain.IsCompleted, BootChain.Progress));
         Assert.True(ApplicationFacade.GetModel<ApplicationModel>().ModelsBound);
+    }
+
+    [Fact]
+    public void A_development_build_tells_what_it_talks_to()
+    {
+        ConfigurationOverrides.Set("Environment", "Dev");
+        _game.Start();
+        var isLoggedIn = false;
+        ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess.Connect(() => isLoggedIn = true);
+        _game.RunUntil(() => isLoggedIn);
+
+        var texts = Stage.Current.FindComponent<SplashScreenView>()!.GetComponentsInChildren<Label>().Select(static label => label.Text).ToList();
+        Assert.Contains(texts, static text => text.StartsWith("Build Url : kelvar-", StringComparison.OrdinalIgnoreCase));
+        Assert.Contains("Environment : <color=#FFFFFFFF>127.0.0.1</color>", texts);
     }
 
     [Fact]

@@ -26,10 +26,13 @@ public sealed partial class SplashScreenView : Component
 
     [Authored] private Slider _progressBar;
     [Authored] private Label _loadingText;
+    [Authored] private GameObject _loadingDots;
     [Authored] private Label _gameVersionText;
     [Authored] private Label _userIdText;
     [Authored] private Label _serverExtensionText;
     [Authored] private Label _devRevisionText;
+    [Authored] private Label _serverUrlText;
+    [Authored] private Label _environmentText;
     [Authored] private BootWaitPanel _waitPanel;
 
     private readonly BusConnections _connections = new();
@@ -38,6 +41,9 @@ public sealed partial class SplashScreenView : Component
     public static bool IsShown { get; private set; }
 
     private static ApplicationModel Model => ApplicationFacade.GetModel<ApplicationModel>();
+
+    /// <summary>Developers are told which build it is and what it talks to.</summary>
+    private static bool IsDevelopment => ApplicationFacade.GetService<IBuildInformation>()!.IsDevelopment;
 
     protected override void OnCreated()
     {
@@ -75,9 +81,9 @@ public sealed partial class SplashScreenView : Component
 
     private static string GetRevision()
     {
-        var build = ApplicationFacade.GetService<IBuildInformation>()!;
-        var revision = string.IsNullOrEmpty(build.DevelopmentVersion) ? "local build" : build.DevelopmentVersion;
-        return build.IsDevelopment ? $"Dev revision : {revision}" : "";
+        var revision = ApplicationFacade.GetService<IBuildInformation>()!.DevelopmentVersion;
+        revision = string.IsNullOrEmpty(revision) ? "local build" : revision;
+        return IsDevelopment ? $"Dev revision : {revision}" : "";
     }
 
     private static string Localize(string key, string value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
@@ -90,18 +96,26 @@ public sealed partial class SplashScreenView : Component
         }
 
         _loadingText.Text = LocalizationManager.GetLocalizedValue("global_loading");
+        _loadingDots.Active = true;
         _gameVersionText.Text = Localize("global_version_number", ApplicationFacade.GetService<IBuildInformation>()!.GameVersion);
     }
 
     private void UpdateServerExtension() =>
         _serverExtensionText.Text = Localize("global_server_number", Model.ServerExtensionVersion);
 
-    private void OnLoginSuccess() =>
+    private void OnLoginSuccess()
+    {
         _userIdText.Text = Localize("global_csc_label", ApplicationFacade.GetService<ISessionInformation>()?.CustomerId ?? "");
+        if (IsDevelopment)
+        {
+            _serverUrlText.Text = $"Build Url : {ApplicationFacade.GetService<INetworkInformation>()!.BuildKey}";
+            _environmentText.Text = $"Environment : <color={SystemUtil.GetEnvironmentColor()}>{SystemUtil.GetEnvironmentString()}</color>";
+        }
+    }
 
     private void OnRetrieveGamerIdCompleted()
     {
-        if (ApplicationFacade.GetService<IBuildInformation>()!.IsDevelopment)
+        if (IsDevelopment)
         {
             var info = SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo;
             _devRevisionText.Text = $"{GetRevision()}    Gamer id : {(info.GamerId.Length > 0 ? info.GamerId : info.State)}";
