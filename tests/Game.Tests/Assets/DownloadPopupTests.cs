@@ -110,6 +110,7 @@ public sealed class DownloadPopupTests : IDisposable
         Assert.Equal((hasBegun ? 1 : 0, default(DownloadInfo), 10m), (cancelled, BundleManager.GetAllDownloadInfo(), BundleManager.AllRemoteAssetsSize()));
         Assert.Same(Screens.Model.PopupRoot, offer.PopupView.Transform.Parent);
         _test.Quit();
+        Device.ReadFreeSpace = static () => long.MaxValue;
         _test.Start();
     }
 

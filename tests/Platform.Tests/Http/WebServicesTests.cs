@@ -80,11 +80,11 @@ public sealed class WebServicesTests : IDisposable
     }
 
     [Fact]
-    public void What_has_no_screens_yet_is_refused_in_the_words_of_the_service()
+    public void What_is_not_offered_is_refused_in_the_words_of_the_service()
     {
         _test.LogIn();
         Assert.Empty(_test.Send(new NotificationConfiguration()).Payload!.Data!.CloudMessaging!.TopicsToSubscribe);
-        Assert.Equal("The payload contains the error: \"This service is not offered here yet.\".", _test.Send(new GetActiveLeaderboardListRequest()).Error!.Message);
+        Assert.Equal("The payload contains the error: \"This service is not offered here yet.\".", _test.Send(new Wish()).Error!.Message);
     }
 
     [Fact]
@@ -121,6 +121,9 @@ public sealed class WebServicesTests : IDisposable
             Assert.Equal(HttpStatusCode.Forbidden, answer.StatusCode);
         }
     }
+
+    private sealed class Wish() : Request<object, object>(
+        OmbrelNet.WebServices.Routes.OutsideServices, OmbrelNet.Framework.HttpMethod.Get, "makeMeKing", null);
 
     private void WaitForModerators() => _test.Accounts.Change(_test.AccountId, account => account.GamerIdWish = account.GamerIdWish! with { HeardAt = 0 });
 }

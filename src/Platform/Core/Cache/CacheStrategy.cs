@@ -75,7 +75,7 @@ public abstract class CacheStrategy : ICacheStrategy, IDisposable
             time = directory.GetTime(FileType.File, FileTime.Write, GetFileName(name));
             return true;
         }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             return false;
         }
