@@ -7,7 +7,10 @@ namespace Kelvar.LocalServices.GameServer;
 /// <summary>Accepts connections of this machine only, under both of its addresses where it has two.</summary>
 internal sealed class LoopbackListener : IDisposable
 {
+    private static readonly TimeSpan Pause = TimeSpan.FromMilliseconds(100);
+
     private readonly List<TcpListener> _listeners;
+    private volatile bool _isDisposed;
 
     /// <param name="port">0 for any free one.</param>
     public LoopbackListener(int port)
@@ -28,7 +31,11 @@ internal sealed class LoopbackListener : IDisposable
     /// <summary>Hands over every client that comes, until the listener is disposed.</summary>
     public Task AcceptAsync(Action<Socket> receive) => Task.WhenAll(_listeners.Select(listener => AcceptAsync(listener, receive)));
 
-    public void Dispose() => _listeners.ForEach(listener => listener.Dispose());
+    public void Dispose()
+    {
+        _isDisposed = true;
+        _listeners.ForEach(listener => listener.Dispose());
+    }
 
     private static TcpListener Start(IPAddress address, int port)
     {
@@ -45,18 +52,23 @@ internal sealed class LoopbackListener : IDisposable
         }
     }
 
-    private static async Task AcceptAsync(TcpListener listener, Action<Socket> receive)
+    private async Task AcceptAsync(TcpListener listener, Action<Socket> receive)
     {
-        try
+        while (!_isDisposed)
         {
-            while (true)
+            try
             {
                 receive(await listener.AcceptSocketAsync().ConfigureAwait(false));
             }
-        }
-        catch (Exception error) when (error is SocketException or InvalidOperationException)
-        {
-            // The listener was disposed, during the wait for a client or between two waits.
+            catch (Exception error) when (error is SocketException or InvalidOperationException)
+            {
+                if (!_isDisposed)
+                {
+                    // The client has left again, or there are too many. The next one must find us all the same.
+                    Log.Warning($"A client was not accepted: {error.Message}");
+                    await Task.Delay(Pause, TimeProvider.System).ConfigureAwait(false);
+                }
+            }
         }
     }
 }

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.GameServer;
@@ -62,6 +64,35 @@ public sealed class GameServerHostTests : IDisposable
         client.Read();
 
         Assert.Equal([2], _server.World.Online.AccountIds);
+    }
+
+    [Fact]
+    public async Task A_client_that_cannot_be_served_does_not_keep_the_next_one_out()
+    {
+        var served = new TaskCompletionSource();
+        var isFirst = true;
+        using var listener = new LoopbackListener(port: 0);
+        var accepting = listener.AcceptAsync(socket =>
+        {
+            socket.Dispose();
+            if (isFirst)
+            {
+                isFirst = false;
+                throw new SocketException((int)SocketError.ConnectionReset);
+            }
+
+            served.SetResult();
+        });
+
+        for (var client = 0; client < 2; client++)
+        {
+            using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            await socket.ConnectAsync(IPAddress.Loopback, listener.Port);
+        }
+
+        await served.Task.WaitAsync(Transport.Limit);
+        listener.Dispose();
+        await accepting.WaitAsync(Transport.Limit);
     }
 
     [Fact]

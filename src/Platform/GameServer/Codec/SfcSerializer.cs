@@ -620,14 +620,16 @@ public static class SfcSerializer
         }
     }
 
-    private static SortedList<string, object?> SortedEntries(IDictionary map)
+    private static (string Key, object? Value)[] SortedEntries(IDictionary map)
     {
-        var entries = new SortedList<string, object?>(map.Count, StringComparer.Ordinal);
+        var entries = new (string Key, object? Value)[map.Count];
+        var count = 0;
         foreach (DictionaryEntry entry in map)
         {
-            entries.Add(ConvertKeyToServer(entry.Key), entry.Value);
+            entries[count++] = (ConvertKeyToServer(entry.Key), entry.Value);
         }
 
+        entries.AsSpan().Sort(static (left, right) => string.CompareOrdinal(left.Key, right.Key));
         return entries;
     }
 
