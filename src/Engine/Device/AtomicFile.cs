@@ -10,6 +10,9 @@ public static class AtomicFile
 {
     private const string TemporaryExtension = ".tmp";
 
+    /// <summary>Bytes. A full disk still takes empty files.</summary>
+    private const int LeastRoom = 16 * 1024;
+
     private static readonly UTF8Encoding Utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
     /// <summary>Hears of every change on the disk: what lies there at that moment is what a crash would leave.</summary>
@@ -45,13 +48,26 @@ public static class AtomicFile
 
     public static void WriteText(string path, string text) => Write(path, stream => stream.Write(Utf8.GetBytes(text)));
 
+    /// <summary>For what must not hold up the game: a full disk is reported, and the file stays as it was.</summary>
+    public static void TryWriteText(string path, string text)
+    {
+        try
+        {
+            WriteText(path, text);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{path} cannot be saved and stays as it was: {error.Message}");
+        }
+    }
+
     /// <summary>Makes sure that files can be written into a folder, so that the player hears of it before anything is at stake.</summary>
     public static void ExpectWritable(string folder)
     {
         var probe = Path.Combine(folder, $"probe{Environment.ProcessId}");
         try
         {
-            Write(probe, static _ => { }, waitsForDisk: false);
+            Write(probe, static file => file.Write(new byte[LeastRoom]), waitsForDisk: false);
             File.Delete(probe);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -36,7 +36,7 @@ public static class EnginePreferences
 
     public static void Remove(string key) => Values.Remove(key);
 
-    public static void Save() => AtomicFile.WriteText(CurrentPath, Values.ToJsonString());
+    public static void Save() => AtomicFile.TryWriteText(CurrentPath, Values.ToJsonString());
 
     private static JsonObject Read(string path)
     {

@@ -68,6 +68,17 @@ public sealed class LocalSaveFileTests : IDisposable
         });
     }
 
+    [Fact]
+    public void A_full_disk_keeps_the_old_content_and_holds_nobody_up()
+    {
+        Save(quest: 1);
+        AtomicFile.Changed = static () => throw new IOException("No space left on device");
+
+        Save(quest: 2);
+
+        Assert.Equal(1, LoadQuest(Target));
+    }
+
     private void Save(long quest, string? path = null) =>
         new LocalSaveFile { QuestEndTimestampDict = { ["quest"] = quest } }.Save(path ?? Target);
 

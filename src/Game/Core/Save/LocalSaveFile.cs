@@ -58,8 +58,7 @@ public sealed class LocalSaveFile : IResource
     }
 
     /// <summary>Writes the file. Whatever happens meanwhile, it holds the old content or the new one.</summary>
-    public void Save(string? path = null) =>
-        AtomicFile.Write(path ?? DefaultPath, stream => JsonSerializer.Serialize(stream, this));
+    public void Save(string? path = null) => AtomicFile.TryWriteText(path ?? DefaultPath, JsonSerializer.Serialize(this));
 
     /// <summary>Forgets everything but the lists of mission ids. Nothing is written.</summary>
     public void Reset()

@@ -19,7 +19,7 @@ public sealed class PendingNotificationsSerializer(string path) : IPendingNotifi
         var saved = notifications.Select(static pending => Saved.Of(pending.Notification)).ToList();
         if (saved.Count > 0)
         {
-            AtomicFile.WriteText(path, JsonSerializer.Serialize(saved));
+            AtomicFile.TryWriteText(path, JsonSerializer.Serialize(saved));
         }
         else if (File.Exists(path))
         {
