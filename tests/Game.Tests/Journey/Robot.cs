@@ -28,9 +28,6 @@ internal sealed class Robot : IDisposable
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
     private const int MostIdleLessons = 20;
 
-    /// <summary>What a letter holds may have to wait for room in the stores.</summary>
-    private static readonly string LetterTooLarge = $" {(int)ErrorType.MailNoRewards}";
-
     private readonly Traffic _traffic = new();
     private readonly Pupil _pupil;
     private readonly HashSet<object> _deeds = [];
@@ -288,7 +285,7 @@ internal sealed class Robot : IDisposable
         if (CorePopup.OpenCount > 0)
         {
             var news = Tourist.Read();
-            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen) || news.EndsWith(LetterTooLarge), $"The player is told: {news}");
+            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen), $"The player is told: {news}");
             _ = TryTap("stay") || TryTap("button") || TryTap("CloseBlock");
         }
         else if (View is BattleView && Battle is { } battle)

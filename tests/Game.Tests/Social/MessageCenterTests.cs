@@ -63,6 +63,15 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_was_asked_for_before_a_claim_brings_nothing_claimed_back()
+    {
+        SocialManager.Instance.GetManager<MessageCenterManager>().GetMessageCenter();
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().ConsumeAllMail.Invoke();
+        _tourist.SeeRewards();
+        Assert.DoesNotContain(Mails, mail => mail is GiftMailItemModelBase);
+    }
+
+    [Fact]
     public void What_finds_no_room_waits_and_comes_as_room_is_made()
     {
         _tourist.Change(player =>

@@ -92,7 +92,7 @@ public sealed class MailboxImplementation : IMailbox
                 break;
             case PendingAcknowledgementMailItemModel:
                 mail.DeleteMessage();
-                SocialManager.Instance.StartTask(new ConsumeMailAcknowledgement(mail.MailId, OnMailAcknowledged));
+                Send(new ConsumeMailAcknowledgement(mail.MailId, OnMailAcknowledged));
                 Navigation.BackOutPopup();
                 break;
             case SupportMailItemModel:
@@ -118,7 +118,7 @@ public sealed class MailboxImplementation : IMailbox
     {
         if (mail is PirroMailboxItemModelBase letter && !mail.MailGivesResources())
         {
-            SocialManager.Instance.StartTask(new ConsumeMailTask(letter.PirroMailId));
+            Send(new ConsumeMailTask(letter.PirroMailId));
             MessageAnalytics.SendClaimEvent([mail.MailId], isClaimAll: false);
         }
     }
@@ -126,6 +126,12 @@ public sealed class MailboxImplementation : IMailbox
     private static void Claim(Task task)
     {
         Sequence.Play.Invoke(null, RewardSequenceStep.ShowView);
+        Send(task);
+    }
+
+    private static void Send(Task task)
+    {
+        Model.Changes++;
         SocialManager.Instance.StartTask(task);
     }
 

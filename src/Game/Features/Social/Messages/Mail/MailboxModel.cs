@@ -16,6 +16,9 @@ public sealed class MailboxModel(IMailbox mailbox) : IDisposable
     /// <summary>Those that are unread or still hold a gift.</summary>
     public int NotificationCount { get; private set; }
 
+    /// <summary>Grows whenever mails are claimed or put away, so that a list which this has overtaken can be told.</summary>
+    public int Changes { get; set; }
+
     /// <summary>Mails that are known already stay as they are, with their pictures.</summary>
     public void UpdateMailsFromServer(
         List<InGameMessage> messages, List<ScheduledEvent> resourceMailEvents, GameServerMap pendingResourceMailData, GameServerMap pendingAcknowledgementMailData)

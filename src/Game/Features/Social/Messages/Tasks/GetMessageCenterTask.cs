@@ -4,13 +4,23 @@ using Task = OmbrelNet.Utilities.Task;
 
 namespace Kelvar;
 
-/// <summary>Fetches mail, news and interstitials. When that fails they stay as they were.</summary>
+/// <summary>
+/// Fetches mail, news and interstitials. When that fails they stay as they were. A list that a claim has overtaken on its way would
+/// bring back what the player has taken, and is fetched once more.
+/// </summary>
 public sealed class GetMessageCenterTask(MessageCenterModel model, Action? onError) : Task
 {
     protected override IEnumerator RunImpl()
     {
-        var request = new GetMessageCenterRequest();
-        yield return request.Send();
+        GetMessageCenterRequest request;
+        int changes;
+        do
+        {
+            (request, changes) = (new(), model.MailboxModel.Changes);
+            yield return request.Send();
+        }
+        while (request.Continue && changes != model.MailboxModel.Changes);
+
         if (request is not { Continue: true, Response: { Save: var save } answer })
         {
             onError?.Invoke();
