@@ -22,7 +22,7 @@ internal static class BattleHabits
     {
         var (battles, defeats) = (robot.Battles, robot.Battles - robot.Won);
         robot.TryTap("play");
-        while (!robot.IsTired && robot.Battles - robot.Won < defeats + MostDefeatsAtOnce && IsNextNodeReady(robot))
+        while (!robot.IsTired && robot.Battles - robot.Won < defeats + MostDefeatsAtOnce && !IsCalledHome(robot) && IsNextNodeReady(robot))
         {
             robot.TryTap($"node{Map.ExplorationState!.CurrentNodeIndex + 1}");
             if (!Depart(robot))
@@ -91,6 +91,10 @@ internal static class BattleHabits
         robot.GetFree();
         return robot.Battles > battles;
     }
+
+    /// <summary>A new building makes him curious, and so does the first mission that he has done.</summary>
+    private static bool IsCalledHome(Robot robot) => Array.Exists(VillageHabits.Buildings, static building => Player.BuildingsState.IsBuildingNewlyUnlocked(building.Type))
+        || (TownHabits.HasDoneMission && robot.IsNew(nameof(IsCalledHome)));
 
     private static bool IsNextNodeReady(Robot robot)
     {

@@ -29,7 +29,7 @@ internal static class DragonHabits
     public static bool Feed(Robot robot)
     {
         var hasFed = false;
-        foreach (var dragon in Flock.Favourites.Where(static dragon => !dragon.IsReadyToTrain && !dragon.IsAtMaxLevel).OrderBy(static dragon => dragon.Level))
+        foreach (var dragon in Flock.Pupils.OrderBy(static dragon => dragon.Level))
         {
             var food = Flock.FoodFor(dragon).Take(MostEaten).ToList();
             if (food.Count == 0 || !Visit(robot, dragon) || !robot.TryTap("action"))

@@ -11,6 +11,10 @@ internal static class Flock
 
     public static List<PlayerDragonData> Favourites => BestOfEachColour(static dragon => ((int)dragon.Data!.Rarity * 1_000_000) + (dragon.Level * 1000) + dragon.ExpPoints);
 
+    /// <summary>Who learns: while the rarest of a colour waits for its training, or has learnt all, the strongest does.</summary>
+    public static List<PlayerDragonData> Pupils =>
+        [.. Favourites.Concat(Fighters).Where(static dragon => !dragon.IsReadyToTrain && !dragon.IsAtMaxLevel).DistinctBy(static dragon => dragon.Data!.ClassType)];
+
     /// <summary>A pair for the breedery that no battle needs.</summary>
     public static (PlayerDragonData First, PlayerDragonData Second)? Parents
     {
@@ -33,9 +37,11 @@ internal static class Flock
     /// <summary>Those that a favourite may learn from, best first.</summary>
     public static List<PlayerDragonData> FoodFor(PlayerDragonData favourite)
     {
+        // The last training of a legendary kind takes others of it.
+        var legends = Favourites.Where(static dragon => dragon.Data!.Rarity == DragonRarity.Legendary).Select(static dragon => dragon.Id).ToHashSet();
         var kept = Fighters.Concat(Favourites).Concat(Reserves).Concat(Parents is { } pair ? [pair.First, pair.Second] : []).ToHashSet();
         return [.. Player.Dragons.AllDragons
-            .Where(dragon => !kept.Contains(dragon) && string.IsNullOrEmpty(dragon.BreedSpot) && !dragon.IsLocked)
+            .Where(dragon => !kept.Contains(dragon) && !legends.Contains(dragon.Id) && string.IsNullOrEmpty(dragon.BreedSpot) && !dragon.IsLocked)
             .Where(dragon => !dragon.Data!.Species.CanBeTrained() || dragon.Data!.MaxTier <= favourite.Data!.MaxTier)
             .OrderByDescending(dragon => dragon.Data!.ClassType == favourite.Data!.ClassType)];
     }

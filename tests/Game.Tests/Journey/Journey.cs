@@ -15,8 +15,8 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     private static readonly TimeSpan Sitting = TimeSpan.FromMinutes(10);
 
-    /// <summary>Hours after midnight.</summary>
-    private static readonly double[] Hours = [7.5, 13, 20];
+    /// <summary>Hours after midnight, and what he begins with, so that nothing always comes last.</summary>
+    private static readonly (double Hour, string First)[] Sittings = [(7.5, "collecting"), (13, "revenge"), (20, "guild")];
 
     private readonly (string Feature, Func<Robot, bool> Follow)[] _habits =
     [
@@ -41,10 +41,13 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         ("quests", BattleHabits.FollowResources),
         ("egg quest", BattleHabits.HuntEggs),
         ("name", TownHabits.TakeName),
+        ("picture", TownHabits.ChoosePicture),
+        ("revenge", TownHabits.TakeRevenge),
         ("arena", TownHabits.Duel),
         ("trophy road", TownHabits.WalkTheRoad),
         ("arena shop", TownHabits.SpendMedals),
         ("defence", TownHabits.Defend),
+        ("ranking", TownHabits.LookAtRanking),
         ("guild", TownHabits.JoinGuild),
         ("chat", TownHabits.SayHello),
         ("raid", TownHabits.Raid),
@@ -89,10 +92,10 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         while (_days < days)
         {
             var (battles, midnight) = (_robot.Battles, new DateTimeOffset(Now.Date.AddDays(1), TimeSpan.Zero));
-            foreach (var hour in Hours)
+            foreach (var (hour, first) in Sittings)
             {
                 SitDown(midnight.AddHours(hour) - Now);
-                for (var rounds = 0; rounds < MostRoundsInASitting && !_robot.IsTired && FollowHabits(); rounds++)
+                for (var rounds = 0; rounds < MostRoundsInASitting && !_robot.IsTired && FollowHabits(first); rounds++)
                 {
                 }
 
@@ -133,10 +136,10 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
     private void StandUp() => (_played, _satDown) = (Played, Now);
 
     /// <returns>Whether any of them led to something.</returns>
-    private bool FollowHabits()
+    private bool FollowHabits(string first = "collecting")
     {
-        var hasActed = false;
-        foreach (var (feature, follow) in _habits)
+        var (hasActed, start) = (false, Array.FindIndex(_habits, habit => habit.Feature == first));
+        foreach (var (feature, follow) in _habits.Skip(start).Concat(_habits.Take(start)))
         {
             _robot.GoHome();
             if (follow(_robot))

@@ -38,6 +38,7 @@ internal sealed class Robot : IDisposable
 
     public Robot(int seed)
     {
+        FoundsGuild = seed % 2 == 0;
         Tourist = new Tourist(player: null, seed: seed) { BeforeTouch = Think };
         Tourist.World.SkipsTutorials = false;
         _pupil = new Pupil(Tourist);
@@ -56,6 +57,9 @@ internal sealed class Robot : IDisposable
 
     /// <summary>Whether he lets battles play themselves, as one does who has seen enough of them.</summary>
     public bool LetsBattlesPlay { get; set; }
+
+    /// <summary>Whether he would rather lead a guild than join one.</summary>
+    public bool FoundsGuild { get; }
 
     public static PlayerModel Player => Tourist.Player;
 
@@ -125,6 +129,8 @@ internal sealed class Robot : IDisposable
 
     /// <summary>Whether he does something for the first time.</summary>
     public bool IsNew(object deed) => _deeds.Add(deed);
+
+    public bool HasDone(object deed) => _deeds.Contains(deed);
 
     public bool Sees(string path) => Tourist.FindAll(path).Exists(Tourist.IsWithinReach);
 

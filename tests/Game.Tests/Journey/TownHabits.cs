@@ -16,10 +16,14 @@ internal static class TownHabits
 {
     private static PlayerModel Player => Robot.Player;
 
+    private static MissionsModel Missions => ApplicationFacade.GetModel<MissionsModel>();
+
+    public static bool HasDoneMission =>
+        BuildingUtil.GetLevel(BuildingType.Missions) > 0 && Missions.CurrentMissions.Any(static mission => mission is { Completed: true, Claimed: false });
+
     public static bool ClaimMissions(Robot robot)
     {
-        var missions = ApplicationFacade.GetModel<MissionsModel>();
-        if (BuildingUtil.GetLevel(BuildingType.Missions) == 0 || (!missions.IsChestFull && !missions.CurrentMissions.Any(static mission => mission is { Completed: true, Claimed: false })))
+        if (!HasDoneMission && !(BuildingUtil.GetLevel(BuildingType.Missions) > 0 && Missions.IsChestFull))
         {
             return false;
         }
@@ -69,6 +73,34 @@ internal static class TownHabits
         robot.TryTap("yes");
         return robot.EnterName();
     }
+
+    public static bool ChoosePicture(Robot robot) => !robot.HasDone(nameof(ChoosePicture)) && robot.TryTap("ring") && robot.TryTap("changeIcon")
+        && robot.TryTap(robot.Tourist.FindAll<SelectableGamerIcon>().ElementAtOrDefault(5)) && robot.TryTap("confirm/button") && robot.IsNew(nameof(ChoosePicture));
+
+    /// <summary>Attacks the last one who has beaten his guards.</summary>
+    public static bool TakeRevenge(Robot robot)
+    {
+        if (robot.IsTired || Player.GetResourceAmount(ResourceType.PvPEnergy) == 0 || FindUnavenged() < 0 || !EnterArena(robot) || !robot.TryTap("log"))
+        {
+            return false;
+        }
+
+        var battles = robot.Battles;
+        if (FindUnavenged() is >= 0 and var line && robot.TryTap(robot.Tourist.FindAll("details").ElementAtOrDefault(line)?.Transform) && robot.TryTap("again"))
+        {
+            robot.GetFree();
+            robot.Pass(2);
+            BattleHabits.Depart(robot);
+        }
+
+        return robot.Battles > battles;
+
+        static int FindUnavenged() => Player.IsFeatureOpen(Feature.Arena) && ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active
+            ? ArenaModel.Shared.BattleHistory.FindIndex(static battle => battle.IsDefensiveBattle() && !battle.PlayerWon && ArenaModel.CanDoRevenge(battle.OpponentId)) : -1;
+    }
+
+    public static bool LookAtRanking(Robot robot) =>
+        !robot.HasDone(nameof(LookAtRanking)) && EnterArena(robot) && robot.TryTap("ranking") && Robot.View is ArenaLeaderboardView && robot.IsNew(nameof(LookAtRanking));
 
     /// <summary>The strongest guard the arena while the player is away.</summary>
     public static bool Defend(Robot robot)
@@ -134,11 +166,26 @@ internal static class TownHabits
         {
             robot.GetFree();
             robot.TryTap("hallTab");
+            if (robot.FoundsGuild)
+            {
+                FoundGuild(robot);
+                return false;
+            }
+
             var guild = robot.Tourist.FindAll<GuildEntryPanel>().OrderBy(static entry => entry.Data.Guild.Type != GuildType.Open).FirstOrDefault();
             _ = guild != null && robot.TryTapInList(guild) && robot.TryTapSoon("profile/join") && robot.TryTapSoon("yes");
         }
 
         return false;
+    }
+
+    private static void FoundGuild(Robot robot)
+    {
+        if (Player.GetResourceAmount(ResourceType.Rune) >= OrvaneConfig.LoadedConfig!.SocialConfig!.CreateGuildCost && robot.TryTap("create"))
+        {
+            robot.Tourist.Write("EditGuildView/name", "Pilgrims");
+            _ = robot.TryTap("EditGuildView/confirm") && robot.TryTap("ConfirmationButtonBlock/button") && robot.TryTapSoon("confirm/button");
+        }
     }
 
     public static bool Raid(Robot robot)

@@ -7,7 +7,7 @@ namespace Kelvar.Game.Tests.Journeys;
 /// <summary>What there is to fetch and to build in the village, and what others have sent.</summary>
 internal static class VillageHabits
 {
-    private static readonly (string Node, BuildingType Type)[] Buildings =
+    public static readonly (string Node, BuildingType Type)[] Buildings =
         [("nest", BuildingType.Hatchery), ("breedingHouse", BuildingType.Breedery), ("lodge", BuildingType.Missions), ("coinHall", BuildingType.Meadery), ("fishPier", BuildingType.Fishery)];
 
     private static PlayerModel Player => Robot.Player;
