@@ -64,8 +64,8 @@ public sealed class NurseryRulesTests : IDisposable
     [Fact]
     public void A_pair_has_one_child_and_cannot_be_given_up_meanwhile()
     {
-        var (pupil, mother, father) = (Give("belsw_midnightoll", level: 50, tier: 3), Give("belsw_midnightoll"), Give("belvo_clangor"));
-        _player.Village.SetLevel(BuildingType.Breedery, 3);
+        var (pupil, mother, father) = (Give("belfo_mosschime", level: 80, tier: 4), Give("belfo_mosschime"), Give("belvo_clangor"));
+        _player.Village.SetLevel(BuildingType.Breedery, 5);
         _player.Breeding.Start(Spot, mother, father);
 
         Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));
@@ -73,7 +73,7 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Throws<CommandException>(() => _player.Care.Release(pupil, [father]));
         Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
 
-        Wait(minutes: 172);
+        Wait(minutes: 318);
         var child = _player.Breeding.Collect(Spot);
         Assert.Equal((0, DragonSpecies.Belfrowl, null), (child.Tier, _player.KindOf(child).Species, mother.BreedSpot));
         Assert.Throws<CommandException>(() => _player.Breeding.Collect(Spot));
@@ -129,12 +129,12 @@ public sealed class NurseryRulesTests : IDisposable
     [Fact]
     public void Training_takes_the_copy_that_is_missed_least()
     {
-        var (pupil, fighter, veteran, spare) = (Give("twitu_coldspark", 50, 3), Give("twitu_coldspark"), Give("twitu_coldspark", 20, 2), Give("twitu_coldspark", 5));
+        var (pupil, fighter, veteran, spare) = (Give("tiltu_slateshell", 80, 4), Give("tiltu_slateshell"), Give("tiltu_slateshell", 20, 2), Give("tiltu_slateshell", 5));
         _player.Game.TeamState.Teams[0].Dragons[0].Uid = fighter.Uid;
 
         _player.Care.Train(pupil);
 
-        Assert.Equal((4, 51, 2), (pupil.Tier, pupil.Level, pupil.AbilityRank));
+        Assert.Equal((5, 81, 2), (pupil.Tier, pupil.Level, pupil.AbilityRank));
         Assert.Equal([fighter, veteran], _player.Game.Dragons.Intersect([fighter, veteran, spare]));
         Assert.Throws<CommandException>(() => _player.Care.Train(pupil));
         Assert.Throws<CommandException>(() => _player.Care.Train(veteran));

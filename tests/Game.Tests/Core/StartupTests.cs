@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 using Kelvar.Core.Chains;
 using Kelvar.Engine;
@@ -57,6 +58,26 @@ public sealed class StartupTests : IDisposable
 
         Assert.Equal(before, Census());
         Assert.All(buses, bus => Assert.False(bus.IsAlive));
+    }
+
+    [Fact]
+    public void What_runs_for_the_game_ends_with_it()
+    {
+        _game.Start();
+        _game.RunUntil(() => IsOpen);
+        RuntimeHook.StartRoutine(Watch());
+
+        Restart();
+
+        Assert.Empty(_game.TakeErrors());
+
+        static IEnumerator Watch()
+        {
+            while (ApplicationFacade.GetModel<ApplicationModel>() != null)
+            {
+                yield return null;
+            }
+        }
     }
 
     [Theory]

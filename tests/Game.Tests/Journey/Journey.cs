@@ -57,6 +57,9 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     private readonly Robot _robot = new(seed);
     private readonly Dictionary<string, int> _opened = [];
+
+    /// <summary>Of today.</summary>
+    private readonly Dictionary<string, (int Battles, int Won)> _fights = [];
     private TimeSpan _played;
     private DateTimeOffset _satDown;
     private int _days;
@@ -142,7 +145,15 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         foreach (var (feature, follow) in _habits.Skip(start).Concat(_habits.Take(start)))
         {
             _robot.GoHome();
-            if (follow(_robot))
+            var (battles, won) = (_robot.Battles, _robot.Won);
+            var acts = follow(_robot);
+            if (_robot.Battles > battles)
+            {
+                var (earlier, earlierWon) = _fights.GetValueOrDefault(feature);
+                _fights[feature] = (earlier + _robot.Battles - battles, earlierWon + _robot.Won - won);
+            }
+
+            if (acts)
             {
                 hasActed = true;
                 if (_opened.TryAdd(feature, (int)Played.TotalMinutes))
@@ -160,8 +171,9 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         _days++;
         var player = Robot.Player;
         tell($"Day {_days}, {Played.TotalMinutes:0} minutes, at {Region}.{Place.CurrentChapterIndex + 1}.{Place.CurrentNodeIndex + 1}, level {player.GetCurrentLevel()}, "
-            + $"{_robot.Won} of {_robot.Battles} battles won, team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
+            + $"won {string.Join(", ", _fights.Select(static fights => $"{fights.Value.Won} of {fights.Value.Battles} for {fights.Key}"))}, {_robot.Reboots} reboots, team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
             + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
             + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));
+        _fights.Clear();
     }
 }

@@ -19,7 +19,7 @@ public sealed class JourneyTests(ITestOutputHelper output)
         {
             // Between two sittings there is no game that could be described.
             output.WriteLine($"{error}");
-            throw new InvalidOperationException($"{error.Message}\n{journey.Describe()}\n{journey.DescribeMishap()}", error);
+            throw new InvalidOperationException($"{error.Message}\n{(Startup.AppIsBound ? journey.Describe() : "")}\n{journey.DescribeMishap()}", error);
         }
 
         output.WriteLine(journey.Describe());

@@ -28,6 +28,9 @@ internal sealed class Robot : IDisposable
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
     private const int MostIdleLessons = 20;
 
+    /// <summary>Only the server knows whether a revenge has to wait.</summary>
+    private static readonly string OpponentProtected = $" {(int)ErrorType.ArenaOpponentProtected}";
+
     private readonly Traffic _traffic = new();
     private readonly Pupil _pupil;
     private readonly HashSet<object> _deeds = [];
@@ -45,6 +48,9 @@ internal sealed class Robot : IDisposable
     }
 
     public Tourist Tourist { get; }
+
+    /// <summary>How often the game has started anew by itself.</summary>
+    public int Reboots { get; private set; }
 
     public int Battles { get; private set; }
 
@@ -111,8 +117,10 @@ internal sealed class Robot : IDisposable
                 Thread.Yield();
             }
 
+            var wasRestarting = Startup.IsRestarting;
             Tourist.Stage.Run(seconds: step);
             passed += step;
+            Reboots += Startup.IsRestarting && !wasRestarting ? 1 : 0;
         }
     }
 
@@ -291,7 +299,7 @@ internal sealed class Robot : IDisposable
         if (CorePopup.OpenCount > 0)
         {
             var news = Tourist.Read();
-            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen), $"The player is told: {news}");
+            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen) || news.EndsWith(OpponentProtected), $"The player is told: {news}");
             _ = TryTap("stay") || TryTap("button") || TryTap("CloseBlock");
         }
         else if (View is BattleView && Battle is { } battle)

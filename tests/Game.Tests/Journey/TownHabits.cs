@@ -77,7 +77,7 @@ internal static class TownHabits
     public static bool ChoosePicture(Robot robot) => !robot.HasDone(nameof(ChoosePicture)) && robot.TryTap("ring") && robot.TryTap("changeIcon")
         && robot.TryTap(robot.Tourist.FindAll<SelectableGamerIcon>().ElementAtOrDefault(5)) && robot.TryTap("confirm/button") && robot.IsNew(nameof(ChoosePicture));
 
-    /// <summary>Attacks the last one who has beaten his guards.</summary>
+    /// <summary>Attacks the last one who has beaten his guards. He tries it once.</summary>
     public static bool TakeRevenge(Robot robot)
     {
         if (robot.IsTired || Player.GetResourceAmount(ResourceType.PvPEnergy) == 0 || FindUnavenged() < 0 || !EnterArena(robot) || !robot.TryTap("log"))
@@ -86,7 +86,7 @@ internal static class TownHabits
         }
 
         var battles = robot.Battles;
-        if (FindUnavenged() is >= 0 and var line && robot.TryTap(robot.Tourist.FindAll("details").ElementAtOrDefault(line)?.Transform) && robot.TryTap("again"))
+        if (FindUnavenged() is >= 0 and var line && robot.IsNew(ArenaModel.Shared.BattleHistory[line].StartTimestamp) && robot.TryTap(robot.Tourist.FindAll("details").ElementAtOrDefault(line)?.Transform) && robot.TryTap("again"))
         {
             robot.GetFree();
             robot.Pass(2);
@@ -95,8 +95,9 @@ internal static class TownHabits
 
         return robot.Battles > battles;
 
-        static int FindUnavenged() => Player.IsFeatureOpen(Feature.Arena) && ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active
-            ? ArenaModel.Shared.BattleHistory.FindIndex(static battle => battle.IsDefensiveBattle() && !battle.PlayerWon && ArenaModel.CanDoRevenge(battle.OpponentId)) : -1;
+        int FindUnavenged() => Player.IsFeatureOpen(Feature.Arena) && ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active
+            ? ArenaModel.Shared.BattleHistory.FindIndex(battle =>
+                battle.IsDefensiveBattle() && !battle.PlayerWon && ArenaModel.CanDoRevenge(battle.OpponentId) && !robot.HasDone(battle.StartTimestamp)) : -1;
     }
 
     public static bool LookAtRanking(Robot robot) =>

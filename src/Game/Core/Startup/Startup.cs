@@ -336,6 +336,7 @@ public static class Startup
             yield return null;
 
             Deinitialize();
+            RuntimeHook.StopRoutines();
             DatabaseManager.FlushAll();
             Templates.Forget();
             yield return null;

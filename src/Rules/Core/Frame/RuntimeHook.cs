@@ -51,6 +51,9 @@ public sealed class RuntimeHook : Component
 
     public static void StopRoutine(Routine? routine) => routine?.Stop();
 
+    /// <summary>Stops all of them. None may go on when what it works with has been torn down.</summary>
+    public static void StopRoutines() => _instance?.StopAllRoutines();
+
     /// <summary>Runs the action in the next frame, after the listeners of <see cref="OnUpdate"/>.</summary>
     public static void ExecuteNextFrame(Action? action) => _nextFrame += action;
 
