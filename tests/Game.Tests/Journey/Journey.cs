@@ -171,7 +171,8 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
         _days++;
         var player = Robot.Player;
         tell($"Day {_days}, {Played.TotalMinutes:0} minutes, at {Region}.{Place.CurrentChapterIndex + 1}.{Place.CurrentNodeIndex + 1}, level {player.GetCurrentLevel()}, "
-            + $"won {string.Join(", ", _fights.Select(static fights => $"{fights.Value.Won} of {fights.Value.Battles} for {fights.Key}"))}, {_robot.Reboots} reboots, team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
+            + $"won {string.Join(", ", _fights.Select(static fights => $"{fights.Value.Won} of {fights.Value.Battles} for {fights.Key}"))}, "
+            + $"team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
             + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
             + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));
         _fights.Clear();

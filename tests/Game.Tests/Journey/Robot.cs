@@ -49,9 +49,6 @@ internal sealed class Robot : IDisposable
 
     public Tourist Tourist { get; }
 
-    /// <summary>How often the game has started anew by itself.</summary>
-    public int Reboots { get; private set; }
-
     public int Battles { get; private set; }
 
     public int Won { get; private set; }
@@ -117,10 +114,9 @@ internal sealed class Robot : IDisposable
                 Thread.Yield();
             }
 
-            var wasRestarting = Startup.IsRestarting;
             Tourist.Stage.Run(seconds: step);
             passed += step;
-            Reboots += Startup.IsRestarting && !wasRestarting ? 1 : 0;
+            Assert.False(Startup.IsRestarting, "The game starts anew by itself.");
         }
     }
 
@@ -240,7 +236,7 @@ internal sealed class Robot : IDisposable
     {
         if (Tourist.Screen.CurrentPopup?.CurrentHandler is VipSubscriptionOfferPopupHandler { IsFreeTrial: true } && TryTap("button"))
         {
-            TryTap("yes");
+            TryTapSoon("yes");
         }
         else if (Tourist.Screen.IsToolTipDisplayed() || !(TryTap("tougher") || TryTap("ArenaSeasonClaimPopupView/claim") || TryTap("CloseBlock") || TryTap("close") || TryTap("no") || TryTap("button")))
         {
@@ -298,8 +294,8 @@ internal sealed class Robot : IDisposable
     {
         if (CorePopup.OpenCount > 0)
         {
-            var news = Tourist.Read();
-            Assert.True(Tourist.FindAll<ErrorPopupHandler>().TrueForAll(static popup => !popup.IsOpen) || news.EndsWith(OpponentProtected), $"The player is told: {news}");
+            var troubles = Tourist.FindAll<ErrorPopupHandler>().Where(static popup => popup.IsOpen).Select(static popup => VillageGame.Read(popup.GameObject));
+            Assert.All(troubles, static trouble => Assert.True(trouble.EndsWith(OpponentProtected), $"The player is told: {trouble}"));
             _ = TryTap("stay") || TryTap("button") || TryTap("CloseBlock");
         }
         else if (View is BattleView && Battle is { } battle)

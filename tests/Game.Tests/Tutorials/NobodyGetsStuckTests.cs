@@ -3,6 +3,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Core;
 using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 
@@ -186,6 +187,28 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
         pupil.Learn();
 
         Assert.Equal(2, Tourist.Player.Dragons.AllDragons.Count(dragon => dragon.Tier == 0));
+    }
+
+    [Fact]
+    public void A_lesson_that_a_victory_brings_begins_when_its_rewards_have_been_seen()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: player =>
+        {
+            player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.NotStarted);
+            player.Wallet[ResourceType.Xp] = player.Content.GetXpForPlayerLevel(2) - 1;
+        });
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 2);
+        BattleWalks.Begin(_tourist);
+        var (game, pupil) = (TestGame.Application, new Pupil(_tourist));
+
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return pupil.Followed.Contains("TapBuild");
+        });
+
+        Assert.Same(game, TestGame.Application);
     }
 
     private Random Dice()

@@ -419,8 +419,12 @@ public sealed class BattleController : IController
         // From here on it outlives the battle.
         _battleModel.PostWinSequence = null;
         var sequence = new PostBattleSequence(oldResources, oldTrust);
+        var showsRewards = isVictory && type is not (BattleType.PvP or BattleType.WorldAlpha) && !type.IsTestBattleType();
+
+        // The next screen may be there at once. No lesson begins on it before the rewards have been seen.
+        ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay = showsRewards;
         LeaveBattle(sequence.NeedsToGoHome);
-        if (!isVictory || type is BattleType.PvP or BattleType.WorldAlpha || type.IsTestBattleType())
+        if (!showsRewards)
         {
             _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
             yield break;
