@@ -187,7 +187,7 @@ internal static class ArenaWalks
         tourist.WaitFor<ArenaView>();
         tourist.Stop("arena-arena_locked");
         tourist.Back();
-        tourist.Change(player => player.Wallet[ResourceType.Xp] = player.Content.GetXpForPlayerLevel(6));
+        tourist.Change(player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(6));
         tourist.ClosePopups();
         tourist.Tap("arena");
         tourist.WaitFor<ArenaView>();

@@ -168,7 +168,7 @@ internal static class GuildWalks
 
         tourist.Restart(meanwhile: player =>
         {
-            player.Wallet[ResourceType.Xp] = player.Content.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Guild));
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Guild));
             player.State.Tutorials.Add(new() { TutorialId = TutorialsModel.GuildsTutorialId });
         });
         tourist.OpenGuild();

@@ -23,7 +23,7 @@ internal sealed class GuildWorld(ServiceWorld world)
     {
         var id = world.Accounts.Create(new(LocalServices.Accounts.CredentialKind.Google, Guid.NewGuid().ToString())).Id;
         world.Newcomer = null;
-        world.ChangePlayer(id, player => (player.Account.GamerId, player.Wallet[ResourceType.Xp]) = ($"Rider#{id:D4}", player.Content.GetXpForPlayerLevel(level)));
+        world.ChangePlayer(id, player => (player.Account.GamerId, player.Wallet[ResourceType.Xp]) = ($"Rider#{id:D4}", player.Content.Curves.GetXpForPlayerLevel(level)));
         world.ChangePlayer(id, player => player.Wallet[ResourceType.Rune] = runes);
         return id;
     }

@@ -122,7 +122,7 @@ public sealed class ShopRulesTests : IDisposable
 
         Do(offer switch
         {
-            "old_hoard" => player => player.Wallet[ResourceType.Xp] = player.Content.GetXpForPlayerLevel(31),
+            "old_hoard" => player => player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(31),
             "welcome_feast" => player => player.Rewards.GiveDragon("lamvo_emberwick"),
             "training_pack" => player => player.Game.Dragons.Find(dragon => dragon.Tier == 3 && dragon.Level < player.Content.GetTrainLevel(4))!.Level = player.Content.GetTrainLevel(4),
             _ => player => Place(player).CurrentNodeState = NodeState.BattleWon,

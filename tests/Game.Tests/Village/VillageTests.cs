@@ -125,6 +125,24 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void New_levels_bring_what_their_popup_promises()
+    {
+        _game.Visit();
+        var promised = PlayerLevelUpPopupHandler.GetLevelUpPayload(newLevel: 25, oldLevel: 3).AddedResources;
+        var given = new Dictionary<int, int>();
+        _game.Game.Services.GameServer.World.ChangePlayer(1, player =>
+        {
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(25);
+            player.CelebrateLevels(before: 3);
+            given = player.News.OfType<PlayerLeveledUp>().Single().Rewards.RawResourcesGiven;
+            player.Wallet[ResourceType.Xp] = 0;
+        });
+
+        Assert.NotEmpty(promised);
+        Assert.Equal(promised.ToDictionary(resource => (int)resource.Key, resource => resource.Value), given);
+    }
+
+    [Fact]
     public void Two_quick_taps_collect_from_both_buildings()
     {
         _game.Visit();

@@ -108,7 +108,7 @@ public sealed class Neighbourhood(ServiceWorld world)
         var account = new Account { Id = neighbour.Id, Credentials = [], GamerId = neighbour.GamerId, GamerIconId = neighbour.IconId, ProgressionLevel = neighbour.Level };
         var player = NewPlayers.Begin(account, world, neighbour.Dice("beginning"));
         player.Wallet[ResourceType.Xp] = neighbour.Dice("experience")
-            .Next(player.Content.GetXpForPlayerLevel(neighbour.Level), player.Content.GetXpForPlayerLevel(neighbour.Level + 1));
+            .Next(player.Content.Curves.GetXpForPlayerLevel(neighbour.Level), player.Content.Curves.GetXpForPlayerLevel(neighbour.Level + 1));
         GiveRoster(neighbour, player);
         if (neighbour.IsVip)
         {

@@ -93,7 +93,7 @@ public sealed class Player : IRewardContext
     /// <summary>What the player is told once the command is answered.</summary>
     public IReadOnlyList<SfcServerEvent> News => _news;
 
-    public int PlayerLevel => Content.GetPlayerLevel(Wallet[ResourceType.Xp]);
+    public int PlayerLevel => Content.Curves.GetPlayerLevel(Wallet[ResourceType.Xp]);
 
     public IEnumerable<(string Trigger, string Bonus)> BonusRewards =>
         from live in Running("BonusRewardEventV2")
@@ -146,6 +146,4 @@ public sealed class Player : IRewardContext
             TeamState = Game.TeamState,
         });
     }
-
-    private sealed record LevelReached(int PlayerLevel) : IRewardContext;
 }

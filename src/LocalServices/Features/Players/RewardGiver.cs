@@ -116,7 +116,12 @@ public sealed class RewardGiver(Player player)
         switch (head.RewardType)
         {
             case RewardType.List:
-                reward.GetComponent<ListRewardData>()?.RewardGuids?.ForEach(member => Give(Rewards.GetEntity(member), context, given));
+                // Of the lists only chests are counted.
+                for (var times = head.IsChest ? amount : 1; times > 0; times--)
+                {
+                    reward.GetComponent<ListRewardData>()?.RewardGuids?.ForEach(member => Give(Rewards.GetEntity(member), context, given));
+                }
+
                 break;
             case RewardType.Weighted when reward.GetComponent<WeightedRewardData>()?.RewardGuids is { Count: > 0 } options:
                 for (; amount > 0; amount--)

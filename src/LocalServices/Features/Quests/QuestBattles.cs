@@ -16,7 +16,7 @@ internal sealed class QuestBattles : BattleKind
         var (content, line) = (player.Content.TieredQuests, player.Quests.FindRunning(request.Category));
         var tier = line.TierStates.Find(tier => tier.TierId == request.BattleId);
         if (!line.Started || tier?.GetNextCompletion() is not { } next || !player.Quests.IsUnlocked(line, tier)
-            || content.GetTieredQuestBattleDataByGuid(next.BattleGuid)?.BattleDataList?.ElementAtOrDefault(next.BattleIndex) is not { } enemies
+            || player.Content.FindQuestBattles(next.BattleGuid)?.BattleDataList?.ElementAtOrDefault(next.BattleIndex) is not { } enemies
             || content.GetTieredQuestEconomyDataByGuid(next.EconomyGuid) is not { } economy)
         {
             throw QuestBoard.Refuse($"No battle waits in the tier {request.BattleId} of {line.QuestId}.");

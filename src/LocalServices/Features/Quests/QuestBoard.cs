@@ -134,5 +134,5 @@ public sealed class QuestBoard(Player player)
     private List<TieredQuestTierState> LayOut(TieredQuestState line) => Create(Content.GetTieredQuestById(line.QuestId)!, line.EndTimestamp).TierStates;
 
     private bool IsSound(TieredQuestCompletionState completion) => Content.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid) != null
-        && completion.BattleIndex < Content.GetTieredQuestBattleDataByGuid(completion.BattleGuid)?.BattleDataList?.Count;
+        && completion.BattleIndex < player.Content.FindQuestBattles(completion.BattleGuid)?.BattleDataList?.Count;
 }

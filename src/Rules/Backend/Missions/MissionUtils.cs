@@ -53,6 +53,8 @@ public static class MissionUtils
         MissionVariableType.SpeciesB => Draw(pools.SpeciesB?[key].Values, random),
         MissionVariableType.ColorA => Draw(pools.ColorA?[key].Values, random),
         MissionVariableType.ColorB => Draw(pools.ColorB?[key].Values, random),
+        MissionVariableType.Rarity => Draw(pools.Rarity?[key].Values, random),
+        MissionVariableType.Chest => Draw(pools.Chest?[key].Values, random),
         _ => throw new InvalidDataException($"Missions cannot have a variable of the type {type}."),
     };
 

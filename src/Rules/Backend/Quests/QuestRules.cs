@@ -28,6 +28,10 @@ public static class QuestRules
         ],
     };
 
+    /// <summary>The set that a battle of a quest line is taken from. What a tool has made goes first.</summary>
+    public static TieredQuestBattleData? FindQuestBattles(this GameContent content, string? guid) =>
+        content.Find<GeneratedBattleDatabase>()?.GetTieredQuestBattleDataByGuid(guid) ?? content.TieredQuests.GetTieredQuestBattleDataByGuid(guid);
+
     public static TieredQuestCompletionInfo? GetCompletionInfo(this TieredQuestData line, string tierId, int completionId) => line.QuestTierInfoList?
         .Find(tier => tier.TierId == tierId)?.TieredQuestCompletionInfoList?
         .Find(completion => completion.CompletionNumber == completionId);

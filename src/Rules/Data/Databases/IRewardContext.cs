@@ -9,6 +9,12 @@ public interface IRewardContext
     IEnumerable<(string Trigger, string Bonus)> BonusRewards => [];
 }
 
+/// <summary>A player who has just reached a level. The amounts of what that gives are counted from level 0, so each stands at its own level.</summary>
+public sealed record LevelReached(int Level) : IRewardContext
+{
+    public int PlayerLevel => Level + 1;
+}
+
 /// <summary>A player at the start of the game, without events.</summary>
 public sealed class FirstLevelRewards : IRewardContext
 {

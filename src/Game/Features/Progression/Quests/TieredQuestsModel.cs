@@ -82,7 +82,7 @@ public sealed class TieredQuestsModel : IModel
         if (content.GetTieredQuestById(quest.QuestId) is not { } data
             || tier?.CompletionStates.Find(state => state.CompletionId == completionId) is not { } completion
             || content.GetTieredQuestEconomyDataByGuid(completion.EconomyGuid) is not { } economy
-            || GetBattleSet(completion.BattleGuid) is not { } battles
+            || DatabaseManager.Content.FindQuestBattles(completion.BattleGuid) is not { } battles
             || battles.BattleDataList?.ElementAtOrDefault(completion.BattleIndex) is not { } battle)
         {
             return null;
@@ -136,10 +136,6 @@ public sealed class TieredQuestsModel : IModel
         var day = ((DayOfWeek)(info.DayOfTheWeek - 1)).ToString().ToLowerInvariant();
         return $"{LocalizationManager.GetLocalizedValue($"global_quests_{day}_var_title")} {search}";
     }
-
-    private static TieredQuestBattleData? GetBattleSet(string guid) =>
-        DatabaseManager.Content.Find<GeneratedBattleDatabase>()?.GetTieredQuestBattleDataByGuid(guid)
-        ?? TieredQuestsDatabase.Get().GetTieredQuestBattleDataByGuid(guid);
 
     /// <summary>Whether the team brings what a challenge asks for. Dragons that the content doesn't know don't count.</summary>
     public bool HasCompletedChallenge(string challengeId, IEnumerable<PlayerDragonData> dragonList) =>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
@@ -352,7 +353,7 @@ public sealed partial class DragonCardUI : CardUiBase
                 ShowWithRestrictionColor(parameter);
                 break;
             case TeamRestrictionSlotType.SpecificDragon:
-                ShowWithRestrictionSpecificDragon(parameter);
+                ShowWithRestrictionSpecificDragon(slot.GetWord(0));
                 break;
             case TeamRestrictionSlotType.MaxRarity:
                 ShowWithMaxRarity(parameter);

@@ -99,7 +99,7 @@ public sealed class PlayerLevelUpPopupHandler : PopupHandlerBase<GenericPopupVie
             if (reward.GetComponent<ResourceRewardData>() is { } resource)
             {
                 payload.AddedResources[resource.ResourceType] =
-                    payload.AddedResources.GetValueOrDefault(resource.ResourceType) + GetAmount(reward.GetComponent<RewardTypeData>()?.Amount, newLevel, oldLevel);
+                    payload.AddedResources.GetValueOrDefault(resource.ResourceType) + GetAmount(reward.GetComponent<RewardTypeData>()!, newLevel, oldLevel);
             }
         }
 
@@ -112,10 +112,9 @@ public sealed class PlayerLevelUpPopupHandler : PopupHandlerBase<GenericPopupVie
     }
 
     /// <summary>An amount without a curve is granted once, however many levels were gained.</summary>
-    private static int GetAmount(Amount? amount, int newLevel, int oldLevel) =>
-        CurvesDatabase.Get().GetIntCurve(amount?.AmountCurveGuid)?.Curve is { } curve
-            ? curve.Skip(oldLevel + 1).Take(newLevel - oldLevel).Sum()
-            : amount?.MinAmount ?? 0;
+    private static int GetAmount(RewardTypeData reward, int newLevel, int oldLevel) => reward.Amount is { AmountType: AmountType.Curve }
+        ? Enumerable.Range(oldLevel + 1, Math.Max(newLevel - oldLevel, 0)).Sum(level => RewardsDatabase.Get().ExtractAmount(reward, new LevelReached(level)))
+        : reward.Amount?.MinAmount ?? 0;
 
     /// <summary>Capacities are pairs: at the old level, and at the new one.</summary>
     public sealed class Payload(int level)
