@@ -196,7 +196,7 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
         _tourist.Restart(meanwhile: player =>
         {
             player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.NotStarted);
-            player.Wallet[ResourceType.Xp] = player.Content.GetXpForPlayerLevel(2) - 1;
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(2) - 1;
         });
         BattleWalks.OpenTeamScreen(_tourist, 1, 1, 2);
         BattleWalks.Begin(_tourist);
