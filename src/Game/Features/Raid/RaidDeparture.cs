@@ -64,10 +64,15 @@ internal sealed class RaidDeparture : IDisposable
 
     /// <summary>
     /// A team that is on its way is not called back: the server lets it in or says why not.
-    /// When the game restarts, the screen outlives the models for a moment.
+    /// When the game restarts, the screen outlives all that it asks for a moment.
     /// </summary>
     private void LeaveWhenOver()
     {
+        if (!ApplicationFacade.HasManager<KelvarNavigationManager>())
+        {
+            return;
+        }
+
         var isRunning = _raids.FindBattle(_setup.WorldAlphaEventId) is { State: WorldAlphaState.InProgress } raid && raid.EndTimestamp > _time.ServerUnixMillisecondTimestamp;
         if (!isRunning && Navigation.Model is { CurrentView: BattleInfoView, CurrentPopup: null, NavigationQueue.Count: 0 })
         {
