@@ -94,6 +94,29 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void What_goes_on_sale_weeks_after_the_start_has_its_price_and_can_be_bought()
+    {
+        const string offer = "weekly_3150";
+        Assert.Equal("", ShopUtil.GetPriceTextRealCash(offer));
+        _tourist.Stage.Clock.Advance(TimeSpan.FromDays(21));
+        _tourist.Until(() =>
+        {
+            // A leap of the clock can make an answer late, and the game would ask again only after half an hour.
+            if (Shop.BannerableOffers.Count == 0 && !ApplicationFacade.GetModel<BrimloModel>().IsFetching)
+            {
+                ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Brimlo);
+            }
+
+            return ShopUtil.GetPriceTextRealCash(offer) != "";
+        });
+
+        Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
+        _tourist.Pay();
+        _tourist.SeeRewards();
+        Assert.Contains(Tourist.Player.ShopState!.Offers, entry => entry is { OfferID: offer, BuyCount: 1 });
+    }
+
+    [Fact]
     public void What_the_server_has_no_more_is_not_charged_and_the_shop_goes_on()
     {
         _tourist.World.ChangePlayer(1, player =>

@@ -66,6 +66,7 @@ public sealed class ShopController : IController
         _connections.Connect(_events.ShopUpdated, RefreshRunePerOfferCache);
         _connections.Connect(_events.UpdateCooldowns, LoadActiveOffers);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, LoadActiveOffers);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, ShowNewOffersToStore);
         _connections.Connect(ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized, LoadActiveOffers);
         _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, OnBrimloUpdated);
     }
@@ -168,6 +169,17 @@ public sealed class ShopController : IController
         if (_player.ShopState is { } state && _shopModel.BannerableOffers.Exists(banner => banner is BannerableEvent && state.Offers.TrueForAll(entry => entry.OfferID != banner.Offer.Id)))
         {
             _restock = (Now, null);
+        }
+
+        ShowNewOffersToStore();
+    }
+
+    /// <summary>The store learns at its start what is sold in the next weeks, and starts anew when those are over.</summary>
+    private void ShowNewOffersToStore()
+    {
+        if (_iapModel.State != IapState.Initializing && _shopModel.BannerableOffers.Exists(static banner => ShopUtil.IsNewToStore(banner.Offer)))
+        {
+            ApplicationFacade.GetEventBus<IapEventsBus>().InitializeStoreManager.Invoke();
         }
     }
 

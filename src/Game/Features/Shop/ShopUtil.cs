@@ -142,6 +142,10 @@ public static class ShopUtil
         var (_, code, price) => string.Create(CultureInfo.InvariantCulture, $"{code} {price}"),
     };
 
+    /// <summary>Whether any of it is sold for real money, and went on sale after the store was started.</summary>
+    public static bool IsNewToStore(Offer offer) => (offer.SubOffers ?? [offer])
+        .Exists(static sold => sold.Price?.Currency == Currency.RealCash && GetPriceTextRealCash(sold.Id).Length == 0);
+
     /// <summary>With the name of the dragon that the offer's event puts into it.</summary>
     public static string GetSpecialOfferTitle(Offer offer)
     {

@@ -33,10 +33,11 @@ public sealed class IapManager : IManager
         }
     }
 
-    /// <summary>A store that has not started tries again, for the next time.</summary>
+    /// <summary>A store that has not started, or before this product went on sale, starts anew for the next time.</summary>
     public bool CanBuyProduct(string offerId)
     {
-        if (_iapModel.State is IapState.NotInitialized or IapState.FailedToInitialize)
+        if (_iapModel.State is IapState.NotInitialized or IapState.FailedToInitialize
+            || (_iapModel.State == IapState.Initialized && !_storeManager.ProductExist(offerId)))
         {
             Initialize();
         }
