@@ -45,6 +45,24 @@ public sealed class NoDragonIsLostTests : IDisposable
         AssertRoster(capacity + 2);
     }
 
+    [Fact]
+    public void What_the_hatchery_offered_before_an_earlier_tap_was_answered_is_not_asked_of_the_server()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        var nests = SlotsDatabase.Get().GetEntitiesByType(SlotType.Hatchery).Select(nest => nest.GetComponent<SlotData>()!).ToList();
+        var start = ApplicationFacade.GetEventBus<HatcheryEventBus>().Start;
+        _tourist.Change(player => nests.Take(Player.GetHatchingCapacity()).ToList().ForEach(nest => player.Nests.AddEgg(nest.Guid!)));
+
+        start.Invoke(nests[Player.GetHatchingCapacity()], HatcheryController.HatchQueueOperation.Add);
+        start.Invoke(nests[0], HatcheryController.HatchQueueOperation.Remove);
+        _tourist.Settle();
+
+        Assert.False(_tourist.IsAnswerDue);
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+        Assert.Equal(Player.GetHatchingCapacity(), Player.Hatchery.Slots.Count);
+    }
+
     [Theory]
     [InlineData("n.nurturing.release", false)]
     [InlineData("n.nurturing.release", true)]

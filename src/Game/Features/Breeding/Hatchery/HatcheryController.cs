@@ -47,11 +47,24 @@ public sealed class HatcheryController : IController
 
     private static void HoldBannersBack() => ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.Invoke(false);
 
+    /// <summary>Since the screen offered it, an earlier tap may have taken the last warm place, or the egg's turn have come.</summary>
+    private static bool IsStillPossible(SlotData slot, HatchQueueOperation operation)
+    {
+        var eggs = Player.Hatchery.TryGetHatcherySlot(slot.Guid!, out var nest) ? nest.Rewards : [];
+        return operation == HatchQueueOperation.Remove
+            ? eggs is [.., var before, _] && before.EndTime > ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
+            : eggs.Count > 0 || Player.Hatchery.Slots.Count(static other => other.Rewards.Count > 0) < Player.GetHatchingCapacity();
+    }
+
     private void ValidateHatchStart(SlotData slot, HatchQueueOperation operation)
     {
         var costs = (slot.UseCosts ?? []).ToDictionary(cost => cost.ResourceType, cost => cost.Amount);
         var eggs = costs.Remove(ResourceType.Egg, out var amount) ? amount : 1;
-        if (operation == HatchQueueOperation.Remove)
+        if (!IsStillPossible(slot, operation))
+        {
+            _hatcheryEventBus.DataChanged.Invoke();
+        }
+        else if (operation == HatchQueueOperation.Remove)
         {
             HatchStart(slot.Guid!, operation);
         }
