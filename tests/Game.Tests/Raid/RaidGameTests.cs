@@ -1,5 +1,8 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
@@ -34,6 +37,22 @@ public sealed class RaidGameTests : IDisposable
         _tourist.Until(() => Badge == 1);
         _tourist.Tap("latest/claim");
         _tourist.Until(() => _tourist.FindAll("waiting").Count > 0 && Badge == 0);
+    }
+
+    [Fact]
+    public void An_attack_that_ends_after_the_alpha_has_fallen_is_shown_without_damage()
+    {
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        var fight = Join(_tourist);
+        OnServer(_tourist, raids => raids.Strike(raids.Current, _tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour), long.MaxValue));
+        fight.Play();
+        BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(_tourist);
+
+        var (_, damage, health, keys) = fight.Battle.Model.GuildAlphaBattleEndData!;
+        Assert.Equal((0, 0), (damage, health));
+        Assert.NotEqual(0, keys);
     }
 
     [Fact]

@@ -60,8 +60,9 @@ internal sealed class RaidReport : IDisposable
         _raids.LoopStateMachine!.SetState((int)WorldAlphaLoopState.Inactive, force: false);
         _battle.RewardsGained = response.Rewards;
 
-        // The others have fought on meanwhile.
-        var (setup, damage) = (_battle.SetupInfo, _battle.BattleEndData.AlphaDealtDamage);
+        // The others have fought on meanwhile. Whoever strikes an alpha that has fallen or gone by then does no damage.
+        var setup = _battle.SetupInfo;
+        var damage = _raids.GetOwnDamage(setup.WorldAlphaEventId) > setup.OwnAlphaDamage ? _battle.BattleEndData.AlphaDealtDamage : 0;
         var wounds = Math.Max(setup.AlphaDamageDealt + damage, _raids.FindBattle(setup.WorldAlphaEventId)?.TotalDamage ?? 0);
         _battle.GuildAlphaBattleEndData = new(
             _battle.GetWaveData(0).Dragons[0].Data,

@@ -161,6 +161,7 @@ public sealed class WorldAlphaController : IController
             BattleTitle = LocalizationManager.GetLocalizedValue("global_guild_world_alpha"),
             EnvironmentId = _model.GetCurrentAlphaRegion(),
             AlphaDamageDealt = (int)Math.Min(raid.TotalDamage, int.MaxValue),
+            OwnAlphaDamage = _model.GetOwnDamage(raid.Uuid),
             AlphaHp = (int)Math.Min(raid.AlphaHp, int.MaxValue),
             WorldAlphaEventId = raid.Uuid,
         });

@@ -55,6 +55,9 @@ public sealed class WorldAlphaModel : IModel
 
     public WorldAlphaData.Battle? FindBattle(string? uuid) => AllBattles?.Find(battle => battle.Uuid == uuid);
 
+    /// <summary>What the player has dealt in a raid, as far as it counts.</summary>
+    public long GetOwnDamage(string? uuid) => FindBattle(uuid)?.Damage.Find(static entry => entry.AccountId == AccountId)?.Damage ?? 0;
+
     public string? GetCurrentWorldAlphaId() => CurrentBattle?.AlphaId;
 
     public bool IsAlphaPending() => AllBattles?.Exists(static battle => battle.State == WorldAlphaState.Pending) ?? false;

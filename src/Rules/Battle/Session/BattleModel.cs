@@ -307,6 +307,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
         /// <summary>Damage that the alpha has taken in earlier battles.</summary>
         public int AlphaDamageDealt { get; set; }
 
+        /// <summary>How much of it came from the player himself.</summary>
+        public long OwnAlphaDamage { get; set; }
+
         public string? WorldAlphaEventId { get; set; }
 
         public string BattleTitle { get; set; } = "";
