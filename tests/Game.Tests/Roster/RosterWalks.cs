@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Shop;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.RewardTour;
@@ -7,7 +8,7 @@ namespace Kelvar.Game.Tests.Roster;
 
 internal static class RosterWalks
 {
-    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-book", "roster-next-reward", "roster-preview-book", "roster-book-complete")]
+    [Walk("veteran", "roster-roster", "roster-preview", "roster-tags", "roster-teams", "roster-book", "roster-next-reward", "roster-preview-book", "roster-elite", "roster-book-complete")]
     public static void Loft(Tourist tourist)
     {
         tourist.OpenRoster();
@@ -48,6 +49,15 @@ internal static class RosterWalks
         tourist.Tap(tourist.FindAll<DragonCardUI>().First(card => card.DragonId != "" && tourist.IsWithinReach(card.GameObject)));
         tourist.Settle();
         tourist.Stop("roster-preview-book");
+        tourist.Back();
+
+        // The last row is that of the elite.
+        tourist.FindAll<BookOfDragonSpeciesPanel>()[0].GetComponentInParent<ScrollView>()!.VerticalNormalizedPosition = 0;
+        tourist.Settle();
+        tourist.Tap("elite");
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        tourist.Settle();
+        tourist.Stop("roster-elite");
         MissOneHybrid(tourist);
         tourist.Stop("roster-book-complete");
     }
