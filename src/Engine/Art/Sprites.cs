@@ -20,6 +20,9 @@ public static class Sprites
     /// <summary>Whether something that was asked for cannot be drawn yet.</summary>
     public static bool AnyMissing => Maker.AnyMissing;
 
+    /// <summary>Whether worker threads are drawing. They never are where nobody looks, as in a game without a window.</summary>
+    public static bool AreBeingMade => Maker.IsAtWork;
+
     /// <summary>What could not be drawn at all since they were last forgotten. What is only prepared, or drawn too coarse, is no reason to wait.</summary>
     internal static HashSet<Sprite> Holes { get; } = [];
 
@@ -48,6 +51,13 @@ public static class Sprites
         }
     }
 
+    /// <summary>Whether the last frame lacked something that still can't be drawn.</summary>
+    public static bool AnyHoles => Holes.Any(static sprite => !sprite.IsReady);
+
+    /// <summary>Whether all that an object shows can be drawn at once.</summary>
+    public static bool AreReady(GameObject shown) =>
+        Array.TrueForAll([.. shown.GetComponentsInChildren<Picture>()], static picture => picture.Art?.IsReady != false);
+
     /// <summary>Starts the work that drawing has asked for and takes over what is finished. Called by the host between frames.</summary>
     public static void Update(GRRecordingContext? graphics) => Maker.Update(graphics);
 
@@ -68,16 +78,20 @@ public static class Sprites
     /// <summary>The texture to draw with, if there is one. A finer one is asked for when this one is too coarse for the pixels a unit.</summary>
     internal static Texture? TextureOf(Sprite sprite, float pixelsPerUnit)
     {
-        Want(sprite, pixelsPerUnit);
-        if (sprite.Texture is { } texture)
+        if (TextureAtLeisure(sprite, pixelsPerUnit) is { } texture)
         {
-            texture.Page.LastDrawn = FrameTime.FrameCount;
-        }
-        else
-        {
-            Holes.Add(sprite);
+            return texture;
         }
 
+        Holes.Add(sprite);
+        return null;
+    }
+
+    /// <summary>The same for a sprite that leaves no hole where it is missing.</summary>
+    internal static Texture? TextureAtLeisure(Sprite sprite, float pixelsPerUnit)
+    {
+        Want(sprite, pixelsPerUnit);
+        sprite.Texture?.Page.LastDrawn = FrameTime.FrameCount;
         return sprite.Texture;
     }
 

@@ -21,6 +21,8 @@ internal sealed class TextureMaker
     private int? _changedIn;
     private GRRecordingContext? _graphics;
 
+    public bool IsAtWork => _running > 0;
+
     public bool AnyMissing => _running > 0 || _wanted.Count > 0;
 
     public void Want(Sprite sprite, float pixelsPerUnit)
@@ -73,10 +75,14 @@ internal sealed class TextureMaker
         }
     }
 
+    /// <summary>A frame may be waiting for what it lacks, so all that is only prepared comes after that.</summary>
     private void Start()
     {
         var format = _graphics is null ? SKImageInfo.PlatformColorType : SKColorType.Rgba8888;
-        foreach (var sheet in SpriteSheet.Arrange([.. _wanted.Distinct()]))
+        Predicate<Sprite> isNext = _wanted.Exists(Sprites.Holes.Contains) ? Sprites.Holes.Contains : static _ => true;
+        var next = _wanted.FindAll(isNext);
+        _wanted.RemoveAll(isNext);
+        foreach (var sheet in SpriteSheet.Arrange([.. next.Distinct()]))
         {
             _running++;
             Task.Run(() =>
@@ -86,8 +92,6 @@ internal sealed class TextureMaker
                 _oneFinished.Set();
             });
         }
-
-        _wanted.Clear();
     }
 
     private void TakeOver(SpriteSheet sheet, GRRecordingContext? graphics)

@@ -26,11 +26,12 @@ public sealed partial class PictureStack : Graphic
 
     public override float Overflow => Transform.Size.Y / 4;
 
-    /// <summary>Until the texture is ready the pictures are drawn one by one, so nothing appears late.</summary>
+    /// <summary>Until the texture is ready the pictures are drawn one by one, so nothing appears late. It is asked for when they all can be.</summary>
     public override void Draw(Painter painter)
     {
         Refresh();
-        if (_joined != null && Sprites.TextureOf(_joined, painter.PixelsPerUnit)?.PixelsPerUnit >= painter.PixelsPerUnit * SharpEnough)
+        if (_joined != null && (_joined.IsReady || Array.TrueForAll(_layers, static layer => layer.Art?.IsReady != false))
+            && Sprites.TextureAtLeisure(_joined, painter.PixelsPerUnit)?.PixelsPerUnit >= painter.PixelsPerUnit * SharpEnough)
         {
             painter.Draw(_joined, _joined.Frame, DrawnColor);
             return;

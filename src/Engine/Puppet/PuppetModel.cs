@@ -43,10 +43,12 @@ public sealed class PuppetModel
     /// <summary>Made for a figure in flight, which is how a map shows it.</summary>
     internal IReadOnlyList<Sprite> Contours => field ??= [.. Sprites.Select((sprite, part) => PuppetContour.Of(sprite, Figure.Parts[part].Scale * UnfoldingOf(part)))];
 
+    /// <summary>Whether all of it can be drawn at once.</summary>
+    public bool IsReady => Sprites.All(static sprite => sprite.IsReady);
+
     /// <summary>Indices of all parts, parents first.</summary>
     internal ReadOnlySpan<int> ParentsFirst => _order;
 
-    /// <summary>Index of the part that a part hangs on, or -1.</summary>
     /// <summary>Has the textures made now for a figure that will be shown at this scale.</summary>
     public void Prepare(float scale)
     {
@@ -56,6 +58,7 @@ public sealed class PuppetModel
         }
     }
 
+    /// <summary>Index of the part that a part hangs on, or -1.</summary>
     internal int ParentOf(int part) => _parents[part];
 
     /// <summary>About how far a part's tip is from its pivot.</summary>

@@ -191,6 +191,9 @@ public sealed class Stage
     /// <summary>The most pixels across that the host draws before it stretches the picture to the window; none for no limit.</summary>
     public int? MaxRenderWidth { get; set; }
 
+    /// <summary>Whether a frame may pause for drawings that appear for the first time. Behind something that covers the stage it needn't.</summary>
+    public bool WaitsForDrawings { get; set; } = true;
+
     /// <summary>The host ends the program after the running frame.</summary>
     public bool HasQuit { get; private set; }
 

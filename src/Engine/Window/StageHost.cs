@@ -143,7 +143,7 @@ public sealed unsafe class StageHost : IDisposable
     {
         Sprites.Holes.Clear();
         DrawOnce(canvas, width, height);
-        if (Sprites.Holes.Count > 0 && Sprites.AnyMissing && !Hurries)
+        if (Sprites.Holes.Count > 0 && Sprites.AnyMissing && !Hurries && _stage.WaitsForDrawings)
         {
             Sprites.FillHoles(_window.Graphics, LongestWait);
             _renderer.Draw(_stage, canvas, width, height);

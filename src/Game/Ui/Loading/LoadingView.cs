@@ -54,8 +54,10 @@ public sealed partial class LoadingView : NavigationView
         yield break;
     }
 
+    /// <summary>Only its own picture is worth a pause: what appears behind it can take its time.</summary>
     protected override void OnFrame()
     {
+        Stage.Current.WaitsForDrawings = !Sprites.AreReady(GameObject);
         if (_currentPromiseMonitored is { } promise)
         {
             Model.LoadingProgress = promise.Progress;
@@ -65,7 +67,11 @@ public sealed partial class LoadingView : NavigationView
         _progressSlider.Value = Model.LoadingProgress;
     }
 
-    protected override void OnDisabled() => _currentPromiseMonitored = null;
+    protected override void OnDisabled()
+    {
+        _currentPromiseMonitored = null;
+        Stage.Current.WaitsForDrawings = true;
+    }
 
     protected override void OnDestroyed() => _connections.Dispose();
 

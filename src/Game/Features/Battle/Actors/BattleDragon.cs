@@ -67,9 +67,11 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     public BattleLayer BackLayer => Model.IsPlayer ? BattleLayer.BehindCards : BattleLayer.BehindEnemies;
 
-    public static PuppetModel FindPuppet(BattleDragonData data) =>
-        AssetDatabase.GetDragon(data.DragonId)?.GetDragonTier(data.Data.GetForm(data.Tier)).Model3DLr.LoadSync()?.GetComponent<Puppet>()?.Model
-        ?? DragonArt.GetModel(DragonArt.Fallback, data.Data.GetForm(data.Tier));
+    public static PuppetModel FindPuppet(BattleDragonData data) => FindPuppet(data.Data, data.Tier);
+
+    public static PuppetModel FindPuppet(DragonData kind, int tier) =>
+        AssetDatabase.GetDragon(kind.Id)?.GetDragonTier(kind.GetForm(tier)).Model3DLr.LoadSync()?.GetComponent<Puppet>()?.Model
+        ?? DragonArt.GetModel(DragonArt.Fallback, kind.GetForm(tier));
 
     public void Initialize(BattleDragonModel model, BattleProjectilesLayer layer)
     {

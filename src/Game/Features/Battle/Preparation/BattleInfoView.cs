@@ -78,7 +78,7 @@ public sealed partial class BattleInfoView : NavigationView
         var restriction = BattleDatabase.Get().GetTeamRestrictionDataByName(Battle.Data.RawData?.TeamRestrictionId);
         _team.Open(restriction, IsContinuing ? Battle.PlayerTeam : null);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.BattleInfo);
-        StartRoutine(PrepareBattle());
+        StartRoutine(ComingBattle.Prepare(_team.Dragons));
         return End();
     }
 
@@ -110,16 +110,6 @@ public sealed partial class BattleInfoView : NavigationView
         else if (!ApplicationFacade.HasManager<BattleManager>())
         {
             base.OnBackOut();
-        }
-    }
-
-    /// <summary>While the player chooses a team.</summary>
-    private static IEnumerator PrepareBattle()
-    {
-        yield return null;
-        if (!Navigation.Model.IsViewKnown<BattleView>())
-        {
-            yield return Navigation.PrepareView(typeof(BattleView));
         }
     }
 

@@ -56,10 +56,20 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
     private BattleModel Model => _battle.Model;
 
+    private bool CanBeSeen => !Sprites.AnyHoles && Model.GetWaveData(0).Dragons.TrueForAll(static enemy => BattleDragon.FindPuppet(enemy).IsReady);
+
+    /// <summary>The landscape in which a battle takes place.</summary>
+    public static SceneDef GetScene(BattleModel battle)
+    {
+        var type = battle.SetupInfo.Type;
+        var environment = type.IsAlpha() ? BattleEnvironmentType.Alpha : battle.Data.RawData?.EnvironmentType ?? BattleEnvironmentType.Ground;
+        return type.IsPvpBattleType() ? Scenes.ArenaBattle : Scenes.GetExplorationBattleScene(battle.SetupInfo.EnvironmentId, environment);
+    }
+
     public override IEnumerator OnResolveView()
     {
         _battle = ApplicationFacade.GetManager<BattleManager>();
-        var loading = SceneManager.LoadSceneAsync(GetSceneToLoad(), SceneMode.Single);
+        var loading = SceneManager.LoadSceneAsync(GetScene(Model), SceneMode.Single);
         while (!loading.IsDone)
         {
             yield return loading.Progress;
@@ -85,6 +95,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _sceneView.SetLighting(Model.SetupInfo.GraphicSetting);
         _sceneView.SetColorsOnGridImages(_gridBackground);
         Sprites.Prepare(_sceneView.GameObject);
+        PrepareWave(Model.GetWaveData(0));
         Sprites.Prepare(GameObject);
         NavigationEvents.ViewLoaded.Invoke(typeof(BattleView));
         return End();
@@ -119,8 +130,34 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         return End();
     }
 
-    /// <summary>Builds the team, makes ready all that the battle will show, and lets it begin.</summary>
+    /// <summary>Builds the battle and lets it begin.</summary>
     public void InitializeAndStart()
+    {
+        Initialize();
+        Begin();
+    }
+
+    /// <summary>The same behind a loading screen, which stays until the battle can be drawn without holes.</summary>
+    public IEnumerator InitializeAndStartCovered()
+    {
+        Initialize();
+
+        // The first frame asks for the drawings, and their making begins with the second.
+        yield return null;
+        yield return null;
+        while (_relay is not null && Sprites.AreBeingMade && !CanBeSeen)
+        {
+            yield return null;
+        }
+
+        if (_relay is not null)
+        {
+            Begin();
+        }
+    }
+
+    /// <summary>Builds all that stays for the whole battle.</summary>
+    private void Initialize()
     {
         Application.BattlePaused = false;
         var config = AssetDatabase.BattleConfig;
@@ -136,8 +173,10 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle);
         _resultView.Initialize(EventBus);
-        PrepareDragons();
+    }
 
+    private void Begin()
+    {
         NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         Navigation.ShowLoadingScreen(false);
         _battle.SetAutoPlayMode(Tutorials.IsInBasicTutorial() ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
@@ -149,6 +188,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage
             _framerateAnalyzer = new FramerateAnalyzer(performance);
             _framerateAnalyzer.Start();
         }
+
+        StartRoutine(PrepareDragons());
     }
 
     public void ClearEnemies() => _sceneView.ClearEnemies();
@@ -217,27 +258,38 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
     private static void OnCloseBackout() => Application.BattlePaused = false;
 
-    private SceneDef GetSceneToLoad()
+    /// <summary>Makes ready what abilities and later waves will show, a dragon in each frame: the battle has begun meanwhile.</summary>
+    private IEnumerator PrepareDragons()
     {
-        var type = _battle.Type.IsAlpha() ? BattleEnvironmentType.Alpha : Model.Data.RawData?.EnvironmentType ?? BattleEnvironmentType.Ground;
-        return _battle.Type.IsPvpBattleType() ? Scenes.ArenaBattle : Scenes.GetExplorationBattleScene(Model.SetupInfo.EnvironmentId, type);
-    }
+        foreach (var dragon in _battle.BattleSystem.AllPlayerDragons)
+        {
+            yield return null;
+            PrepareAbility(dragon);
+        }
 
-    /// <summary>The enemies of later waves don't exist yet; stand-ins tell what they will need.</summary>
-    private void PrepareDragons()
-    {
-        _battle.BattleSystem.AllPlayerDragons.ForEach(PrepareAbility);
         foreach (var wave in Model.GetAllWaveDatas())
         {
-            foreach (var data in wave.Dragons)
+            yield return null;
+            PrepareWave(wave);
+            foreach (var enemy in wave.Dragons)
             {
-                var enemy = new BattleDragonModel(data, isPlayer: false, _battle, initialDamage: 0, initialTurnCountdown: 1);
-                _sceneView.Prepare(data, isAlone: wave.Dragons.Count == 1);
-                BattleEnemyTeamUI.Prepare(enemy, isAlone: wave.Dragons.Count == 1);
-                PrepareAbility(enemy);
+                yield return null;
+                PrepareAbility(ToModel(enemy));
             }
         }
     }
+
+    private void PrepareWave(BattleWaveData wave)
+    {
+        foreach (var enemy in wave.Dragons)
+        {
+            _sceneView.Prepare(enemy, isAlone: wave.Dragons.Count == 1);
+            BattleEnemyTeamUI.Prepare(ToModel(enemy), isAlone: wave.Dragons.Count == 1);
+        }
+    }
+
+    /// <summary>The enemies of later waves don't exist yet; stand-ins tell what they will need.</summary>
+    private BattleDragonModel ToModel(BattleDragonData enemy) => new(enemy, isPlayer: false, _battle, initialDamage: 0, initialTurnCountdown: 1);
 
     private void PrepareAbility(BattleDragonModel dragon)
     {

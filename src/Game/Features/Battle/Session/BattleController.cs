@@ -202,7 +202,7 @@ public sealed class BattleController : IController
         loads[1] = views;
         yield return views.GetYieldInstruction();
 
-        Navigation.Model.GetView<BattleView>()?.InitializeAndStart();
+        yield return Navigation.Model.GetView<BattleView>()?.InitializeAndStartCovered();
     }
 
     private AggregatePromise StartLoadingBattleDragons()

@@ -164,6 +164,7 @@ public sealed partial class HomeView : NavigationView
     private static IEnumerator PrepareNextScreens()
     {
         const float pause = 0.1f;
+        const int cardsInSight = 20;
         foreach (var screen in NextScreens)
         {
             yield return new WaitForSeconds(pause);
@@ -171,6 +172,11 @@ public sealed partial class HomeView : NavigationView
             {
                 yield return Navigation.PrepareView(screen);
             }
+        }
+
+        foreach (var dragon in Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(cardsInSight))
+        {
+            DragonCardUI.PreparePortrait(dragon.Data);
         }
     }
 
