@@ -133,6 +133,19 @@ public sealed class VisitorLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_disk_that_was_full_for_a_moment_keeps_nobody_out()
+    {
+        Assert.SkipUnless(Device.PlatformName == "Linux", "Only Linux has a device that is always full.");
+        _test.LogIn();
+        File.CreateSymbolicLink(Path.Combine(Device.PersistentDataPath, "Preferences.json.tmp"), "/dev/full");
+        _test.Client.Get<IPreferences>().SaveToDisk();
+        Assert.NotNull(_test.Client.Get<IPreferences>().LastSaveError);
+
+        _test.Client.Get<IGameServer>().Disconnect();
+        _test.LogIn();
+    }
+
+    [Fact]
     public void Nothing_that_lets_anybody_in_is_written_to_the_log()
     {
         var lines = new System.Collections.Concurrent.ConcurrentQueue<string>();

@@ -44,6 +44,8 @@ public sealed class Preferences : IPreferences
 
     public bool LoadFromDisk()
     {
+        // A value that couldn't be saved is gone with this, and with it the trouble.
+        LastSaveError = null;
         _document = [];
         _unreadable = false;
         try
