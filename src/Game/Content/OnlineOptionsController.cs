@@ -31,10 +31,19 @@ public sealed class OnlineOptionsController : IController
     private async Task Publish(List<BasicOnlineOption> options)
     {
         var publish = await Task.Run(() => OnlineOptionsDecoder.Decode(options.Select(option => (option.Key ?? "", option.Value ?? ""))));
-        if (!_disposed)
+        if (_disposed)
         {
-            publish();
-            _applicationEventBus.InitOnlineOptionsComplete.Invoke();
+            return;
         }
+
+        publish();
+        if (OrvaneConfig.LoadedConfig == null)
+        {
+            // None is left from an earlier start either, and nothing in the game works without one.
+            NetworkUtil.HandleErrorWithRetry(new(ErrorType.BadResponse, "The server has sent no configuration."), Initialize, inBootstrap: true);
+            return;
+        }
+
+        _applicationEventBus.InitOnlineOptionsComplete.Invoke();
     }
 }
