@@ -103,6 +103,17 @@ public sealed class ReloginTests : IDisposable
     }
 
     [Fact]
+    public void So_do_new_online_options_that_a_relogin_tells_of()
+    {
+        _tourist.Tap("play");
+        _tourist.WaitFor<RootExplorationView>();
+        var login = ApplicationFacade.GetModel<LoginModel>();
+        login.OnlineOptionsVersion++;
+        _cable.Break();
+        _tourist.Until(() => login.DatabaseRequireUpdate);
+    }
+
+    [Fact]
     public void A_silent_server_leaves_a_way_out()
     {
         _cable.PullAt("pleck.database.manifest", arrives: false);

@@ -13,7 +13,7 @@ public sealed class LoginModel : IModel
 
     public bool IsCheater { get; set; }
 
-    /// <summary>Whether the server has other databases than those that are loaded.</summary>
+    /// <summary>Whether the server has other databases or online options than those that are loaded.</summary>
     public bool DatabaseRequireUpdate { get; set; }
 
     /// <summary>Whether a session is there and set up.</summary>

@@ -108,7 +108,8 @@ public sealed class PostLoginHandler : IDisposable
     private void InitSessionSuccess(InitResponse response)
     {
         _applicationModel.ServerExtensionVersion = response.ServerExtensionVersion;
-        if (DatabaseManager.UpdateManifest(response.DatabaseHashes) && _applicationModel.FirstGetGameDone)
+        var hasOtherOptions = _loginModel.OnlineOptionsVersion != 0 && _loginModel.OnlineOptionsVersion != response.OnlineOptionsVersion;
+        if ((DatabaseManager.UpdateManifest(response.DatabaseHashes) || hasOtherOptions) && _applicationModel.FirstGetGameDone)
         {
             _loginModel.DatabaseRequireUpdate = true;
         }

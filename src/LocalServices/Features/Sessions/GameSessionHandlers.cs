@@ -18,7 +18,7 @@ internal sealed class InitHandler : CommandHandler<InitRequest, InitResponse>
         return new InitResponse
         {
             Status = "ready",
-            OnlineOptionsVersion = 1,
+            OnlineOptionsVersion = session.World.Content.Served.OptionsVersion,
             ServerExtensionVersion = Version,
             DatabaseHashes = new(session.World.Content.Served.Hashes),
         };

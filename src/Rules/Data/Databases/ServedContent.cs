@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
 using Kelvar.Data.OnlineOptions;
@@ -22,10 +23,15 @@ public sealed class ServedContent
     {
         _pieces = pieces;
         Hashes = DatabaseKind.All.ToDictionary(kind => kind.RemoteKey, kind => Convert.ToHexString(MD5.HashData(_pieces[kind.RemoteKey])));
+        byte[] options = [.. _pieces[ConfigOption], .. _pieces[EnvironmentOption], .. _pieces[AvailabilityOption]];
+        OptionsVersion = BinaryPrimitives.ReadInt32BigEndian(MD5.HashData(options)) | 1;
     }
 
     /// <summary>The hash of each database's content, by its remote key.</summary>
     public IReadOnlyDictionary<string, string> Hashes { get; }
+
+    /// <summary>Another number for other online options. It is never 0, which clients take for unknown.</summary>
+    public int OptionsVersion { get; }
 
     /// <param name="folder">The folder of the built content, which lies beside the program.</param>
     public static ServedContent Open(string folder)
