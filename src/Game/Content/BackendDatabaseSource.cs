@@ -1,4 +1,5 @@
 using Kelvar.Engine;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar.Data;
@@ -9,6 +10,7 @@ public sealed class BackendDatabaseSource : IDatabaseSource
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
     private static readonly TimeSpan FirstPause = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan LookForSession = TimeSpan.FromSeconds(0.1);
 
     private readonly HashSet<string> _downloaded = [];
 
@@ -23,17 +25,32 @@ public sealed class BackendDatabaseSource : IDatabaseSource
 
         for (var pause = FirstPause; ; pause = Min(2 * pause, LongestPause))
         {
+            await WaitForSession(backend);
             if (await Ask(backend, remoteKey) is { } response)
             {
                 ApplicationFacade.GetEventBus<AnalyticsEventBus>().BootstrapOnlineDatabaseDownloaded.Invoke();
                 return new DownloadedDatabase(response.GetConcatenatedCompressed(), response.Hash);
             }
 
-            await Task.Delay(pause, FrameTime.Provider);
-            if (!ApplicationFacade.TryGetManager<IBackend>(out var current) || current != backend)
-            {
-                throw new OperationCanceledException("The game has ended or begun anew.");
-            }
+            await Pause(pause, backend);
+        }
+    }
+
+    /// <summary>While there is no session, asking would fail and only make the pauses longer.</summary>
+    private static async Task WaitForSession(IBackend backend)
+    {
+        while (ApplicationFacade.GetService<IGameServer>() is { IsConnected: false })
+        {
+            await Pause(LookForSession, backend);
+        }
+    }
+
+    private static async Task Pause(TimeSpan time, IBackend backend)
+    {
+        await Task.Delay(time, FrameTime.Provider);
+        if (!ApplicationFacade.TryGetManager<IBackend>(out var current) || current != backend)
+        {
+            throw new OperationCanceledException("The game has ended or begun anew.");
         }
     }
 
