@@ -52,7 +52,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     private void ShowHowClose(BattleManager battle)
     {
         var (left, total) = (battle.GetRemainingEnemiesQty(), battle.CountEnemiesStartingFromWaveIndex(0));
-        _soCloseContainer.Active = battle.Content.BattleConfig.AlmostDefeatedAllEnemiesPerc <= (float)(total - left) / total;
+        _soCloseContainer.Active = battle.Content.BattleConfig.AlmostDefeatedAllEnemiesPerc <= (double)(total - left) / total;
         _soCloseLabel.Text = $"{left}/{total} {LocalizationManager.GetLocalizedValue("global_loot_rewards_enemies")}";
     }
 }

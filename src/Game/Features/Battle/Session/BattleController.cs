@@ -197,6 +197,7 @@ public sealed class BattleController : IController
         application.LoadingMonitorPromise.Invoke(everything);
         application.OpenGameStarted.Invoke(everything);
         yield return dragons.GetYieldInstruction();
+        yield return LoadBattleBundles().GetYieldInstruction();
 
         var views = Navigation.LoadBattleViews();
         loads[1] = views;
@@ -204,6 +205,10 @@ public sealed class BattleController : IController
 
         yield return Navigation.Model.GetView<BattleView>()?.InitializeAndStartCovered();
     }
+
+    /// <summary>What the server wants to be there before a battle. A bundle that can't be had doesn't stop it.</summary>
+    private static AggregatePromise LoadBattleBundles() => new(
+        [.. (DatabaseManager.Content.Options.AssetBundleConfig?.BattleBundles ?? []).Select(static name => BundleManager.GetBundle(name))], canFail: true);
 
     private AggregatePromise StartLoadingBattleDragons()
     {
