@@ -132,6 +132,45 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(10, first.ResourcePair!.Amount);
     }
 
+    [Fact]
+    public void A_blow_is_seen_to_break_the_shield_before_it_takes_health()
+    {
+        var fight = Begin();
+        var enemy = fight.Enemies[0];
+        var plate = fight.View.Ui.Enemies.GetEnemyUi(enemy.DragonInstance)!;
+        float Seen(string bar) => plate.GetComponentsInChildren<Picture>().Single(picture => picture.GameObject.Name == bar).Transform.AnchorMax.X;
+        fight.Battle.PlayAction(enemy.SetShield(enemy, enemy.StaminaMax / 2)!);
+        _tourist.Pass(2);
+        var (health, shield) = (Seen("healthFill"), Seen("shieldFill"));
+
+        fight.Strike(enemy, enemy.StaminaMax);
+        _tourist.Until(() => Seen("shieldFill") < shield);
+        Assert.Equal(health, Seen("healthFill"));
+
+        _tourist.Until(() => Seen("healthFill") < health);
+    }
+
+    [Fact]
+    public void The_battle_waits_until_a_destroyed_keg_has_exploded()
+    {
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_em_1", 12, CharacterType.Alpha)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        fight.Rest();
+        fight.Charge(fight.Enemies[0]);
+        for (var turn = 0; turn < 8 && _tourist.FindAll<BombBoardEffectView>().Count == 0; turn++)
+        {
+            fight.Play(moves: 1);
+        }
+
+        var isOver = false;
+        var keg = _tourist.FindAll<BombBoardEffectView>()[0];
+        keg.DestroyEffect(() => isOver = true);
+        Assert.False(isOver);
+        _tourist.Until(() => isOver);
+        Assert.False(keg.IsAlive);
+    }
+
     private static IEnumerable<string> CompareTiles(Fight fight)
     {
         var grid = fight.View.Grid;

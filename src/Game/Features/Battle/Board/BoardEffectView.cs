@@ -70,7 +70,7 @@ public partial class BoardEffectView : Component, IBoardEffectView
     public void DestroyEffect(Action onDone)
     {
         ExpireEffect();
-        onDone();
+        OnDestroyEffect(onDone);
     }
 
     public void ExpireEffect()
@@ -132,6 +132,9 @@ public partial class BoardEffectView : Component, IBoardEffectView
     protected virtual void PlayExpiration()
     {
     }
+
+    /// <param name="onDone">Lets the battle go on.</param>
+    protected virtual void OnDestroyEffect(Action onDone) => onDone();
 
     /// <summary>Writes on the resting look and on its reaction.</summary>
     protected void SetText(string text)

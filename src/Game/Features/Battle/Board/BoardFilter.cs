@@ -6,7 +6,7 @@ namespace Kelvar;
 public sealed partial class BoardFilter : Component
 {
     [Authored] private Picture _image;
-    [Authored] private float _fadeTime = 0.2f;
+    [Authored] private float _fadeTime = 0.33f;
 
     private Action? _callback;
     private float _targetFilterOpacity;

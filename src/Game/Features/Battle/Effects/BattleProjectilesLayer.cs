@@ -11,7 +11,7 @@ namespace Kelvar;
 /// <summary>Plays everything that flies or flashes between the board and the dragons, and tells the battle when it has arrived.</summary>
 public sealed partial class BattleProjectilesLayer : Component, IProjectilesLayer
 {
-    private const float DefaultDelayBetweenSubAbilities = 0.3f;
+    private const float DefaultDelayBetweenSubAbilities = 0.5f;
     private const int MoteCount = 3;
     private const float SecondsBetweenMotes = 0.07f;
 

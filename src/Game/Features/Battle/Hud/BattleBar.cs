@@ -18,6 +18,7 @@ public sealed partial class BattleBar : Component
     [Authored] private float _tweenMaxDuration = 0.83f;
 
     private Sprite? _plainArt;
+    private float _shown;
     private float _from;
     private float _gliding;
     private float _time;
@@ -26,6 +27,9 @@ public sealed partial class BattleBar : Component
     public int Value { get; private set; }
 
     public int MaxValue { get; private set; }
+
+    /// <summary>Seconds until the bar rests.</summary>
+    public float TimeLeft => Math.Max(_duration - _time, 0);
 
     private float Share => MaxValue > 0 ? (float)Value / MaxValue : 0;
 
@@ -37,10 +41,11 @@ public sealed partial class BattleBar : Component
         Show();
     }
 
-    public void TweenTo(int value)
+    /// <param name="delay">Seconds for which the bar stays as it is.</param>
+    public void TweenTo(int value, float delay = 0)
     {
         Value = Math.Clamp(value, 0, MaxValue);
-        (_from, _time) = (_gliding, _lag is not null && Share < _gliding ? -_lagDelay : 0);
+        (_from, _time) = (_gliding, (_lag is not null && Share < _gliding ? -_lagDelay : 0) - delay);
         _duration = Math.Max(_tweenMinDuration, MathF.Abs(Share - _from) * _tweenMaxDuration);
         Show();
     }
@@ -58,11 +63,12 @@ public sealed partial class BattleBar : Component
     private void Show()
     {
         _plainArt ??= _fill.Art;
-        _fill.Art = Share >= 1 ? _fullArt ?? _plainArt : _plainArt;
-        Stretch(_fill, _lag is null ? _gliding : Math.Min(Share, _gliding));
+        _shown = _time < -_lagDelay ? _shown : Share;
+        _fill.Art = _shown >= 1 ? _fullArt ?? _plainArt : _plainArt;
+        Stretch(_fill, _lag is null ? _gliding : Math.Min(_shown, _gliding));
         if (_lag is not null)
         {
-            Stretch(_lag, _gliding > Share ? _gliding : 0);
+            Stretch(_lag, _gliding > _shown ? _gliding : 0);
         }
     }
 

@@ -55,11 +55,11 @@ public sealed partial class BattleSliderUi : Component
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private static void Move(BattleBar bar, int value)
+    private static void Move(BattleBar bar, int value, float delay = 0)
     {
         if (Math.Clamp(value, 0, bar.MaxValue) != bar.Value)
         {
-            bar.TweenTo(value);
+            bar.TweenTo(value, delay);
         }
     }
 
@@ -69,8 +69,10 @@ public sealed partial class BattleSliderUi : Component
     private void Change(int health = 0, int shield = 0, int spirit = 0)
     {
         (_health, _shield, _spirit) = (_health + health, _shield + shield, _spirit + spirit);
-        Move(_healthSlider, _health);
         Move(_shieldSlider, _dragon.IsDown ? 0 : _shield);
+
+        // A blow is seen to go through the shield first. One that fells the dragon has no time for that.
+        Move(_healthSlider, _health, shield < 0 && _health > 0 ? _shieldSlider.TimeLeft : 0);
         Move(_spiritSlider, _dragon.IsDown ? 0 : _spirit);
         if (IsSpiritFull != (MaxSpirit > 0 && Spirit >= MaxSpirit))
         {
