@@ -2,7 +2,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The picture behind the team screen in each region.</summary>
+/// <summary>What stands at both sides of the team screen in each region.</summary>
 public sealed partial class RegionAsset : Component
 {
     [Authored] private List<RegionPacket> _regions = [];

@@ -161,7 +161,8 @@ public sealed partial class BattleInfoView : NavigationView
     {
         var landscape = _landscapes.Find(each => string.Equals(each.Id, environmentId, StringComparison.OrdinalIgnoreCase)) ?? _landscapes[0];
         (_land.Art, _rays.Color) = (landscape.Land.LoadSync(), landscape.Light);
-        _sides.ForEach(side => side.Art = landscape.Side.LoadSync());
+        var background = AssetDatabase.RegionAssets.GetRegionBackground(landscape.Id)?.LoadSync();
+        _sides.ForEach(side => side.Art = background);
     }
 
     private void SetHeader()
@@ -289,8 +290,6 @@ public sealed partial class BattleInfoView : NavigationView
         [Authored] public string Id { get; set; } = "";
 
         [Authored] public SpriteBundledRef Land { get; set; } = new();
-
-        [Authored] public SpriteBundledRef Side { get; set; } = new();
 
         [Authored] public Color Light { get; set; }
     }
