@@ -37,14 +37,20 @@ internal static class BattleHabits
     /// <summary>Sends the dragons out for eggs with the energy that the map has left over.</summary>
     public static bool HuntEggs(Robot robot)
     {
-        if (Energy < 15 || Player.GetResourceAmount(ResourceType.Egg) > Player.GetEggCapacity() / 2 || Map.ExplorationState!.CurrentRegionNumber < 2)
+        var hasHunted = false;
+        if (IsWorthwhile() && Map.ExplorationState!.CurrentRegionNumber >= 2 && robot.TryTap("play"))
         {
-            return false;
+            robot.GetFree();
+            while (IsWorthwhile() && robot.TryTap(robot.Tourist.FindAll<InfiniteQuestNodeUI>().FirstOrDefault()) && robot.Agree())
+            {
+                hasHunted = true;
+                robot.GetFree();
+            }
         }
 
-        robot.TryTap("play");
-        robot.GetFree();
-        return robot.TryTap(robot.Tourist.FindAll<InfiniteQuestNodeUI>().FirstOrDefault()) && robot.Agree();
+        return hasHunted;
+
+        static bool IsWorthwhile() => Energy >= 15 && Player.GetResourceAmount(ResourceType.Egg) <= Player.GetEggCapacity() / 2;
     }
 
     public static bool FollowScales(Robot robot) => Quest(robot, TieredQuestType.Scales);
