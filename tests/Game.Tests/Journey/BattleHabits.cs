@@ -38,7 +38,7 @@ internal static class BattleHabits
     public static bool HuntEggs(Robot robot)
     {
         var hasHunted = false;
-        if (IsWorthwhile() && Map.ExplorationState!.CurrentRegionNumber >= 2 && robot.TryTap("play"))
+        if (IsWorthwhile() && Map.ExplorationState is not { CurrentExplorationMode: ExplorationMode.Normal, CurrentRegionNumber: 1 } && robot.TryTap("play"))
         {
             robot.GetFree();
             while (IsWorthwhile() && robot.TryTap(robot.Tourist.FindAll<InfiniteQuestNodeUI>().FirstOrDefault()) && robot.Agree())

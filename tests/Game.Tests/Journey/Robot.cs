@@ -31,7 +31,9 @@ internal sealed class Robot : IDisposable
     /// <summary>Only the server knows whether a revenge has to wait.</summary>
     private static readonly string OpponentProtected = $" {(int)ErrorType.ArenaOpponentProtected}";
 
-    private readonly Traffic _traffic = new();
+    /// <summary>The store asks the server by ways of its own.</summary>
+    private readonly Traffic _traffic = new(static () => Tourist.Screen.CurrentPopup?.CurrentHandler is BuyInProgessPopupHandler);
+
     private readonly Pupil _pupil;
     private readonly HashSet<object> _deeds = [];
     private string _lastRead = "";
