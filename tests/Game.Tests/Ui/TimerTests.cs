@@ -53,7 +53,6 @@ public sealed class TimerTests : IDisposable
     [Theory]
     [InlineData("not started")]
     [InlineData("cleared")]
-    [InlineData("hidden for a moment")]
     public void It_stands_still(string how)
     {
         _timer.SetTime(2, () => _ends++, start: how != "not started");
@@ -62,7 +61,7 @@ public sealed class TimerTests : IDisposable
             _timer.Clear();
         }
 
-        _timer.GameObject.Active = how != "hidden for a moment";
+        _timer.GameObject.Active = false;
         _timer.GameObject.Active = true;
         Pass(3);
         Assert.Equal((StringUtil.GetTimeString(2), 0), (Text, _ends));
@@ -70,6 +69,23 @@ public sealed class TimerTests : IDisposable
         _timer.EnableTimer(true);
         Pass(1);
         Assert.Equal(("", how == "cleared" ? 0 : 1), (Text, _ends));
+    }
+
+    /// <summary>A screen that was covered by another shows how late it is now.</summary>
+    [Theory]
+    [InlineData(20, 70)]
+    [InlineData(95, 0)]
+    public void It_goes_on_when_it_is_shown_again_and_tells_its_end_only_then(int hiddenFor, int left)
+    {
+        _timer.SetTime(90, () => _ends++, start: true);
+        _timer.GameObject.Active = false;
+        Pass(hiddenFor);
+        Assert.Equal(0, _ends);
+
+        _timer.GameObject.Active = true;
+        Assert.Equal((left > 0 ? StringUtil.GetTimeString(left) : "", 0), (Text, _ends));
+        Pass(left + 1);
+        Assert.Equal(("", 1), (Text, _ends));
     }
 
     [Fact]

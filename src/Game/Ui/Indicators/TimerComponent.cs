@@ -5,8 +5,8 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>
-/// Counts down on the server's clock, twice a second, and tells when it is over. Hiding it stops it until it is set or enabled again;
-/// one that is set while hidden begins when it is shown.
+/// Counts down on the server's clock, twice a second, and tells when it is over. While it is hidden it tells nobody; once it is shown
+/// it goes on with the time that is left by then.
 /// </summary>
 public sealed partial class TimerComponent : Component
 {
@@ -23,7 +23,7 @@ public sealed partial class TimerComponent : Component
     private long _completeTimestamp;
     private Routine? _ticking;
     private bool _wasSet;
-    private bool _startsWhenShown;
+    private bool _goesOnWhenShown;
 
     /// <summary>Whether it counts from its creation on, without being set.</summary>
     [Authored]
@@ -33,6 +33,8 @@ public sealed partial class TimerComponent : Component
     public double TimeLeft { get; private set; }
 
     private static long Now => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
+
+    private double SecondsToEnd => (_completeTimestamp - Now) / (double)TimeModel.SecondsToMsLong;
 
     /// <param name="duration">Seconds.</param>
     /// <param name="start">Whether it counts; otherwise it only shows the time.</param>
@@ -46,7 +48,7 @@ public sealed partial class TimerComponent : Component
 
     public void EnableTimer(bool enable)
     {
-        (_wasSet, _startsWhenShown) = (true, enable && !GameObject.ActiveInHierarchy);
+        (_wasSet, _goesOnWhenShown) = (true, enable && !GameObject.ActiveInHierarchy);
         Enabled = enable;
         _animation?.Enabled = enable;
         UpdateDisplay();
@@ -80,11 +82,14 @@ public sealed partial class TimerComponent : Component
 
     protected override void OnEnabled()
     {
-        if (_startsWhenShown)
+        if (_goesOnWhenShown)
         {
+            TimeLeft = SecondsToEnd;
             EnableTimer(true);
         }
     }
+
+    protected override void OnDisabled() => _goesOnWhenShown = Enabled;
 
     /// <summary>The callback comes last, so that it may set the timer anew.</summary>
     private IEnumerator Tick()
@@ -92,7 +97,7 @@ public sealed partial class TimerComponent : Component
         do
         {
             yield return Interval;
-            TimeLeft = (_completeTimestamp - Now) / (double)TimeModel.SecondsToMsLong;
+            TimeLeft = SecondsToEnd;
             UpdateDisplay();
         }
         while (TimeLeft > 0);
