@@ -98,6 +98,10 @@ public sealed class BarTests : IDisposable
         Hold(ResourceType.PuzzleEnergy, 29);
         _game.Stage.Run(frames: 70);
         Assert.EndsWith("29/30", _game.Read("battleEnergy"));
+        _game.Stage.Tap("battleEnergy");
+        Assert.Contains("You have 29 of 30", VillageGame.Read(VillageGame.Navigation.Model.TooltipView!.GameObject));
+        _game.Stage.Press(Key.Back);
+
         Hold(ResourceType.PuzzleEnergy, 0);
         _game.Stage.Run(frames: 70);
         Assert.Matches(@"0/30 \| \d+[ms]", _game.Read("battleEnergy"));

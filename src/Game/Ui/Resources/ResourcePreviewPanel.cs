@@ -60,6 +60,8 @@ public sealed partial class ResourcePreviewPanel : Component
             ResourceType.Coin or ResourceType.Fish =>
                 (player.GetResourceAmount(resourceType), player.Buildings.GetValueOrDefault((int)resourceType)?.GetPlayerStorage() ?? 0),
             ResourceType.Egg => (player.GetResourceAmount(resourceType), player.GetEggCapacity()),
+            ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy =>
+                (player.GetResourceAmount(resourceType), player.GetEnergyCapacity(resourceType)),
             _ => (0, 0),
         };
     }
