@@ -65,6 +65,23 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void What_a_frame_lacks_is_drawn_before_what_is_only_prepared()
+    {
+        var (maker, patience) = (new TextureMaker(), TimeSpan.FromSeconds(20));
+        var (prepared, lacking) = (Recorded("prepared"), Recorded("lacking"));
+        maker.Want(prepared, 1);
+        maker.Want(lacking, 1);
+        Sprites.Holes.Add(lacking);
+
+        maker.Finish(null, patience, () => lacking.IsReady);
+        Assert.Equal((true, false), (lacking.IsReady, prepared.IsReady));
+
+        maker.Finish(null, patience, static () => false);
+        Assert.True(prepared.IsReady);
+        Sprites.Holes.Remove(lacking);
+    }
+
+    [Fact]
     public void A_missing_drawing_is_told_once_and_replaced()
     {
         var told = 0;
@@ -90,6 +107,19 @@ public sealed class PictureTests : IDisposable
 
         Assert.Equal(SKColors.Black, before.GetPixel(576, 1500));
         Assert.InRange(after.GetPixel(576, 1500).Green, 150, 255);
+    }
+
+    private static Sprite Recorded(string name)
+    {
+        var frame = SKRect.Create(8, 8);
+        var header = new RecordingHeader(frame, frame, default);
+        return Sprite.FromRecording(name, header, () =>
+        {
+            using var recorder = new SKPictureRecorder();
+            recorder.BeginRecording(frame).Clear(SKColors.Red);
+            using var picture = recorder.EndRecording();
+            return Recording.Write(header, picture);
+        });
     }
 
     private static SKImage Quarters()

@@ -35,7 +35,8 @@ public sealed class Journal(string folder)
         var record = new OrderedDictionary<string, object?>(entries.Length);
         foreach (var (key, value) in entries)
         {
-            record[key] = value;
+            // The serializer would first need a converter for each kind of name, which makes a screen's first opening stumble.
+            record[key] = value is Enum name ? name.ToString() : value;
         }
 
         try

@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using Kelvar.Data;
 
 namespace Kelvar.Battle;
@@ -9,48 +8,48 @@ public static class BattleUtil
     private const int NumberOfTeams = 5;
 
     /// <summary>The colour that each colour is strong against. Blue, green and red form a circle; purple and yellow face each other.</summary>
-    public static readonly FrozenDictionary<TileColor, TileColor> SpecializationStrengths = new Dictionary<TileColor, TileColor>
+    public static readonly IReadOnlyDictionary<TileColor, TileColor> SpecializationStrengths = new Dictionary<TileColor, TileColor>
     {
         [TileColor.Blue] = TileColor.Red,
         [TileColor.Red] = TileColor.Green,
         [TileColor.Green] = TileColor.Blue,
         [TileColor.Yellow] = TileColor.Purple,
         [TileColor.Purple] = TileColor.Yellow,
-    }.ToFrozenDictionary();
+    };
 
     /// <summary>The colour that each colour is weak against: for purple and yellow it is their own.</summary>
-    public static readonly FrozenDictionary<TileColor, TileColor> SpecializationWeaknesses = new Dictionary<TileColor, TileColor>
+    public static readonly IReadOnlyDictionary<TileColor, TileColor> SpecializationWeaknesses = new Dictionary<TileColor, TileColor>
     {
         [TileColor.Blue] = TileColor.Green,
         [TileColor.Red] = TileColor.Blue,
         [TileColor.Green] = TileColor.Red,
         [TileColor.Purple] = TileColor.Purple,
         [TileColor.Yellow] = TileColor.Yellow,
-    }.ToFrozenDictionary();
+    };
 
     /// <summary>The class to bring against each class.</summary>
-    public static readonly FrozenDictionary<DragonClass, DragonClass> DragonClassWeaknesses = new Dictionary<DragonClass, DragonClass>
+    public static readonly IReadOnlyDictionary<DragonClass, DragonClass> DragonClassWeaknesses = new Dictionary<DragonClass, DragonClass>
     {
         [DragonClass.Defender] = DragonClass.Tactical,
         [DragonClass.Savage] = DragonClass.Defender,
         [DragonClass.Tactical] = DragonClass.Savage,
         [DragonClass.Valorous] = DragonClass.Cunning,
         [DragonClass.Cunning] = DragonClass.Valorous,
-    }.ToFrozenDictionary();
+    };
 
-    public static readonly FrozenDictionary<TileColor, DragonClass> ElementToClassReference = new Dictionary<TileColor, DragonClass>
+    public static readonly IReadOnlyDictionary<TileColor, DragonClass> ElementToClassReference = new Dictionary<TileColor, DragonClass>
     {
         [TileColor.Blue] = DragonClass.Defender,
         [TileColor.Green] = DragonClass.Tactical,
         [TileColor.Red] = DragonClass.Savage,
         [TileColor.Purple] = DragonClass.Cunning,
         [TileColor.Yellow] = DragonClass.Valorous,
-    }.ToFrozenDictionary();
+    };
 
-    public static readonly FrozenDictionary<DragonClass, TileColor> ClassToElementReference =
-        ElementToClassReference.ToFrozenDictionary(pair => pair.Value, pair => pair.Key);
+    public static readonly IReadOnlyDictionary<DragonClass, TileColor> ClassToElementReference =
+        ElementToClassReference.ToDictionary(pair => pair.Value, pair => pair.Key);
 
-    public static readonly FrozenDictionary<string, DragonBehaviourType> DragonBehavioursFromString =
+    public static readonly IReadOnlyDictionary<string, DragonBehaviourType> DragonBehavioursFromString =
         new Dictionary<string, DragonBehaviourType>
         {
             ["accuracy"] = DragonBehaviourType.AccuracyDown,
@@ -95,9 +94,9 @@ public static class BattleUtil
             ["weakening"] = DragonBehaviourType.Weakening,
             ["Nurture"] = DragonBehaviourType.Nurture,
             ["retaliation"] = DragonBehaviourType.Retaliation,
-        }.ToFrozenDictionary(StringComparer.Ordinal);
+        };
 
-    public static readonly FrozenDictionary<string, DragonTargetType> DragonTargetsFromString =
+    public static readonly IReadOnlyDictionary<string, DragonTargetType> DragonTargetsFromString =
         new Dictionary<string, DragonTargetType>
         {
             ["allAllies"] = DragonTargetType.AllAllies,
@@ -112,12 +111,12 @@ public static class BattleUtil
             ["weakAlly"] = DragonTargetType.WeakestAlly,
             ["nurture"] = DragonTargetType.Nurture,
             ["retaliation"] = DragonTargetType.Retaliation,
-        }.ToFrozenDictionary(StringComparer.Ordinal);
+        };
 
-    public static readonly FrozenDictionary<DragonBehaviourType, string> EffectsToString = NameBehaviours();
+    public static readonly IReadOnlyDictionary<DragonBehaviourType, string> EffectsToString = NameBehaviours();
 
-    public static readonly FrozenDictionary<DragonTargetType, string> TargetsToString =
-        DragonTargetsFromString.ToFrozenDictionary(pair => pair.Value, pair => pair.Key);
+    public static readonly IReadOnlyDictionary<DragonTargetType, string> TargetsToString =
+        DragonTargetsFromString.ToDictionary(pair => pair.Value, pair => pair.Key);
 
     /// <summary>The colour against which the class is weak.</summary>
     public static TileColor GetClassWeakness(DragonClass drgClass) => SpecializationWeaknesses[ClassToElementReference[drgClass]];
@@ -322,7 +321,7 @@ public static class BattleUtil
     private static T PickAny<T>()
         where T : struct, Enum => System.Random.Shared.GetItems(Enum.GetValues<T>(), 1)[0];
 
-    private static FrozenDictionary<DragonBehaviourType, string> NameBehaviours()
+    private static Dictionary<DragonBehaviourType, string> NameBehaviours()
     {
         var names = DragonBehavioursFromString.ToDictionary(pair => pair.Value, pair => pair.Key);
         foreach (var (name, type) in DragonBehavioursFromString)
@@ -333,7 +332,7 @@ public static class BattleUtil
             }
         }
 
-        return names.ToFrozenDictionary();
+        return names;
     }
 
     /// <summary>Whether a dragon may not join the team: it or its kind is there already, it is too young, or it is busy breeding.</summary>

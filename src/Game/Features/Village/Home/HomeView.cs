@@ -164,7 +164,7 @@ public sealed partial class HomeView : NavigationView
     private static IEnumerator PrepareNextScreens()
     {
         const float pause = 0.1f;
-        const int cardsInSight = 20;
+        const int cardsInSight = 30;
         foreach (var screen in NextScreens)
         {
             yield return new WaitForSeconds(pause);
