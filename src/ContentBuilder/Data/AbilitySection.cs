@@ -4,7 +4,8 @@ namespace Kelvar.ContentBuilder.Data;
 
 /// <summary>
 /// Abilities. Each effect says what it does, to whom, for how many turns and how strongly; the steps that follow from it are added
-/// here. An effect on the board names its tiles instead of dragons. "role" is what the dragons that have the ability are good at.
+/// here. An effect on the board names its tiles instead of dragons. "role" is what the dragons that have the ability are good at, and
+/// "tags" name what is special about it.
 /// </summary>
 public sealed class AbilitySection : Section
 {
@@ -32,9 +33,10 @@ public sealed class AbilitySection : Section
 
     protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft)
     {
-        var ability = RecordBinder.Bind<AbilityData>(value.Without("effects", "role"));
+        var ability = RecordBinder.Bind<AbilityData>(value.Without("effects", "role", "tags"));
         ability.TestName ??= name;
         draft.RolesOfAbility[name] = [.. (value.Field("role")?.Elements ?? []).Select(role => role.RequireText().Split(' '))];
+        draft.TagsOfAbility[name] = [.. (value.Field("tags")?.Elements ?? []).Select(static tag => $"tag_{tag.RequireText()}")];
         ability.Effects = [];
         foreach (var effect in value.Field("effects")?.Elements ?? [])
         {

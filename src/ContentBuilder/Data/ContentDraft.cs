@@ -35,6 +35,8 @@ public sealed class ContentDraft
     /// <summary>The specialty and range that come with each ability; the second pair is the secondary role.</summary>
     public Dictionary<string, string[][]> RolesOfAbility { get; } = [];
 
+    public Dictionary<string, List<string>> TagsOfAbility { get; } = [];
+
     /// <summary>
     /// Adds an entity. Its name serves as its guid too, and as that of its first component, so that the files can refer to
     /// everything by name.

@@ -45,6 +45,7 @@ public sealed class DragonSection : Section
         }
 
         SetRoles(dragon, draft.RolesOfAbility.GetValueOrDefault(dragon.Ability ?? "", []));
+        dragon.SubtagsId ??= draft.TagsOfAbility.GetValueOrDefault(dragon.Ability ?? "");
         draft.Add<DragonDatabase>(place, name, dragon);
 
         // A reward that gives a dragon is named like the dragon: the game tells by the name who can come out of an egg.

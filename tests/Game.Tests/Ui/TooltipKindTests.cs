@@ -60,7 +60,8 @@ public sealed class TooltipKindTests : IDisposable
         foreach (var dragon in DatabaseManager.Content.Dragons.AllDragons)
         {
             Requests.ShowRoleTooltip.Invoke(dragon);
-            Assert.Equal(new[] { dragon.GetSpecialty(), dragon.GetSubSpecialty() }.OfType<BattleSpecialty>().Select(role => Say(role.NameLocKey!)), Said);
+            var roles = new[] { dragon.GetSpecialty(), dragon.GetSubSpecialty() }.OfType<BattleSpecialty>().Select(static role => role.NameLocKey!);
+            Assert.Equal([.. roles.Concat(dragon.GetSubtags().Select(static tag => tag.InfoLocKey!)).Select(Say)], Said);
         }
 
         var healer = DatabaseManager.Content.BattleRoles.GetBattleSpecialty("specialty_healer");
