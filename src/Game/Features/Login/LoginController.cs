@@ -367,14 +367,18 @@ public sealed class LoginController : IController
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LegalGateAccepted");
     }
 
-    /// <summary>Shows the terms again when they or the privacy policy have changed since the last start.</summary>
+    /// <summary>Shows the terms again when they or the privacy policy have changed. Who doesn't accept them is asked again at the next start.</summary>
     private void CheckLegalVersion()
     {
         var options = OrvaneConfig.LoadedConfig?.GeneralConfig;
-        var termsChanged = HasChanged("TermsOfServiceVersion", options?.TermsOfServiceVersion ?? 0);
-        var privacyChanged = HasChanged("PrivacyPolicyVersion", options?.PrivacyPolicyVersion ?? 0);
-        _lastLoginInfo.SaveToDisk();
-        if (termsChanged || privacyChanged)
+        (string Key, int Version)[] texts =
+            [("TermsOfServiceVersion", options?.TermsOfServiceVersion ?? 0), ("PrivacyPolicyVersion", options?.PrivacyPolicyVersion ?? 0)];
+        _loginEventBus.LegalVersionChecked.ConnectOnce(() =>
+        {
+            Array.ForEach(texts, text => _lastLoginInfo.Set(text.Key, text.Version));
+            _lastLoginInfo.SaveToDisk();
+        });
+        if (Array.Exists(texts, text => _lastLoginInfo.TryGet<int>(text.Key, out var accepted) && accepted != text.Version))
         {
             LoginPopup.Open<LegalGatePopupHandler>();
         }
@@ -382,13 +386,6 @@ public sealed class LoginController : IController
         {
             _loginEventBus.LegalVersionChecked.Invoke();
         }
-    }
-
-    private bool HasChanged(string key, int version)
-    {
-        var isOther = _lastLoginInfo.TryGet<int>(key, out var seen) && seen != version;
-        _lastLoginInfo.Set(key, version);
-        return isOther;
     }
 
     private void ShowTermsPopup() => OpenPage("global_legal_terms_url");
