@@ -126,6 +126,27 @@ public class EnemyTests
         Assert.Equal((0, 1f), (skirmish.Battle.BattleSystem.ComboSystem.CurrentCombo, skirmish.Battle.BattleSystem.ComboSystem.CurrentDamageMultiplier));
     }
 
+    [Theory]
+    [InlineData(false, 900)]
+    [InlineData(true, 400)]
+    public void A_curse_heals_when_it_runs_out_but_not_when_a_continue_lifts_it(bool isLifted, int health)
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Curse, DragonTargetType.SingleEnemy, effect => (effect.Duration, effect.HealthOnRev) = (3, 0.5));
+        Assert.True(skirmish.Cast());
+        skirmish.Enemies.ForEach(enemy => skirmish.Hit(enemy, 600));
+        if (isLifted)
+        {
+            skirmish.Battle.EventBus.ContinuePurchased.Invoke();
+        }
+
+        for (var turn = 0; turn < 4; turn++)
+        {
+            skirmish.Battle.SkipTurn();
+        }
+
+        Assert.All(skirmish.Enemies, enemy => Assert.Equal(health, enemy.Stamina));
+    }
+
     private static void Fell(BattleDragonModel dragon) =>
         dragon.ReceiveDamage(new BattleDamageParameters(1_000_000, DamageType.Basic, DamageOrigin.Basic, Attacker: null));
 

@@ -112,7 +112,7 @@ public sealed class DrainOvertimeDragonBehaviour(DragonBehaviourModel model) : D
 }
 
 /// <summary>
-/// Strikes the team of its bearer when the bearer falls under it, and heals the team when it runs out before.
+/// Strikes the team of its bearer when the bearer falls under it, and heals the team when it runs out before. Lifted, it does neither.
 /// </summary>
 public sealed class CurseDragonBehaviour(DragonBehaviourModel model) : DragonBehaviourLogic(model)
 {
@@ -127,7 +127,7 @@ public sealed class CurseDragonBehaviour(DragonBehaviourModel model) : DragonBeh
 
     public override BattleAction? OnEffectCompleted()
     {
-        if (_target is not { } cursed)
+        if (_target is not { } cursed || (!cursed.Exhausted && ParentEffect.Model.ExpireState == EffectModel.ExpiryStatus.Deleted))
         {
             return null;
         }
