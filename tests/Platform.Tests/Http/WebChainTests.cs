@@ -85,6 +85,10 @@ public sealed class WebChainTests : IDisposable
         Web.AnswerWithData("quitGuild", "null");
         Assert.True(_test.Send(new QuitGuildRequest()).Continue);
         Assert.Equal((null, 1), (AskCache().GuildId, AskCache().GuildInvitations.Count));
+
+        Web.AnswerWithData("declineGuildInvite", "null");
+        Assert.True(_test.Send(new DeclineGuildInviteRequest(new() { GuildId = 3, AccountIdSender = 77 })).Continue);
+        Assert.Empty(AskCache().GuildInvitations);
         Assert.Single(Web.RequestsFor("accountGuildInfo"));
 
         AccountGuildInfoResponse AskCache()

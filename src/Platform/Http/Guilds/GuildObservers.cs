@@ -40,6 +40,12 @@ public static class GuildObservers
     [ResponseWrite(typeof(AcceptGuildInviteResponse), typeof(AccountGuildInfoResponse), 0)]
     public static bool AcceptGuildInviteGuild(object? request, object? response, CacheEntry entry) => entry.Drop();
 
+    /// <summary>A refusal means that the invitation has lapsed, so it goes either way.</summary>
+    [ResponseWrite(typeof(DeclineGuildInviteResponse), typeof(AccountGuildInfoResponse), 0)]
+    public static bool DeclineGuildInvite(object? request, object? response, CacheEntry entry) =>
+        request is DeclineGuildInviteBody body
+        && entry.Change<AccountGuildInfoResponse>(cached => cached.GuildInvitations.RemoveAll(invitation => invitation.GuildId == body.GuildId));
+
     [ResponseWrite(typeof(AcceptJoinGuildResponse), typeof(AccountGuildInfoResponse), 0)]
     public static bool AcceptJoinGuild(object? request, object? response, CacheEntry entry) => entry.Drop();
 
