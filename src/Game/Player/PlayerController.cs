@@ -69,7 +69,11 @@ public sealed class PlayerController : IController
         _isSendingCollectRequest = true;
         Backend.CollectResource(request)
             .AddFulfilled(answer => OnCollectResourceSuccess(type, answer))
-            .AddFailed(_ => _isSendingCollectRequest = false)
+            .AddFailed(error =>
+            {
+                _isSendingCollectRequest = false;
+                NetworkUtil.HandleOnlyIfServerError(error, null);
+            })
             .AddCancelled(() => _isSendingCollectRequest = false);
     }
 

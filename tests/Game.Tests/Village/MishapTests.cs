@@ -92,6 +92,30 @@ public sealed class MishapTests : IDisposable
         _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
     }
 
+    /// <summary>As when the services' disk is full.</summary>
+    [Fact]
+    public void A_collection_that_can_not_be_kept_is_told_and_can_be_made_again()
+    {
+        _game.Visit();
+        AtomicFile.Changed = static () => throw new IOException("No space left on device");
+        try
+        {
+            _game.Stage.Tap("coinHall");
+            _game.RunUntil(() => FindOffer() != null);
+        }
+        finally
+        {
+            AtomicFile.Changed = null;
+        }
+
+        Assert.NotEmpty(_game.Game.TakeErrors());
+        TakeOffer();
+        _game.LetPass(frames: 660);
+        Assert.Equal(500, Player.GetResourceAmount(ResourceType.Coin));
+        _game.Stage.Tap("coinHall");
+        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 560);
+    }
+
     private static T? FindShown<T>() where T : Component => Stage.Current.Scenes.SelectMany(scene => scene.Roots)
         .SelectMany(root => root.GetComponentsInChildren<T>())
         .LastOrDefault(shown => shown.GameObject.ActiveInHierarchy && shown is not CorePopup { IsOpen: false });
