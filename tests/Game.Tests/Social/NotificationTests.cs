@@ -84,9 +84,21 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(2 * Tourist.Player.GetEnergyData(ResourceType.PvPEnergy).FillingRate, SecondsUntil("global_notif_progress_arena_energy"), tolerance: 30.0);
         Assert.Equal(TimeSpan.FromHours(7.2).TotalSeconds, SecondsUntil("global_notif_promotions_draft_free_available"), tolerance: 300.0);
         Assert.Equal(TimeSpan.FromHours(15).TotalSeconds, SecondsUntil("global_vip_next_collect"), tolerance: 300.0);
+    }
 
-        double SecondsUntil(string key) => (ApplicationFacade.GetModel<MobileNotificationModel>().PendingNotifications
-            .Single(pending => pending.Notification.Body == Localization.Get(key)).Notification.DeliveryTime!.Value - _tourist.Stage.Clock.GetUtcNow()).TotalSeconds;
+    /// <summary>A month of membership is over since two days, and the level stays for seven.</summary>
+    [Fact]
+    public void Who_was_a_member_is_reminded_an_hour_before_he_loses_his_level()
+    {
+        var reported = new List<string>();
+        _tourist.Change(player => player.Membership.Join());
+        _tourist.Restart(TimeSpan.FromDays(32));
+        Events.RegisterForNotification.Invoke();
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().NotificationsSend.Connect((_, _, target) => reported.Add(target));
+        RuntimeHook.OnApplicationFocused!.Invoke(false);
+
+        Assert.Equal((TimeSpan.FromDays(5) - TimeSpan.FromHours(1)).TotalSeconds, SecondsUntil("global_vip_decay_description"), tolerance: 300.0);
+        Assert.Contains("global_vip_decay_description", reported);
     }
 
     [Fact]
@@ -108,4 +120,7 @@ public sealed class NotificationTests : IDisposable
 
         Assert.Equal(["3", "4"], heard);
     }
+
+    private double SecondsUntil(string key) => (ApplicationFacade.GetModel<MobileNotificationModel>().PendingNotifications
+        .Single(pending => pending.Notification.Body == Localization.Get(key)).Notification.DeliveryTime!.Value - _tourist.Stage.Clock.GetUtcNow()).TotalSeconds;
 }
