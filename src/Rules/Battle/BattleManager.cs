@@ -1274,7 +1274,6 @@ public class BattleManager : IManager
     private void ComputeEnemyTurn(bool hasNewWave, List<BattleAction> actions)
     {
         actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnStart));
-        EventBus.EnemiesTurnStart.Invoke();
         if (!hasNewWave)
         {
             actions.AddStep(BattleSystem.ComputeEnemyCounterAttacks());

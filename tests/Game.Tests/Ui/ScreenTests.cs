@@ -43,21 +43,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, false, "True False")]
-    [InlineData(true, false, "True False")]
-    [InlineData(true, true, "")]
-    public void The_still_behind_popups_is_taken_at_once_or_a_frame_later_or_called_off(bool waits, bool isCalledOff, string told)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void The_still_behind_popups_is_taken_at_once_or_a_frame_later_or_called_off(bool waits, bool isCalledOff)
     {
-        var (blur, heard) = (_game.Model.PopupBlur!, new List<bool>());
-        BlurView.DummyBus.Connect(heard.Add);
+        var blur = _game.Model.PopupBlur!;
         blur.WaitFrameForRender = waits;
         blur.Show(this);
         Assert.Equal(!waits, blur.GetComponent<Backdrop>()!.Enabled);
 
         blur.WaitFrameForRender &= !isCalledOff;
         _game.Stage.Run(2);
-        BlurView.DummyBus.Disconnect(heard.Add);
-        Assert.Equal((!isCalledOff, false, told), (blur.GetComponent<Backdrop>()!.Enabled, blur.WaitFrameForRender, string.Join(' ', heard)));
+        Assert.Equal((!isCalledOff, false), (blur.GetComponent<Backdrop>()!.Enabled, blur.WaitFrameForRender));
     }
 
     [Fact]

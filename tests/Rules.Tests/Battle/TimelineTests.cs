@@ -92,14 +92,14 @@ public class TimelineTests
         Assert.True(battle.Interactable);
     }
 
-    /// <summary>Nobody is left with half a turn: the enemies' part fails here, after the board has moved.</summary>
+    /// <summary>Nobody is left with half a turn: it fails here after board and enemies have had their part.</summary>
     [Fact]
     public void A_turn_that_fails_half_way_is_taken_back_and_can_be_played_again()
     {
         var content = new StarterContent().Build();
         var (whole, broken) = (Start(), Start());
         broken.Stage = _stage;
-        broken.EventBus.EnemiesTurnStart.ConnectOnce(static () => throw new InvalidOperationException("The enemies are not ready."));
+        broken.EventBus.PlayerTurn.ConnectOnce(static () => throw new InvalidOperationException("The player is not ready."));
 
         Move(broken);
         Assert.Equal(whole.Commands, broken.Commands);

@@ -4,7 +4,6 @@ using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
-using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar;
@@ -137,7 +136,6 @@ public static partial class AssetDatabase
     {
         Forget();
         var loading = new EnumeratorPromise(ProcessFactories(), autoMoveNext: true);
-        loading.AddFulfilled(static _ => ApplicationFacade.GetEventBus<ApplicationEventBus>().AssetDatabaseLoaded.Invoke());
         loading.AddFailed(static reason => Log.Error($"The asset database cannot be loaded: {reason}"));
         return loading;
     }

@@ -13,12 +13,9 @@ public sealed class ApplicationEventBus : EventBus
     public readonly BusEvent InitSession = new();
     public readonly BusEvent ServerExtensionReceived = new();
     public readonly ThrottledBusEvent PlayerGameUpdated = new(0.01f);
-    public readonly BusEvent<PromiseBase> OpenGameStarted = new();
-    public readonly BusEvent AssetDatabaseLoaded = new();
     public readonly BusEvent GameDatabaseLoaded = new();
     public readonly BusEvent InitializeGlobalPools = new();
     public readonly BusEvent GlobalPoolsInitialized = new();
-    public readonly BusEvent NotificationBadgeUpdated = new();
     public readonly BusEvent<PromiseBase> LoadingMonitorPromise = new();
     public readonly BusEvent AppInitDone = new();
     public readonly BusEvent NavigationReady = new();

@@ -8,6 +8,5 @@ public sealed class AssetEventBus : EventBus
     public readonly BusEvent CoreLocalizationLoaded = new();
     public readonly BusEvent EmbeddedBundlesLoaded = new();
     public readonly BusEvent CorePopupsLoaded = new();
-    public readonly BusEvent AssetDatabaseLoaded = new();
     public readonly BusEvent LoadErrorView = new();
 }

@@ -11,14 +11,11 @@ public sealed class BattleEventBus : EventBus
     public readonly BusEvent GoToBattle = new();
     public readonly BusEvent GoToTutorialBattle = new();
     public readonly BusEvent BattleRequest = new();
-    public readonly BusEvent ConfigSet = new();
-    public readonly BusEvent ConfigSetError = new();
     public readonly BusEvent TeardownBattle = new();
 
     /// <summary>Payload: isPlayerVictory, alphaDamageDealt.</summary>
     public readonly BusEvent<bool, int> TeamDefeated = new();
 
-    public readonly BusEvent BattleEnd = new();
     public readonly BusEvent<BattleType> BattleFled = new();
 
     /// <summary>The player has the runes to go on after a defeat, and wants to.</summary>

@@ -14,20 +14,12 @@ public sealed class ExplorationEventBus : EventBus
     public readonly BusEvent InitData = new();
     public readonly BusEvent<ExplorationNode> NodeSelected = new();
     public readonly BusEvent<ExplorationVisualEventType> ExplorationVisualEvent = new();
-    public readonly BusEvent NodeReached = new();
     public readonly BusEvent<IReadOnlyList<Vector2>> SetNodeCoordinates = new();
 
-    /// <summary>Payload: occluded.</summary>
-    public readonly BusEvent<bool> OcclusionStateChanged = new();
-    public readonly BusEvent<IReadOnlyDictionary<string, int>> UpdateStamina = new();
-
-    /// <summary>Payload: inputLocked.</summary>
-    public readonly BusEvent<bool> LockInput = new();
     public readonly BusEvent<DifficultyGraphicSetting> SetDifficultyGraphicSettings = new();
     public readonly BusEvent ResetDifficultyGraphicSettings = new();
     public readonly BusEvent CurrentRegionChanged = new();
     public readonly BusEvent UpdateLoadingScreen = new();
-    public readonly BusEvent<ExplorationState> Initalize = new();
     public readonly BusEvent<ExplorationState> SetCurrentNodeVisual = new();
     public readonly BusEvent<ExplorationState> ReadyRewardVisual = new();
     public readonly BusEvent<ExplorationState> CompleteNodeVisual = new();

@@ -7,7 +7,6 @@ namespace Kelvar;
 public sealed class HatcheryEventBus : EventBus
 {
     public readonly BusEvent<SlotData, HatcheryController.HatchQueueOperation> Start = new();
-    public readonly BusEvent StartConfirmed = new();
 
     /// <summary>Payload: slotId.</summary>
     public readonly BusEvent<string> SpeedUp = new();

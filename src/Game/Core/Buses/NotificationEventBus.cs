@@ -7,9 +7,6 @@ public sealed class NotificationEventBus : EventBus
 {
     public readonly BusEvent SchedulePushNotifications = new();
 
-    /// <summary>Payload: enabled.</summary>
-    public readonly BusEvent<bool> SetNotificationPermission = new();
-
     public readonly BusEvent NotificationBadgesUpdated = new();
     public readonly BusEvent RefreshNotificationBadges = new();
     public readonly BusEvent InitializePushNotifications = new();

@@ -12,8 +12,6 @@ public sealed class NurturingEventBus : EventBus
     public readonly BusEvent<string, bool> OpenNurturing = new();
 
     public readonly BusEvent LeaveNurturing = new();
-    public readonly BusEvent<NurturingEnvironmentView> EnvironmentLoaded = new();
-    public readonly BusEvent ValidationError = new();
     public readonly BusEvent DragonUpdated = new();
 
     /// <summary>Payload: dragonUid, selectedDragons.</summary>
@@ -43,10 +41,8 @@ public sealed class NurturingEventBus : EventBus
     /// <summary>Payload: animState, animEvent.</summary>
     public readonly BusEvent<string, string> SwapDragonModels = new();
 
-    public readonly BusEvent SwapDragonsComplete = new();
     public readonly BusEvent StarAnimationComplete = new();
     public readonly BusEvent MaxSelectionReached = new();
-    public readonly BusEvent OpenRoster = new();
     public readonly BusEvent LockUi = new();
     public readonly BusEvent UnlockUi = new();
 
@@ -55,6 +51,5 @@ public sealed class NurturingEventBus : EventBus
     {
         public readonly BusEvent LevelUpEvolve = new();
         public readonly BusEvent RankUpEvolve = new();
-        public readonly BusEvent Whiteflash = new();
     }
 }

@@ -23,5 +23,4 @@ public sealed class RewardSequenceEventBus : EventBus
     public readonly BusEvent ViewRemoved = new();
     public readonly BusEvent SequenceDone = new();
     public readonly BusEvent SimulateTap = new();
-    public readonly BusEvent<RewardPayload> ShowRecap = new();
 }

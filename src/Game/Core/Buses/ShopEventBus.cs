@@ -47,7 +47,6 @@ public sealed class ShopEventBus : EventBus
     public readonly BusEvent<Action?> ConsumeAndShowNewOffers = new();
 
     public readonly BusEvent RefreshPvpFeatures = new();
-    public readonly BusEvent PvpFeaturesRefreshed = new();
     public readonly BusEvent RefreshDirectChests = new();
     public readonly BusEvent DirectChestsRefreshed = new();
 
@@ -61,7 +60,6 @@ public sealed class ShopEventBus : EventBus
     public readonly BusEvent<string, Action?> BuyEarlyAccess = new();
 
     public readonly BusEvent RefreshRunePromos = new();
-    public readonly BusEvent TransactionSuccess = new();
     public readonly BusEvent UpdateCooldowns = new();
 
     /// <summary>Payload: rewardId, rewardSequencePayload.</summary>

@@ -5,10 +5,6 @@ namespace Kelvar;
 /// <summary>The VIP subscription.</summary>
 public sealed class SubscriptionEventBus : EventBus
 {
-    /// <summary>Payload: forceUpdate.</summary>
-    public readonly BusEvent<bool> UpdateSubscription = new();
-
-    public readonly BusEvent<bool> UpdateSubscriptionAndData = new();
     public readonly BusEvent SubscriptionUpdated = new();
 
     /// <summary>Payload: visibilityUpdate.</summary>
@@ -25,6 +21,4 @@ public sealed class SubscriptionEventBus : EventBus
     public readonly BusEvent<SubscriptionPurchaseEntryPoint, Action?> ShowSubscriptionPopup = new();
 
     public readonly BusEvent ShowFreeTrial = new();
-    public readonly BusEvent ShowConvertedPlayer = new();
-    public readonly BusEvent ShowSubscriptionStatusIfAny = new();
 }

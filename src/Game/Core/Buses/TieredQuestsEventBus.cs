@@ -8,7 +8,6 @@ public sealed class TieredQuestsEventBus : EventBus
 {
     public readonly BusEvent QuestsUpdated = new();
     public readonly BusEvent QuestsReceived = new();
-    public readonly BusEvent QuestBrimloLoaded = new();
 
     /// <summary>Payload: tieredQuestEconomyData, repetitionCount.</summary>
     public readonly BusEvent<TieredQuestEconomyData, int> AutoCompleteQuestExploration = new();

@@ -34,8 +34,6 @@ public sealed class TooltipEventBus : EventBus
     /// <summary>Payload: meterNameId, accumulatedRewards.</summary>
     public readonly BusEvent<string, IReadOnlyList<string>> ShowDraftMeterTooltip = new();
 
-    public readonly BusEvent<PvpFeatureParameters> ShowPvpInfoTooltip = new();
-
     /// <summary>Payload: currentStreak, currentMedalBonus, currentTrophyBonus, firstWinTimestamp.</summary>
     public readonly BusEvent<int, int, int, long> ShowArenaWinStreakTooltip = new();
 
@@ -43,13 +41,4 @@ public sealed class TooltipEventBus : EventBus
     public readonly BusEvent<string, string> ShowDirectChestTooltip = new();
 
     public readonly BusEvent<DragonData> ShowRoleTooltip = new();
-
-    /// <summary>What the chest preview shows of an arena feature.</summary>
-    /// <param name="Title">The panel's title.</param>
-    /// <param name="Subtitle">The line below it.</param>
-    /// <param name="Message">The text at the bottom.</param>
-    /// <param name="Rewards">The rewards whose contents are listed.</param>
-    /// <param name="HasProtection">Whether protection from attacks is among them.</param>
-    public readonly record struct PvpFeatureParameters(
-        string Title, string Subtitle, string Message, IReadOnlyList<string> Rewards, bool HasProtection);
 }

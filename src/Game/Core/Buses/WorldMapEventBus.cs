@@ -7,6 +7,4 @@ namespace Kelvar;
 public sealed class WorldMapEventBus : EventBus
 {
     public readonly BusEvent<BuildingType> ShowUnlock = new();
-    public readonly BusEvent LoadThruskSkin = new();
-    public readonly BusEvent<WorldMapSceneView> SceneLoaded = new();
 }

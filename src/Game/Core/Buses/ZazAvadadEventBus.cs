@@ -8,7 +8,5 @@ public sealed class ZazAvadadEventBus : EventBus
     /// <summary>Payload: newIndex.</summary>
     public readonly BusEvent<int> CurrentTeamChanged = new();
 
-    public readonly BusEvent TeamDataChanged = new();
     public readonly BusEvent SaveTeams = new();
-    public readonly BusEvent SaveTeamsError = new();
 }

@@ -123,9 +123,7 @@ public static class BootChain
 
     private static ScenePromise<SceneManager.SceneHandle> LoadSplashScreen() => SceneManager.LoadSceneAsync(Scenes.Splash, SceneMode.Additive);
 
-    private static PromiseBase DownloadAssetDatabaseBundle() => BundleManager.GetBundle(AssetDatabase.BundleName)
-        .AddFulfilled(_ => Assets.AssetDatabaseLoaded.Invoke())
-        .AddFailed(_ => Assets.AssetDatabaseLoaded.Invoke());
+    private static PromiseBase DownloadAssetDatabaseBundle() => BundleManager.GetBundle(AssetDatabase.BundleName);
 
     /// <summary>Without the bundle the game shows keys for texts, and can still be left.</summary>
     private static PromiseBase DownloadLocalizationBundle() => BundleManager.GetBundle("localization")
@@ -158,7 +156,6 @@ public static class BootChain
         }
 
         var opening = Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
-        Application.OpenGameStarted.Invoke(opening);
         return opening
             .AddFulfilled(static _ => Navigation.ShowLoadingScreen(false))
             .AddFulfilled(static _ => TellIfContentIsLost())

@@ -112,8 +112,6 @@ public static class Startup
         ApplicationFacade.RegisterEventBus<BookEventBus>();
         ApplicationFacade.RegisterEventBus<BreedingEventBus>();
         ApplicationFacade.RegisterEventBus<BuildingEventBus>();
-        ApplicationFacade.RegisterEventBus<CameraEventBus>();
-        ApplicationFacade.RegisterEventBus<CdnEventBus>();
         ApplicationFacade.RegisterEventBus<CoppaEventBus>();
         ApplicationFacade.RegisterEventBus<BrimloEventBus>();
         ApplicationFacade.RegisterEventBus<DialogueEventBus>();
@@ -128,7 +126,6 @@ public static class Startup
         ApplicationFacade.RegisterEventBus<NotificationEventBus>();
         ApplicationFacade.RegisterEventBus<ZazAvadadEventBus>();
         ApplicationFacade.RegisterEventBus<NurturingEventBus>();
-        ApplicationFacade.RegisterEventBus<QuestsEventBus>();
         ApplicationFacade.RegisterEventBus<RefillEventBus>();
         ApplicationFacade.RegisterEventBus<ResourcesEventBus>();
         ApplicationFacade.RegisterEventBus<RewardSequenceEventBus>();

@@ -55,7 +55,6 @@ public sealed partial class BookOfDragonsView : NavigationView
         _rosterPanel.RefreshDragonsCache();
         Navigation.PreloadView<NurturingView>();
         NavigationEvents.EnableTopBannerNotifications.Invoke(true);
-        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenRoster.Invoke();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Roster);
         yield break;
     }
@@ -63,7 +62,6 @@ public sealed partial class BookOfDragonsView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         ShowBars();
-        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenRoster.Invoke();
         if (ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
             yield break;

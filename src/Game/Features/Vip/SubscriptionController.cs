@@ -26,7 +26,6 @@ public sealed class SubscriptionController : IController
 
     public SubscriptionController()
     {
-        _connections.Connect(_events.UpdateSubscription, _ => RefreshSubscription());
         _connections.Connect(_events.VipVisibilityUpdate, SetVisibility);
         _connections.Connect(_events.ShowSubscriptionPopup, OnShowSubscriptionPopup);
         _connections.Connect(_events.ShowFreeTrial, ShowFreeTrial);

@@ -1,8 +1,5 @@
 using System.Collections;
-using Kelvar.Battle;
-using Kelvar.Core;
 using Kelvar.Engine;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -13,9 +10,6 @@ public sealed partial class BlurView : Component
 {
     /// <summary>The still is this many times smaller than half the screen.</summary>
     public const float Divider = 2.5f;
-
-    /// <summary>Is told of a still while no battle could be.</summary>
-    public static readonly BusEvent<bool> DummyBus = new();
 
     private const float FadeSeconds = 0.14f;
 
@@ -64,7 +58,6 @@ public sealed partial class BlurView : Component
     {
         _image.Enabled = true;
         _image.Retake();
-        StartRoutine(TellBattle());
     }
 
     public IEnumerator YieldRenderToTexture()
@@ -98,20 +91,6 @@ public sealed partial class BlurView : Component
     }
 
     protected override void OnDisabled() => _image.Enabled = false;
-
-    private static IEnumerator TellBattle()
-    {
-        var rendering = ApplicationFacade.HasEventBus<Battle4EventBus>() ? ApplicationFacade.GetEventBus<Battle4EventBus>().SetRenderToTexture : DummyBus;
-        rendering.Invoke(true);
-        try
-        {
-            yield return WaitForEndOfFrame.Instance;
-        }
-        finally
-        {
-            rendering.Invoke(false);
-        }
-    }
 
     private void FadeTo(float alpha)
     {

@@ -33,8 +33,6 @@ public sealed class StunDragonBehaviour(DragonBehaviourModel model) : MarkDragon
 /// <summary>The bearer draws attacks and hostile abilities.</summary>
 public sealed class TauntDragonBehaviour(DragonBehaviourModel model) : MarkDragonBehaviour(model)
 {
-    private BattleDragonModel? _target;
-
     internal override bool OnlyLinks => true;
 
     public override IBehaviourLogic DeepCopy() => new TauntDragonBehaviour(CopyOf(Model));
@@ -44,18 +42,10 @@ public sealed class TauntDragonBehaviour(DragonBehaviourModel model) : MarkDrago
         var group = new BattleActionGroup(canSoftComplete: true);
         group.Add(base.GetDoneAction());
         group.Add(new ChangeFocusBattleAction(null));
-        group.Add(_target is null ? null : new PlayTauntVfxBattleAction(_target, false));
         return group;
     }
 
-    protected override BattleAction? OnApply(BattleDragonModel target)
-    {
-        _target = target;
-        var group = new BattleActionGroup(canSoftComplete: true);
-        group.Add(new PlayTauntVfxBattleAction(target, true));
-        group.Add(target.IsPlayer ? null : new ChangeFocusBattleAction(target));
-        return group;
-    }
+    protected override BattleAction? OnApply(BattleDragonModel target) => target.IsPlayer ? null : new ChangeFocusBattleAction(target);
 }
 
 /// <summary>The bearer cannot cast.</summary>

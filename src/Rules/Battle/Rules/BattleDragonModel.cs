@@ -174,7 +174,7 @@ public sealed class BattleDragonModel
     public BattleAction Reinitialize(params ReadOnlySpan<DragonBehaviourType> excludedTypes)
     {
         var group = new BattleActionGroup(canSoftComplete: false);
-        group.Add(new ReceiveSpiritBattleAction(new ManaTrailData(this), -Spirit, ReceiveSpiritBattleAction.SpiritStatus.Unmaxed));
+        group.Add(new ReceiveSpiritBattleAction(new ManaTrailData(this), -Spirit));
         Spirit = 0;
         group.Add(RemoveAllActiveEffects(excludedTypes));
         return group;
@@ -204,7 +204,6 @@ public sealed class BattleDragonModel
         {
             actor.OnCountdownChanged(CurrentAttackCountdown);
             actor.EventBus.StateForced.Invoke();
-            (Spirit < SpiritMax ? actor.EventBus.SpiritUnmaxed : actor.EventBus.SpiritMaxed).Invoke();
         }
     }
 
@@ -608,10 +607,7 @@ public sealed class BattleDragonModel
 
         var before = Spirit;
         Spirit = Math.Clamp(before + amount, 0, SpiritMax);
-        var status = Spirit < SpiritMax == before < SpiritMax ? ReceiveSpiritBattleAction.SpiritStatus.Normal
-            : Spirit < SpiritMax ? ReceiveSpiritBattleAction.SpiritStatus.Unmaxed
-            : ReceiveSpiritBattleAction.SpiritStatus.Maxed;
-        var action = new ReceiveSpiritBattleAction(trailData, Spirit - before, status);
+        var action = new ReceiveSpiritBattleAction(trailData, Spirit - before);
         var surplus = BattleMath.Floor(amount - SpiritGenerationRate * baseAmount);
         if (before >= SpiritMax || surplus < 1)
         {
@@ -627,12 +623,6 @@ public sealed class BattleDragonModel
     /// <summary>The ability has been cast.</summary>
     public void PostAbilityCast()
     {
-        if (IsPlayer)
-        {
-            Battle.EventBus.PlayerColorAbilityActivated.Invoke(ElementColor);
-        }
-
-        EventBus.AbilityActivated.Invoke();
         CanUseAbilityThisTurn = false;
     }
 }

@@ -11,7 +11,6 @@ public sealed class BattleDragonModelEventBus
     /// <summary>The caster and the health it offered.</summary>
     public readonly BusEvent<BattleDragonModel?, int> Healed = new();
     public readonly BusEvent<BattleDragonModel> SpiritMaxed = new();
-    public readonly BusEvent AbilityActivated = new();
     public readonly BusEvent<BattleDragonModel> Exhausted = new();
     public readonly BusEvent<BattleDragonModel> Revived = new();
 }

@@ -16,7 +16,6 @@ public sealed class Battle4EventBus : EventBus
     public readonly BusEvent EnemiesAppeared = new();
     public readonly BusEvent EnemyExhausted = new();
     public readonly BusEvent EnemyRevived = new();
-    public readonly BusEvent EnemiesTurnStart = new();
     public readonly BusEvent PlayerTurnEnd = new();
     public readonly BusEvent NewTurn = new();
     public readonly BusEvent GridShuffled = new();
@@ -45,8 +44,6 @@ public sealed class Battle4EventBus : EventBus
 
     // What the player does
     public readonly BusEvent<BattleDragonModel> AbilityCast = new();
-    public readonly BusEvent SpecialTileUsed = new();
-    public readonly BusEvent<TileColor> PlayerColorAbilityActivated = new();
     public readonly BusEvent<AutoplayMode> AutoPlayStatusChanged = new();
     public readonly BusEvent<IBattleDragon?> FocusedDragonChanged = new();
     public readonly BusEvent FocusedDragonReset = new();
@@ -69,16 +66,12 @@ public sealed class Battle4EventBus : EventBus
     public readonly BusEvent<bool, Action> ToggleBoardFilter = new();
     public readonly BusEvent<bool, Action> ToggleAbilityFilter = new();
 
-    /// <summary>Whether a still of the screen is being taken.</summary>
-    public readonly BusEvent<bool> SetRenderToTexture = new();
     public readonly BusEvent ResetCombo = new();
     public readonly BusEvent<int, float> ComboChanged = new();
     public readonly BusEvent<int> ChangeRemainingTurns = new();
     public readonly BusEvent RemainingTurnsChanged = new();
     public readonly BusEvent<int, bool> StunCountChanged = new();
-    public readonly BusEvent<bool> ShowStunVfx = new();
     public readonly BusEvent<ResourceType, int> ResourcesGainChanged = new();
-    public readonly BusEvent<TileProjectileData> TileProjectileHit = new();
 
     // Loot
     /// <summary>A medal has reached its counter.</summary>

@@ -6,7 +6,6 @@ namespace Kelvar.Battle;
 /// <summary>What the views of one dragon hear while the battle is played.</summary>
 public sealed class BattleDragonEventBus : EventBus
 {
-    public readonly BusEvent AbilityActivated = new();
     public readonly BusEvent CounterSpiritGained = new();
 
     /// <summary>Also tells whether the damage exhausts a dragon of the player.</summary>
@@ -19,17 +18,13 @@ public sealed class BattleDragonEventBus : EventBus
 
     /// <summary>An icon will come or go with a step that has yet to be played.</summary>
     public readonly BusEvent<DragonBehaviourLogic> PrepareEffectAdded = new();
-    public readonly BusEvent<DragonBehaviourLogic> PrepareEffectRemoved = new();
     public readonly BusEvent Revived = new();
 
     /// <summary>By how much the shield has changed.</summary>
     public readonly BusEvent<int> ShieldReceived = new();
     public readonly BusEvent ShieldBusted = new();
-    public readonly BusEvent<bool> ShowTauntVfx = new();
     public readonly BusEvent<int> SpiritChanged = new();
-    public readonly BusEvent SpiritMaxed = new();
     public readonly BusEvent SpiritSpent = new();
-    public readonly BusEvent SpiritUnmaxed = new();
 
     /// <summary>The server's state has replaced the dragon's.</summary>
     public readonly BusEvent StateForced = new();
@@ -39,7 +34,6 @@ public sealed class BattleDragonEventBus : EventBus
 
     /// <summary>The dragon has been seen to fall.</summary>
     public readonly BusEvent<IBattleDragon> Exhausted = new();
-    public readonly BusEvent<IBattleDragon> Hidden = new();
     public readonly BusEvent<IBattleDragon, int> TurnCountdownChanged = new();
     public readonly BusEvent<DamageEvent, Vector3> DisplayDamage = new();
     public readonly BusEvent<int, Vector3> DisplayHeal = new();

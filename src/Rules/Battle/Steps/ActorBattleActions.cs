@@ -33,18 +33,9 @@ public sealed class AddEffectIconBattleAction : ActorBattleAction
 }
 
 /// <summary>Takes a status icon away.</summary>
-public sealed class RemoveEffectIconBattleAction : ActorBattleAction
+public sealed class RemoveEffectIconBattleAction(BattleDragonModel dragon, DragonBehaviourLogic behaviour) : ActorBattleAction(dragon)
 {
-    private readonly DragonBehaviourLogic _behaviour;
-
-    public RemoveEffectIconBattleAction(BattleDragonModel dragon, DragonBehaviourLogic behaviour)
-        : base(dragon)
-    {
-        _behaviour = behaviour;
-        dragon.DragonInstance?.EventBus.PrepareEffectRemoved.Invoke(behaviour);
-    }
-
-    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.EffectRemoved.Invoke(actor, _behaviour);
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.EffectRemoved.Invoke(actor, behaviour);
 }
 
 /// <summary>Shows the turns left before an enemy attacks.</summary>
@@ -63,12 +54,6 @@ public sealed class DragonSpecialAttackBattleAction(BattleDragonModel caster) : 
 public sealed class PlayCounterSpiritBattleAction(BattleDragonModel dragon) : ActorBattleAction(dragon)
 {
     protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.CounterSpiritGained.Invoke();
-}
-
-/// <summary>Marks a taunting dragon, or no longer.</summary>
-public sealed class PlayTauntVfxBattleAction(BattleDragonModel receiver, bool showTauntVfx) : ActorBattleAction(receiver)
-{
-    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.EventBus.ShowTauntVfx.Invoke(showTauntVfx);
 }
 
 /// <summary>Shows a hit.</summary>
@@ -144,9 +129,5 @@ public sealed class SpendSpiritBattleAction(BattleDragonModel caster) : ActorBat
 /// <summary>Shows a dragon that was stunned.</summary>
 public sealed class StunEnemyDragonBattleAction(BattleDragonModel dragon) : ActorBattleAction(dragon)
 {
-    protected override void Show(IBattleDragon actor, IBattleStage stage)
-    {
-        actor.PlayStunAnimation();
-        stage.EventBus.ShowStunVfx.Invoke(true);
-    }
+    protected override void Show(IBattleDragon actor, IBattleStage stage) => actor.PlayStunAnimation();
 }

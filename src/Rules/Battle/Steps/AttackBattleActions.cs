@@ -35,40 +35,17 @@ public sealed class DragonAttackBattleAction(DragonProjectileData data) : Waitin
 }
 
 /// <summary>Shows the spirit that a dragon gained or lost, as soon as its trail, if there is one, arrives.</summary>
-public sealed class ReceiveSpiritBattleAction(ManaTrailData trailData, int spiritDiff, ReceiveSpiritBattleAction.SpiritStatus status)
-    : ActorBattleAction(trailData.Dragon)
+public sealed class ReceiveSpiritBattleAction(ManaTrailData trailData, int spiritDiff) : ActorBattleAction(trailData.Dragon)
 {
-    /// <summary>Whether the change filled the dragon's spirit, or took it below full.</summary>
-    public enum SpiritStatus
-    {
-        Invalid = 0,
-        Normal = 1,
-        Maxed = 2,
-        Unmaxed = 3,
-    }
-
     protected override void Show(IBattleDragon actor, IBattleStage stage)
     {
         if (trailData.HasTrail && stage.ProjectilesLayer.CreateManaTrail(trailData) is { } trail)
         {
-            trail.TrailHit.ConnectOnce(() => ShowSpirit(actor));
+            trail.TrailHit.ConnectOnce(() => actor.EventBus.SpiritChanged.Invoke(spiritDiff));
         }
         else
         {
-            ShowSpirit(actor);
-        }
-    }
-
-    private void ShowSpirit(IBattleDragon actor)
-    {
-        actor.EventBus.SpiritChanged.Invoke(spiritDiff);
-        if (status == SpiritStatus.Unmaxed)
-        {
-            actor.EventBus.SpiritUnmaxed.Invoke();
-        }
-        else if (status == SpiritStatus.Maxed)
-        {
-            actor.EventBus.SpiritMaxed.Invoke();
+            actor.EventBus.SpiritChanged.Invoke(spiritDiff);
         }
     }
 }

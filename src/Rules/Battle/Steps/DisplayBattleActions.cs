@@ -84,11 +84,7 @@ public sealed class SetStunCountBattleAction(int stunCounter, bool resetCount, B
     {
         base.Start(stage);
         stage.EventBus.StunCountChanged.Invoke(stunCounter, resetCount);
-        if (awakened?.DragonInstance is { } actor)
-        {
-            actor.PlayIdleAnimation();
-            stage.EventBus.ShowStunVfx.Invoke(false);
-        }
+        awakened?.DragonInstance?.PlayIdleAnimation();
     }
 }
 

@@ -302,7 +302,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     {
         _isFalling = false;
         _body?.GameObject.Active = false;
-        EventBus.Hidden.Invoke(this);
     }
 
     private void OnRevive()

@@ -221,7 +221,6 @@ public sealed partial class GridView : Component
                     var targets = matched.Select(tile => FindTileView(tile.Uid)).Where(other => other != view && other?.Color == view.Color);
                     _specialEffects.PlayEffect(
                         view.Type, view.Color, GetCell(view), [.. targets.Select(static other => other!.Transform.Position)], impacts.Expect());
-                    _manager.EventBus.SpecialTileUsed.Invoke();
                 }
             }
 

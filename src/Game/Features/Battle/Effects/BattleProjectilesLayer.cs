@@ -43,7 +43,6 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     private readonly BusConnections _connections = new();
     private readonly Dictionary<(BattleDragon Dragon, LastingLook Look), AnimatedEffectView> _effectsOverTimeVfx = [];
-    private Battle4EventBus? _eventBus;
     private int _trailsInFlight;
 
     /// <summary>Spirit is still on its way to a dragon. No step waits for it.</summary>
@@ -59,7 +58,6 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     public void Initialize(Battle4EventBus eventBus, BattleSceneView scene)
     {
-        _eventBus = eventBus;
         _abilities.SceneVeil = scene.Veil;
         _connections.Connect(eventBus.PlayAbilityVfx, _abilities.PlayAbilityVfx);
         _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
@@ -274,7 +272,6 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         };
         Play(element.TileImpact, position, scale: scale, rotation: System.Random.Shared.Next(360));
         BattleSounds.Play(sound);
-        _eventBus?.TileProjectileHit.Invoke(data);
     }
 
     /// <summary>The battle goes on as soon as the effect has been understood; nobody waits for it to fade.</summary>

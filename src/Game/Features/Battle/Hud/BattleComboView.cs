@@ -21,11 +21,16 @@ public sealed partial class BattleComboView : Component
     private RectTransform[] _shaken = [];
     private Routine? _shake;
     private double _hideAt = double.PositiveInfinity;
+    private bool _isShown;
 
     public void Initialize(Battle4EventBus eventBus, RectTransform field)
     {
         _shaken = [.. _shakeRoots, field];
         _connections.Connect(eventBus.ComboChanged, (combo, _) => ComboChanged(combo));
+        _connections.Connect(eventBus.ResetCombo, ComboReset);
+
+        // The last move of a battle, and one that the server takes back, end without a reset.
+        _connections.Connect(eventBus.CameToRest, ComboReset);
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -44,15 +49,17 @@ public sealed partial class BattleComboView : Component
     {
         if (FrameTime.GameTime >= _hideAt)
         {
-            _hideAt = double.PositiveInfinity;
+            (_hideAt, _isShown) = (double.PositiveInfinity, false);
             _animator.SetTrigger("reset");
         }
     }
 
+    private void ComboReset() => _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
+
     private void ComboChanged(int combo)
     {
-        _hideAt = FrameTime.GameTime + _hideAfterSeconds;
-        _number.Text = string.Create(CultureInfo.InvariantCulture, $"x{combo}");
+        (_hideAt, _isShown) = (double.PositiveInfinity, true);
+        _number.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("battle_float_combo"), combo);
         _animator.SetTrigger("texte");
         PlayScreenShake(combo - 1);
         if (combo % 2 == 0 && combo / 2 <= FlavorCount)

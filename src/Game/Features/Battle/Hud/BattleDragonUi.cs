@@ -46,6 +46,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Connections.Connect(bus.InitiateAbilityCast, OnInitiateAbilityCast);
         Connections.Connect(bus.SpiritSpent, () => _animator.SetBool("casting", true));
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
+        Connections.Connect(model.Battle.EventBus.PlayerTurnEnd, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GridReady, ShowAvailability);
         Connections.Connect(model.Battle.EventBus.GameOverSequenceReady, _ => _tutorialArrow.Active = false);
         if (model.Exhausted)

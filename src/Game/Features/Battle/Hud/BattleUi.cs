@@ -50,12 +50,9 @@ public sealed partial class BattleUi : Component
         _autoPlayButton.Initialize(battle);
         _lootDrops.Initialize(battle);
 
-        ShowResourcesGained(battle);
-        _connections.Connect(bus.ResourceCollected, () =>
-        {
-            ShowResourcesGained(battle);
-            _resourcesGained.Play();
-        });
+        ShowResourcesGained(battle.BattleSystem.ResourceGainedAmount);
+        _connections.Connect(bus.ResourcesGainChanged, (_, amount) => ShowResourcesGained(amount));
+        _connections.Connect(bus.ResourceCollected, () => _resourcesGained.Play());
         _connections.Connect(bus.ChangeRemainingTurns, turns =>
         {
             _turnCounter.TurnCountChanged(turns, bus.RemainingTurnsChanged.Invoke);
@@ -76,8 +73,7 @@ public sealed partial class BattleUi : Component
         _lootDrops.Deinitialize();
     }
 
-    private void ShowResourcesGained(BattleManager battle) =>
-        _resourcesGainedAmount.Text = battle.BattleSystem.ResourceGainedAmount.ToString(CultureInfo.InvariantCulture);
+    private void ShowResourcesGained(int amount) => _resourcesGainedAmount.Text = amount.ToString(CultureInfo.InvariantCulture);
 
     private void ShowStunCounter(BattleManager battle)
     {
@@ -102,7 +98,7 @@ public sealed partial class BattleUi : Component
     private void UpdateFromModel(BattleManager battle)
     {
         var rules = battle.BattleSystem;
-        ShowResourcesGained(battle);
+        ShowResourcesGained(rules.ResourceGainedAmount);
         _turnCounter.Write(rules.TurnsRemaining);
         if (!rules.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<StunDragonBehaviour>()))
         {

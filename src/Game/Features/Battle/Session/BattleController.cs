@@ -193,9 +193,7 @@ public sealed class BattleController : IController
         var dragons = StartLoadingBattleDragons();
         List<PromiseBase?> loads = [dragons, DummyPromise];
         var everything = new AggregatePromise(loads, canFail: false);
-        var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
-        application.LoadingMonitorPromise.Invoke(everything);
-        application.OpenGameStarted.Invoke(everything);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(everything);
         yield return dragons.GetYieldInstruction();
         yield return LoadBattleBundles().GetYieldInstruction();
 

@@ -83,10 +83,7 @@ public sealed class HatcheryController : IController
     private void HatchStart(string slotId, HatchQueueOperation operation)
     {
         var request = new HatchStartRequest { SlotId = slotId, Operation = operation.ToString().ToLowerInvariant() };
-        if (Send(() => Backend.HatchStart(request), OnHatchStartSuccess))
-        {
-            _hatcheryEventBus.StartConfirmed.Invoke();
-        }
+        Send(() => Backend.HatchStart(request), OnHatchStartSuccess);
     }
 
     private void OnHatchStartSuccess(HatchStartResponse answer)

@@ -211,12 +211,7 @@ public sealed partial class GuildView : NavigationView
     {
         ChatViews.HideConnectedView.Invoke();
         ChatViews.HideDisabledView.Invoke();
-        if (_guildLockedPanel.GameObject.Active)
-        {
-            Views.HideLockedView.Invoke();
-            _guildLockedPanel.GameObject.Active = false;
-        }
-
+        _guildLockedPanel.GameObject.Active = false;
         if (_guildBrowserPanel.IsOpen)
         {
             Views.HideGuildBrowserView.Invoke();

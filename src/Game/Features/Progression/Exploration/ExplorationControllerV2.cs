@@ -102,9 +102,7 @@ public sealed class ExplorationControllerV2 : IController
         }
 
         loading.AddFulfilled(_ => OnExplorationLoaded());
-        var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
-        application.LoadingMonitorPromise.Invoke(loading);
-        application.OpenGameStarted.Invoke(loading);
+        ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
         PlayTransition(AudioEvents.Exploration.Transition.HomeToChapter);
     }
 
@@ -148,7 +146,6 @@ public sealed class ExplorationControllerV2 : IController
             return;
         }
 
-        _events.Initalize.Invoke(Position);
         if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
         {
             ExecuteChapterChange();

@@ -38,6 +38,7 @@ public sealed partial class ShopIconView : Component
     {
         var events = ApplicationFacade.GetEventBus<ShopEventBus>();
         _connections.Connect(events.OffersLoaded, UpdateNotifications);
+        _connections.Connect(events.ChestSeenRefreshed, UpdateNotifications);
         _connections.Connect(events.RefreshRunePromos, UpdateNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().TutorialSequenceComplete, UpdateNotifications);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesDimmed, OnDimmed);

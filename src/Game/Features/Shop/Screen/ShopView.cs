@@ -336,7 +336,6 @@ public sealed partial class ShopView : NavigationView
         section.SetReplenishTimerActive(SecondsUntil(ApplicationFacade.GetModel<ArenaModel>().SeasonData.SeasonEnd));
         _arenaShopItemTemplate.Instantiate(section.GetNormalAnchor()).SetProtectionCard();
         DisplayArenaOffers(supplies, section);
-        Events.PvpFeaturesRefreshed.Invoke();
     }
 
     private ShopSectionUI AddSection(string titleKey)

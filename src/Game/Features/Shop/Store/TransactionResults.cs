@@ -25,7 +25,6 @@ public static class TransactionResults
 
         new Delivery(transaction.ShopState, transaction.UpdatedResources, transaction.TrustState, transaction.Rewards).Take(onSeen, isShown);
         onSuccess?.Invoke();
-        ApplicationFacade.GetEventBus<ShopEventBus>().TransactionSuccess.Invoke();
     }
 
     public static void Error(TransactionEventError transaction)

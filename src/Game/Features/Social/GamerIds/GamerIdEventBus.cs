@@ -13,9 +13,6 @@ public sealed class GamerIdEventBus : SocialEventBus
     public readonly BusEvent ChangeCompleted = new();
     public readonly BusEvent ChangeIconCompleted = new();
 
-    /// <summary>All names that features have wished for are looked up.</summary>
-    public readonly BusEvent GetGamerIds = new();
-
     /// <summary>Any look-up of other players' names has ended.</summary>
     public readonly BusEvent GamerIdsReceived = new();
 }

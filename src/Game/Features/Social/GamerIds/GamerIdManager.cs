@@ -160,7 +160,6 @@ public sealed class GamerIdManager : IDisposable
         while (_model.GamerIdToGet.Count > 0);
 
         _isBatchRunning = false;
-        _eventBus.GetGamerIds.Invoke();
     }
 
     private bool IsPopupNeeded(ChangeGamerIdContext context) => (context, Info.State) switch

@@ -28,7 +28,6 @@ public sealed class InGameNotificationController : IController
         _connections.Connect(_notificationEventBus.RefreshNotificationBadges, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshRosterNotification, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().GachaLoaded, RefreshNotificationBadges);
-        _connections.Connect(ApplicationFacade.GetEventBus<QuestsEventBus>().QuestStatesReceived, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<TieredQuestsEventBus>().QuestsUpdated, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<MissionsEventBus>().UpdateView, RefreshNotificationBadges);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshNotificationBadges);

@@ -58,11 +58,7 @@ public sealed partial class WorldMapSceneView : Component
         }
     }
 
-    protected override void OnCreated()
-    {
-        ApplicationFacade.GetEventBus<WorldMapEventBus>().SceneLoaded.Invoke(this);
-        _connections.Connect(TutorialEvents.PlayIntroductionToThruskAnimation, PlayIntroduction);
-    }
+    protected override void OnCreated() => _connections.Connect(TutorialEvents.PlayIntroductionToThruskAnimation, PlayIntroduction);
 
     protected override void OnDestroyed()
     {

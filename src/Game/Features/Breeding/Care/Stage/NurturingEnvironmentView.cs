@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Engine;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -42,6 +41,4 @@ public sealed partial class NurturingEnvironmentView : Component
 
     /// <summary>For a sequence the view comes closer and the light goes down.</summary>
     public void SetClose(bool isClose) => _camera.SetBool(Close, isClose);
-
-    protected override void OnCreated() => ApplicationFacade.GetEventBus<NurturingEventBus>().EnvironmentLoaded.Invoke(this);
 }

@@ -141,7 +141,5 @@ public sealed partial class NurturingStage : Component
         {
             Dragon.Play(animState, 0, (leap.Events.FirstOrDefault(reached => reached.Name == animEvent)?.Time ?? 0) * RankUpOffset / leap.Duration);
         }
-
-        Events.SwapDragonsComplete.Invoke();
     }
 }

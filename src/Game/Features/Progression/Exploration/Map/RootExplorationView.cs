@@ -69,7 +69,6 @@ public sealed partial class RootExplorationView : NavigationView
 
     public override void OnOcclusionStateChanged(bool occluded)
     {
-        Events.OcclusionStateChanged.Invoke(occluded);
         Scene?.SetActive(!occluded);
         base.OnOcclusionStateChanged(occluded);
     }

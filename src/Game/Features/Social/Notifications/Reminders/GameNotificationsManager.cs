@@ -55,7 +55,6 @@ public sealed class GameNotificationsManager : IManager
 
         var isAllowed = !PlatformNotificationDisabled();
         ApplicationFacade.GetModel<ApplicationModel>().NotificationsStatus = isAllowed ? LocalNotificationStatus.Authorized : LocalNotificationStatus.NotDetermined;
-        _eventBus.SetNotificationPermission.Invoke(isAllowed);
     }
 
     public IGameNotification CreateNotification() => ReadyPlatform.CreateNotification();
