@@ -54,6 +54,26 @@ public sealed class DeedTests : IDisposable
             });
     }
 
+    [Fact]
+    public void What_runes_were_spent_on_is_used_though_the_answer_is_late()
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        var (fish, goesOn) = (Tourist.Player.GetResourceAmount(ResourceType.Fish), 0);
+        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Fish, fish + 100, () => goesOn++, null);
+        var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
+
+        cable.PullAt("n.upsell.resource", arrives: true);
+        offer.OnConfirm();
+        _tourist.Game.RunUntil(() => cable.IsPulled && OnServer(ResourceType.Fish) > fish && cable.HasLostAnswer);
+        cable.Resume();
+        _tourist.Game.RunUntil(() => goesOn > 0, pace: 20);
+
+        Assert.Equal((fish + 100, fish + 100), (OnServer(ResourceType.Fish), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
+        Assert.Equal(OnServer(ResourceType.Rune), Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

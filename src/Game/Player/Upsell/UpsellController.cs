@@ -105,7 +105,7 @@ public sealed class UpsellController : IController
         return popup;
     }
 
-    private static void OnBackendError(BackendError error) => NetworkUtil.HandleOnlyIfServerError(error, null);
+    private static void OnBackendError(BackendError error, Action? proceed) => NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: proceed);
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 
@@ -257,7 +257,7 @@ public sealed class UpsellController : IController
             ResourceID = ((int)resource).ToString(CultureInfo.InvariantCulture),
             ResourceAmount = amount.ToString(CultureInfo.InvariantCulture),
         };
-        Backend.UpsellBuyResource(request).AddFulfilled(answer => OnBuyResourceSuccess(answer, proceed)).AddFailed(OnBackendError);
+        Backend.UpsellBuyResource(request).AddFulfilled(answer => OnBuyResourceSuccess(answer, proceed)).AddFailed(error => OnBackendError(error, proceed));
     }
 
     private static void OnBuyResourceSuccess(UpsellBuyResourceResponse answer, Action? proceed)
@@ -431,7 +431,7 @@ public sealed class UpsellController : IController
     private static void BuyExtraStorageRequest(string storageType, int amount, Action? proceed) => Backend
         .UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount })
         .AddFulfilled(answer => OnBuyExtraStorageSuccess(answer, proceed))
-        .AddFailed(OnBackendError);
+        .AddFailed(error => OnBackendError(error, proceed));
 
     private static void OnBuyExtraStorageSuccess(UpsellBuyExtraStorageResponse answer, Action? proceed)
     {

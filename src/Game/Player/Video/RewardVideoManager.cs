@@ -108,7 +108,8 @@ public sealed class RewardVideoManager : IManager
             PlacementId = placement.Value,
             AdContext = RewardVideoModel.GetContextForPlacement(placement).ToString(),
         })
-        .AddFulfilled(OnRewardConsumed);
+        .AddFulfilled(OnRewardConsumed)
+        .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: Events.OnCollectReward.Invoke));
 
     /// <summary>Reports the end of a video once more, if there is a sign that it was watched: its token, or the network's limit.</summary>
     public void RepairRewardVideoState(string placementId)
@@ -176,7 +177,7 @@ public sealed class RewardVideoManager : IManager
         }
         else
         {
-            NetworkUtil.HandleOnlyIfServerError(error, null);
+            NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: Events.OnVideoResourceReceived.Invoke);
         }
     }
 

@@ -40,12 +40,20 @@ public static class NetworkUtil
         (inBootstrap ? login.LoginSuccess : login.PostLoginSuccess).ConnectOnce(retryAction);
     }
 
-    /// <summary>Tells what the server refused; anything else is somebody else's to handle.</summary>
-    public static void HandleOnlyIfServerError(BackendError backendError, Action? retryAction)
+    /// <summary>
+    /// Tells what the server refused; anything else is somebody else's to handle. A deed without an answer may have been done, though:
+    /// the player's state tells, and is taken over.
+    /// </summary>
+    /// <param name="whenDone">Goes on after a deed that turns out to have arrived.</param>
+    public static void HandleOnlyIfServerError(BackendError backendError, Action? retryAction, Action? whenDone = null)
     {
         if (ErrorModel.IsServerError(backendError.ErrorType))
         {
             ShowError(backendError, retryAction);
+        }
+        else if (backendError.FindOut is { } findOut)
+        {
+            WhenConnected(() => findOut(null, whenDone));
         }
     }
 
@@ -79,6 +87,18 @@ public static class NetworkUtil
         }
 
         Reconnect.Show();
+    }
+
+    private static void WhenConnected(Action action)
+    {
+        if (IsConnected)
+        {
+            action();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.ConnectOnce(action);
+        }
     }
 
     /// <summary>During the boot the splash screen says it already.</summary>
