@@ -121,18 +121,20 @@ public sealed class RewardSequenceTests : IDisposable
     [Fact]
     public void A_screen_that_covers_the_cards_ends_them_once()
     {
+        var movesOn = 0;
+        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Connect(() => movesOn++);
         Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1, [(int)ResourceType.Fish] = 1 } }, null, Player.GetTrusts()));
         _served.Game.RunUntil(() => _cards.Count == 1);
         Events.Play.Invoke(null, RewardSequenceStep.ShowView);
 
         Events.FocusLost.Invoke();
-        Assert.True(_isDone);
+        Assert.Equal((true, 1), (_isDone, movesOn));
         _isDone = false;
         Events.FocusLost.Invoke();
         Events.PlayNextInSequence.Invoke();
         _served.Game.Stage.Run(frames: 3);
 
-        Assert.False(_isDone);
+        Assert.Equal((false, 1), (_isDone, movesOn));
         Assert.Single(_cards);
     }
 

@@ -78,11 +78,7 @@ public sealed class RewardSequenceController : IController
             yield return Execute(payload);
         }
 
-        if (steps.HasFlag(RewardSequenceStep.MoveSequence))
-        {
-            ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
-        }
-
+        MoveOn(steps);
         _model.SequenceWillPlay = false;
     }
 
@@ -168,9 +164,20 @@ public sealed class RewardSequenceController : IController
         }
 
         RuntimeHook.StopRoutine(_sequence);
+        var steps = _unfinished;
         (_isPlayingCards, _unfinished) = (false, null);
         _model.SequenceWillPlay = false;
         _navigationEvents.EnableTopBannerNotifications.Invoke(true);
         _sequenceEvents.SequenceDone.Invoke();
+        MoveOn(steps);
+    }
+
+    /// <summary>Tells who waits for it that this presentation is over, whether or not all of it was seen.</summary>
+    private static void MoveOn(RewardSequenceStep? steps)
+    {
+        if (steps?.HasFlag(RewardSequenceStep.MoveSequence) == true)
+        {
+            ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
+        }
     }
 }
