@@ -197,7 +197,9 @@ public sealed class PlayerModel : IModel
     {
         var kinds = _allDragonsCache.Where(IsReadyToBreed).Select(dragon => dragon.Data!).ToList();
         var cheapest = kinds
-            .SelectMany((first, index) => kinds.Skip(index + 1), BreedingDatabase.Get().GetWeightData)
+            .SelectMany((first, index) => kinds.Skip(index + 1), static (first, second) => (First: first, Second: second))
+            .DistinctBy(static pair => (pair.First.Species == pair.Second.Species, pair.First.MaxTier, pair.Second.MaxTier))
+            .Select(static pair => BreedingDatabase.Get().GetWeightData(pair.First, pair.Second))
             .OfType<BreedingWeightData>()
             .Min(weights => (int?)(weights.DragonACost + weights.DragonBCost));
         MinBreedCost = cheapest >= 1 ? cheapest.Value : NoCost;
