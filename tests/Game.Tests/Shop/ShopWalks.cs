@@ -79,6 +79,28 @@ internal static class ShopWalks
         tourist.Stop("shop-film");
     }
 
+    [Walk("veteran", "shop-energy-missing", "shop-medals-missing", "shop-eggs-full", "shop-roster-full", "shop-coins-full", "shop-runes-asked", "shop-medals-asked")]
+    public static void Shortages(Tourist tourist)
+    {
+        tourist.Change(static player => (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.Medal]) = (2, 500));
+        var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
+        See<UpsellPopupHandler>("shop-energy-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, 3, null, null));
+        See<ConfirmationPopupHandler>("shop-medals-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 501, null, null));
+        See<UpsellPopupHandler>("shop-eggs-full", () => checks.CheckHasEnoughCapacity.Invoke("egg", Tourist.Player.GetEggCapacity(), null, null));
+        See<UpsellPopupHandler>("shop-roster-full", () => checks.CheckHasEnoughCapacity.Invoke("roster", Tourist.Player.GetRosterCapacity() - Tourist.Player.Dragons.Count + 2, null, null));
+        See<UpsellPopupHandler>("shop-coins-full", () => checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 1_000_000, null, null));
+        See<RuneConfirmationPopupHandler>("shop-runes-asked", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 300, null, null));
+        See<ConfirmationPopupHandler>("shop-medals-asked", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 300, null, null));
+
+        void See<THandler>(string stop, Action ask) where THandler : class
+        {
+            ask();
+            tourist.WaitForPopup<THandler>();
+            tourist.Stop(stop);
+            tourist.ClosePopups();
+        }
+    }
+
     [Walk("veteran", "shop-shop-arena", "shop-arena-info")]
     public static void Medals(Tourist tourist)
     {
