@@ -118,7 +118,8 @@ public sealed class PlayerController : IController
             .AddFailed(error =>
             {
                 _bookOfDragonsClaimInProgress = false;
-                NetworkUtil.HandleErrorWithRetry(error, () => SendClaimBookReward(familyId, count), inBootstrap: false);
+                NetworkUtil.HandleErrorWithRetry(
+                    error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
             })
             .AddCancelled(() => _bookOfDragonsClaimInProgress = false);
     }

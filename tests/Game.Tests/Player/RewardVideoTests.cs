@@ -87,6 +87,22 @@ public sealed class RewardVideoTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_arrives_without_an_answer_closes_its_popup()
+    {
+        UseNetwork();
+        _served.ChangeOnServer(player => player.Wallet[ResourceType.VideoRwdHomeView] = 1);
+        _served.Ask(ServedGame.FetchPlayer());
+        var isCollected = false;
+        ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnCollectReward.Connect(() => isCollected = true);
+
+        _wire.Loses = command => command == "n.rewardvideo.consumeresource";
+        Manager.ConsumeRewardForPlacement(Home);
+        _served.Game.RunUntil(() => isCollected, pace: 20);
+
+        Assert.Equal(0, Player.GetResourceAmount(ResourceType.VideoRwdHomeView));
+    }
+
+    [Fact]
     public void A_token_that_is_refused_is_asked_for_six_times_before_the_player_is_told()
     {
         UseNetwork();
