@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
@@ -37,6 +38,15 @@ public sealed class BattleServiceTests : IDisposable
         Assert.True(rich[ResourceType.Xp] > paid.GetValueOrDefault(ResourceType.Xp));
         Assert.Equal(rewards, _served.Ask(ServedGame.Backend.BattleEnd(End(isVictory: true))).Rewards.RawResourcesGiven);
         Assert.Equal(rich, Wallet());
+    }
+
+    [Fact]
+    public void The_first_lesson_charges_a_request_that_is_sent_again_once_too()
+    {
+        _served.ChangeOnServer(player => player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started));
+        var first = _served.Ask(ServedGame.Backend.GetBattle(Start(Team)));
+        Assert.False(first.IsAuthoritative);
+        Assert.Equal(first.UpdatedResources[0].Amount, _served.Ask(ServedGame.Backend.GetBattle(Start(Team))).UpdatedResources[0].Amount);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class Battles(Player player)
             NextCheats = player.State.BattleCheats,
         };
         var isResent = IsJustBegun(battle);
-        battle = isResent ? Current! : battle;
+        battle = isResent ? Current! with { Enemies = battle.Enemies } : battle;
         var check = new CheckedBattle(battle, player.Content);
         var answer = new GetBattleResponse { IsAuthoritative = plan.Type == BattleType.PvP || !TutorialBattles.IsInBasicTutorial(player) };
         answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative);
@@ -122,7 +122,7 @@ public sealed class Battles(Player player)
     /// <summary>The same battle has just been paid for and not been touched: the answer was lost, and it is given again.</summary>
     private bool IsJustBegun(StartedBattle wanted) =>
         IsWaitingForResend(wanted.BattleId) && Current is { } open
-        && (open.Type, open.Category, open.BattleId, open.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
+        && (open.Type, open.Category, open.BattleId, open.Enemies ?? wanted.Enemies) == (wanted.Type, wanted.Category, wanted.BattleId, wanted.Enemies)
         && open.Team.Select(Describe).SequenceEqual(wanted.Team.Select(Describe));
 
     private static (string?, int?, int?, int?) Describe(PlayerDragonData? dragon) => (dragon?.Id, dragon?.Level, dragon?.Tier, dragon?.AbilityRank);
