@@ -35,6 +35,9 @@ public sealed partial class HomeView : NavigationView
         typeof(TieredQuestView), typeof(ShopView), typeof(ArenaView), typeof(GuildView),
     ];
 
+    /// <summary>Loaded ahead as well, but not drawn, which would take much memory for a rare visit.</summary>
+    private static readonly Type[] RarerScreens = [typeof(HatcheryView), typeof(BreedingView), typeof(MessageCenterView), typeof(VipView)];
+
     private RuntimeHook.TimedEvent? _updateVisuals;
 
     [Authored] private WorldMapNode[] _nodes = [];
@@ -177,6 +180,15 @@ public sealed partial class HomeView : NavigationView
         foreach (var dragon in Player.Dragons.AllDragons.OrderByDescending(static dragon => dragon.GetPowerRating()).Take(cardsInSight))
         {
             DragonCardUI.PreparePortrait(dragon.Data);
+        }
+
+        foreach (var screen in RarerScreens)
+        {
+            yield return new WaitForSeconds(pause);
+            if (!Tutorials.IsTutorialActive())
+            {
+                Navigation.PreloadView(screen);
+            }
         }
     }
 
