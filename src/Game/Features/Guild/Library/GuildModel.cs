@@ -57,6 +57,9 @@ public sealed class GuildModel : IDisposable
     public void SetInfo(AccountGuildInfoResponse info, GuildProfileResponse? detailedInfo)
     {
         Initialized |= detailedInfo != null || info.GuildInfo == null;
+
+        // A read that began before the player came or went may still be on its way.
+        Revision += (info.GuildInfo == null ? null : info.GuildId) == GuildInfo?.Id ? 0 : 1;
         if (info.GuildInfo != null && info.GuildId != 0)
         {
             Enter(info.GuildId).SetInfo(info, detailedInfo);
