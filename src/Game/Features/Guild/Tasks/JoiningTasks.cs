@@ -62,7 +62,7 @@ public sealed class AcceptGuildInviteTask(GuildModel model, GuildInvitationInfo 
 {
     protected override IEnumerator RunImpl()
     {
-        var request = new AcceptGuildInviteRequest(new() { GuildId = info.Guild.Id, AccountIdSender = info.Inviter });
+        var (request, revision) = (new AcceptGuildInviteRequest(new() { GuildId = info.Guild.Id, AccountIdSender = info.Inviter }), model.Revision);
         yield return request.Send();
         var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
         if (request.Continue || outcome is AcceptGuildInviteResponse.FailureReasonCode.GuildNotFound or AcceptGuildInviteResponse.FailureReasonCode.InvitationNotFound)
@@ -72,16 +72,16 @@ public sealed class AcceptGuildInviteTask(GuildModel model, GuildInvitationInfo 
 
         if (request.Continue)
         {
-            yield return Enter();
+            yield return Enter(revision);
         }
 
         responseCallback?.Invoke(outcome);
     }
 
-    /// <summary>A profile that news have overtaken on its way might bring back a guild which the player is out of again.</summary>
-    private IEnumerator Enter()
+    /// <summary>An answer that news have overtaken on its way might bring back a guild which the player is out of again.</summary>
+    private IEnumerator Enter(int revision)
     {
-        var (profile, revision) = (new GetGuildProfileRequest(new() { GuildId = info.Guild.Id }), model.Revision);
+        var profile = new GetGuildProfileRequest(new() { GuildId = info.Guild.Id });
         yield return profile.Send();
         if (revision != model.Revision)
         {
