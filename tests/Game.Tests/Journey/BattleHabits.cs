@@ -8,6 +8,7 @@ namespace Kelvar.Game.Tests.Journeys;
 internal static class BattleHabits
 {
     private const int MostDefeatsAtOnce = 2;
+    private const int MostScaleBattlesAtOnce = 3;
 
     private static PlayerModel Player => Robot.Player;
 
@@ -53,7 +54,17 @@ internal static class BattleHabits
         static bool IsWorthwhile() => Energy >= 15 && Player.GetResourceAmount(ResourceType.Egg) <= Player.GetEggCapacity() / 2;
     }
 
-    public static bool FollowScales(Robot robot) => Quest(robot, TieredQuestType.Scales);
+    /// <summary>One battle is enough, unless a training waits for scales.</summary>
+    public static bool FollowScales(Robot robot)
+    {
+        var battles = robot.Battles;
+        while (Quest(robot, TieredQuestType.Scales) && robot.Battles < battles + MostScaleBattlesAtOnce && Flock.Favourites.Exists(static dragon => dragon.IsReadyToTrain))
+        {
+            robot.GoHome();
+        }
+
+        return robot.Battles > battles;
+    }
 
     public static bool FollowEvent(Robot robot) => Quest(robot, TieredQuestType.Event);
 

@@ -38,6 +38,7 @@ internal sealed class Robot : IDisposable
     private readonly HashSet<object> _deeds = [];
     private string _lastRead = "";
     private int _idleLessons;
+    private bool _hasThought;
     private int _waits;
     private BattleManager? _counted;
 
@@ -267,6 +268,12 @@ internal sealed class Robot : IDisposable
     /// <summary>What a person does between two touches: reads what is new, and makes up his mind.</summary>
     private void Think()
     {
+        if (_hasThought)
+        {
+            _hasThought = false;
+            return;
+        }
+
         var pause = Battle is { Interactable: true } ? SecondsForAMove : SecondsForATap + Read();
         Tourist.Stage.Clock.Advance(TimeSpan.FromSeconds(pause));
         Tourist.Stage.Run();
@@ -315,7 +322,13 @@ internal sealed class Robot : IDisposable
         }
         else if (View is RewardSequenceView or DialogueView)
         {
-            Tourist.TapAt(new(0, 700));
+            // While he looks it may go by itself, and the tap would hit what lies below, such as a letter that has to wait for room.
+            Think();
+            _hasThought = View is RewardSequenceView or DialogueView;
+            if (_hasThought)
+            {
+                Tourist.TapAt(new(0, 700));
+            }
         }
         else
         {
