@@ -28,6 +28,9 @@ internal sealed class Robot : IDisposable
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
     private const int MostIdleLessons = 20;
 
+    /// <summary>What a letter holds may have to wait for room in the stores.</summary>
+    private static readonly string LetterTooLarge = $" {(int)ErrorType.MailNoRewards}";
+
     /// <summary>Only the server knows whether a revenge has to wait.</summary>
     private static readonly string OpponentProtected = $" {(int)ErrorType.ArenaOpponentProtected}";
 
@@ -304,7 +307,8 @@ internal sealed class Robot : IDisposable
         if (CorePopup.OpenCount > 0)
         {
             var troubles = Tourist.FindAll<ErrorPopupHandler>().Where(static popup => popup.IsOpen).Select(static popup => VillageGame.Read(popup.GameObject));
-            Assert.All(troubles, static trouble => Assert.True(trouble.EndsWith(OpponentProtected), $"The player is told: {trouble}"));
+            Assert.All(troubles, static trouble => Assert.True(
+                trouble.EndsWith(OpponentProtected) || (trouble.EndsWith(LetterTooLarge) && !VillageHabits.HasRoom), $"The player is told: {trouble}"));
             _ = TryTap("stay") || TryTap("button") || TryTap("CloseBlock");
         }
         else if (View is BattleView && Battle is { } battle)

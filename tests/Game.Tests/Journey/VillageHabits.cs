@@ -12,7 +12,7 @@ internal static class VillageHabits
 
     private static PlayerModel Player => Robot.Player;
 
-    private static bool HasRoom => Player.GetResourceAmount(ResourceType.Egg) < Player.GetEggCapacity()
+    public static bool HasRoom => Player.GetResourceAmount(ResourceType.Egg) < Player.GetEggCapacity()
         && Array.TrueForAll([ResourceType.Coin, ResourceType.Fish], static resource => Player.GetResourceAmount(resource) < BuildingUtil.GetGenerator(resource)?.PlayerStorage);
 
     /// <summary>Taps whatever producer has something to give, and has room for it.</summary>
