@@ -16,7 +16,7 @@ internal static class DragonHabits
     public static bool Train(Robot robot)
     {
         var hasTrained = false;
-        foreach (var dragon in Flock.Favourites.Union(Flock.Fighters).Where(static dragon => dragon.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(dragon)).ToList())
+        foreach (var dragon in Flock.Favourites.Union(Flock.Fighters).Union(Flock.Invited).Where(static dragon => dragon.IsReadyToTrain && DragonUtils.CanPlayerAffordTrain(dragon)).ToList())
         {
             hasTrained |= DragonUtils.CanPlayerAffordTrain(dragon) && Visit(robot, dragon) && robot.TryTap("action") && robot.Agree();
             robot.GetFree();

@@ -15,6 +15,17 @@ internal static class Flock
     public static List<PlayerDragonData> Pupils =>
         [.. Favourites.Concat(Fighters).Where(static dragon => !dragon.IsReadyToTrain && !dragon.IsAtMaxLevel).DistinctBy(static dragon => dragon.Data!.ClassType)];
 
+    /// <summary>One of each kind that some battle of the map asks for by name.</summary>
+    public static List<PlayerDragonData> Invited
+    {
+        get
+        {
+            var names = DatabaseManager.Content.Battles.GetTable<TeamRestrictionData>().SelectMany(static restriction => restriction.TeamRestrictionSlots ?? [])
+                .Where(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.SpecificDragon).Select(static slot => slot.Parameter).ToHashSet();
+            return [.. Player.Dragons.AllDragons.Where(dragon => names.Contains(dragon.Id)).GroupBy(static dragon => dragon.Id).Select(static kind => kind.MaxBy(static dragon => dragon.Tier)!)];
+        }
+    }
+
     /// <summary>A pair for the breedery that no battle needs.</summary>
     public static (PlayerDragonData First, PlayerDragonData Second)? Parents
     {
@@ -39,7 +50,7 @@ internal static class Flock
     {
         // The last training of a legendary kind takes others of it.
         var legends = Favourites.Where(static dragon => dragon.Data!.Rarity == DragonRarity.Legendary).Select(static dragon => dragon.Id).ToHashSet();
-        var kept = Fighters.Concat(Favourites).Concat(Reserves).Concat(Parents is { } pair ? [pair.First, pair.Second] : []).ToHashSet();
+        var kept = Fighters.Concat(Favourites).Concat(Invited).Concat(Reserves).Concat(Parents is { } pair ? [pair.First, pair.Second] : []).ToHashSet();
         return [.. Player.Dragons.AllDragons
             .Where(dragon => !kept.Contains(dragon) && !legends.Contains(dragon.Id) && string.IsNullOrEmpty(dragon.BreedSpot) && !dragon.IsLocked)
             .Where(dragon => !dragon.Data!.Species.CanBeTrained() || dragon.Data!.MaxTier <= favourite.Data!.MaxTier)
