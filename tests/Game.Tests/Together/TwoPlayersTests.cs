@@ -63,7 +63,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
             game.Tap("options/second");
             game.Agree();
         });
-        Assert.Equal([Ben], _wren.World.Shared.Read<ChatLog>(_wren.World.Guilds.Of(Wren)!.Id).Lines[^1].ReportedBy);
+        Assert.Equal([Ben], _wren.World.Shared.Read<ChatLog>(_wren.World.Guilds.Of(Wren)!.Id).Lines.Single(static line => line.Text == "three").ReportedBy);
         ChatWalks.Write(_wren, "four");
         _ben.Do(game => ChatWalks.Write(game, "five"));
         Assert.Equal(["2: two", "2: five"], _ben.Ask(_ => Conversation()));
