@@ -184,6 +184,8 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
             BattleWalks.WaitForResult<BattleArenaEndScreen>(game);
         });
 
+        // She would learn of his attacks at the next refresh, which can be minutes away.
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
         _wren.Tap("log");
         _wren.Until(() => _wren.FindAll<ArenaBattleLogPanel>().Count > 3 && Log().Count == 3);
         Assert.Equal([(Ben, true), (Ben, false), (Wren, true)], Log().Select(row => (row.Attacker, row.HasWon)));
