@@ -42,6 +42,7 @@ public sealed class ArenaGameTests : IDisposable
             _tourist.OpenArena();
             _tourist.Tap("find");
             _tourist.WaitForPopup<ArenaSeasonClaimPopupHandler>();
+            Assert.Equal(ArenaModel.Shared.HighScoreSeason, ArenaModel.Trophies);
             _tourist.Tap("claim");
             _tourist.SeeRewards();
             ArenaWalks.Rest(_tourist);

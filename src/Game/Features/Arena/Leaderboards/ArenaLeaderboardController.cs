@@ -165,6 +165,9 @@ public sealed class ArenaLeaderboardController : IController
         {
             (_playerModel.ArenaData.Private, _playerModel.ArenaData.Remote) = (answer.Private, answer.Remote);
             _arenaModel.PreviousHighscore = answer.Remote.HighScoreSeason;
+
+            // The road measures its steps by them, so they can't wait until somebody takes the season's rewards.
+            _playerModel.SetResources(answer.UpdatedResources.Where(static resource => resource.Type == ResourceType.Trophy));
             _arenaEventBus.NewSeasonStarted.Invoke(answer);
             ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated.Invoke();
 
