@@ -132,6 +132,7 @@ public sealed class GameServerSessionTests : IDisposable
         _test.Pass(TimeSpan.FromSeconds(40));
         Assert.True(_test.Session.IsConnected);
     }
+
     [Fact]
     public void A_command_cancelled_before_its_turn_ends_at_once_and_holds_nobody_up()
     {
@@ -149,6 +150,7 @@ public sealed class GameServerSessionTests : IDisposable
         Assert.Equal("1", _test.Wait(first)!.Echo);
         Assert.Equal("4", _test.Wait(_test.Session.SendAsync(new NumberRequest { Number = 4 }))!.Echo);
     }
+
     [Fact]
     public void A_command_held_back_is_answered_with_what_the_server_has_just_told()
     {
@@ -156,10 +158,13 @@ public sealed class GameServerSessionTests : IDisposable
         var known = _test.Wait(_test.Session.SendAsync(new GetCredentialsRequest()));
         var asking = _test.Session.SendAsync(new GetCredentialsRequest());
 
-        Assert.Same(known, _test.Session.SendAsync(new GetCredentialsRequest()).Result);
+        var held = _test.Session.SendAsync(new GetCredentialsRequest());
 
+        Assert.True(held.IsCompleted);
+        Assert.Same(known, _test.Wait(held));
         Assert.NotSame(known, _test.Wait(asking));
     }
+
     [Fact]
     public void A_session_that_is_lost_again_while_it_comes_back_is_reported()
     {
