@@ -41,7 +41,7 @@ public sealed class BackButtonController : IController
             model.CurrentPopup,
             model.CurrentView,
             IsHomeViewLoaded: model.IsViewCached<HomeView>(),
-            TutorialActive: _tutorialsModel.IsTutorialActive(),
+            TutorialActive: _tutorialsModel.IsLeading(),
             LoadingScreenActive: model.LoadingView is { GameObject.ActiveInHierarchy: true },
             TooltipVisible: model.IsToolTipDisplayed(),
             DownloadBundleVisible: model.DownloadBundleView != null,
