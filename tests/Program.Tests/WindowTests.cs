@@ -9,6 +9,8 @@ namespace Kelvar.Program.Tests;
 /// <summary>A real window, and the events that its system would send.</summary>
 public sealed unsafe class WindowTests
 {
+    private ulong _time;
+
     [Fact]
     public void A_button_is_hit_where_it_is_seen_whatever_size_the_window_is_given()
     {
@@ -46,11 +48,13 @@ public sealed unsafe class WindowTests
         SDL_SetWindowSize(windows[0], width, height);
     }
 
-    private static void Click(StageHost host, float x, float y)
+    /// <summary>At a finger's pace: a press that follows a release at once counts as its echo.</summary>
+    private void Click(StageHost host, float x, float y)
     {
         foreach (var type in new[] { SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP })
         {
-            var happened = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, button = 1, x = x, y = y } };
+            _time += 100_000_000;
+            var happened = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, timestamp = _time, button = 1, x = x, y = y } };
             SDL_PushEvent(&happened);
             host.RunFrame();
         }
