@@ -66,6 +66,26 @@ public sealed class ContentCheckTests : IDisposable
         Assert.Contains("takes ScaleSavageFlawless", Assert.Single(DataCheck.Run([.. files.Except([lines]), new SourceFile(changed, lines.Name)])));
     }
 
+    [Theory]
+    [InlineData("obj: {uniqueid: a}", "\"uniqueid\". Did you mean uniqueId")]
+    [InlineData("obj: {price: {currency: gold}}", "\"obj\": \"price\": \"currency\"")]
+    [InlineData("obj: {titleFallback: \" \"}", "\"titleFallback\" can't be")]
+    [InlineData("obj: {uniqueId: \"a_{round}\", price: {currency: hardcash, cost: 3}}", null)]
+    public void A_live_event_that_the_game_would_not_read_whole_is_told(string payload, string? reason)
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "data"));
+        File.WriteAllText(Path.Combine(_folder, "data/a.yaml"), $$$$"""
+            eventTypes: {SpecialOfferEventV2: ABAE4F54-1827-481B-B514-CCF8CC8914C0}
+            calendar: {sale: {type: SpecialOfferEventV2, from: Monday, days: 1, data: {{{{{payload}}}}}}}
+            """);
+
+        var mistakes = new LiveEventCheck().FindMistakes(_folder).ToList();
+
+        Assert.Equal(reason == null ? 0 : 1, mistakes.Count);
+        Assert.All(mistakes, mistake => Assert.Contains("sale: ", mistake));
+        Assert.All(mistakes, mistake => Assert.Contains(reason!, mistake));
+    }
+
     private static List<SourceFile> FilesOf(ContentKind kind) => ContentBuild.FilesOf(Path.Combine(Repository(), "content"), kind);
 
     private static string Repository()

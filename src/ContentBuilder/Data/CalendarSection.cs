@@ -94,7 +94,7 @@ public sealed class CalendarSection : Section
         { Text: "no" or "false" } => false,
         _ when long.TryParse(node.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) => whole,
         _ when decimal.TryParse(node.Text, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var real) =>
-            (long)(real * Ombrel.LiveOps.Serialization.LegacyFloatingPoint.Scale),
+            (long)(real * Ombrel.LiveOps.Serialization.LegacyDoubleConverter.Scale),
         _ => node.Text,
     };
 }

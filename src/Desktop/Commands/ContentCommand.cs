@@ -1,30 +1,33 @@
+using Kelvar.ContentBuilder;
+using Ombrel.Brimlo;
+
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>Reads the game's content as it is written and tells what is wrong with it.</summary>
 internal sealed class ContentCommand : Command
 {
-    private const string Check = "check";
-
     /// <summary>Every check there is.</summary>
-    private static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck()];
+    private static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new LiveEventCheck()];
 
     public override string Name => "content";
 
     public override string Help => """
           check            finds mistakes in the content: unknown names, missing pieces, traps
           --folder FOLDER  the content to read (content)
+          events [CLASS]   tells what can be written into the live events of the calendar
         """;
 
-    public override int Run(Arguments arguments)
+    public override int Run(Arguments arguments) => arguments.TakeWord() switch
     {
-        var word = arguments.TakeWord();
+        "check" => Check(arguments),
+        "events" => DescribeEvents(arguments),
+        _ => throw new UsageException("Say what to do with the content: ./play content check."),
+    };
+
+    private static int Check(Arguments arguments)
+    {
         var folder = arguments.TakeText("--folder") ?? "content";
         arguments.ExpectNoMore();
-        if (word != Check)
-        {
-            throw new UsageException("Say what to do with the content: ./play content check.");
-        }
-
         if (!Directory.Exists(folder))
         {
             throw new UsageException($"There is no folder \"{folder}\".");
@@ -33,12 +36,45 @@ internal sealed class ContentCommand : Command
         var mistakes = 0;
         foreach (var check in Checks)
         {
-            var found = check.FindMistakes(folder).ToList();
+            var found = FindMistakes(check, folder);
             found.ForEach(Console.WriteLine);
             Console.WriteLine($"{check.What}: {(found.Count == 0 ? "good" : $"{found.Count} mistakes")}");
             mistakes += found.Count;
         }
 
         return mistakes == 0 ? 0 : 1;
+    }
+
+    /// <summary>Some checks need the databases, and say so themselves when these can't be read.</summary>
+    private static List<string> FindMistakes(IContentCheck check, string folder)
+    {
+        try
+        {
+            return [.. check.FindMistakes(folder)];
+        }
+        catch (ContentException mistake)
+        {
+            return [mistake.Message];
+        }
+    }
+
+    private static int DescribeEvents(Arguments arguments)
+    {
+        var name = arguments.TakeWord();
+        arguments.ExpectNoMore();
+        BrimloController.RegisterBrimloTypeConverters();
+        var described = BrimloHelper.BrimloEventTypes.Values.Where(type => name == null || type.Name == name).OrderBy(type => type.Name).ToList();
+        if (described.Count == 0)
+        {
+            throw new UsageException($"There is no live event of the class {name}.");
+        }
+
+        foreach (var type in described)
+        {
+            Console.WriteLine($"{type.Name}:");
+            LiveEventFields.Describe(type).ToList().ForEach(Console.WriteLine);
+        }
+
+        return 0;
     }
 }

@@ -1,13 +1,12 @@
 using System.Collections;
-using System.Reflection;
 using System.Text.Json.Nodes;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Village;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Brimlo.Pirro1;
-using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -120,13 +119,29 @@ public sealed class CalendarTests
         game.ChangeOnServer(player => Assert.Equal(4, player.Rewards.Give("three eggs").RawResourcesGiven[(int)ResourceType.Egg]));
     }
 
+    [Fact]
+    public void Events_that_could_not_be_fetched_are_asked_for_again_a_minute_later()
+    {
+        var answers = 0;
+        using var wire = new TamperingWire
+        {
+            OnReply = (command, reply) => answers += command == "x.ef" && reply.Remove("e") ? 1 : 0,
+        };
+        using var game = new ServedGame(wire);
+        var model = ApplicationFacade.GetModel<BrimloModel>();
+        game.Game.RunUntil(() => answers > 0 && !model.IsFetching);
+        Assert.Empty(model.BrimloEvents);
+
+        wire.OnReply = null;
+        game.Game.Stage.Clock.Advance(TimeSpan.FromMinutes(1));
+
+        game.Game.RunUntil(() => model.BrimloEvents.Count > 0);
+    }
+
     private static bool IsPicture(string name) => Path.GetExtension(name) is ".png" or ".jpg";
 
     private static IEnumerable<(string Key, object? Value)> FieldsOf(object payload) =>
-        from property in payload.GetType().GetProperties()
-        let name = property.GetCustomAttribute<WireNameAttribute>()?.Name
-        where name != null
-        select (name, property.GetValue(payload));
+        SerializationParser.GetFieldsDictionary(payload.GetType()).Select(field => (field.Key, field.Value.GetValue(payload)));
 
     private static IEnumerable<object> PartsOf(object? payload) => payload switch
     {

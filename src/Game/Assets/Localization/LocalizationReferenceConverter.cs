@@ -10,5 +10,5 @@ public sealed class LocalizationReferenceConverter : IJValueConverter
 
     public JsonValue Serialize(object? value) => JsonValue.Create((value as LocalizationAssetReference)?.LocalizationKey ?? "");
 
-    public object Deserialize(JsonValue value) => new LocalizationAssetReference { LocalizationKey = value.ToString() };
+    public object Deserialize(JsonValue json) => new LocalizationAssetReference { LocalizationKey = json.ToString() };
 }

@@ -37,6 +37,13 @@ public sealed class GameSyncModel : IModel
         _nextRefreshTimestamp = GameSyncData.Values.Min(static data => data.NextRefreshTimestamp);
     }
 
+    /// <summary>Called instead when a refresh has failed. It is tried again soon, and not only after a whole period.</summary>
+    public void SyncFailed(GameSyncType syncType)
+    {
+        SyncReceived(syncType);
+        BringForward(GameSyncData[syncType].NextRefreshTimestamp = Now + TimeModel.MinutesToMsLong);
+    }
+
     public void UpdateSyncRefreshRate(GameSyncType syncType, long refreshRate)
     {
         GameSyncData[syncType].UpdateRefreshRate(refreshRate);

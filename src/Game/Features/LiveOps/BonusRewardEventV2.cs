@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -9,7 +10,7 @@ namespace Kelvar;
 [TemplateType("754D8D25-021E-4E05-85FB-3E7CBDE682A1")]
 public sealed class BonusRewardEventV2 : BrimloEvent, ISelfValidating
 {
-    [WireName("bonusrewardobject")] public BonusRewardBrimloObjectV2? BonusRewardObject { get; set; }
+    [WireName("bonusrewardobject"), Configurable] public BonusRewardBrimloObjectV2? BonusRewardObject { get; set; }
 
     [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
 
@@ -32,7 +33,7 @@ public sealed class BonusRewardEventV2 : BrimloEvent, ISelfValidating
 [TemplateType("FAE66770-1954-47D4-817D-C883ABC22FF7")]
 public sealed class BonusRewardBrimloObjectV2 : BrimloObject, ISelfValidating
 {
-    [WireName("rewards")] public List<BonusRewardPair?>? Rewards { get; set; }
+    [WireName("rewards"), Configurable] public List<BonusRewardPair?>? Rewards { get; set; }
 
     public bool IsValid(string? fallbackName) => Rewards is [_, ..] && Rewards.Count(pair => GenericValidator.IsValid(pair, fallbackName)) == Rewards.Count;
 }
@@ -41,9 +42,9 @@ public sealed class BonusRewardBrimloObjectV2 : BrimloObject, ISelfValidating
 [TemplateType("E14AB8FF-E909-4C41-A2A7-B5CF5EC982D0")]
 public sealed class BonusRewardPair : BrimloObject, ISelfValidating
 {
-    [WireName("reward_id")] public RewardsDatabaseReference? TriggerReward { get; set; }
+    [WireName("reward_id"), Configurable] public RewardsDatabaseReference? TriggerReward { get; set; }
 
-    [WireName("bonus_id")] public RewardsDatabaseReference? BonusReward { get; set; }
+    [WireName("bonus_id"), Configurable] public RewardsDatabaseReference? BonusReward { get; set; }
 
     /// <summary>None when the content doesn't have it.</summary>
     public string? TriggerRewardGuid => field ??= GuidOf(TriggerReward);

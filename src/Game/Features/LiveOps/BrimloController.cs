@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -30,17 +31,20 @@ public sealed class BrimloController : IController
     /// <summary>Teaches the reader of live events the game's own types. To be called before the first event is read.</summary>
     public static void RegisterBrimloTypeConverters()
     {
-        ConverterFactoryDatabase.Register<float>(new LegacyFloatConverter());
-        ConverterFactoryDatabase.Register<double>(new LegacyDoubleConverter());
-        ConverterFactoryDatabase.Register<Color>(new ColorConverter());
+        ConverterFactoryDatabase.Register<float>(new JValueConverterFactory<LegacyFloatConverter>());
+        ConverterFactoryDatabase.Register<double>(new JValueConverterFactory<LegacyDoubleConverter>());
+        ConverterFactoryDatabase.Register<Color>(new JTokenConverterFactory<ColorConverter>());
+        ConverterFactoryDatabase.Register<Vector2>(new JTokenConverterFactory<Vector2Converter>());
+        ConverterFactoryDatabase.Register<Vector3>(new JTokenConverterFactory<Vector3Converter>());
+        ConverterFactoryDatabase.Register<Vector4>(new JTokenConverterFactory<Vector4Converter>());
         RegisterReference<DragonDataReference, DragonData>();
         RegisterReference<DraftBoxReference, DraftBoxData>();
         RegisterReference<IntCurveDataReference, IntCurveData>();
         RegisterReference<DoubleCurveDataReference, DoubleCurveData>();
         RegisterReference<TieredQuestDataReference, TieredQuestData>();
         RegisterReference<RewardsDatabaseReference, RewardTypeData>();
-        ConverterFactoryDatabase.Register<LocalizationAssetReference>(new LocalizationReferenceConverter());
-        ConverterFactoryDatabase.Register<InterstitialTemplateAssetReference>(new InterstitialTemplateReferenceConverter());
+        ConverterFactoryDatabase.Register<LocalizationAssetReference>(new JValueConverterFactory<LocalizationReferenceConverter>());
+        ConverterFactoryDatabase.Register<InterstitialTemplateAssetReference>(new JValueConverterFactory<InterstitialTemplateReferenceConverter>());
     }
 
     /// <summary>Ends when no fetch is under way. The village is dressed only once, so the boot doesn't build it before.</summary>
@@ -64,7 +68,7 @@ public sealed class BrimloController : IController
     }
 
     private static void RegisterReference<TReference, TData>() where TReference : DataReference<TData>, new() where TData : class, IComponent =>
-        ConverterFactoryDatabase.Register<DataReference<TData>>(new BrimloDataReferenceConverter<TReference, TData>());
+        ConverterFactoryDatabase.Register<DataReference<TData>>(new ConverterFactory<BrimloDataReferenceConverter<TReference, TData>>());
 
     private void UpdateBrimloIfRequired()
     {
@@ -95,6 +99,10 @@ public sealed class BrimloController : IController
         }
 
         _eventBus.BrimloUpdated.Invoke();
+        if (!isAnswered)
+        {
+            _sync.SyncFailed(GameSyncType.Brimlo);
+        }
     }
 
     private void UpdateRewards()

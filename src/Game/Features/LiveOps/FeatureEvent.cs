@@ -1,4 +1,5 @@
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -13,9 +14,9 @@ public sealed class FeatureEvent : BrimloEvent
         [WireName("levelupoffers")] LevelUpOffers = 0,
     }
 
-    [WireName("feature")] public BrimloFeature Feature { get; set; }
+    [WireName("feature"), Configurable] public BrimloFeature Feature { get; set; }
 
-    [WireName("availability")] public bool Available { get; set; }
+    [WireName("availability"), Configurable] public bool Available { get; set; }
 
     public override string GetDescription() => "Feature Event";
 

@@ -12,5 +12,5 @@ public sealed class InterstitialTemplateReferenceConverter : IJValueConverter
 
     public JsonValue Serialize(object? value) => JsonValue.Create((value as InterstitialTemplateAssetReference)?.TemplateId ?? "");
 
-    public object Deserialize(JsonValue value) => new InterstitialTemplateAssetReference { TemplateId = value.ToString() };
+    public object Deserialize(JsonValue json) => new InterstitialTemplateAssetReference { TemplateId = json.ToString() };
 }

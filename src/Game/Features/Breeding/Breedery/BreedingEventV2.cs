@@ -1,4 +1,5 @@
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -7,8 +8,8 @@ namespace Kelvar;
 [TemplateType("95B4C352-C67B-4211-B078-6567A1B173A1")]
 public sealed class BreedingEventV2 : BrimloEvent
 {
-    /// <summary>In hundredths of a percent.</summary>
-    [WireName("crossbreedbonus")] public int CrossbreedBonus { get; set; }
+    [WireName("crossbreedbonus"), Configurable, Tooltip("In hundredths of a percent.")]
+    public int CrossbreedBonus { get; set; }
 
     /// <summary>In percent.</summary>
     public float CrossbreedBonusValue => CrossbreedBonus / 100f;

@@ -2,6 +2,7 @@ using Kelvar;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Zodireru.Shop;
@@ -11,7 +12,7 @@ namespace Zodireru.Shop;
 public sealed class DraftEventV2 : BrimloEvent
 {
     [WireName("dummy")] public int Dummy { get; set; }
-    [WireName("obj")] public DraftObjectV2? DraftObject { get; set; }
+    [WireName("obj"), Configurable] public DraftObjectV2? DraftObject { get; set; }
 
     public override string GetDescription() => "This is a Brimlo Draft Event V2";
 }
@@ -22,27 +23,29 @@ public sealed class DraftObjectV2 : BrimloObject, ISelfValidating
 {
     private static readonly Color UsualColor = new(129 / 255f, 61 / 255f, 61 / 255f);
 
-    [WireName("uniqueId")] public string? UniqueId { get; set; } = "";
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
-    [WireName("description")] public LocalizationAssetReference? DescriptionLocalizationField { get; set; } = new();
-    [WireName("descriptionFallback")] public string? DescriptionLocalizationFallback { get; set; } = "";
-    [WireName("artEtc")] public Uri? ArtEtc { get; set; }
-    [WireName("artPvrtc")] public Uri? ArtPvrtc { get; set; }
-    [WireName("glowColor")] public Color GlowColor { get; set; } = UsualColor;
-    [WireName("backgroundColor")] public Color BackgroundColor { get; set; } = UsualColor;
-    [WireName("priority")] public int Priority { get; set; } = -1;
-    [WireName("pricePriority")] public List<PricePriorityObjectV2>? PricePriority { get; set; } = [];
+    [WireName("uniqueId"), Configurable] public string? UniqueId { get; set; } = "";
+    [WireName("title"), Configurable] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
+    [WireName("titleFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("description"), Configurable] public LocalizationAssetReference? DescriptionLocalizationField { get; set; } = new();
+    [WireName("descriptionFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback { get; set; } = "";
+    [WireName("artEtc"), Configurable] public Uri? ArtEtc { get; set; }
+    [WireName("artPvrtc"), Configurable] public Uri? ArtPvrtc { get; set; }
+    [WireName("glowColor"), Configurable] public Color GlowColor { get; set; } = UsualColor;
+    [WireName("backgroundColor"), Configurable] public Color BackgroundColor { get; set; } = UsualColor;
+    [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
+    [WireName("pricePriority"), Configurable] public List<PricePriorityObjectV2>? PricePriority { get; set; } = [];
 
-    /// <summary>The table that is drawn from.</summary>
-    [WireName("reward")] public RewardsDatabaseReference? Reward { get; set; } = new();
+    [WireName("reward"), Configurable, Tooltip("The table that is drawn from.")]
+    public RewardsDatabaseReference? Reward { get; set; } = new();
 
-    /// <summary>The trust that comes with a rare dragon.</summary>
-    [WireName("rewardForRare")] public RewardsDatabaseReference? RewardForRareDragon { get; set; } = new();
-    [WireName("rewardForEpic")] public RewardsDatabaseReference? RewardForEpicDragon { get; set; } = new();
-    [WireName("rewardForLegendary")] public RewardsDatabaseReference? RewardForLegendaryDragon { get; set; } = new();
-    [WireName("dragons")] public List<DragonDataReference>? PromoDragons { get; set; } = [];
-    [WireName("levelLock")] public int LevelLock { get; set; } = 1;
+    [WireName("rewardForRare"), Configurable, Tooltip("The trust that comes with a rare dragon.")]
+    public RewardsDatabaseReference? RewardForRareDragon { get; set; } = new();
+    [WireName("rewardForEpic"), Configurable] public RewardsDatabaseReference? RewardForEpicDragon { get; set; } = new();
+    [WireName("rewardForLegendary"), Configurable] public RewardsDatabaseReference? RewardForLegendaryDragon { get; set; } = new();
+    [WireName("dragons"), Configurable] public List<DragonDataReference>? PromoDragons { get; set; } = [];
+    [WireName("levelLock"), Configurable] public int LevelLock { get; set; } = 1;
 
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -10,31 +11,32 @@ public sealed class TieredQuestBrimloObjectV2 : BrimloObject, ISelfValidating
 {
     public const string DefaultResetCostCurveId = QuestRules.DefaultCostCurveId;
 
-    [WireName("backgroundetc")] public Uri? BackgroundImageEtc { get; set; }
-    [WireName("backgroundpvrtc")] public Uri? BackgroundImagePvrtc { get; set; }
-    [WireName("buttonimage")] public Uri? ButtonImagePath { get; set; }
+    [WireName("backgroundetc"), Configurable("Background image ETC")] public Uri? BackgroundImageEtc { get; set; }
+    [WireName("backgroundpvrtc"), Configurable("Background image PVRTC")] public Uri? BackgroundImagePvrtc { get; set; }
+    [WireName("buttonimage"), Configurable("Button image png")] public Uri? ButtonImagePath { get; set; }
 
-    /// <summary>The dragon whose trust the quest line builds.</summary>
-    [WireName("dragonid")] public DragonDataReference? DragonReference { get; set; }
+    [WireName("dragonid"), Configurable("Dragon ID"), Tooltip("The dragon whose trust the quest line builds.")]
+    public DragonDataReference? DragonReference { get; set; }
 
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
-    [WireName("enablereset")] public bool EnableReset { get; set; }
+    [WireName("title"), Configurable("Title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
+    [WireName("titleFallback"), Configurable("Title loc Fallback"), Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("enablereset"), Configurable("enable reset")] public bool EnableReset { get; set; }
 
-    /// <summary>Runes by the hours that are left until the free reset.</summary>
-    [WireName("rccid")] public IntCurveDataReference? ResetCostCurve { get; set; }
+    [WireName("rccid"), Configurable("Reset Cost Curve (default = 24H150)"), Tooltip("Runes by the hours that are left until the free reset.")]
+    public IntCurveDataReference? ResetCostCurve { get; set; }
 
-    /// <summary>The online options decide unless this is above 0.</summary>
-    [WireName("resetmaxcost")] public int ResetMaxCost { get; set; }
+    [WireName("resetmaxcost"), Configurable("Reset Max Cost"), Tooltip("The online options decide unless this is above 0.")]
+    public int ResetMaxCost { get; set; }
 
-    [WireName("iscontinuecost")] public bool CanBeContinued { get; set; } = true;
-    [WireName("continuecostcurveid")] public IntCurveDataReference? ContinueCostCurve { get; set; }
-    [WireName("questid")] public TieredQuestDataReference? QuestId { get; set; }
+    [WireName("iscontinuecost"), Configurable("Battle can be continued")] public bool CanBeContinued { get; set; } = true;
+    [WireName("continuecostcurveid"), Configurable("Continue Cost Curve (default = 100)")] public IntCurveDataReference? ContinueCostCurve { get; set; }
+    [WireName("questid"), Configurable("Quest ID")] public TieredQuestDataReference? QuestId { get; set; }
 
-    /// <summary>Whether each tier waits for a victory in the one before.</summary>
-    [WireName("locked")] public bool Locked { get; set; }
+    [WireName("locked"), Configurable("Locked"), Tooltip("Whether each tier waits for a victory in the one before.")]
+    public bool Locked { get; set; }
 
-    [WireName("priority")] public int Priority { get; set; } = -1;
+    [WireName("priority"), Configurable("Order priority (sorted by ascending)")] public int Priority { get; set; } = -1;
 
     public string? DragonId => DragonReference?.Id;
 

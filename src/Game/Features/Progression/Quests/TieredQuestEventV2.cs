@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -8,13 +9,13 @@ namespace Kelvar;
 [TemplateType("70B58BFA-E05F-4C4A-A3D8-75CC17D663D3")]
 public sealed class TieredQuestEventV2 : BrimloEvent, ICdnValidatable, IGuiListable, ISelfValidating
 {
-    [WireName("tieredquest")] public TieredQuestBrimloObjectV2? TieredQuest { get; set; }
+    [WireName("tieredquest"), Configurable("Tiered Quest")] public TieredQuestBrimloObjectV2? TieredQuest { get; set; }
 
-    /// <summary>Only when the quest line is sold before it opens to everybody.</summary>
-    [WireName("earlyaccess")] public EarlyAccessBrimloObjectV2? EarlyAccess { get; set; }
+    [WireName("earlyaccess"), Configurable("Early Access"), Tooltip("Only when the quest line is sold before it opens to everybody.")]
+    public EarlyAccessBrimloObjectV2? EarlyAccess { get; set; }
 
-    /// <summary>Negative for none.</summary>
-    [WireName("priorityoverride")] public int PriorityOverride { get; set; } = -1;
+    [WireName("priorityoverride"), Configurable("Priority Override"), Tooltip("Negative for none.")]
+    public int PriorityOverride { get; set; } = -1;
 
     public int Priority => PriorityOverride >= 0 ? PriorityOverride : TieredQuest?.Priority ?? -1;
 

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 using Zodireru.Shop;
 using static Kelvar.LocalizationAssetReference;
@@ -12,29 +13,33 @@ public sealed class EarlyAccessBrimloObjectV2 : BrimloObject
 {
     public const string DefaultUnlockCostCurveId = QuestRules.DefaultCostCurveId;
 
-    [WireName("earlyaccessid")] public TieredQuestDataReference? QuestId { get; set; }
-    [WireName("reward")] public RewardsDatabaseReference? Reward { get; set; }
-    [WireName("regularproduct")] public ProductKeyObject? RegularProduct { get; set; }
-    [WireName("vipproduct")] public ProductKeyObject? VipProduct { get; set; }
+    [WireName("earlyaccessid"), Configurable("Early Access ID (Quest ID)")] public TieredQuestDataReference? QuestId { get; set; }
+    [WireName("reward"), Configurable("Reward ID")] public RewardsDatabaseReference? Reward { get; set; }
+    [WireName("regularproduct"), Configurable("Regular Product")] public ProductKeyObject? RegularProduct { get; set; }
+    [WireName("vipproduct"), Configurable("Vip Product")] public ProductKeyObject? VipProduct { get; set; }
 
-    /// <summary>Otherwise it is sold for real money.</summary>
-    [WireName("userunes")] public bool UsingRunes { get; set; }
+    [WireName("userunes"), Configurable("Sell for runes?"), Tooltip("Otherwise it is sold for real money.")]
+    public bool UsingRunes { get; set; }
 
-    [WireName("reguccid")] public IntCurveDataReference? RegularUnlockCostCurve { get; set; }
-    [WireName("vipuccid")] public IntCurveDataReference? VipUnlockCostCurve { get; set; }
-    [WireName("regunlockmaxcost")] public int RegularUnlockMaxCost { get; set; }
-    [WireName("vipunlockmaxcost")] public int VipUnlockMaxCost { get; set; }
-    [WireName("backgroundetc")] public Uri? BackgroundEtc { get; set; }
-    [WireName("backgroundpvrtc")] public Uri? BackgroundPvrtc { get; set; }
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
-    [WireName("description1")] public LocalizationAssetReference? Description1Field { get; set; }
-    [WireName("description2")] public LocalizationAssetReference? Description2Field { get; set; }
-    [WireName("description3")] public LocalizationAssetReference? Description3Field { get; set; }
-    [WireName("descriptionFallback1")] public string? DescriptionLocalizationFallback1 { get; set; } = "";
-    [WireName("descriptionFallback2")] public string? DescriptionLocalizationFallback2 { get; set; } = "";
-    [WireName("descriptionFallback3")] public string? DescriptionLocalizationFallback3 { get; set; } = "";
-    [WireName("buttonimage")] public Uri? ButtonImagePath { get; set; }
+    [WireName("reguccid"), Configurable("Regular Unlock Cost Curve (default = 24H150)")] public IntCurveDataReference? RegularUnlockCostCurve { get; set; }
+    [WireName("vipuccid"), Configurable("VIP Unlock Cost Curve (default = 24H150)")] public IntCurveDataReference? VipUnlockCostCurve { get; set; }
+    [WireName("regunlockmaxcost"), Configurable("Regular Unlock Max Cost")] public int RegularUnlockMaxCost { get; set; }
+    [WireName("vipunlockmaxcost"), Configurable("VIP Unlock Max Cost")] public int VipUnlockMaxCost { get; set; }
+    [WireName("backgroundetc"), Configurable("Background ETC")] public Uri? BackgroundEtc { get; set; }
+    [WireName("backgroundpvrtc"), Configurable("Background PVRTC")] public Uri? BackgroundPvrtc { get; set; }
+    [WireName("title"), Configurable("Title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
+    [WireName("titleFallback"), Configurable("Title loc Fallback"), Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("description1"), Configurable("Description 1")] public LocalizationAssetReference? Description1Field { get; set; }
+    [WireName("description2"), Configurable("Description 2")] public LocalizationAssetReference? Description2Field { get; set; }
+    [WireName("description3"), Configurable("Description 3")] public LocalizationAssetReference? Description3Field { get; set; }
+    [WireName("descriptionFallback1"), Configurable("Description 1 loc Fallback"), Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback1 { get; set; } = "";
+    [WireName("descriptionFallback2"), Configurable("Description 2 loc Fallback"), Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback2 { get; set; } = "";
+    [WireName("descriptionFallback3"), Configurable("Description 3 loc Fallback"), Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback3 { get; set; } = "";
+    [WireName("buttonimage"), Configurable("Button Image png")] public Uri? ButtonImagePath { get; set; }
 
     /// <summary>An early access is known everywhere by the quest line that it opens.</summary>
     public string? earlyAccessId => QuestId?.Id;

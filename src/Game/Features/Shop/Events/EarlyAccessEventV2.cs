@@ -1,4 +1,5 @@
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -7,10 +8,10 @@ namespace Kelvar;
 [TemplateType("98EA1595-6993-455F-AD86-E927604C0943")]
 public sealed class EarlyAccessEventV2 : BrimloEvent
 {
-    [WireName("earlyaccess")] public EarlyAccessBrimloObjectV2? EarlyAccess { get; set; }
+    [WireName("earlyaccess"), Configurable("Early Access Object")] public EarlyAccessBrimloObjectV2? EarlyAccess { get; set; }
 
-    /// <summary>Negative for none.</summary>
-    [WireName("priorityoverride")] public int PriorityOverride { get; set; } = -1;
+    [WireName("priorityoverride"), Configurable("Priority Override"), Tooltip("Negative for none.")]
+    public int PriorityOverride { get; set; } = -1;
 
     [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
 

@@ -1,6 +1,7 @@
 using Kelvar;
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Zodireru.Shop;
@@ -9,24 +10,25 @@ namespace Zodireru.Shop;
 [TemplateType("1E13BA2B-DD6C-431A-808C-55DBF0EE8EE2")]
 public sealed class LockableOfferObjectV2 : BrimloObject
 {
-    [WireName("specialOffer")] public SpecialOfferObjectV2? SpecialOfferObject { get; set; }
-    [WireName("locked")] public bool Locked { get; set; }
+    [WireName("specialOffer"), Configurable] public SpecialOfferObjectV2? SpecialOfferObject { get; set; }
+    [WireName("locked"), Configurable] public bool Locked { get; set; }
 }
 
 /// <summary>Several special offers on one panel, which may also be sold all at once.</summary>
 [TemplateType("745925B9-8610-4F4F-BB3C-816B027EFFD4")]
 public sealed class MultiOfferObjectV2 : BrimloObject, ISelfValidating
 {
-    [WireName("uniqueId")] public string? UniqueId { get; set; } = "";
-    [WireName("canBuyAll")] public bool CanBuyAll { get; set; }
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
-    [WireName("art")] public string? Art { get; set; } = "";
-    [WireName("priority")] public int Priority { get; set; } = -1;
-    [WireName("lockableOffers")] public List<LockableOfferObjectV2?>? LockableOfferObjects { get; set; } = [];
+    [WireName("uniqueId"), Configurable] public string? UniqueId { get; set; } = "";
+    [WireName("canBuyAll"), Configurable] public bool CanBuyAll { get; set; }
+    [WireName("title"), Configurable] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
+    [WireName("titleFallback"), Configurable("Title loc Fallback"), Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("art"), Configurable] public string? Art { get; set; } = "";
+    [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
+    [WireName("lockableOffers"), Configurable("Offers")] public List<LockableOfferObjectV2?>? LockableOfferObjects { get; set; } = [];
 
-    /// <summary>For all offers at once.</summary>
-    [WireName("price")] public PricePriorityObjectV2? Price { get; set; }
+    [WireName("price"), Configurable, Tooltip("For all offers at once.")]
+    public PricePriorityObjectV2? Price { get; set; }
 
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

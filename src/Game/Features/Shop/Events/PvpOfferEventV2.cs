@@ -1,6 +1,7 @@
 using Kelvar;
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Zodireru.Shop;
@@ -9,7 +10,7 @@ namespace Zodireru.Shop;
 [TemplateType("90197DF5-D1E3-4CB4-B08F-D9F6B069369B")]
 public sealed class PvpOfferEventV2 : BrimloEvent
 {
-    [WireName("obj")] public PvpOfferBrimloObjectV2? PvpOffer { get; set; }
+    [WireName("obj"), Configurable] public PvpOfferBrimloObjectV2? PvpOffer { get; set; }
 
     [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
 
@@ -20,15 +21,15 @@ public sealed class PvpOfferEventV2 : BrimloEvent
 [TemplateType("BFDBABF2-E588-4EE7-8A71-3E8A4A5BAE3B")]
 public sealed class PvpOfferBrimloObjectV2 : BrimloObject, ISelfValidating
 {
-    [WireName("uniqueId")] public string? UniqueId { get; set; } = "";
+    [WireName("uniqueId"), Configurable] public string? UniqueId { get; set; } = "";
 
-    [WireName("exclusive")] public bool IsExclusive { get; set; }
+    [WireName("exclusive"), Configurable] public bool IsExclusive { get; set; }
 
-    [WireName("price")] public PricePriorityObjectV2? Price { get; set; }
+    [WireName("price"), Configurable] public PricePriorityObjectV2? Price { get; set; }
 
-    [WireName("storeId")] public RewardsDatabaseReference? StoreId { get; set; }
+    [WireName("storeId"), Configurable] public RewardsDatabaseReference? StoreId { get; set; }
 
-    [WireName("priority")] public int Priority { get; set; } = -1;
+    [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
 
     public string? RewardId => StoreId?.Id;
 

@@ -1,4 +1,5 @@
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Zodireru.Shop;
@@ -7,7 +8,7 @@ namespace Zodireru.Shop;
 [TemplateType("ABAE4F54-1827-481B-B514-CCF8CC8914C0")]
 public sealed class SpecialOfferEventV2 : BrimloEvent
 {
-    [WireName("obj")] public SpecialOfferObjectV2? SpecialOfferObject { get; set; }
+    [WireName("obj"), Configurable] public SpecialOfferObjectV2? SpecialOfferObject { get; set; }
 
     public override string GetDescription() => "This is a SpecialOfferEventV2.";
 }

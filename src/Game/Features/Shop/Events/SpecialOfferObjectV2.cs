@@ -1,6 +1,7 @@
 using Kelvar;
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Zodireru.Shop;
@@ -9,39 +10,41 @@ namespace Zodireru.Shop;
 [TemplateType("61A10854-3B8F-4854-B7E0-1033FC69DB6B")]
 public sealed class SpecialOfferObjectV2 : BrimloObject, ISelfValidating
 {
-    [WireName("uniqueId")] public string? UniqueId { get; set; } = "";
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("uniqueId"), Configurable] public string? UniqueId { get; set; } = "";
+    [WireName("title"), Configurable] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
+    [WireName("titleFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
 
-    /// <summary>The dragon whose name stands in the title.</summary>
-    [WireName("titleDragon")] public DragonDataReference? TitleDragon { get; set; }
+    [WireName("titleDragon"), Configurable, Tooltip("The dragon whose name stands in the title.")]
+    public DragonDataReference? TitleDragon { get; set; }
 
-    [WireName("hideCards")] public bool HideCards { get; set; }
-    [WireName("hideResources")] public bool HideResources { get; set; }
-    [WireName("description")] public LocalizationAssetReference? DescriptionLocalizationField { get; set; } = new();
-    [WireName("descriptionFallback")] public string? DescriptionLocalizationFallback { get; set; } = "";
-    [WireName("art")] public string? Art { get; set; } = "";
-    [WireName("size")] public Size Size { get; set; } = Size.Small;
-    [WireName("rewardCount")] public int RewardCount { get; set; }
-    [WireName("priority")] public int Priority { get; set; } = -1;
-    [WireName("price")] public PricePriorityObjectV2? Price { get; set; }
+    [WireName("hideCards"), Configurable] public bool HideCards { get; set; }
+    [WireName("hideResources"), Configurable] public bool HideResources { get; set; }
+    [WireName("description"), Configurable] public LocalizationAssetReference? DescriptionLocalizationField { get; set; } = new();
+    [WireName("descriptionFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback { get; set; } = "";
+    [WireName("art"), Configurable] public string? Art { get; set; } = "";
+    [WireName("size"), Configurable] public Size Size { get; set; } = Size.Small;
+    [WireName("rewardCount"), Configurable] public int RewardCount { get; set; }
+    [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
+    [WireName("price"), Configurable] public PricePriorityObjectV2? Price { get; set; }
 
-    /// <summary>How good a deal it is, in thousandths.</summary>
-    [WireName("value")] public int Value { get; set; } = -1;
+    [WireName("value"), Configurable, Tooltip("How good a deal it is, in thousandths.")]
+    public int Value { get; set; } = -1;
 
-    [WireName("target")] public ShopTarget Target { get; set; } = ShopTarget.RuneSpecial;
+    [WireName("target"), Configurable] public ShopTarget Target { get; set; } = ShopTarget.RuneSpecial;
 
-    /// <summary>The offer whose place this one takes.</summary>
-    [WireName("slotId")] public ProductKeyObject? SlotId { get; set; }
+    [WireName("slotId"), Configurable, Tooltip("The offer whose place this one takes.")]
+    public ProductKeyObject? SlotId { get; set; }
 
-    [WireName("sectionId")] public SectionReplacement SectionId { get; set; } = SectionReplacement.none;
-    [WireName("featureType")] public OfferFeatureType FeatureType { get; set; } = OfferFeatureType.None;
-    [WireName("resourceType")] public ResourceType ResourceType { get; set; }
-    [WireName("iconEtc")] public Uri? IconEtc { get; set; }
-    [WireName("iconPvrtc")] public Uri? IconPvrtc { get; set; }
+    [WireName("sectionId"), Configurable] public SectionReplacement SectionId { get; set; } = SectionReplacement.none;
+    [WireName("featureType"), Configurable] public OfferFeatureType FeatureType { get; set; } = OfferFeatureType.None;
+    [WireName("resourceType"), Configurable] public ResourceType ResourceType { get; set; } = ResourceType.Invalid;
+    [WireName("iconEtc"), Configurable] public Uri? IconEtc { get; set; }
+    [WireName("iconPvrtc"), Configurable] public Uri? IconPvrtc { get; set; }
 
-    /// <summary>The reward that is sold.</summary>
-    [WireName("storeId")] public RewardsDatabaseReference? StoreId { get; set; }
+    [WireName("storeId"), Configurable, Tooltip("The reward that is sold.")]
+    public RewardsDatabaseReference? StoreId { get; set; }
 
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 using static Kelvar.LocalizationAssetReference;
 
@@ -10,35 +11,38 @@ namespace Kelvar;
 [TemplateType("AE4F582A-DADF-46BB-A516-A9027D39748D")]
 public sealed class InterstitialBrimloObjectV2 : BrimloObject, ISelfValidating
 {
-    [WireName("temp")] public InterstitialTemplateAssetReference? Template { get; set; }
-    [WireName("it")] public InterstitialEventType Type { get; set; } = InterstitialEventType.None;
+    [WireName("temp"), Configurable] public InterstitialTemplateAssetReference? Template { get; set; }
+    [WireName("it"), Configurable] public InterstitialEventType Type { get; set; } = InterstitialEventType.None;
 
-    /// <summary>By the type: the id of a draw or an offer, or the address of a page.</summary>
-    [WireName("fid")] public string? FeatureId { get; set; } = "";
+    [WireName("fid"), Configurable, Tooltip("By the type: the id of a draw or an offer, or the address of a page.")]
+    public string? FeatureId { get; set; } = "";
 
-    [WireName("excludecoppa")] public bool ExcludesCoppa { get; set; }
-    [WireName("is_new")] public bool ShowNewTag { get; set; }
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
-    [WireName("subtitle")] public LocalizationAssetReference? SubtitleLocalizationField { get; set; }
-    [WireName("subtitleFallback")] public string? SubtitleLocalizationFallback { get; set; } = "";
-    [WireName("description")] public LocalizationAssetReference? DescriptionLocalizationField { get; set; }
-    [WireName("descriptionFallback")] public string? DescriptionLocalizationFallback { get; set; } = "";
-    [WireName("imageetc")] public Uri? ImageEtc { get; set; }
-    [WireName("imagepvrtc")] public Uri? ImagePvrtc { get; set; }
-    [WireName("drg")] public DragonDataReference? Dragon { get; set; }
-    [WireName("aud")] public bool ContainsAudio { get; set; }
-    [WireName("igb")] public bool InGameBrowser { get; set; }
-    [WireName("con")] public RepeatContext RepeatContext { get; set; }
-    [WireName("frq")] public int RepeatFrequency { get; set; }
+    [WireName("excludecoppa"), Configurable] public bool ExcludesCoppa { get; set; }
+    [WireName("is_new"), Configurable] public bool ShowNewTag { get; set; }
+    [WireName("title"), Configurable] public LocalizationAssetReference? TitleLocalizationField { get; set; }
+    [WireName("titleFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("subtitle"), Configurable] public LocalizationAssetReference? SubtitleLocalizationField { get; set; }
+    [WireName("subtitleFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? SubtitleLocalizationFallback { get; set; } = "";
+    [WireName("description"), Configurable] public LocalizationAssetReference? DescriptionLocalizationField { get; set; }
+    [WireName("descriptionFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback { get; set; } = "";
+    [WireName("imageetc"), Configurable] public Uri? ImageEtc { get; set; }
+    [WireName("imagepvrtc"), Configurable] public Uri? ImagePvrtc { get; set; }
+    [WireName("drg"), Configurable] public DragonDataReference? Dragon { get; set; }
+    [WireName("aud"), Configurable] public bool ContainsAudio { get; set; }
+    [WireName("igb"), Configurable] public bool InGameBrowser { get; set; }
+    [WireName("con"), Configurable] public RepeatContext RepeatContext { get; set; }
+    [WireName("frq"), Configurable, Range(1, 10)] public int RepeatFrequency { get; set; }
 
-    /// <summary>Higher comes first.</summary>
-    [WireName("pri")] public int Priority { get; set; } = -1;
+    [WireName("pri"), Configurable, Range(0, 1000), Tooltip("Higher comes first.")]
+    public int Priority { get; set; } = -1;
 
-    /// <summary>Negative leaves it to the feature that the button leads to.</summary>
-    [WireName("minlevel")] public int MinLevelOverride { get; set; } = -1;
+    [WireName("minlevel"), Configurable, Tooltip("Negative leaves it to the feature that the button leads to.")]
+    public int MinLevelOverride { get; set; } = -1;
 
-    [WireName("maxlevel")] public int MaxLevelOverride { get; set; } = 999;
+    [WireName("maxlevel"), Configurable] public int MaxLevelOverride { get; set; } = 999;
 
     public string TitleLocalization => GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

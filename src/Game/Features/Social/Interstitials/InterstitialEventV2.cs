@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
 
@@ -10,7 +11,7 @@ namespace Kelvar;
 [TemplateType("41C2D208-E70F-418B-B846-F17157B80BE9")]
 public sealed class InterstitialEventV2 : BrimloEvent, ICdnValidatable, ISelfValidating, IIllustrated
 {
-    [WireName("interstitial")] public InterstitialBrimloObjectV2? Interstitial { get; set; }
+    [WireName("interstitial"), Configurable] public InterstitialBrimloObjectV2? Interstitial { get; set; }
 
     /// <summary>None until the picture has arrived.</summary>
     public Sprite? DownloadedSprite { get; set; }

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -8,8 +9,8 @@ namespace Kelvar;
 [TemplateType("388A18EE-1B3D-46E6-ABD5-C0E6C256E3A3")]
 public sealed class ThruskSkinEventV2 : BrimloEvent, ISelfValidating
 {
-    [WireName("skin")] public MainThruskSkin SkinBundle { get; set; }
-    [WireName("nurt")] public NurtureThruskSkin NurturingSkinBundle { get; set; }
+    [WireName("skin"), Configurable] public MainThruskSkin SkinBundle { get; set; }
+    [WireName("nurt"), Configurable] public NurtureThruskSkin NurturingSkinBundle { get; set; }
 
     [WireName("dummyField")] public bool mandatoryBrimloEventDefaultField { get; set; } = true;
 
@@ -22,8 +23,8 @@ public sealed class ThruskSkinEventV2 : BrimloEvent, ISelfValidating
 [TemplateType("0BFE5C6B-E4A4-43D6-92D8-0DE1926F039E")]
 public sealed class ThruskSkinEvent : BrimloEvent
 {
-    [WireName("skin")] public string? SkinBundle { get; set; } = "";
-    [WireName("nurt")] public string? NurturingSkinBundle { get; set; } = "";
+    [WireName("skin"), Configurable] public string? SkinBundle { get; set; } = "";
+    [WireName("nurt"), Configurable] public string? NurturingSkinBundle { get; set; } = "";
 
     public override string GetDescription() => "Thrusk Skin Event";
 }

@@ -1,29 +1,29 @@
 using System.Collections;
 using System.Collections.Concurrent;
-using System.Globalization;
 using System.Reflection;
 using System.Runtime.Serialization;
-using System.Text.Json;
 using System.Text.Json.Nodes;
 using OmbrelNet.Framework;
 
 namespace Ombrel.LiveOps.Serialization;
 
-/// <summary>Reads the payloads of live events. Whatever can't be read is a <see cref="SerializationException"/> that names the key.</summary>
+/// <summary>
+/// Reads and writes the payloads of live events. Whatever can't be read is a <see cref="SerializationException"/> that names the key.
+/// </summary>
 public static class SerializationParser
 {
-    private static readonly ConcurrentDictionary<Type, Dictionary<string, PropertyInfo>> Properties = new();
-    private static readonly ConcurrentDictionary<Type, Dictionary<string, object?>> Members = new();
+    private static readonly ConcurrentDictionary<Type, Dictionary<string, PropertyInfo>> FieldMaps = new();
+    private static readonly ConcurrentDictionary<Type, EnumResolver> Enums = new();
 
     /// <summary>Unknown keys are passed over, and a property without a key keeps its value.</summary>
     public static void FromJsonOverwrite(JsonObject json, object target)
     {
-        var properties = Properties.GetOrAdd(target.GetType(), FindProperties);
+        var fields = GetFieldsDictionary(target.GetType());
         foreach (var (key, token) in json)
         {
             try
             {
-                properties.GetValueOrDefault(key)?.SetValue(target, Deserialize(properties[key].PropertyType, token));
+                fields.GetValueOrDefault(key)?.SetValue(target, Deserialize(fields[key].PropertyType, token));
             }
             catch (Exception error) when (error is SerializationException or FormatException or OverflowException)
             {
@@ -32,18 +32,39 @@ public static class SerializationParser
         }
     }
 
+    public static JsonObject Serialize(object source) =>
+        new(GetFieldsDictionary(source.GetType()).Select(field => KeyValuePair.Create(field.Key, Write(field.Value.GetValue(source)))));
+
+    /// <summary>The properties that travel, by their keys.</summary>
+    public static IReadOnlyDictionary<string, PropertyInfo> GetFieldsDictionary(Type type) => FieldMaps.GetOrAdd(
+        type, static type => FieldHelper.GetFields(type).ToDictionary(field => field.GetCustomAttribute<WireNameAttribute>()!.Name!));
+
     public static object? Deserialize(Type type, JsonNode? token) => token switch
     {
         null => null,
         _ when ConverterFactoryDatabase.ConverterFor(type) is { } converter => converter.Deserialize(token),
-        _ when type.IsDefined(typeof(SerializableTemplateAttribute)) => ReadTemplate(type, token),
-        JsonValue value when type.IsEnum => ReadMember(type, value.ToString()),
-        JsonValue value when type == typeof(Uri) => new Uri(value.ToString()),
-        JsonValue value when type == typeof(string) => value.ToString(),
-        JsonValue value when type == typeof(bool) || type == typeof(int) || type == typeof(long) => ReadPrimitive(type, value),
+        JsonValue value when TypeHelper.IsPrimitiveType(type) => TypeHelper.PrimitiveFrom(value, type),
+        JsonValue value when TypeHelper.IsCommonType(type) => TypeHelper.CommonFrom(value, type),
+        JsonValue value when type.IsEnum => GetEnumResolver(type).ToMember(value.ToString()),
+        _ when TypeHelper.IsTemplateSerializable(type) => ReadTemplate(type, token),
         JsonArray array when type.IsArray => ReadArray(type.GetElementType()!, array),
         JsonArray array when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) => ReadList(type, array),
         _ => throw new SerializationException($"Type '{type.Name}' is not supported."),
+    };
+
+    /// <summary>The texts that stand for the members of an enumeration.</summary>
+    public static EnumResolver GetEnumResolver(Type type) => Enums.GetOrAdd(type, static type => new EnumResolver(type));
+
+    private static JsonNode? Write(object? value) => value switch
+    {
+        null => null,
+        _ when ConverterFactoryDatabase.ConverterFor(value.GetType()) is { } converter => converter.Serialize(value),
+        _ when TypeHelper.IsTemplateSerializable(value.GetType()) => Serialize(value),
+        _ when TypeHelper.IsPrimitiveType(value.GetType()) => TypeHelper.PrimitiveTo(value),
+        _ when TypeHelper.IsCommonType(value.GetType()) => TypeHelper.CommonTo(value),
+        Enum member => GetEnumResolver(member.GetType()).ToKey(member),
+        IList list => new JsonArray([.. list.Cast<object?>().Select(Write)]),
+        _ => throw new SerializationException($"Type '{value.GetType().Name}' is not supported."),
     };
 
     private static object ReadTemplate(Type type, JsonNode token)
@@ -55,22 +76,6 @@ public static class SerializationParser
         }
 
         return template;
-    }
-
-    private static object? ReadMember(Type type, string key) => Members.GetOrAdd(type, FindMembers).TryGetValue(key, out var member)
-        ? member
-        : throw new SerializationException($"There is no FieldAttribute matching value {key} in enum {type.Name}");
-
-    /// <summary>The planning tool also writes numbers as texts, and flags as numbers.</summary>
-    private static object ReadPrimitive(Type type, JsonValue value)
-    {
-        object plain = value.GetValueKind() switch
-        {
-            JsonValueKind.String => value.ToString(),
-            JsonValueKind.Number => decimal.Parse(value.ToString(), NumberStyles.Float, CultureInfo.InvariantCulture),
-            var kind => kind == JsonValueKind.True,
-        };
-        return Convert.ChangeType(plain, type, CultureInfo.InvariantCulture);
     }
 
     private static Array ReadArray(Type elementType, JsonArray array)
@@ -91,12 +96,4 @@ public static class SerializationParser
 
         return list;
     }
-
-    private static Dictionary<string, PropertyInfo> FindProperties(Type type) =>
-        type.GetProperties().Where(property => WireName(property) != null).ToDictionary(property => WireName(property)!);
-
-    private static Dictionary<string, object?> FindMembers(Type type) =>
-        type.GetFields(BindingFlags.Public | BindingFlags.Static).ToDictionary(field => WireName(field) ?? field.Name, field => field.GetValue(null));
-
-    private static string? WireName(MemberInfo member) => member.GetCustomAttribute<WireNameAttribute>()?.Name;
 }

@@ -1,4 +1,5 @@
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -7,14 +8,14 @@ namespace Kelvar;
 [TemplateType("48463242-C691-4A49-8E31-BBD9075A88EE")]
 public sealed class ResourceMailEvent : BrimloEvent
 {
-    [WireName("t")] public string TitleLocalizationId { get; set; } = "";
+    [WireName("t"), Configurable] public string TitleLocalizationId { get; set; } = "";
 
-    [WireName("d")] public string DescriptionLocalizationId { get; set; } = "";
+    [WireName("d"), Configurable] public string DescriptionLocalizationId { get; set; } = "";
 
-    [WireName("in")] public string CdnImagePath { get; set; } = "";
+    [WireName("in"), Configurable] public string CdnImagePath { get; set; } = "";
 
-    /// <summary>The name of a reward.</summary>
-    [WireName("res")] public string RewardId { get; set; } = "";
+    [WireName("res"), Configurable, Tooltip("The name of a reward.")]
+    public string RewardId { get; set; } = "";
 
     public override string GetDescription() => "This is a Brimlo Resource Mail event";
 }

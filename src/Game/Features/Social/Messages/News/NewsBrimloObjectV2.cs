@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 using static Kelvar.LocalizationAssetReference;
 
@@ -10,43 +11,46 @@ namespace Kelvar;
 [TemplateType("DACBBF42-2BD9-4A85-AB6E-9EB7E898725C")]
 public sealed class NewsBrimloObjectV2 : BrimloObject, ISelfValidating
 {
-    [WireName("type")] public NewsType Type { get; set; } = NewsType.SpecialEvent;
+    [WireName("type"), Configurable] public NewsType Type { get; set; } = NewsType.SpecialEvent;
 
-    [WireName("pinned")] public bool IsPinned { get; set; }
+    [WireName("pinned"), Configurable] public bool IsPinned { get; set; }
 
-    [WireName("excludecoppa")] public bool ExcludesCoppa { get; set; }
+    [WireName("excludecoppa"), Configurable] public bool ExcludesCoppa { get; set; }
 
-    [WireName("title")] public LocalizationAssetReference? TitleLocalizationField { get; set; }
+    [WireName("title"), Configurable] public LocalizationAssetReference? TitleLocalizationField { get; set; }
 
-    [WireName("titleFallback")] public string? TitleLocalizationFallback { get; set; } = "";
+    [WireName("titleFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? TitleLocalizationFallback { get; set; } = "";
 
-    [WireName("subtitle")] public LocalizationAssetReference? SubtitleLocalizationField { get; set; }
+    [WireName("subtitle"), Configurable] public LocalizationAssetReference? SubtitleLocalizationField { get; set; }
 
-    [WireName("subtitleFallback")] public string? SubtitleLocalizationFallback { get; set; } = "";
+    [WireName("subtitleFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? SubtitleLocalizationFallback { get; set; } = "";
 
-    [WireName("description")] public LocalizationAssetReference? DescriptionLocalizationField { get; set; }
+    [WireName("description"), Configurable] public LocalizationAssetReference? DescriptionLocalizationField { get; set; }
 
-    [WireName("descriptionFallback")] public string? DescriptionLocalizationFallback { get; set; } = "";
+    [WireName("descriptionFallback"), Configurable, Regex(@"[^\s]+")]
+    public string? DescriptionLocalizationFallback { get; set; } = "";
 
-    [WireName("imageetc")] public Uri? ImageEtc { get; set; }
+    [WireName("imageetc"), Configurable] public Uri? ImageEtc { get; set; }
 
-    [WireName("imagepvrtc")] public Uri? ImagePvrtc { get; set; }
+    [WireName("imagepvrtc"), Configurable] public Uri? ImagePvrtc { get; set; }
 
-    [WireName("url")] public string? Url { get; set; }
+    [WireName("url"), Configurable] public string? Url { get; set; }
 
-    [WireName("ingamebrowser")] public bool UseInGameBrowser { get; set; }
+    [WireName("ingamebrowser"), Configurable] public bool UseInGameBrowser { get; set; }
 
-    [WireName("containsaudio")] public bool MuteOtherSounds { get; set; }
+    [WireName("containsaudio"), Configurable] public bool MuteOtherSounds { get; set; }
 
-    /// <summary>What a tap on its entry in the list does.</summary>
-    [WireName("mainbuttonaction")] public NewsButtonActionType MainButtonAction { get; set; }
+    [WireName("mainbuttonaction"), Configurable, Tooltip("What a tap on its entry in the list does.")]
+    public NewsButtonActionType MainButtonAction { get; set; }
 
-    [WireName("popupbuttonaction")] public NewsButtonActionType PopupButtonAction { get; set; }
+    [WireName("popupbuttonaction"), Configurable] public NewsButtonActionType PopupButtonAction { get; set; }
 
-    /// <summary>Negative leaves it to the feature that the buttons lead to.</summary>
-    [WireName("minlevel")] public int MinLevelOverride { get; set; } = -1;
+    [WireName("minlevel"), Configurable, Tooltip("Negative leaves it to the feature that the buttons lead to.")]
+    public int MinLevelOverride { get; set; } = -1;
 
-    [WireName("maxlevel")] public int MaxLevelOverride { get; set; } = 999;
+    [WireName("maxlevel"), Configurable] public int MaxLevelOverride { get; set; } = 999;
 
     public string TitleLocalization => GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

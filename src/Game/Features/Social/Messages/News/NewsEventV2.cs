@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Brimlo;
+using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -9,7 +10,7 @@ namespace Kelvar;
 [TemplateType("218A3504-DA38-4819-8024-5BF377D3FAA8")]
 public sealed class NewsEventV2 : BrimloEvent, ICdnValidatable, ISelfValidating, IIllustrated
 {
-    [WireName("news")] public NewsBrimloObjectV2? News { get; set; }
+    [WireName("news"), Configurable] public NewsBrimloObjectV2? News { get; set; }
 
     public Sprite? DownloadedSprite { get; set; }
 
