@@ -58,10 +58,24 @@ public sealed class SceneManagerTests : IDisposable
         Assert.Null(Stage.Current.FindScene(Stage.EmptyScene));
     }
 
+    [Fact]
+    public void New_objects_stand_in_the_scene_of_dragons_that_was_shown_last()
+    {
+        var (village, terrace) = (Load(), Load());
+        terrace.SetActive(true);
+        village.SetActive(true);
+        terrace.SetActive(false);
+        Assert.Same(village.Scene, Stage.Current.ActiveScene);
+
+        static Meadows Load() => SceneManager.LoadSceneAsync(new("meadow"), SceneMode.Additive, static (scene, root) => new Meadows(scene, root)).Payload!;
+    }
+
     [Theory]
     [InlineData("", null, "Cannot load a scene with a null or empty name")]
     [InlineData("nowhere", null, "Could not load Scene or Bundle")]
     [InlineData("meadow", "battle", "The bundle battle brings no scene \"meadow\".")]
     public void A_scene_that_cannot_be_loaded_says_why(string name, string? bundle, string reason) =>
         Assert.Equal(reason, SceneManager.LoadSceneAsync(new(name, bundle), SceneMode.Additive).FailReason);
+
+    private sealed class Meadows(Scene scene, GameObject root) : DragonSceneHandleBase(scene, root);
 }

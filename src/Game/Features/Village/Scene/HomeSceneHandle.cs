@@ -3,11 +3,10 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>The loaded village.</summary>
-public sealed class HomeSceneHandle : SceneManager.SceneHandle
+public sealed class HomeSceneHandle : DragonSceneHandleBase
 {
     public HomeSceneHandle(Scene scene, GameObject rootObject)
-        : base(scene, rootObject) =>
-        SceneView = GetRootComponent<WorldMapSceneView>() ?? throw new InvalidOperationException($"The scene {scene.Name} shows no village.");
+        : base(scene, rootObject) => SceneView = GetView<WorldMapSceneView>();
 
     public WorldMapSceneView SceneView { get; }
 }

@@ -3,11 +3,10 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>The loaded place of dragon care.</summary>
-public sealed class NurturingSceneHandle : SceneManager.SceneHandle
+public sealed class NurturingSceneHandle : DragonSceneHandleBase
 {
     public NurturingSceneHandle(Scene scene, GameObject rootObject)
-        : base(scene, rootObject) =>
-        Environment = GetRootComponent<NurturingEnvironmentView>() ?? throw new InvalidOperationException($"The scene {scene.Name} has no place for a dragon.");
+        : base(scene, rootObject) => Environment = GetView<NurturingEnvironmentView>();
 
     public NurturingEnvironmentView Environment { get; }
 }

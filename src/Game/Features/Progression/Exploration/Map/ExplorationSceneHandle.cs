@@ -3,11 +3,10 @@ using Kelvar.Engine;
 namespace Kelvar;
 
 /// <summary>A loaded chapter of the map.</summary>
-public sealed class ExplorationSceneHandle : SceneManager.SceneHandle
+public sealed class ExplorationSceneHandle : DragonSceneHandleBase
 {
     public ExplorationSceneHandle(Scene scene, GameObject rootObject)
-        : base(scene, rootObject) =>
-        SceneView = GetRootComponent<ExplorationView>() ?? throw new InvalidOperationException($"The scene {scene.Name} shows no chapter of the map.");
+        : base(scene, rootObject) => SceneView = GetView<ExplorationView>();
 
     public ExplorationView SceneView { get; }
 }
