@@ -102,7 +102,7 @@ internal static class NurseryWalks
         Assert.False(ApplicationFacade.GetModel<NurturingModel>().IsLevelUpInfoSet());
     }
 
-    [Walk("veteran", "nursery-care", "roster-info", "roster-info-more", "nursery-care-train", "nursery-care-trained")]
+    [Walk("veteran", "nursery-care", "roster-info", "roster-info-role", "roster-info-more", "nursery-care-train", "nursery-care-trained")]
     public static void PetAndTrain(Tourist tourist)
     {
         tourist.Change(player => player.Rewards.GiveDragon("saivo_cinderjib"));
@@ -113,6 +113,10 @@ internal static class NurseryWalks
         Assert.Single(ApplicationFacade.GetModel<NurturingModel>().PetDragonUids);
         tourist.ScrollTo("requirements");
         tourist.Stop("roster-info", "board");
+        tourist.Tap("banner");
+        tourist.Settle();
+        tourist.Stop("roster-info-role");
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         tourist.ScrollTo("biography/story");
         tourist.Stop("roster-info-more", "board");
 

@@ -67,6 +67,9 @@ public static class DragonPlayerUtils
     extension(PlayerDragonData dragon)
     {
         public bool IsInTeam => Player.GetTeams().Exists(team => team.ContainsDragon(dragon.Uid));
+
+        /// <summary>Whether it defends in the arena.</summary>
+        public bool IsInDefenseTeam => Player.ArenaData.Private?.DefensiveTeam.Exists(defender => defender.Uid == dragon.Uid) == true;
     }
 
     private static Availability When(bool holds, Availability source) => holds ? source : Availability.None;

@@ -16,23 +16,29 @@ public sealed partial class BookOfDragonPanel : Component
     public void RefreshAll()
     {
         RefreshDragons();
-        _list.ScrollToTargetFamily(Player.GetNextClaimableFamily()?.Id);
+        _list.ScrollToNextClaimableDragon();
     }
 
     /// <summary>Fills the book anew where it lies open.</summary>
     public void RefreshDragons()
     {
-        var (book, dragons) = (BookDatabase.Get(), DragonDatabase.Get());
-        var families = book.BookSections.OrderBy(static section => section.Index)
+        var dragons = DragonDatabase.Get();
+        var families = BookDatabase.Get().BookSections.OrderBy(static section => section.Index)
             .SelectMany(static section => DragonUtils.GetSortedBookFamilies(section))
             .Where(static family => DragonUtils.IsVisible(family))
             .DistinctBy(static family => family.Id);
         _list.Show([.. families.Select(family => new SpeciesData(family, (family.Dragons ?? []).ConvertAll(guid => new BodCard(dragons.GetDragonByEntityGuid(guid)))))], SetCard);
-        var owned = book.BookDragons.Count(guid => DragonUtils.GetCardState(dragons.GetDragonByEntityGuid(guid)) == CardState.Owned);
-        _ownedCount.Text = $"{owned}/{book.DragonCount}";
+        UpdateOwnedDragonsCount();
     }
 
     public void OnWillCloseScreen() => _list.Clear();
+
+    private void UpdateOwnedDragonsCount()
+    {
+        var (book, dragons) = (BookDatabase.Get(), DragonDatabase.Get());
+        var owned = book.BookDragons.Count(guid => DragonUtils.GetCardState(dragons.GetDragonByEntityGuid(guid)) == CardState.Owned);
+        _ownedCount.Text = $"{owned}/{book.DragonCount}";
+    }
 
     private static void SetCard(BodCard entry)
     {

@@ -63,6 +63,9 @@ public sealed partial class BookOfDragonsListPanel : Component
         CardPool.ReleaseAll();
     }
 
+    /// <summary>Goes to the family with the next reward.</summary>
+    public void ScrollToNextClaimableDragon() => ScrollToTargetFamily(ApplicationFacade.GetModel<PlayerModel>().GetNextClaimableFamily()?.Id);
+
     /// <summary>Brings a family into the middle; without one the book opens at its beginning.</summary>
     public void ScrollToTargetFamily(string? familyId)
     {

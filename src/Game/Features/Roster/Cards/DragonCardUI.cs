@@ -4,6 +4,7 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar;
@@ -203,6 +204,21 @@ public sealed partial class DragonCardUI : CardUiBase
     /// <summary>A sheep has no power, and tells what it is good for instead.</summary>
     public void ShowPower(DragonData kind, int power) =>
         Power.Show(kind.Species.CanBeTrained() ? power.ToString(CultureInfo.InvariantCulture) : Localize("global_tooltip_xp_shp"));
+
+    /// <summary>The numbers of the teams that it is in, and whether it defends in the arena.</summary>
+    public void ShowTeams(PlayerDragonData dragon)
+    {
+        if (dragon.IsInTeam)
+        {
+            var teams = ApplicationFacade.GetModel<PlayerModel>().GetTeams();
+            TeamTab.Show(string.Join(',', teams.Index().Where(team => team.Item.ContainsDragon(dragon.Uid)).Select(static team => team.Index + 1)));
+        }
+
+        if (dragon.IsInDefenseTeam)
+        {
+            DefenseTeamTab.Show();
+        }
+    }
 
     public void ShowLootBottomLayout(bool showLoot) => (LootBottomLayout.Active, _normalBottomLayout.Active) = (showLoot, !showLoot);
 

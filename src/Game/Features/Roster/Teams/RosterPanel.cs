@@ -48,7 +48,17 @@ public sealed partial class RosterPanel : Component
         var (owned, capacity) = (Player.Dragons.Count, Player.GetRosterCapacity());
         _rosterTitle.SortText = LocalizationUtils.GetSortStrategyName(_sortings.Current);
         _rosterTitle.CapacityText = $"{owned}/{capacity}";
+        RefreshOwnedDragonsSelection(emptyPlaces: capacity - owned);
+    }
 
+    public void OnWillCloseScreen() => _ownedSelection.Clear();
+
+    protected override void OnEnabled() => _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshDragonsCache);
+
+    protected override void OnDisabled() => _connections.Dispose();
+
+    private void RefreshOwnedDragonsSelection(int emptyPlaces)
+    {
         _ownedSelection.StartReplacingContent();
         _ownedSelection.AddDragons(_sortings.Sort(Player.Dragons.AllDragons), updateCount: false).ForEach(static entry => entry.OnButtonSet = ShowDragon);
         foreach (var (id, points) in Player.GetTrusts())
@@ -59,7 +69,7 @@ public sealed partial class RosterPanel : Component
             }
         }
 
-        for (var i = owned; i < capacity; i++)
+        for (var i = 0; i < emptyPlaces; i++)
         {
             _ownedSelection.AddEmptyCard(updateCount: false).OnButtonSet = static entry => entry.Button!.EmptyBase.Show();
         }
@@ -67,18 +77,13 @@ public sealed partial class RosterPanel : Component
         _ownedSelection.StopReplacingContent();
     }
 
-    public void OnWillCloseScreen() => _ownedSelection.Clear();
-
-    protected override void OnEnabled() => _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, RefreshDragonsCache);
-
-    protected override void OnDisabled() => _connections.Dispose();
-
     private static bool Is(string id, DragonCardState state) => Player.DragonCardsStates.GetValueOrDefault(id)?.Contains(state) == true;
 
     private static void ShowDragon(DragonSelection.ButtonData entry)
     {
         var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
         card.ShowOwnedDragon(dragon);
+        card.ShowTeams(dragon);
         if (Is(dragon.Uid, DragonCardState.New))
         {
             card.NewBanner.Show();
@@ -90,16 +95,6 @@ public sealed partial class RosterPanel : Component
             {
                 card.LevelUpIcon.Play();
             }
-        }
-
-        if (dragon.IsInTeam)
-        {
-            card.TeamTab.Show(string.Join(',', Player.GetTeams().Index().Where(team => team.Item.ContainsDragon(dragon.Uid)).Select(static team => team.Index + 1)));
-        }
-
-        if (Player.ArenaData.Private?.DefensiveTeam.Exists(defender => defender.Uid == dragon.Uid) == true)
-        {
-            card.DefenseTeamTab.Show();
         }
     }
 

@@ -1,20 +1,32 @@
 using System.Globalization;
+using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
+using static Kelvar.SortDragons;
 using static OmbrelNet.Localization.LocalizationManager;
 
 namespace Kelvar;
 
-/// <summary>All that the care screen tells of its dragon, and what it would gain by the dragons that are chosen to be released.</summary>
+/// <summary>
+/// All that the care screen tells of its dragon. For a release the panel becomes a strip of the other dragons: it says which of them may go,
+/// and what the dragon would gain by those that are chosen.
+/// </summary>
 public sealed partial class DragonInfoPanel : Component
 {
     private const string Open = "open";
     private const string Hidden = "hidden";
     private const string StatsBounce = "stats_updated";
     private const string GainFormat = "+{0}";
+
+    private readonly DragonSortings _sortings = new(
+        (SortStrategy.Power, [PowerLowToHighSort, SpeciesSort]),
+        (SortStrategy.Class, [SameClassSort, ClassSort, RarityLowToHighSort, PowerLowToHighSort]),
+        (SortStrategy.RarityHighToLow, [RarityLowToHighSort, PowerLowToHighSort, SpeciesSort]),
+        (SortStrategy.Role, [RolesSort, PowerHighToLowSort]));
 
     [Authored] private Label _nameHeader;
     [Authored] private Label _species;
@@ -39,7 +51,8 @@ public sealed partial class DragonInfoPanel : Component
     [Authored] private RewardComponentBlock _requirements;
     [Authored] private GameObject _maxLevel;
     [Authored] private DragonBiography _biography;
-    [Authored] private ReleaseSelection _selection;
+    [Authored] private DragonSelection _dragonSelection;
+    [Authored] private AudioEvent _selectSound;
     [Authored] private Picture _abilityUpIcon;
     [Authored] private Label _abilityUpLevel;
     [Authored] private Label _abilityUpChance;
@@ -49,40 +62,42 @@ public sealed partial class DragonInfoPanel : Component
     private Animator _animator;
 
     private PlayerDragonData _dragon = new();
+    private DragonPreview _dragonPreviewInfo;
     private bool _isPanelOpened;
+
+    /// <summary>The strip's order stays while dragons are picked, so that no card moves away under the finger.</summary>
+    private List<string> _order = [];
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static NurturingModel Model => ApplicationFacade.GetModel<NurturingModel>();
+
+    private static List<PlayerTeamData.Member> Defenders => Player.ArenaData.Private?.DefensiveTeam ?? [];
 
     public void RegisterEvents(BusConnections connections)
     {
         var events = ApplicationFacade.GetEventBus<NurturingEventBus>();
         connections.Connect(events.OpenSelection, OnOpenSelection);
         connections.Connect(events.CloseSelection, OnCloseSelection);
-        _selection.Changed = RefreshPreview;
     }
 
     public void Setup(PlayerDragonData dragon)
     {
-        var kind = (_dragon = dragon).Data!;
-        var isDragon = kind.Species.CanBeTrained();
-        (_nameHeader.Text, _species.Text) = (LocalizationUtils.GetDragonName(dragon.Id), LocalizationUtils.GetDragonSpecies(kind.Species));
-        _gem.Art = Sprites.Get($"icons/kind_{NurturingUtils.GetColorName(kind.ClassType)}");
-        _stars.ShowWithActiveTiers(isDragon ? dragon.Tier : kind.MaxTier, kind.MaxTier);
-        _biography.Show(dragon);
+        _dragon = dragon;
+        var isDragon = dragon.Data!.Species.CanBeTrained();
+        SetBasicInfo();
         _dragonParts.SetActiveAll(isDragon);
         if (isDragon)
         {
-            SetDragon(kind);
-            SetProgress(kind);
+            SetDragon();
+            SetProgress();
             SetRankUpRequirements();
         }
 
         if (_isPanelOpened)
         {
             Model.ConsumedDragons.RemoveAll(static chosen => !Player.Dragons.ContainsKey(chosen.DragonUid));
-            _selection.RefreshDragonSelection();
+            RefreshDragonSelection();
             RefreshPreview();
         }
     }
@@ -96,17 +111,33 @@ public sealed partial class DragonInfoPanel : Component
     /// <summary>Leaves the screen to the dragon.</summary>
     public void HideDragonSelection() => _animator.SetBool(Hidden, true);
 
-    public void OnSortSelection() => _selection.OnSortSelection();
+    public void OnSortSelection()
+    {
+        _sortings.Step();
+        SortSelection();
+    }
+
+    public void OnRoleButton() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowRoleTooltip.Invoke(_dragon.Data!);
 
     public void Clear()
     {
-        _selection.Clear();
+        _dragonSelection.Clear();
         _biography.Clear();
         _requirements.HideAndReset();
     }
 
-    private void SetDragon(DragonData kind)
+    private void SetBasicInfo()
     {
+        var kind = _dragon.Data!;
+        (_nameHeader.Text, _species.Text) = (LocalizationUtils.GetDragonName(_dragon.Id), LocalizationUtils.GetDragonSpecies(kind.Species));
+        _gem.Art = Sprites.Get($"icons/kind_{NurturingUtils.GetColorName(kind.ClassType)}");
+        _stars.ShowWithActiveTiers(kind.Species.CanBeTrained() ? _dragon.Tier : kind.MaxTier, kind.MaxTier);
+        _biography.Show(_dragon);
+    }
+
+    private void SetDragon()
+    {
+        var kind = _dragon.Data!;
         _banner.Show(kind.ClassType);
         _power.SetValue(_dragon.GetPowerRating());
         _attack.SetValue(_dragon.Attack);
@@ -118,19 +149,20 @@ public sealed partial class DragonInfoPanel : Component
         _ability.Show(kind.GetAbility()!, Math.Max(_dragon.AbilityRank, 1), hideRank: _dragon.Tier == 0, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
     }
 
-    private void SetProgress(DragonData kind)
+    private void SetProgress()
     {
-        var isAtTop = _dragon.Tier > 0 && (_dragon.IsAtMaxLevel || _dragon.IsReadyToTrain);
+        var (isBaby, isAtTop) = (_dragon.Tier == 0, _dragon.Tier > 0 && (_dragon.IsAtMaxLevel || _dragon.IsReadyToTrain));
         _levelProgress.Active = Player.Dragons.ContainsKey(_dragon.Uid);
         _trust.HideAndReset();
         if (!_levelProgress.Active)
         {
-            _trust.Show(kind, _dragon.TrustPoints);
+            _trust.Show(_dragon.Data!, _dragon.TrustPoints);
         }
 
-        _experience.SetReal(_dragon.FakeLevel, isAtTop ? 0 : GetShare(_dragon.Level, _dragon.ExpPoints), isAtTop || _dragon.Tier == 0);
-        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : _dragon.Tier == 0 ? GetLocalizedValue("nur_train_baby") : "";
-        ShowGains(_dragon.Level);
+        var requirement = _dragon.Data!.GetXpRequirement(_dragon.Level);
+        _dragonPreviewInfo = new() { RealLevel = _dragon.FakeLevel, RealXpRequirement = requirement, RealCurrentXp = isAtTop || isBaby ? requirement : _dragon.ExpPoints };
+        _experienceInfo.Text = isAtTop ? GetLocalizedValue("hatch_unlock_max_btn") : isBaby ? GetLocalizedValue("nur_train_baby") : "";
+        HideAllPreviews();
     }
 
     private void SetRankUpRequirements()
@@ -148,7 +180,8 @@ public sealed partial class DragonInfoPanel : Component
     private void OnOpenSelection()
     {
         SetOpen(true);
-        _selection.Open();
+        _sortings.Adopt(ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? SortStrategy.Power : SortStrategy.Class);
+        SortSelection();
         RefreshPreview();
     }
 
@@ -157,7 +190,7 @@ public sealed partial class DragonInfoPanel : Component
         SetOpen(false);
         if (_dragon.Data is { } kind && kind.Species.CanBeTrained())
         {
-            SetProgress(kind);
+            SetProgress();
         }
     }
 
@@ -168,11 +201,127 @@ public sealed partial class DragonInfoPanel : Component
         _animator.SetBool(Open, isOpen);
     }
 
+    /// <summary>The free dragons come first.</summary>
+    private void SortSelection()
+    {
+        _order = [.. _sortings.Sort(Player.Dragons.AllDragons.Where(dragon => dragon.Uid != _dragon.Uid))
+            .OrderBy(dragon => dragon.IsLocked || IsDragonLocked(dragon))
+            .Select(static dragon => dragon.Uid)];
+        RefreshDragonSelection();
+        _dragonSelection.ResetScroll();
+    }
+
+    private void RefreshDragonSelection()
+    {
+        _dragonSelection.SetOnClickActions(OnValidateDragonSelected, DragonTooltips.Show);
+        _dragonSelection.StartReplacingContent();
+        foreach (var entry in _dragonSelection.AddDragons(_order.Where(Player.Dragons.ContainsKey).Select(static uid => Player.Dragons[uid]), updateCount: false))
+        {
+            entry.OnButtonSet = OnDragonButtonSet;
+        }
+
+        _dragonSelection.StopReplacingContent();
+    }
+
+    private void OnDragonButtonSet(DragonSelection.ButtonData entry)
+    {
+        var (card, dragon) = (entry.Button!, entry.PlayerDragon!);
+        card.ShowOwnedDragon(dragon);
+        card.ShowTeams(dragon);
+        if (Model.IsConsumed(dragon.Uid))
+        {
+            card.Checkmark.Show();
+        }
+        else if (IsDragonLocked(dragon))
+        {
+            card.LockIcon.Show();
+        }
+    }
+
+    private void OnValidateDragonSelected(string uid, DragonCardUI card)
+    {
+        var dragon = Player.Dragons[uid];
+        if (Model.IsConsumed(uid))
+        {
+            OnDragonSelected(uid, card);
+        }
+        else if (GetRefusal(dragon) is { } refusal)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(GetLocalizedValue(refusal));
+        }
+        else
+        {
+            ValidateConfirmationChain(dragon, () => OnDragonSelected(uid, card));
+        }
+    }
+
+    private static void ValidateConfirmationChain(PlayerDragonData dragon, Action final)
+    {
+        var chain = new ConfirmationChain(final);
+        if (IsDragonTrainedLocked(dragon))
+        {
+            chain.Add(static next => Ask("nur_ros_lock_trained", next));
+        }
+
+        if (dragon.IsInTeam)
+        {
+            chain.Add(static next => Ask("nur_ros_lock_team", next));
+        }
+
+        if (dragon.IsInDefenseTeam)
+        {
+            chain.Add(next => DefenseTeamReleasePopupHandler.Show([dragon], next));
+        }
+
+        chain.Run();
+    }
+
+    private static void Ask(string topic, Action next)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
+        (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("global_ok", true, next);
+    }
+
+    private void OnDragonSelected(string uid, DragonCardUI card)
+    {
+        AudioPlayer.PlayOnce(_selectSound);
+        ApplicationFacade.GetEventBus<NurturingEventBus>().DragonSelected.Invoke(uid, card);
+        RefreshDragonSelection();
+        RefreshPreview();
+    }
+
+    /// <summary>The key of the text that tells why a dragon has to stay; none when it may go.</summary>
+    private string? GetRefusal(PlayerDragonData dragon) =>
+        !dragon.Data!.Species.CanBeTrained() ? null
+        : !PlayerWillHaveEnoughDragons() ? "nur_ros_lock_not_enough_dragons_left"
+        : IsDragonHigherRarity(dragon) ? "nur_leveling_rarity_block_floater"
+        : IsDragonBreedingLocked(dragon) ? "nur_ros_lock_busy_title"
+        : IsLastDragonOfDefenseTeam(dragon) ? "global_arena_release_last_defense_dragon"
+        : null;
+
+    /// <summary>Whether its card has a lock. That of a team's member can be opened.</summary>
+    private bool IsDragonLocked(PlayerDragonData dragon) => !Model.IsConsumed(dragon.Uid) && (dragon.IsInTeam || GetRefusal(dragon) != null);
+
+    private static bool PlayerWillHaveEnoughDragons() =>
+        Player.Dragons.TrainableCount - Model.ConsumedTrainableDragons.Count() > ReleaseYield.DragonsToKeep || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
+
+    private bool IsDragonHigherRarity(PlayerDragonData dragon) => dragon.Data!.MaxTier > _dragon.Data!.MaxTier;
+
+    private static bool IsDragonBreedingLocked(PlayerDragonData dragon) => !string.IsNullOrEmpty(dragon.BreedSpot);
+
+    private static bool IsLastDragonOfDefenseTeam(PlayerDragonData dragon) => dragon.IsInDefenseTeam && Defenders.Count(static member => !Model.IsConsumed(member.Uid)) < 2;
+
+    /// <summary>Whether the player has put work into it, or had luck to get it.</summary>
+    private static bool IsDragonTrainedLocked(PlayerDragonData dragon) => dragon.Data!.Species.CanBeTrained() && (dragon.Data!.Rarity > DragonRarity.Uncommon || dragon.Level > 1);
+
     private void RefreshPreview()
     {
         var (gain, walk, cost) = ReleasePreview.Of(_dragon, Model.ConsumedDragons.ConvertAll(static chosen => Player.Dragons[chosen.DragonUid]));
-        var shownLevel = _dragon.FakeLevel + walk.Level - Math.Min(_dragon.Level, _dragon.Data!.MaxLevel);
-        _experience.SetPreview(shownLevel, GetShare(walk.Level, walk.Rest), walk.IsAtLimit);
+        var requirement = _dragon.Data!.GetXpRequirement(walk.Level);
+        _dragonPreviewInfo.PreviewLevel = _dragonPreviewInfo.RealLevel + walk.Level - Math.Min(_dragon.Level, _dragon.Data!.MaxLevel);
+        (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
+        _experience.SetExpPreviewSlider(_dragonPreviewInfo);
         _experienceInfo.Text = walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
             : gain.Experience > 0 ? string.Format(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
             : "";
@@ -183,9 +332,16 @@ public sealed partial class DragonInfoPanel : Component
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 
+    private void HideAllPreviews()
+    {
+        _dragonPreviewInfo.Reset();
+        _experience.SetExpSlider(_dragonPreviewInfo);
+        ShowGains(_dragon.Level);
+    }
+
     private void ShowGains(int level)
     {
-        var (kind, tier, isHigher) = (_dragon.Data!, _dragon.Tier, level > _dragon.Level);
+        var (kind, tier, isHigher) = (_dragon.Data!, _dragon.Tier, _dragonPreviewInfo.LevelDifference > 0);
         Show(_power, kind.GetPowerRating(level, tier, _dragon.AbilityRank) - _dragon.GetPowerRating());
         Show(_attack, kind.GetAttack(level, tier) - _dragon.Attack);
         Show(_defense, kind.GetDefense(level, tier) - _dragon.Defense);
@@ -211,7 +367,4 @@ public sealed partial class DragonInfoPanel : Component
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
             : string.Format(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }
-
-    /// <summary>Stays below a whole level, which would be the next one.</summary>
-    private float GetShare(int level, int experience) => Math.Min((float)experience / Math.Max(_dragon.Data!.GetXpRequirement(level), 1), 0.99f);
 }

@@ -10,6 +10,9 @@ public sealed partial class ExperienceBars : Component
     /// <summary>Many levels go by faster than few.</summary>
     private const float LongestRun = 1;
 
+    /// <summary>The share of a full bar on the way, which would else be the next level.</summary>
+    private const float AlmostFull = 0.99f;
+
     [Authored] private Slider _real;
     [Authored] private Slider _preview;
     [Authored] private Picture _flash;
@@ -23,18 +26,21 @@ public sealed partial class ExperienceBars : Component
     private bool _endsFull;
     private int _previewLevel;
 
-    public void SetReal(int level, float share, bool isFull)
+    /// <summary>Shows at once where the dragon is.</summary>
+    public void SetExpSlider(DragonPreview info)
     {
-        _level.SetValue(level);
-        (_realPlace, _real.Value) = (level + share, isFull ? 1 : share);
-        (_place, _target, _endsFull) = (_realPlace, _realPlace, false);
+        var share = GetShare(info.RealCurrentXp, info.RealXpRequirement);
+        _level.SetValue(info.RealLevel);
+        _real.Value = share;
+        _realPlace = _place = _target = info.RealLevel + Math.Min(share, AlmostFull);
         Draw();
     }
 
-    /// <param name="isFull">Whether that level is the last for now, at which the bar stays full.</param>
-    public void SetPreview(int level, float share, bool isFull)
+    /// <summary>Runs from the place in sight to the previewed one.</summary>
+    public void SetExpPreviewSlider(DragonPreview info)
     {
-        (_target, _endsFull) = (level + share, isFull);
+        var share = GetShare(info.PreviewCurrentXp, info.PreviewXpRequirement);
+        (_target, _endsFull) = (info.PreviewLevel + Math.Min(share, AlmostFull), share >= 1);
         var way = MathF.Abs(_target - _place);
         _speed = way / Math.Clamp(way * SecondsForALevel, SecondsForALevel, LongestRun);
     }
@@ -48,6 +54,8 @@ public sealed partial class ExperienceBars : Component
             Draw();
         }
     }
+
+    private static float GetShare(int experience, int requirement) => experience >= requirement ? 1 : (float)experience / requirement;
 
     private void Draw()
     {

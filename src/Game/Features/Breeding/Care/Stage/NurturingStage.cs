@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -23,8 +22,7 @@ public sealed partial class NurturingStage : Component
     private (string Id, DragonForm Form)? _shown;
     private (LoadedDragonAssets Assets, DragonForm Form)? _grown;
     private Puppet? _puppet;
-    private float _untilBlink;
-    private float _untilBreak;
+    private AnimationTicker[] _animationTickers = [];
 
     /// <summary>None while it is loaded.</summary>
     public Animator? Dragon { get; private set; }
@@ -79,24 +77,11 @@ public sealed partial class NurturingStage : Component
     {
         if (Dragon?.Timeline.GetState().Name == IdleState)
         {
-            Tick(ref _untilBlink, _config.BlinkInterval, DragonBlinkParam);
-            Tick(ref _untilBreak, _config.IdleBreakInterval, DragonIdleBreakParam);
+            Array.ForEach(_animationTickers, static ticker => ticker.Tick());
         }
     }
 
     private static AssetPromise<LoadedDragonAssets> Load(string dragonId, DragonForm form) => DragonAssetUtility.LoadDragon(dragonId, form, DragonAssetUtility.Context.Nurturing);
-
-    private static float Draw(Vector2 interval) => float.Lerp(interval.X, interval.Y, Random.Shared.NextSingle());
-
-    private void Tick(ref float timeLeft, Vector2 interval, string trigger)
-    {
-        timeLeft -= FrameTime.DeltaTime;
-        if (timeLeft <= 0)
-        {
-            timeLeft = Draw(interval);
-            Dragon!.SetTrigger(trigger);
-        }
-    }
 
     private void InstantiateDragon(LoadedDragonAssets loaded, string dragonId, DragonForm form)
     {
@@ -113,7 +98,7 @@ public sealed partial class NurturingStage : Component
         Dragon.Controller = loaded.Controller;
         figure.AddComponent<PlayNurturingSound>().Setup(Dragon, AssetDatabase.GetDragon(dragonId)!.GetDragonTier(form));
         _customMfx.LoadTemplateFor(dragonId, Dragon);
-        (_untilBlink, _untilBreak) = (Draw(_config.BlinkInterval), Draw(_config.IdleBreakInterval));
+        _animationTickers = [new(Dragon, DragonBlinkParam, _config.BlinkInterval), new(Dragon, DragonIdleBreakParam, _config.IdleBreakInterval)];
     }
 
     private void OnEvolveTrigger() => Dragon?.SetTrigger(EvolveDragonParam);

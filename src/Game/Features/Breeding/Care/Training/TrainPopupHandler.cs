@@ -25,7 +25,7 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var defenders = player.ArenaData.Private?.DefensiveTeam ?? [];
         var leaving = TrainingCopies.Choose(CurrentDragonData, RankUpInfo.Of(CurrentDragonData).CopyRequirement, player.Dragons.AllDragons, player.GetTeams(), defenders)
-            .FindAll(ReleaseLocks.IsDragonInDefenseTeam);
+            .FindAll(static dragon => dragon.IsInDefenseTeam);
         if (leaving.Count == 0 || !DragonUtils.CanPlayerAffordTrain(CurrentDragonData))
         {
             ProceedWithRankUp();
