@@ -10,10 +10,6 @@ namespace Kelvar;
 /// <summary>The note of one mission: who asks, for what, how far it is and what it gives.</summary>
 public sealed partial class MissionDetail : Component
 {
-    private const string IdleAnimName = "Default";
-    private const string UpAnimName = "Up";
-    private const string ClaimAnimName = "Claim";
-    private const string ClaimIdleAnimName = "ClaimIdle";
     private const string NewAnimName = "New";
 
     [Authored] private MissionGiver _giver;
@@ -22,24 +18,18 @@ public sealed partial class MissionDetail : Component
 
     /// <summary>Stands in the middle, where nothing else is left to say.</summary>
     [Authored] private Label _loneTitleText;
-    [Authored] private GameObject _activeMissionContent;
-    [Authored] private Label _descriptionText;
-    [Authored] private MissionGauge _gauge;
-    [Authored] private Sprite _openBar;
-    [Authored] private Sprite _completedBar;
-    [Authored] private MissionRewardTile _reward0;
-    [Authored] private MissionRewardTile _reward1;
+    [Authored] private ActiveMissionContent _activeMissionContent;
+    [Authored] private RewardContent _reward0;
+    [Authored] private RewardContent _reward1;
 
     /// <summary>Without a button below them the rewards come down from this height to the middle.</summary>
     [Authored] private float _rewardsHeight;
-    [Authored] private GameObject _claimButton;
-    [Authored] private GameObject _goButton;
     [Authored] private GameObject _rerollButton;
     [Authored] private AudioEvent _claimSfx;
     [Authored] private AudioEvent _claimAndChestUnlockSfx;
     [Authored] private AudioEvent _rerollSfx;
 
-    [Authored, AnimationNeeds(States = [IdleAnimName, UpAnimName, ClaimAnimName, ClaimIdleAnimName, NewAnimName])]
+    [Authored, AnimationNeeds(States = [NewAnimName])]
     private AnimationPlayer _animation;
 
     private int _slotIndex;
@@ -47,7 +37,6 @@ public sealed partial class MissionDetail : Component
     private Action<int>? _rerollAction;
     private Action? _goToAction;
     private GameMissionDataBase? _missionData;
-    private Routine? _progression;
 
     /// <summary>Where the key sets off from, in the world.</summary>
     public Vector3 KeyPosition => _reward0.Transform.Position;
@@ -64,21 +53,21 @@ public sealed partial class MissionDetail : Component
 
         _giver.Show(character, isPleased: isClaimed || isCompleted);
         _titleText.Text = _loneTitleText.Text = missionData?.GetLocalizedTitle() ?? Social.Localization.Get("mission_unknown_title");
-        _activeMissionContent.Active = missionData is { Claimed: false };
-        _loneTitleText.GameObject.Active = !_activeMissionContent.Active;
-        _claimButton.Active = _donePaper.Active = isCompleted;
-        _goButton.Active = _goToAction != null;
-        _rerollButton.Active = rerollEnabled && !isClaimed && !isCompleted;
-        _reward0.ShowReward(missionData?.Rewards.ElementAtOrDefault(0), isClaimed);
-        _reward1.ShowReward(missionData?.Rewards.ElementAtOrDefault(1), isClaimed);
-        var rewards = _reward0.Transform.Parent!;
-        rewards.AnchoredPosition = rewards.AnchoredPosition with { Y = isCompleted || _goToAction != null ? _rewardsHeight : 0 };
+        (_donePaper.Active, _rerollButton.Active) = (isCompleted, rerollEnabled && !isClaimed && !isCompleted);
         if (missionData is { Claimed: false })
         {
-            _descriptionText.Text = missionData.GetLocalizedDescription();
-            SetProgressionBar(missionData, oldProgressionValue);
+            _activeMissionContent.Show(missionData, oldProgressionValue, hasDestination: _goToAction != null);
+        }
+        else
+        {
+            _activeMissionContent.Hide();
         }
 
+        _loneTitleText.GameObject.Active = missionData is not { Claimed: false };
+        ShowReward(_reward0, missionData?.Rewards.ElementAtOrDefault(0));
+        ShowReward(_reward1, missionData?.Rewards.ElementAtOrDefault(1));
+        var rewards = _reward0.Transform.Parent!;
+        rewards.AnchoredPosition = rewards.AnchoredPosition with { Y = isCompleted || _goToAction != null ? _rewardsHeight : 0 };
         if (isFresh)
         {
             PlayNewMissionEffect();
@@ -110,48 +99,134 @@ public sealed partial class MissionDetail : Component
 
     public void PlayNewMissionEffect() => _animation.Play(NewAnimName);
 
-    protected override void OnDisabled() => _progression = null;
-
-    private void SetProgressionBar(GameMissionDataBase mission, int oldCount)
+    /// <summary>Only resources can be shown.</summary>
+    private void ShowReward(RewardContent content, string? rewardGuid)
     {
-        if (_progression != null)
+        var reward = RewardsDatabase.Get().GetEntity(rewardGuid);
+        if (_missionData is { Claimed: true })
         {
-            return;
+            content.ShowClaimed();
         }
-
-        var isMoving = oldCount < mission.CurrentCount && GameObject.ActiveInHierarchy;
-        _gauge.Art = mission.Completed ? _completedBar : _openBar;
-        _gauge.Show(Math.Min(isMoving ? oldCount : mission.CurrentCount, mission.Amount), mission.Amount);
-        if (isMoving)
+        else if (reward?.GetComponent<ResourceRewardData>() is { } resource && reward.GetComponent<RewardTypeData>()?.Amount is { } amount)
         {
-            _progression = StartRoutine(Progress(mission));
+            content.Show(resource.ResourceType, amount.AmountType == AmountType.Curve
+                ? CurvesDatabase.Get().GetIntCurve(amount.AmountCurveGuid).Nearest(ApplicationFacade.GetModel<PlayerModel>().GetCurrentLevel() - 1)
+                : amount.MinAmount);
         }
-        else if (!_animation.IsPlayingClip(NewAnimName))
+        else
         {
-            _animation.Play(mission.Completed ? ClaimIdleAnimName : IdleAnimName);
+            content.Hide();
         }
     }
 
-    private IEnumerator Progress(GameMissionDataBase mission)
+    /// <summary>A part of the note that isn't always there.</summary>
+    public abstract class MissionContentBase : Component
     {
-        yield return new WaitForSeconds(0.3f);
-        _animation.Play(UpAnimName);
-        yield return _gauge.FillTo(Math.Min(mission.CurrentCount, mission.Amount), mission.Amount);
-        if (mission.Completed)
+        public void Hide() => GameObject.Active = false;
+
+        protected void Show() => GameObject.Active = true;
+    }
+
+    /// <summary>The task while it lasts: its words, its progress, and the button to get on with it or to claim it.</summary>
+    public sealed partial class ActiveMissionContent : MissionContentBase
+    {
+        private const string IdleAnimName = "Default";
+        private const string UpAnimName = "Up";
+        private const string ClaimAnimName = "Claim";
+        private const string ClaimIdleAnimName = "ClaimIdle";
+
+        private static readonly WaitForSeconds BeforeFilling = new(0.3f);
+
+        [Authored] private Label _descriptionText;
+        [Authored] private MissionGauge _gauge;
+        [Authored] private Sprite _openBar;
+        [Authored] private Sprite _completedBar;
+        [Authored] private GameObject _claimButton;
+        [Authored] private GameObject _goButton;
+
+        [Authored, AnimationNeeds(States = [IdleAnimName, UpAnimName, ClaimAnimName, ClaimIdleAnimName])]
+        private AnimationPlayer _animation;
+
+        private GameMissionDataBase? _mission;
+        private Routine? _progression;
+
+        public void Show(GameMissionDataBase mission, int oldProgressionValue, bool hasDestination)
         {
-            _animation.Play(ClaimAnimName);
+            Show();
+            _mission = mission;
+            _descriptionText.Text = mission.GetLocalizedDescription();
+            (_claimButton.Active, _goButton.Active) = (mission.Completed, hasDestination);
+            SetProgressionBar(oldProgressionValue);
         }
 
-        while (_animation.IsPlaying)
+        protected override void OnDisabled() => _progression = null;
+
+        private void SetProgressionBar(int oldCount)
         {
-            yield return null;
+            if (_progression != null || _mission is not { } mission)
+            {
+                return;
+            }
+
+            var isMoving = oldCount < mission.CurrentCount && GameObject.ActiveInHierarchy;
+            _gauge.Art = mission.Completed ? _completedBar : _openBar;
+            _gauge.Show(Math.Min(isMoving ? oldCount : mission.CurrentCount, mission.Amount), mission.Amount);
+            if (isMoving)
+            {
+                _progression = StartRoutine(Progress(mission));
+            }
+            else if (!_animation.IsPlayingClip(NewAnimName))
+            {
+                _animation.Play(mission.Completed ? ClaimIdleAnimName : IdleAnimName);
+            }
         }
 
-        // The mission may have changed meanwhile.
-        _progression = null;
-        if (_missionData is { Claimed: false } current)
+        private IEnumerator Progress(GameMissionDataBase mission)
         {
-            SetProgressionBar(current, current.CurrentCount);
+            yield return BeforeFilling;
+            _animation.Play(UpAnimName);
+            yield return _gauge.FillTo(Math.Min(mission.CurrentCount, mission.Amount), mission.Amount);
+            if (mission.Completed)
+            {
+                _animation.Play(ClaimAnimName);
+            }
+
+            while (_animation.IsPlaying)
+            {
+                yield return null;
+            }
+
+            // The mission may have changed meanwhile.
+            _progression = null;
+            SetProgressionBar(_mission!.CurrentCount);
+        }
+    }
+
+    /// <summary>One of the two things that a mission gives, or the tick that it has been given.</summary>
+    public sealed partial class RewardContent : MissionContentBase
+    {
+        [Authored] private Picture _iconImage;
+        [Authored] private Label _countText;
+        [Authored] private InspectableResource _inspectableResource;
+        [Authored] private GameObject _checkmark;
+
+        public void Show(ResourceType resource, int count)
+        {
+            SetClaimed(false);
+            _iconImage.Art = AssetDatabase.ResourceIcons.GetIcon(resource)?.Icon;
+            (_countText.Text, _inspectableResource.ResourceType) = ($"{count}", resource);
+        }
+
+        public void ShowClaimed()
+        {
+            SetClaimed(true);
+            _inspectableResource.Clear();
+        }
+
+        private void SetClaimed(bool isClaimed)
+        {
+            Show();
+            (_checkmark.Active, _iconImage.GameObject.Active, _countText.GameObject.Active) = (isClaimed, !isClaimed, !isClaimed);
         }
     }
 }
