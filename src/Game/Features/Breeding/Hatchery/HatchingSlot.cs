@@ -254,4 +254,18 @@ public sealed partial class HatchingSlot : Component
         Initialize();
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetHatcherySpotUnlocked());
     }
+
+    /// <summary>The look of a type of nest.</summary>
+    public sealed partial class ColorMap
+    {
+        [Authored] public HatchSlotType Id { get; set; }
+
+        [Authored] public Color Color { get; set; }
+
+        /// <summary>The egg. Its halves are named like it, with "_top" and "_bottom".</summary>
+        [Authored] public Sprite Icon { get; set; }
+
+        /// <summary>What it stands before in a popup.</summary>
+        [Authored] public SpriteBundledRef Showcase { get; set; } = new();
+    }
 }

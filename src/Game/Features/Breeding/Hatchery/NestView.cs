@@ -13,7 +13,7 @@ public sealed partial class NestView : Component
     /// <summary>The shares of its time from which an egg has its first and its second crack.</summary>
     private static readonly float[] CrackTimes = [0.6f, 0.9f];
 
-    [Authored] private ColorMap[] _colorMaps = [];
+    [Authored] private HatchingSlot.ColorMap[] _colorMaps = [];
     [Authored] private Picture _back;
     [Authored] private Picture _front;
     [Authored] private Picture _egg;
@@ -36,7 +36,7 @@ public sealed partial class NestView : Component
     }
 
     /// <summary>A type without a look of its own has the first one.</summary>
-    public ColorMap Show(HatchSlotType type, EggState state)
+    public HatchingSlot.ColorMap Show(HatchSlotType type, EggState state)
     {
         var look = Array.Find(_colorMaps, map => map.Id == type) ?? _colorMaps[0];
         var nest = $"nursery/nests/{look.Id}".ToLowerInvariant();
@@ -64,19 +64,5 @@ public sealed partial class NestView : Component
         {
             _cracks[i].Active = i == number - 1;
         }
-    }
-
-    /// <summary>The look of a type of nest.</summary>
-    public sealed partial class ColorMap
-    {
-        [Authored] public HatchSlotType Id { get; set; }
-
-        [Authored] public Color Color { get; set; }
-
-        /// <summary>The egg. Its halves are named like it, with "_top" and "_bottom".</summary>
-        [Authored] public Sprite Icon { get; set; }
-
-        /// <summary>What it stands before in a popup.</summary>
-        [Authored] public SpriteBundledRef Showcase { get; set; } = new();
     }
 }

@@ -122,26 +122,34 @@ public sealed partial class ExplorationView : Component
         var (current, before) = (state.CurrentNodeIndex, Model.GetNbNodesInCompletedChapters(state));
         foreach (var (index, node) in Nodes.Index())
         {
-            var there = state.GetCopy();
-            there.CurrentNodeIndex = node.NodeIndex = index;
-            var isAhead = index > current || (index == current && state.CurrentNodeState < NodeState.BattleWon);
+            node.NodeIndex = index;
             node.SetNodeNumber(before + index + 1);
-            node.SetNodeReward(isAhead ? Model.GetNodeVisibleRewardData(there) : null);
+            SetupNodeReward(node, state);
             node.SetNodeStatus(index < current ? NodeState.Complete : index == current ? NodeState.Started : NodeState.NotStarted);
             SetupAlphaNode(node, state);
         }
 
         SetupQuestNode();
-        _pathRenderer.SetMask(Nodes.Count, current);
-        MoveMarker(current, current, 1);
-        LiftVeils(current, isAnimated: false);
+        SetInitialPathState(current);
+    }
+
+    private static ExplorationState At(ExplorationNode node, ExplorationState state)
+    {
+        var there = state.GetCopy();
+        there.CurrentNodeIndex = node.NodeIndex;
+        return there;
+    }
+
+    /// <summary>What has been won is no longer shown.</summary>
+    private static void SetupNodeReward(ExplorationNode node, ExplorationState state)
+    {
+        var isAhead = node.NodeIndex > state.CurrentNodeIndex || (node.NodeIndex == state.CurrentNodeIndex && state.CurrentNodeState < NodeState.BattleWon);
+        node.SetNodeReward(isAhead ? Model.GetNodeVisibleRewardData(At(node, state)) : null);
     }
 
     private static void SetupAlphaNode(ExplorationNode node, ExplorationState state)
     {
-        var there = state.GetCopy();
-        there.CurrentNodeIndex = node.NodeIndex;
-        if (!node.IsAlphaNode || Model.GetCurrentNodeBattleData(there) is not { Bosses: [var boss, ..] } battle)
+        if (!node.IsAlphaNode || Model.GetCurrentNodeBattleData(At(node, state)) is not { Bosses: [var boss, ..] } battle)
         {
             return;
         }
@@ -159,6 +167,13 @@ public sealed partial class ExplorationView : Component
         QuestNode?.MustHide = quest == null;
         QuestNode?.SetNodeReward(RewardsDatabase.Get().GetEntityByName(quest?.RewardId));
         QuestNode?.Show(false);
+    }
+
+    private void SetInitialPathState(int current)
+    {
+        _pathRenderer.SetMask(Nodes.Count, current);
+        MoveMarker(current, current, 1);
+        LiftVeils(current, isAnimated: false);
     }
 
     private void SetPathVisible(bool visible) => _pathRenderer.GameObject.Active = _marker.GameObject.Active = visible;

@@ -138,6 +138,10 @@ public sealed partial class ExplorationUI : Component
 
     private void SetDarkness(float darkness) => (_fadeCanvas.Alpha, _fadeCanvas.GameObject.Active) = (darkness, darkness > 0);
 
+    private void StartFadeToBlack(float duration, float delay = 0) => _fade = new Fade(0, 1, duration) { Passed = -delay };
+
+    private void StartFadeFromBlack() => _fade = new Fade(_fadeCanvas.Alpha, 0, _fadeFromBlackDuration);
+
     private void OnExplorationVisualEvent(ExplorationVisualEventType type)
     {
         switch (type)
@@ -146,13 +150,13 @@ public sealed partial class ExplorationUI : Component
                 SetNodesActive(true);
                 break;
             case ExplorationVisualEventType.CameraOutAnimationStart:
-                _fade = new Fade(0, 1, _cameraOutFadeToBlackDuration) { Passed = -_delayBetweenCameraOutAndFadeToBlack };
+                StartFadeToBlack(_cameraOutFadeToBlackDuration, _delayBetweenCameraOutAndFadeToBlack);
                 break;
             case ExplorationVisualEventType.StartLeaveExplorationFadeToBlack:
-                _fade = new Fade(0, 1, _leavingExplorationFadeToBlackDuration);
+                StartFadeToBlack(_leavingExplorationFadeToBlackDuration);
                 break;
             case ExplorationVisualEventType.StartFadeFromBlack:
-                _fade = new Fade(_fadeCanvas.Alpha, 0, _fadeFromBlackDuration);
+                StartFadeFromBlack();
                 break;
         }
     }

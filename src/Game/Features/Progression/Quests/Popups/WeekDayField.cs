@@ -18,12 +18,13 @@ public sealed partial class WeekDayField : Component
     [Authored]
     public DayOfWeek DayOfWeek { get; set; }
 
-    public void Show(Sprite scale) =>
-        (_scaleImage.Art, _dayText.Text) = (scale, Localization.Get("global_quests_rewards_calendar_" + $"{DayOfWeek}"[..3].ToLowerInvariant()));
+    public void Show(Sprite scale) => (_scaleImage.Art, _dayText.Text) = (scale, GetDayText(DayOfWeek));
 
     public void SetLit(bool isLit)
     {
         (_scaleShineImage.Active, _dayText.FontSize) = (isLit, isLit ? LitDaySize : DaySize);
         (_dayText.Color, _scaleImage.Color) = isLit ? (Color.White, Color.White) : (_defaultDayColor, _defaultScaleColor);
     }
+
+    private static string GetDayText(DayOfWeek day) => Localization.Get($"global_quests_rewards_calendar_{day.ToString()[..3]}".ToLowerInvariant());
 }

@@ -77,7 +77,13 @@ public sealed partial class TieredQuestPanel : Component
         }
 
         var isStarted = data.QuestType != TieredQuestType.Event || questState.Started;
-        SetupBanner(data);
+        var featured = DragonDatabase.Get().GetDragonById(EventRules?.DragonId);
+        Array.ForEach(_eventLook, part => part.Active = data.QuestType == TieredQuestType.Event);
+        (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(questState), IsScaleQuest || featured != null);
+        SetupTitle(data);
+        SetupTimer(isRaised: featured != null);
+        SetupBackground();
+        SetProgressTrust(featured);
         (_invitation.Active, _tierList.GameObject.Active) = (!isStarted, isStarted);
         if (isStarted)
         {
@@ -104,7 +110,7 @@ public sealed partial class TieredQuestPanel : Component
     }
 
     /// <summary>Shows what has come of the start or the reset that this panel has asked for.</summary>
-    public void RefreshIfAsked()
+    public void RefreshTieredQuest()
     {
         if (_awaitsChange && Quests.GetTieredQuestStateById(QuestId) is { } changed)
         {
@@ -154,15 +160,16 @@ public sealed partial class TieredQuestPanel : Component
         }
     }
 
-    private void SetupBanner(TieredQuestData data)
+    /// <param name="isRaised">Whether the bar of trust lies below it.</param>
+    private void SetupTimer(bool isRaised)
     {
-        var featured = DragonDatabase.Get().GetDragonById(EventRules?.DragonId);
-        Array.ForEach(_eventLook, part => part.Active = data.QuestType == TieredQuestType.Event);
-        (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(_tieredQuestState), IsScaleQuest || featured != null);
-        SetupTitle(data);
-        SetupBackground();
         _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, null, start: true);
-        _timer.Transform.AnchoredPosition = _timer.Transform.AnchoredPosition with { Y = featured == null ? _timerHeight : _raisedTimerHeight };
+        _timer.Transform.AnchoredPosition = _timer.Transform.AnchoredPosition with { Y = isRaised ? _raisedTimerHeight : _timerHeight };
+    }
+
+    /// <param name="featured">The dragon whose trust the line wins; none for most.</param>
+    private void SetProgressTrust(DragonData? featured)
+    {
         _trustBar.GameObject.Active = _featuredDragon.GameObject.Active = featured != null;
         if (featured != null)
         {
@@ -212,17 +219,29 @@ public sealed partial class TieredQuestPanel : Component
             }
         }
 
-        // Who has just fought in a tier comes back to it.
-        var fought = Quests.CurrentQuestSetup is { } last && last.QuestId == QuestId ? tiers.FindIndex(tier => tier.TierId == last.TierId && tier.GetNextCompletion() != null) : -1;
-        var page = (fought >= 0 ? fought : Quests.GetCurrentTierIndex(_tieredQuestState)) / TiersPerPage;
-        _tierList.Transform.RebuildLayout();
-        _tierList.Horizontal = _pages.Count > 1;
-        _tierList.SnapToIndex(page);
-        OnPageChanged(page);
+        GoToCurrentPage();
         if (tiers.Exists(static tier => tier.CompletionStates.Exists(static completion => string.IsNullOrEmpty(completion.EconomyGuid))))
         {
             Events.RepairQuests.Invoke();
         }
+    }
+
+    private void GoToCurrentPage()
+    {
+        var page = GetCurrentPageIndex();
+        _tierList.Transform.RebuildLayout();
+        _tierList.Horizontal = _pages.Count > 1;
+        _tierList.SnapToIndex(page);
+        OnPageChanged(page);
+    }
+
+    /// <summary>Who has just fought in a tier comes back to it.</summary>
+    private int GetCurrentPageIndex()
+    {
+        var fought = Quests.CurrentQuestSetup is { } last && last.QuestId == QuestId
+            ? _tieredQuestState.TierStates.FindIndex(tier => tier.TierId == last.TierId && tier.GetNextCompletion() != null)
+            : -1;
+        return (fought >= 0 ? fought : Quests.GetCurrentTierIndex(_tieredQuestState)) / TiersPerPage;
     }
 
     private void SetPageCount(int count)

@@ -48,27 +48,21 @@ public sealed partial class TieredQuestTierPanel : Component
         (_quest, _tier) = (tieredQuestState, tierState);
         var index = tieredQuestData.QuestTierInfoList?.FindIndex(info => info.TierId == tierState.TierId) ?? -1;
         _title.Text = index < 0 ? "" : GetTitle(tieredQuestData, index);
-        if (tierState.CompletionCount >= tierState.CompletionStates.Count)
+        if (IsTierCompleted())
         {
             SetupCompleted();
         }
         else if (tierState.GetNextCompletion() is { } next && TieredQuestsDatabase.Get().GetTieredQuestEconomyDataByGuid(next.EconomyGuid) is { } economy
             && (_next = tieredQuestData.GetCompletionInfo(tierState.TierId, next.CompletionId)) != null)
         {
-            var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
-            var button = isSuggested ? _suggestedButton : _button;
-            button.GameObject.Active = !isLocked;
-            button.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Format("global_quest_battle_btn", economy.EnergyCost);
-            SetupCompletion(tieredQuestData);
-            SetupReward(Quests.GetRewardForCompletion(_next), isLocked);
+            SetupInProgress(tieredQuestData, _next, economy, isSuggested);
         }
     }
 
     public void Clear()
     {
         _next = null;
-        _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
-        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _completionContainer.GameObject.Active = false;
+        HideEverything();
         _rewardIcon.ResetImage();
         _rewardIcon.Clear();
         DragonCardPool.GiveBack(ref _dragonCard);
@@ -94,6 +88,14 @@ public sealed partial class TieredQuestTierPanel : Component
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
 
+    private void HideEverything()
+    {
+        _lockedLook.Active = _completedLook.Active = _button.GameObject.Active = _suggestedButton.GameObject.Active = false;
+        _rewardIcon.GameObject.Active = _trustText.GameObject.Active = _completionContainer.GameObject.Active = false;
+    }
+
+    private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
+
     private static string GetTitle(TieredQuestData quest, int index)
     {
         var tier = quest.QuestTierInfoList![index];
@@ -115,6 +117,16 @@ public sealed partial class TieredQuestTierPanel : Component
         {
             _seal.SkipToEnd();
         }
+    }
+
+    private void SetupInProgress(TieredQuestData quest, TieredQuestCompletionInfo next, TieredQuestEconomyData economy, bool isSuggested)
+    {
+        var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
+        var button = isSuggested ? _suggestedButton : _button;
+        button.GameObject.Active = !isLocked;
+        button.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Format("global_quest_battle_btn", economy.EnergyCost);
+        SetupCompletion(quest);
+        SetupReward(Quests.GetRewardForCompletion(next), isLocked);
     }
 
     private void SetupCompletion(TieredQuestData quest)

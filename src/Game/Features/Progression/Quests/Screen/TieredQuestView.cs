@@ -130,6 +130,11 @@ public sealed partial class TieredQuestView : NavigationView
     private void UpdateView()
     {
         ClearPanels();
+        SetupView();
+    }
+
+    private void SetupView()
+    {
         foreach (var sale in Quests.BrimloEarlyAccessEvents.Where(IsOnSale))
         {
             var panel = _earlyAccessPanels.Get();
@@ -147,7 +152,7 @@ public sealed partial class TieredQuestView : NavigationView
     {
         foreach (var panel in _questPanels.Unpooled)
         {
-            panel.RefreshIfAsked();
+            panel.RefreshTieredQuest();
         }
     }
 
