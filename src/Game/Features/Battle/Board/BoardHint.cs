@@ -3,6 +3,7 @@ using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -24,6 +25,9 @@ public sealed partial class BoardHint : Component
     /// <summary>The tiles that sway at this moment.</summary>
     public IReadOnlyList<TileView> HintTiles => _hintTiles;
 
+    /// <summary>A tutorial asks for something else: a move would only confuse.</summary>
+    private static bool IsLed => ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInTutorialView() && tutorials.CanEndCurrentTutorialStep();
+
     public void Initialize(BattleManager? manager) => _manager = manager;
 
     /// <summary>The board changes: what was known of its moves is void.</summary>
@@ -36,7 +40,7 @@ public sealed partial class BoardHint : Component
 
     protected override void OnFrame()
     {
-        if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0
+        if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0 && !IsLed
             && (_hintTimer += FrameTime.DeltaTime) >= _hintDelayTime)
         {
             _hintRoutine = StartRoutine(ShowHint(_manager.Board));
