@@ -52,7 +52,10 @@ public sealed class DeepLinkController : IController
     private static void Redeem(string campaign) => ApplicationFacade.GetManager<IBackend>()
         .ConsumeDeepLink(new DeepLinkMessageCenterRequest { SecretCode = campaign })
         .AddFulfilled(OnDeepLinkConsumeSuccess)
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => Redeem(campaign), inBootstrap: false));
+        .AddFailed(error => OnDeepLinkConsumeError(error, campaign));
+
+    private static void OnDeepLinkConsumeError(BackendError error, string campaign) =>
+        NetworkUtil.HandleErrorWithRetry(error, () => Redeem(campaign), inBootstrap: false);
 
     private static void OnDeepLinkConsumeSuccess(DeepLinkMessageCenterResponse response)
     {
@@ -60,9 +63,11 @@ public sealed class DeepLinkController : IController
         social.GetManager<MessageCenterManager>().GetMessageCenter();
         if (response.RewardAmount > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
         {
-            social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.ConnectOnce(social.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke);
+            social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.ConnectOnce(GoToMail);
         }
     }
+
+    private static void GoToMail() => SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke();
 
     private void EnableDeepLinkAndCheck()
     {

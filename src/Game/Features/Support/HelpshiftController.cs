@@ -36,9 +36,9 @@ public sealed class HelpshiftController : IController
     {
         var application = ApplicationFacade.GetEventBus<ApplicationEventBus>();
         _connections.Connect(application.InitOnlineOptionsComplete, OnOnlineOptionsLoaded);
-        _connections.Connect(application.OpenSupport, () => _helpshiftMediator?.OpenHelpshiftSupport());
+        _connections.Connect(application.OpenSupport, OpenHelpshiftSupport);
         _connections.Connect(application.OpenSupportDeleteAccount, OpenHelpshiftSupportDeleteAccount);
-        _connections.Connect(application.OpenFaq, () => _helpshiftMediator?.OpenHelpshiftFaq());
+        _connections.Connect(application.OpenFaq, OpenHelpshiftFaq);
     }
 
     private static ISessionInformation Session => ApplicationFacade.GetService<ISessionInformation>()!;
@@ -89,6 +89,10 @@ public sealed class HelpshiftController : IController
             });
         }
     }
+
+    private void OpenHelpshiftSupport() => _helpshiftMediator?.OpenHelpshiftSupport();
+
+    private void OpenHelpshiftFaq() => _helpshiftMediator?.OpenHelpshiftFaq();
 
     private void OpenHelpshiftSupportDeleteAccount() => _helpshiftMediator?.OpenHelpshiftSupportWithMessage(
         string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("popup_delete_message"), Session.AccountId));

@@ -96,10 +96,13 @@ public sealed class ArenaLeaderboardController : IController
         CheckGamerInfo(current);
     }
 
-    /// <summary>Who is on the list, or was good enough for it, sees it change sooner.</summary>
-    private void CheckLeaderboardRefresh() =>
-        SetRefreshDelay(IsListed || (_arenaModel.SeasonData.TopPlayers is [.., var last] && _playerModel.ArenaData.Remote?.HighScoreSeason >= last.Score));
+    /// <summary>On the list, or good enough for it.</summary>
+    private bool IsAtTopOfLeaderboard() =>
+        IsListed || (_arenaModel.SeasonData.TopPlayers is [.., var last] && _playerModel.ArenaData.Remote?.HighScoreSeason >= last.Score);
 
+    private void CheckLeaderboardRefresh() => SetRefreshDelay(IsAtTopOfLeaderboard());
+
+    /// <summary>Those at the top see the list change sooner.</summary>
     private void SetRefreshDelay(bool isAtTop)
     {
         _arenaModel.LeaderboardRefreshDelay = isAtTop ? RefreshDelayShort : RefreshDelayLong;
@@ -161,20 +164,22 @@ public sealed class ArenaLeaderboardController : IController
         }
 
         var promise = Backend.ArenaEndSeasonConfirm(new ArenaEndSeasonConfirmRequest());
-        promise.AddFulfilled(answer =>
-        {
-            (_playerModel.ArenaData.Private, _playerModel.ArenaData.Remote) = (answer.Private, answer.Remote);
-            _arenaModel.PreviousHighscore = answer.Remote.HighScoreSeason;
-
-            // The road measures its steps by them, so they can't wait until somebody takes the season's rewards.
-            _playerModel.SetResources(answer.UpdatedResources.Where(static resource => resource.Type == ResourceType.Trophy));
-            _arenaEventBus.NewSeasonStarted.Invoke(answer);
-            ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated.Invoke();
-
-            // With the list come the shop's new supplies.
-            GetLeaderboard();
-        });
+        promise.AddFulfilled(OnEndSeasonConfirmSuccess);
         promise.AddFailed(error => OnEndFailed(error, ConfirmUnlessDone));
+    }
+
+    private void OnEndSeasonConfirmSuccess(ArenaEndSeasonConfirmResponse answer)
+    {
+        (_playerModel.ArenaData.Private, _playerModel.ArenaData.Remote) = (answer.Private, answer.Remote);
+        _arenaModel.PreviousHighscore = answer.Remote.HighScoreSeason;
+
+        // The road measures its steps by them, so they can't wait until somebody takes the season's rewards.
+        _playerModel.SetResources(answer.UpdatedResources.Where(static resource => resource.Type == ResourceType.Trophy));
+        _arenaEventBus.NewSeasonStarted.Invoke(answer);
+        ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated.Invoke();
+
+        // With the list come the shop's new supplies.
+        GetLeaderboard();
     }
 
     /// <summary>Where only the answer was lost, the new login has brought the new season along.</summary>

@@ -44,8 +44,15 @@ public sealed partial class ArenaLeaderboardView : NavigationView
 
     private void Refresh()
     {
+        FillLeaderboard();
+        SetupRefreshTime();
+    }
+
+    private void FillLeaderboard() => _group.Show(ArenaUtil.GetLeaderboardToShow(MostRows).Take(MostRows));
+
+    private void SetupRefreshTime()
+    {
         var arena = ApplicationFacade.GetModel<ArenaModel>();
-        _group.Show(ArenaUtil.GetLeaderboardToShow(MostRows).Take(MostRows));
         ArenaUtil.CountDown(_refreshTimer, "global_arena_leaderboard_refresh", arena.GetSeasonState() == ArenaSeasonState.Active ? arena.NextLeaderboardRefresh : 0);
     }
 }

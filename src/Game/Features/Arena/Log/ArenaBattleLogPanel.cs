@@ -26,15 +26,13 @@ public sealed partial class ArenaBattleLogPanel : Component
     {
         _battleData = data;
         _battleTypeIcon.Art = ArenaUtil.GetIcon(data.IsDefensiveBattle() ? "Arena_Player_Defense" : "Arena_Player_Offense");
-        _trophyBackground.Art = _medalBackground.Art = data.PlayerWon ? _victoryCell : _defeatCell;
+        SetupColors();
         _newLogObject.Active = newLog && data.IsDefensiveBattle();
-        (_trophyChangeText.Text, _medalChangeText.Text) = (ArenaUtil.Signed(data.TrophiesPlayer), ArenaUtil.Number(data.MedalsPlayer));
-        _timeText.Text = ApplicationFacade.GetModel<TimeModel>().ToElapsedText(DateTimeOffset.FromUnixTimeMilliseconds(data.EndTimestamp));
-        (_opponent = PlayerInfo.GetPlayer(data.OpponentId)).OnChanged += ShowName;
-        ShowName();
+        (_opponent = PlayerInfo.GetPlayer(data.OpponentId)).OnChanged += Refresh;
+        Refresh();
     }
 
-    public void Clear() => _opponent?.OnChanged -= ShowName;
+    public void Clear() => _opponent?.OnChanged -= Refresh;
 
     public void OnDetailClicked()
     {
@@ -43,6 +41,12 @@ public sealed partial class ArenaBattleLogPanel : Component
         popup.Result = Localization.Get(_battleData.PlayerWon ? "global_arena_log_summary_victory" : "global_arena_log_summary_defeat");
     }
 
-    private void ShowName() =>
+    private void SetupColors() => _trophyBackground.Art = _medalBackground.Art = _battleData.PlayerWon ? _victoryCell : _defeatCell;
+
+    private void Refresh()
+    {
         _playerAliasText.Text = ArenaModel.GetOpponentName(_battleData.OpponentId, _battleData.BotId, _battleData.OpponentNoun, _battleData.OpponentAdjective);
+        (_trophyChangeText.Text, _medalChangeText.Text) = (ArenaUtil.Signed(_battleData.TrophiesPlayer), ArenaUtil.Number(_battleData.MedalsPlayer));
+        _timeText.Text = ApplicationFacade.GetModel<TimeModel>().ToElapsedText(DateTimeOffset.FromUnixTimeMilliseconds(_battleData.EndTimestamp));
+    }
 }

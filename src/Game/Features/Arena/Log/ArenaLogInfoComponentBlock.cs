@@ -20,6 +20,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
 
     private ArenaBattleData _battle = new();
     private bool _hasSecondChance;
+    private Action? _onSecondChance;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 
@@ -37,13 +38,16 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
         _trophyChangeCount.Text = ArenaUtil.Signed(data.TrophiesPlayer);
         _medalsChangeCount.Text = data.TrophiesPlayer > 0 ? $"+{data.MedalsPlayer}" : ArenaUtil.Number(data.MedalsPlayer);
 
-        var season = Arena.GetSeasonState();
-        _revengeArea.Active = !data.PlayerWon && season is not (ArenaSeasonState.DownTime or ArenaSeasonState.Unclaimed);
+        _revengeArea.Active = !data.PlayerWon && Arena.GetSeasonState() is not (ArenaSeasonState.DownTime or ArenaSeasonState.Unclaimed);
         _revengeInfoButton.Active = !isAttack;
-        _revengeText.Text = Localization.Get(isAttack ? "global_arena_revenge_retry" : "global_arena_revenge_revenge");
-        _hasSecondChance = season == ArenaSeasonState.Active
-            && (isAttack ? ArenaModel.CanDoRetry(data.OpponentId, data.BotId) : ArenaModel.CanDoRevenge(data.OpponentId));
-        FollowMatchmaking();
+        if (isAttack)
+        {
+            SetupRetry(data);
+        }
+        else
+        {
+            SetupRevenge(data);
+        }
     }
 
     public override void ResetState()
@@ -52,22 +56,34 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
         _opponent.Clear();
     }
 
-    public void OnSecondChancePressed()
-    {
-        var events = ApplicationFacade.GetEventBus<ArenaEventBus>();
-        if (_battle.IsOffensiveBattle())
-        {
-            (Arena.OpponentRetryMatchmaking, Arena.BotRetryMatchmaking) = (_battle.OpponentId, _battle.BotId ?? "");
-            events.RetryPlayer.Invoke();
-        }
-        else
-        {
-            Arena.OpponentRevengeMatchmaking = _battle.OpponentId;
-            events.RevengePlayer.Invoke();
-        }
-    }
+    public void OnSecondChancePressed() => _onSecondChance!();
 
     protected override void OnFrame() => FollowMatchmaking();
+
+    private void SetupRetry(ArenaBattleData data) =>
+        SetupSecondChance("global_arena_revenge_retry", ArenaModel.CanDoRetry(data.OpponentId, data.BotId), RetryPressed);
+
+    private void SetupRevenge(ArenaBattleData data) =>
+        SetupSecondChance("global_arena_revenge_revenge", ArenaModel.CanDoRevenge(data.OpponentId), RevengePressed);
+
+    private void SetupSecondChance(string caption, bool isAllowed, Action onPressed)
+    {
+        _revengeText.Text = Localization.Get(caption);
+        (_hasSecondChance, _onSecondChance) = (isAllowed && Arena.GetSeasonState() == ArenaSeasonState.Active, onPressed);
+        FollowMatchmaking();
+    }
+
+    private void RetryPressed()
+    {
+        (Arena.OpponentRetryMatchmaking, Arena.BotRetryMatchmaking) = (_battle.OpponentId, _battle.BotId ?? "");
+        ApplicationFacade.GetEventBus<ArenaEventBus>().RetryPlayer.Invoke();
+    }
+
+    private void RevengePressed()
+    {
+        Arena.OpponentRevengeMatchmaking = _battle.OpponentId;
+        ApplicationFacade.GetEventBus<ArenaEventBus>().RevengePlayer.Invoke();
+    }
 
     /// <summary>The search for the next opponent comes first, and takes no other wish meanwhile.</summary>
     private void FollowMatchmaking() => _revengeButton.Interactable = _hasSecondChance && Arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone;

@@ -19,14 +19,22 @@ public sealed partial class ArenaLogSide : Component
     {
         Clear();
         _battleTypeImage.Art = ArenaUtil.GetIcon(iconId);
+        SetTeamPower(team, defends);
+        SetCards(team, defends, deeds);
+    }
+
+    public void Clear() => _team.DestroyChildren();
+
+    private void SetTeamPower(List<ArenaDragonData> team, bool defends) =>
         _teamPower.Text = ArenaUtil.Number(defends ? ArenaModel.GetArenaTeamPower(team) : ArenaUtil.GetArenaTeamPower(team));
+
+    private void SetCards(List<ArenaDragonData> team, bool defends, ArenaBattleData? deeds)
+    {
         foreach (var dragon in defends ? ArenaCards.InFieldOrder(team) : team)
         {
             _cardTemplate.Instantiate(_team).Show(dragon, defends ? team.Count : null, deeds);
         }
     }
-
-    public void Clear() => _team.DestroyChildren();
 }
 
 /// <summary>A dragon of such a team, over the damage that it has dealt and the health that it has given.</summary>

@@ -24,10 +24,8 @@ public sealed partial class ArenaLogsView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
-        _rows ??= new(_arenaBattleLogPanelTemplate, _content, _clipRect, static (row, battle, _) => row.Initialize(battle, LastSeen < battle.StartTimestamp), static row => row.Clear());
-        _rows.Slots.SetElementSize(_arenaBattleLogPanelTemplate.Transform.Size);
+        InitializeView();
         _connections.Connect(ApplicationFacade.GetEventBus<ArenaEventBus>().ArenaStorageUpdated, Refresh);
-        _scroll.VerticalNormalizedPosition = 1;
         return OnGainFocus();
     }
 
@@ -57,10 +55,22 @@ public sealed partial class ArenaLogsView : NavigationView
         _rows?.Dispose();
     }
 
+    private void InitializeView()
+    {
+        _rows ??= new(_arenaBattleLogPanelTemplate, _content, _clipRect, static (row, battle, _) => row.Initialize(battle, LastSeen < battle.StartTimestamp), static row => row.Clear());
+        _rows.Slots.SetElementSize(_arenaBattleLogPanelTemplate.Transform.Size);
+        _scroll.VerticalNormalizedPosition = 1;
+    }
+
     private void Refresh()
+    {
+        LoadLogs();
+        _emptyLogsText.Active = _rows!.Count == 0;
+    }
+
+    private void LoadLogs()
     {
         _rows!.Clear();
         ArenaModel.Shared.BattleHistory.ForEach(battle => _rows.Insert(_rows.Count, battle));
-        _emptyLogsText.Active = _rows.Count == 0;
     }
 }

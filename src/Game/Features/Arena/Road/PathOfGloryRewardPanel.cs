@@ -75,20 +75,19 @@ public sealed partial class PathOfGloryRewardPanel : Component
     public void Initialize(ArenaStandingData data, int? lowerStep, bool isHighest)
     {
         (Step, _lowerStep, _isHighest, _shownReward) = (data, lowerStep, isHighest, null);
+        (_progressBackground.Active, _rewardSection.Active) = (lowerStep != null, !string.IsNullOrEmpty(data.RewardGuid));
         _trophyCountText.Text = ArenaUtil.Number(data.TrophyCount);
-        (_progressBackground.Active, _league.Active, _rewardSection.Active) = (lowerStep != null, IsLeague, !string.IsNullOrEmpty(data.RewardGuid));
-        _leagueName.Text = ArenaModel.GetStandingLoc(data.Standing);
-        _leagueInfo.Setup(data.Standing);
+        SetLeague();
         _animation.Play();
     }
 
     public void SetUi(int trophies, int highScore)
     {
-        var (isHeld, isReached) = (trophies >= Step.TrophyCount, Math.Max(trophies, highScore) >= Step.TrophyCount);
-        _milestone.Art = isHeld ? _milestoneReached : isReached ? _milestoneBest : _milestoneLocked;
+        var isReached = IsReached(Math.Max(trophies, highScore));
+        _milestone.Art = IsReached(trophies) ? _milestoneReached : isReached ? _milestoneBest : _milestoneLocked;
         (_checkMark.Active, _lockedMark.Active) = (isReached, !isReached);
-        ShowBar(trophies, _progressComponent, _trophyIndicator, _trophyIndicatorText);
-        ShowBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, _highScoreIndicatorText);
+        SetProgressBar(trophies);
+        SetHistoryProgressBar(trophies, highScore);
         _leagueRays.Active = ArenaDatabase.Get().GetArenaStandingDataForSeason(trophies, highScore) == Step;
         SetRewardSection(isReached);
     }
@@ -109,20 +108,42 @@ public sealed partial class PathOfGloryRewardPanel : Component
 
     protected override void OnDisabled() => _connections.Dispose();
 
-    /// <summary>The marker stands at the end of a bar that ends on this step, or above the top of the road.</summary>
-    private void ShowBar(int trophies, RectTransform bar, GameObject indicator, Label text)
+    private bool IsReached(int trophies) => trophies >= Step.TrophyCount;
+
+    private void SetLeague()
     {
-        var (lower, isPast) = (_lowerStep ?? Step.TrophyCount, trophies >= Step.TrophyCount);
-        var height = isPast ? _fillFullHeight : float.Lerp(_fillLeastHeight, _fillNotFullHeight, (float)(trophies - lower) / Math.Max(Step.TrophyCount - lower, 1));
-        bar.SizeDelta = new Vector2(bar.SizeDelta.X, height);
-        bar.GameObject.Active = _lowerStep != null && trophies >= lower;
-        indicator.Active = !isPast || _isHighest;
+        _league.Active = IsLeague;
+        _leagueName.Text = ArenaModel.GetStandingLoc(Step.Standing);
+        _leagueInfo.Setup(Step.Standing);
+    }
+
+    private void SetProgressBar(int trophies) => FillProgressBar(trophies, _progressComponent, _trophyIndicator, _trophyIndicatorText);
+
+    /// <summary>How far the player has been in this season, where that is further than he stands.</summary>
+    private void SetHistoryProgressBar(int trophies, int highScore) =>
+        FillProgressBar(highScore > trophies ? highScore : -1, _highScoreProgressComponent, _highScoreIndicator, _highScoreIndicatorText);
+
+    /// <summary>The marker stands at the end of a bar that ends on this step, or above the top of the road.</summary>
+    private void FillProgressBar(int trophies, RectTransform bar, GameObject indicator, Label text)
+    {
+        bar.SizeDelta = new Vector2(bar.SizeDelta.X, GetFillValue(trophies));
+        bar.GameObject.Active = trophies >= _lowerStep;
+        indicator.Active = !IsReached(trophies) || _isHighest;
         text.Text = ArenaUtil.Number(trophies);
     }
 
+    private float GetFillValue(int trophies)
+    {
+        var lower = _lowerStep ?? Step.TrophyCount;
+        return IsReached(trophies) ? _fillFullHeight
+            : float.Lerp(_fillLeastHeight, _fillNotFullHeight, (float)(trophies - lower) / Math.Max(Step.TrophyCount - lower, 1));
+    }
+
+    private bool IsClaimed() => Player.IsPathOfGloryRewardClaimed(Step.TrophyCount);
+
     private void SetRewardSection(bool isReached)
     {
-        var isClaimed = isReached && Player.IsPathOfGloryRewardClaimed(Step.TrophyCount);
+        var isClaimed = isReached && IsClaimed();
         if (_shownReward == (isReached, isClaimed))
         {
             return;

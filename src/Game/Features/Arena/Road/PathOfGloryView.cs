@@ -55,20 +55,10 @@ public sealed partial class PathOfGloryView : NavigationView
         var events = ApplicationFacade.GetEventBus<ArenaEventBus>();
         _connections.Connect(events.ScrollTo, ScrollTo);
         _connections.Connect(events.SeasonUpdated, SetUpLeaderboardSection);
-        _connections.Connect(events.OpenSeasonRewards, static () => Navigation.ShowPopup<ArenaLeaderboardRewardsPopupHandler>(out _));
+        _connections.Connect(events.OpenSeasonRewards, OnOpenSeasonRewards);
         events.CheckLeaderboardRefresh.Invoke();
-
-        var won = Math.Max(ArenaModel.Shared.LastOffensiveBattle()?.TrophiesPlayer ?? 0, 0);
-        (_rankingUpFrom, Arena.RankingUp) = (Arena.RankingUp ? Math.Max(ArenaModel.Trophies - won, 0) : null, false);
         SetBars();
-        SetUpLeaderboardSection();
-        LoadRewards();
-        _scroll.VerticalNormalizedPosition = GetLeaguePosition(_rankingUpFrom ?? ArenaModel.Trophies);
-        if (_rankingUpFrom is { } from)
-        {
-            Move(RankUp(from, ArenaModel.Trophies));
-        }
-
+        Initialize();
         return End();
     }
 
@@ -117,6 +107,8 @@ public sealed partial class PathOfGloryView : NavigationView
         _items?.Dispose();
     }
 
+    private static void OnOpenSeasonRewards() => Navigation.ShowPopup<ArenaLeaderboardRewardsPopupHandler>(out _);
+
     private static void SetBars() => ArenaUtil.SetBars(ZazAvadadTopBar.Layout.All, ButtonLayout.PathOfGloryLayout);
 
     private static void SetBarsInteractable(bool interactable)
@@ -130,6 +122,25 @@ public sealed partial class PathOfGloryView : NavigationView
     {
         _connections.Dispose();
         _championInfo?.OnChanged -= ShowChampionName;
+    }
+
+    private void Initialize()
+    {
+        PrepareRankUp();
+        SetUpLeaderboardSection();
+        LoadRewards();
+        _scroll.VerticalNormalizedPosition = GetLeaguePosition(_rankingUpFrom ?? ArenaModel.Trophies);
+        if (_rankingUpFrom is { } from)
+        {
+            Move(RankUp(from, ArenaModel.Trophies));
+        }
+    }
+
+    /// <summary>After a victory that has reached a step, the road begins where the player stood before.</summary>
+    private void PrepareRankUp()
+    {
+        var won = Math.Max(ArenaModel.Shared.LastOffensiveBattle()?.TrophiesPlayer ?? 0, 0);
+        (_rankingUpFrom, Arena.RankingUp) = (Arena.RankingUp ? Math.Max(ArenaModel.Trophies - won, 0) : null, false);
     }
 
     private void LoadRewards()

@@ -25,6 +25,10 @@ public sealed partial class ArenaView : NavigationView
     private const string TrophyDown = "anm_mfx_arena_trophy_down";
     private const string LeagueUp = "anm_mfx_arena_league_up";
     private const string LeagueDown = "anm_mfx_arena_league_down";
+    private const string TrophiesWon = "Trophies_Won";
+    private const string TrophiesLost = "Trophies_Lost";
+    private const string TierUp = "Tier_up";
+    private const string TierDown = "Tier_down";
     private const long RefreshWhileHere = 25 * TimeModel.SecondsToMsLong;
     private const long RefreshWhileAway = 3 * TimeModel.MinutesToMsLong;
     private const float SecondsBeforeResults = 0.5f;
@@ -64,7 +68,7 @@ public sealed partial class ArenaView : NavigationView
     [Authored] private ArenaLockedPanel _lockedTemplate;
 
     [Authored, AnimationNeeds(
-        Parameters = ["Trophies_Won", "Trophies_Lost", "Tier_up", "Tier_down", "League_Up", "League_Down"],
+        Parameters = [TrophiesWon, TrophiesLost, TierUp, TierDown, "League_Up", "League_Down"],
         States = [WinStreakState, WinStreakTurnOffState, TrophyUp, TrophyDown, LeagueUp, LeagueDown],
         Events = ["TrophyUpdate", "MedalUpdate", "next_shield"])]
     private Animator _animator;
@@ -79,11 +83,16 @@ public sealed partial class ArenaView : NavigationView
     private GameObject? _starMfx;
     private Routine? _show;
 
+    /// <summary>The way to today's trophies and standing is being shown.</summary>
+    private bool _isShowing;
+
     /// <summary>A battle's result or a season's rewards are yet to be shown, and the bars rest.</summary>
     private bool _isHeld;
+
+    /// <summary>A new step of the trophy road has been reached.</summary>
     private bool _playRankingAnimation;
 
-    public bool IsLockedForAnimations => _isHeld || _show != null;
+    public bool IsLockedForAnimations => _isHeld || _isShowing;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 
@@ -170,9 +179,9 @@ public sealed partial class ArenaView : NavigationView
     public override IEnumerator OnLoseFocus()
     {
         _connections.Dispose();
-        if (_show != null)
+        if (_isShowing)
         {
-            FinishShow();
+            CutShowShort();
         }
 
         return End();
@@ -185,7 +194,7 @@ public sealed partial class ArenaView : NavigationView
         _lockedState?.Close();
         if (IsLockedForAnimations)
         {
-            FinishShow();
+            CutShowShort();
         }
 
         return End();
@@ -274,8 +283,10 @@ public sealed partial class ArenaView : NavigationView
         var streakBefore = battle.PlayerWon ? ArenaModel.Own.CurrentWinStreak - 1 : ArenaModel.Own.PreviousWinStreak;
         var trophiesBefore = Math.Max(ArenaModel.Trophies - battle.TrophiesPlayer, 0);
         SetArenaLockStateForRewardSequence(true);
-        Draw(trophiesBefore, ViewedStanding, streakBefore);
-        Play(StartEndBattleSequence(battle.PlayerWon, trophiesBefore, streakBefore));
+        SetupWinStreak(streakBefore);
+        UpdateTrophies(trophiesBefore);
+        SetLeagueIcon(ViewedStanding);
+        StartShow(StartEndBattleSequence(battle.PlayerWon, trophiesBefore, streakBefore));
     }
 
     protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Arena;
@@ -302,6 +313,8 @@ public sealed partial class ArenaView : NavigationView
         SocialManager.Services.SavePreferences();
     }
 
+    private static void ShowMedalChanges() => Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Medal);
+
     private static void SetBars() => ArenaUtil.SetBars(
         Player.IsFeatureUnlocked(Feature.Arena) && HasSeenUnlock ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic, ButtonLayout.TabsLayout, EnergiesLayout.PvpEnergy);
 
@@ -323,7 +336,7 @@ public sealed partial class ArenaView : NavigationView
         SetBars();
         Bars.ForceBottomBarTab.Invoke(Tabs.ArenaTab, EnergiesLayout.PvpEnergy, OthersLayout.None, false);
         _connections.Dispose();
-        _connections.Connect(ArenaEvents.WinStreakUpdated, Refresh);
+        _connections.Connect(ArenaEvents.WinStreakUpdated, OnWinStreakUpdated);
         _connections.Connect(ArenaEvents.NewSeasonStarted, OnNewSeason);
         _connections.Connect(ArenaEvents.ArenaStorageUpdated, Refresh);
         _connections.Connect(ArenaEvents.SeasonUpdated, Refresh);
@@ -382,12 +395,14 @@ public sealed partial class ArenaView : NavigationView
         ShowProtection();
         if (!IsLockedForAnimations)
         {
-            Draw(ViewedScore, ViewedStanding, ArenaModel.Own.CurrentWinStreak);
-            Play(CheckForTrophyAndLeagueChanges(ViewedScore));
+            SetupWinStreakWithCurrentValues();
+            SetupTrophiesAndLeague();
+            StartShow(CheckForTrophyLeagueAndRankUp());
         }
 
-        RefreshSeason();
+        RefreshMainButton();
         UpdateNotifications();
+        SetUpTimer();
     }
 
     private void ShowProtection()
@@ -398,8 +413,8 @@ public sealed partial class ArenaView : NavigationView
         _defenseTeamIcon.Art = ArenaUtil.GetIcon(left > 0 ? "Arena_Protection" : "Arena_Player_Defense");
     }
 
-    /// <summary>The main button and the countdown, at whose end both are looked at again.</summary>
-    private void RefreshSeason()
+    /// <summary>The countdown, at whose end the season is looked at again.</summary>
+    private void SetUpTimer()
     {
         var (season, state) = (Arena.SeasonData, Arena.GetSeasonState());
         var (label, until) = state switch
@@ -410,9 +425,19 @@ public sealed partial class ArenaView : NavigationView
             ArenaSeasonState.Invalid => ("global_arena_season_over", season.SeasonStart),
             _ => ("global_arena_season_over", 0),
         };
-        ArenaUtil.CountDown(_seasonEndTimer, label, until, RefreshSeason);
+        ArenaUtil.CountDown(_seasonEndTimer, label, until, OnSeasonTimerEnd);
+    }
 
-        state = IsAtFightStep && !IsPastFirstKill ? ArenaSeasonState.Active : state;
+    private void OnSeasonTimerEnd()
+    {
+        RefreshMainButton();
+        SetUpTimer();
+    }
+
+    /// <summary>Finds an opponent, ends the season or rests. The lesson's fight takes place in any season.</summary>
+    private void RefreshMainButton()
+    {
+        var state = IsAtFightStep && !IsPastFirstKill ? ArenaSeasonState.Active : Arena.GetSeasonState();
         (_spinner.Active, _mainButtonText.GameObject.Active) = (false, true);
         _defenseTeamButton.Interactable = state is not (ArenaSeasonState.Unclaimed or ArenaSeasonState.Invalid);
         _mainButton.Interactable = state is ArenaSeasonState.Active or ArenaSeasonState.Unclaimed;
@@ -445,7 +470,7 @@ public sealed partial class ArenaView : NavigationView
     {
         if (!success)
         {
-            RefreshSeason();
+            RefreshMainButton();
         }
     }
 
@@ -458,8 +483,14 @@ public sealed partial class ArenaView : NavigationView
             return;
         }
 
+        ShowRewardPopup(response);
+    }
+
+    private void ShowRewardPopup(ArenaEndSeasonConfirmResponse response)
+    {
         SetArenaLockStateForRewardSequence(true);
-        RefreshSeason();
+        RefreshMainButton();
+        SetUpTimer();
         Navigation.ShowPopup<ArenaSeasonClaimPopupHandler>(out var popup);
         (popup.Rank, popup.RankBracket, popup.Trophies, popup.HighScore) = (response.Rank, response.RankBracket, response.FinalTrophyCount, response.FinalHighScore);
         (popup.Rewards, popup.ClaimCallback) = (response.Rewards, () => Claim(response));
@@ -483,54 +514,54 @@ public sealed partial class ArenaView : NavigationView
     private void SetArenaLockStateForRewardSequence(bool locked)
     {
         _isHeld = locked;
-        Bars.SetTopBarInteractable.Invoke(!locked);
-        Bars.SetTopBarResourcesLocked.Invoke(locked);
-        Bars.SetTopBarResourcesDimmed.Invoke(locked);
-        Bars.SetBottomBarInteractable.Invoke(!locked);
-        Bars.SetBottomBarDimmed.Invoke(locked);
+        SetBarsInteractable(!locked);
     }
 
-    private void Draw(int trophies, ArenaStanding standing, int streak)
+    private static void SetBarsInteractable(bool interactable)
     {
-        _trophyCount.Text = ArenaUtil.Number(trophies);
-        _league.Setup(standing);
-        _arenaWinStreak.SetupWinStreak(
-            streak, OrvaneConfig.GetMedalBonusForWinStreak(streak), OrvaneConfig.GetTrophyBonusForWinStreak(streak), OrvaneConfig.GetMaxWinStreak());
+        Bars.SetTopBarInteractable.Invoke(interactable);
+        Bars.SetTopBarResourcesLocked.Invoke(!interactable);
+        Bars.SetTopBarResourcesDimmed.Invoke(!interactable);
+        Bars.SetBottomBarInteractable.Invoke(interactable);
+        Bars.SetBottomBarDimmed.Invoke(!interactable);
+    }
+
+    /// <summary>As the player saw them last.</summary>
+    private void SetupTrophiesAndLeague()
+    {
+        UpdateTrophies(ViewedScore);
+        SetLeagueIcon(ViewedStanding);
+    }
+
+    private void UpdateTrophies(int amount) => _trophyCount.Text = ArenaUtil.Number(amount);
+
+    private void SetLeagueIcon(ArenaStanding standing) => _league.Setup(standing);
+
+    private void SetupWinStreakWithCurrentValues() => SetupWinStreak(ArenaModel.Own.CurrentWinStreak);
+
+    private void SetupWinStreak(int streak) => _arenaWinStreak.SetupWinStreak(
+        streak, OrvaneConfig.GetMedalBonusForWinStreak(streak), OrvaneConfig.GetTrophyBonusForWinStreak(streak), OrvaneConfig.GetMaxWinStreak());
+
+    /// <summary>In the middle of a show, its last part tells what has become of the streak.</summary>
+    private void OnWinStreakUpdated()
+    {
+        if (!IsLockedForAnimations)
+        {
+            SetupWinStreakWithCurrentValues();
+        }
     }
 
     /// <summary>A show that has nothing to show is over inside this call.</summary>
-    private void Play(IEnumerator steps)
+    private void StartShow(IEnumerator steps)
     {
-        var isOver = false;
         _show?.Stop();
-        var show = StartRoutine(Run());
-        _show = isOver ? null : show;
-
-        IEnumerator Run()
-        {
-            yield return steps;
-            (isOver, _show) = (true, null);
-            var hasReachedStep = _playRankingAnimation;
-            FinishShow();
-            if (hasReachedStep)
-            {
-                Arena.RankingUp = true;
-                GoTo<PathOfGloryView>();
-            }
-        }
+        (_isShowing, _playRankingAnimation) = (true, false);
+        _show = StartRoutine(steps);
     }
 
-    /// <summary>Also when the player is taken elsewhere in the middle of it: what he has missed is not shown again.</summary>
-    private void FinishShow()
+    private void EndShow()
     {
-        if (_show != null)
-        {
-            _show.Stop();
-            _animator.Advance(SecondsOfAnyAnimation);
-        }
-
-        _starMfx?.Destroy();
-        (_show, _starMfx, _playRankingAnimation, Arena.HasUnseenResult) = (null, null, false, false);
+        (_isShowing, Arena.HasUnseenResult) = (false, false);
         if (ViewedScore != ArenaModel.Trophies || ViewedStanding != ArenaModel.Standing || _isHeld)
         {
             SavePreviouslyViewedStandingAndTrophy();
@@ -543,20 +574,59 @@ public sealed partial class ArenaView : NavigationView
         }
     }
 
+    /// <summary>When the player is taken elsewhere in the middle of it: what he has missed is not shown again.</summary>
+    private void CutShowShort()
+    {
+        _show?.Stop();
+        EndAllAnimations();
+        _starMfx?.Destroy();
+        _starMfx = null;
+        EndShow();
+    }
+
+    private void EndAllAnimations() => _animator.Advance(SecondsOfAnyAnimation);
+
+    private void CheckForRankUp()
+    {
+        if (_playRankingAnimation)
+        {
+            Arena.RankingUp = true;
+            GoTo<PathOfGloryView>();
+        }
+    }
+
     private IEnumerator StartEndBattleSequence(bool isWon, int trophiesBefore, int streakBefore)
     {
         yield return new WaitForSeconds(SecondsBeforeResults);
-        if (!isWon && streakBefore >= Math.Max(OrvaneConfig.LoadedConfig?.ArenaConfig?.WinStreakUpsellWinRequired ?? 0, 1))
+        if (!isWon)
         {
-            var decided = ArenaEvents.ArenaMoveEndSequence.GetYieldInstruction();
-            ArenaWinStreakUpsellPopupHandler.Offer(streakBefore);
-            yield return decided;
+            yield return ShowWinStreakUpsellIfNecessary(streakBefore);
         }
 
-        Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Medal);
+        ShowMedalChanges();
         yield return CheckForTrophyAndLeagueChanges(trophiesBefore);
         yield return ShowWinStreakChanges(streakBefore);
         TellTutorial();
+        EndShow();
+        CheckForRankUp();
+    }
+
+    /// <summary>Goes on when the player has decided about the streak that he has lost.</summary>
+    private static IEnumerator ShowWinStreakUpsellIfNecessary(int lostStreak)
+    {
+        if (lostStreak >= Math.Max(OrvaneConfig.LoadedConfig?.ArenaConfig?.WinStreakUpsellWinRequired ?? 0, 1))
+        {
+            var decided = ArenaEvents.ArenaMoveEndSequence.GetYieldInstruction();
+            ArenaWinStreakUpsellPopupHandler.Offer(lostStreak);
+            yield return decided;
+        }
+    }
+
+    private IEnumerator CheckForTrophyLeagueAndRankUp()
+    {
+        yield return CheckForTrophyAndLeagueChanges(ViewedScore);
+        EndShow();
+        CheckForRankUp();
     }
 
     private IEnumerator CheckForTrophyAndLeagueChanges(int from)
@@ -579,15 +649,20 @@ public sealed partial class ArenaView : NavigationView
         Arena.PreviousHighscore = Math.Max(Arena.PreviousHighscore, to);
         _trophyChangeAmount.Text = ArenaUtil.Signed(to - from);
         _trophyChangeAmount.Color = to > from ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
-        _animator.SetTrigger(to > from ? "Trophies_Won" : "Trophies_Lost");
+        _animator.SetTrigger(to > from ? TrophiesWon : TrophiesLost);
+        yield return TrophyProgressAnim(from, to);
+        yield return _animator.UntilEnded(to > from ? TrophyUp : TrophyDown);
+    }
+
+    private IEnumerator TrophyProgressAnim(int from, int to)
+    {
         for (var time = 0f; time < _trophyIncreaseEasing.Length; time += FrameTime.DeltaTime)
         {
-            _trophyCount.Text = ArenaUtil.Number((int)MathF.Round(float.Lerp(from, to, _trophyIncreaseEasing.Evaluate(time))));
+            UpdateTrophies((int)MathF.Round(float.Lerp(from, to, _trophyIncreaseEasing.Evaluate(time))));
             yield return null;
         }
 
-        _trophyCount.Text = ArenaUtil.Number(to);
-        yield return _animator.UntilEnded(to > from ? TrophyUp : TrophyDown);
+        UpdateTrophies(to);
     }
 
     private IEnumerator AnimateLeague(ArenaStanding old, ArenaStanding current)
@@ -607,18 +682,23 @@ public sealed partial class ArenaView : NavigationView
             yield break;
         }
 
-        _animator.SetTrigger(isUp ? "Tier_up" : "Tier_down");
+        _animator.SetTrigger(isUp ? TierUp : TierDown);
         var star = isUp ? DropStar(current) : _starLostMfxTemplate.Instantiate(_league.GetStarAnchor(old));
-        var hasEnded = false;
         _starMfx = star.GameObject;
-        star.OnAnimationEvent = (_, reached) =>
-        {
-            _league.Setup(current);
-            hasEnded |= AnimationEventUtil.GetText(reached) == "AnimEnd";
-        };
-        while (!hasEnded)
+        star.OnAnimationEvent = (_, reached) => OnStarAnimationEvent(AnimationEventUtil.GetText(reached));
+        while (_starMfx != null)
         {
             yield return null;
+        }
+    }
+
+    private void OnStarAnimationEvent(string name)
+    {
+        SetLeagueIcon(ArenaModel.Standing);
+        if (name == "AnimEnd")
+        {
+            _starMfx?.Destroy();
+            _starMfx = null;
         }
     }
 
@@ -664,7 +744,7 @@ public sealed partial class ArenaView : NavigationView
                 _arenaWinStreak.SetMedalBonus(OrvaneConfig.GetMedalBonusForWinStreak(ArenaModel.Own.CurrentWinStreak));
                 break;
             case "next_shield":
-                _league.Setup(ArenaModel.Standing);
+                SetLeagueIcon(ArenaModel.Standing);
                 break;
         }
     }

@@ -39,10 +39,12 @@ public sealed partial class ArenaSeasonRewardPanel : Component
             ApplicationFacade.GetModel<PlayerModel>().GetPlayerRankInLeaderboard() is var rank && rank > prevRank && rank <= data.Rank);
     }
 
-    public void Refresh()
+    public void Refresh() => HighlightPanel(_applies());
+
+    private void HighlightPanel(bool highlighted)
     {
-        Highlighted = _applies();
-        _background.Art = Highlighted ? _goldRow : _plainRow;
+        Highlighted = highlighted;
+        _background.Art = highlighted ? _goldRow : _plainRow;
     }
 
     private void Show(string text, string? rewardGuid, bool isLeague, Func<bool> applies)

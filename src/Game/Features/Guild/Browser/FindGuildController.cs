@@ -5,37 +5,52 @@ namespace Social;
 /// <param name="ShowWarning">Takes the key of a text.</param>
 public sealed record FindGuildBindings(Action<string> ShowWarning, Action<bool> EnableSpinner, Action Close);
 
-/// <param name="OnConfirm">Takes the name as it was typed.</param>
-public sealed record FindGuildParameters(Action<string> OnConfirm);
+/// <param name="OnAliasChanged">Takes the name as it is typed.</param>
+public sealed record FindGuildParameters(Action<string> OnAliasChanged, Action OnConfirm);
 
 /// <summary>Looks for the guild whose name the player types into a popup.</summary>
 public sealed class FindGuildController : GuildController
 {
     private const int ShortestAlias = 5;
 
-    public FindGuildController(SocialManager socialManager) : base(socialManager) =>
-        Connections.Connect(Views.ShowFindGuildView, () => Manager.Navigation.ShowFindGuildView(bindings => new(alias => OnConfirm(alias.Trim(), bindings))));
+    private FindGuildBindings? _bindings;
+    private string _alias = "";
 
-    private void OnConfirm(string alias, FindGuildBindings bindings)
+    public FindGuildController(SocialManager socialManager) : base(socialManager) =>
+        Connections.Connect(Views.ShowFindGuildView, () => Manager.Navigation.ShowFindGuildView(OnCreateUi));
+
+    private FindGuildParameters OnCreateUi(FindGuildBindings bindings)
     {
-        if (alias.Length < ShortestAlias)
+        (_bindings, _alias) = (bindings, "");
+        return new(OnAliasChanged, OnConfirm);
+    }
+
+    private void OnAliasChanged(string alias) => _alias = alias.Trim();
+
+    private void OnConfirm()
+    {
+        if (_alias.Length < ShortestAlias)
         {
-            bindings.ShowWarning("global_guild_error_alias_too_small");
+            _bindings!.ShowWarning("global_guild_error_alias_too_small");
             return;
         }
 
-        bindings.EnableSpinner(true);
-        Manager.FindGuild(alias, guild =>
-        {
-            if (guild == null)
-            {
-                bindings.EnableSpinner(false);
-                bindings.ShowWarning("global_guild_error_guild_not_found");
-                return;
-            }
+        var asked = _bindings!;
+        asked.EnableSpinner(true);
+        Manager.FindGuild(_alias, guild => OnDone(guild, asked));
+    }
 
-            Events.GuildFound.Invoke(guild);
-            bindings.Close();
-        });
+    /// <param name="asked">The popup that waits for it, which may be gone.</param>
+    private void OnDone(PublicGuildInfo? guild, FindGuildBindings asked)
+    {
+        if (guild == null)
+        {
+            asked.EnableSpinner(false);
+            asked.ShowWarning("global_guild_error_guild_not_found");
+            return;
+        }
+
+        Events.GuildFound.Invoke(guild);
+        asked.Close();
     }
 }

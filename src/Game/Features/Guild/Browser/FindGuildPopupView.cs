@@ -15,12 +15,12 @@ public sealed partial class FindGuildPopupView : SocialPopupViewBase, ISocialPop
 
     public void Show(Func<FindGuildBindings, FindGuildParameters> initializationCallback, Action close)
     {
-        var (parameters, alias) = (initializationCallback(new(_warning.ShowWithLocalization, EnableSpinner, close)), "");
+        var parameters = initializationCallback(new(_warning.ShowWithLocalization, EnableSpinner, close));
         _aliasInput.DefaultLocalizedText = "guild_search_hint";
         _aliasInput.Show();
-        _aliasInput.AddListenerInputChanged(text => alias = text);
-        _aliasInput.AddListenerSubmit(parameters.OnConfirm);
-        _confirmationButton.ShowButton(new(() => parameters.OnConfirm(alias), "global_ok"));
+        _aliasInput.AddListenerInputChanged(parameters.OnAliasChanged);
+        _aliasInput.AddListenerSubmit(_ => parameters.OnConfirm());
+        _confirmationButton.ShowButton(new(parameters.OnConfirm, "global_ok"));
         EnableSpinner(false);
     }
 

@@ -8,12 +8,13 @@ namespace Social;
 public sealed record GuildBrowserBindings(Action Close, Action<List<PublicGuildInfo>> UpdateSuggestedGuilds, Action<bool> EnableSpinner, Action<bool> EnableNoGuildsMessage);
 
 /// <summary>What the browser shows, and whom it calls.</summary>
-/// <param name="OnSearchSubmit">Without a name it brings new suggestions.</param>
+/// <param name="OnClearSearch">Brings new suggestions.</param>
 public sealed record GuildBrowserParameters(
     GuildModel Model,
     Action OnCreate,
     Action OnSearch,
     Action<string> OnSearchSubmit,
+    Action OnClearSearch,
     Action OnOpenTooltip,
     Action<PublicGuildInfo> OnGuildSelected,
     Action<GuildInvitationInfo> OnJoin,
@@ -42,7 +43,7 @@ public sealed class GuildBrowserController : GuildController
         _bindings = bindings;
         FetchRandomGuilds(forceRefresh: false);
         CompleteEntries();
-        return new(Model, Create, Search, SearchGuild, Social.Navigation.OpenScoreTooltip, OnGuildSelected, OnJoin, OnReject, Manager.Icon.GetGuildIcon);
+        return new(Model, Create, Search, SearchGuild, ClearSearch, Social.Navigation.OpenScoreTooltip, OnGuildSelected, OnJoin, OnReject, Manager.Icon.GetGuildIcon);
     }
 
     private void Create() => WithGamerId(Views.ShowEditGuildView.Invoke, Manager.Navigation.PreloadEditGuildView);
@@ -91,9 +92,11 @@ public sealed class GuildBrowserController : GuildController
         }
         else
         {
-            FetchRandomGuilds(forceRefresh: true);
+            ClearSearch();
         }
     }
+
+    private void ClearSearch() => FetchRandomGuilds(forceRefresh: true);
 
     private void FetchRandomGuilds(bool forceRefresh) => Manager.BrowseRandomGuilds(forceRefresh, Ask());
 

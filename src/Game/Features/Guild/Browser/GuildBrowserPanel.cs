@@ -44,7 +44,12 @@ public sealed partial class GuildBrowserPanel : Component
 
     public void OnRefresh() => OnSearchSubmit(_guildSearchInputField.Text);
 
-    public void OnClearSearchInput() => OnSearchSubmit(_guildSearchInputField.Text = "");
+    public void OnClearSearchInput()
+    {
+        _guildSearchInputField.Text = "";
+        UpdateSuggestedGuilds([]);
+        _parameters?.OnClearSearch();
+    }
 
     protected override void OnDestroyed() => _parameters?.Model.OnChanged -= OnModelChanged;
 

@@ -8,18 +8,20 @@ public sealed partial class InterstitialCardLayoutComponentBlock : ComponentBloc
 {
     [Authored] private RectTransform[] _cardLayoutAnchors = [];
 
+    private List<CardLayout> CardLayouts => field ??= [.. _cardLayoutAnchors.Select(static anchor => new CardLayout(anchor))];
+
     public void Show(InterstitialElementInfo info)
     {
         ResetState();
         Show();
         var (dragons, trust) = FindDragons(info);
-        if (Array.Find(_cardLayoutAnchors, layout => CardsOf(layout).Count == dragons.Count) is not { } fitting)
+        if (CardLayouts.Find(layout => layout.CardAnchors.Count == dragons.Count) is not { } fitting)
         {
             return;
         }
 
-        fitting.GameObject.Active = true;
-        foreach (var (card, (id, amount)) in CardsOf(fitting).Zip(dragons))
+        fitting.Anchor.GameObject.Active = true;
+        foreach (var (card, (id, amount)) in fitting.CardAnchors.Zip(dragons))
         {
             if (trust > 0)
             {
@@ -36,16 +38,7 @@ public sealed partial class InterstitialCardLayoutComponentBlock : ComponentBloc
         }
     }
 
-    public override void ResetState()
-    {
-        foreach (var layout in _cardLayoutAnchors)
-        {
-            CardsOf(layout).ForEach(static card => card.ResetState());
-            layout.GameObject.Active = false;
-        }
-    }
-
-    private static List<SingleCardComponentBlock> CardsOf(RectTransform layout) => layout.GetComponentsInChildren<SingleCardComponentBlock>(includeInactive: true);
+    public override void ResetState() => CardLayouts.ForEach(static layout => layout.Reset());
 
     private static (OrderedDictionary<string, int> Dragons, int Trust) FindDragons(InterstitialElementInfo info)
     {
@@ -68,5 +61,19 @@ public sealed partial class InterstitialCardLayoutComponentBlock : ComponentBloc
         }
 
         return (dragons, trust);
+    }
+
+    /// <summary>One arrangement with its cards.</summary>
+    private sealed class CardLayout(RectTransform anchor)
+    {
+        public RectTransform Anchor => anchor;
+
+        public List<SingleCardComponentBlock> CardAnchors { get; } = anchor.GetComponentsInChildren<SingleCardComponentBlock>(includeInactive: true);
+
+        public void Reset()
+        {
+            CardAnchors.ForEach(static card => card.ResetState());
+            anchor.GameObject.Active = false;
+        }
     }
 }
