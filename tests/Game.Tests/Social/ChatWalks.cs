@@ -34,14 +34,18 @@ internal static class ChatWalks
         Assert.All(strange, text => Assert.Contains(text, tourist.Read("messages")));
         tourist.Stop("chat-strange");
 
-        tourist.ScrollTo("earlier");
+        tourist.FindAll<ChatListPanel>().Single().GetComponent<ScrollView>()!.VerticalNormalizedPosition = 1;
         tourist.Tap("earlier");
+        tourist.Until(() => tourist.FindAll<ChatLoadMessagesPanel>().Count == 0);
         tourist.Settle();
+        var shown = tourist.FindAll<ChatMessagePanelBase>().ToDictionary(cell => cell.ChatMessage!, cell => cell.Transform.WorldRect.Min.Y);
         Hear(tourist, member, "Are you still up there?");
+        Assert.InRange(shown.Count, 4, 14);
+        Assert.All(tourist.FindAll<ChatMessagePanelBase>(), cell => Assert.Equal(shown[cell.ChatMessage!], cell.Transform.WorldRect.Min.Y, 0.01f));
         tourist.Stop("chat-earlier");
-        Assert.InRange(tourist.FindAll<ChatMessagePanelBase>().Count, 4, 14);
         tourist.Tap("talk/down");
         tourist.Pass(0.3f);
+        Assert.Contains("up there", tourist.Read("messages"));
 
         ReportAndMute(tourist, member);
     }
@@ -76,7 +80,7 @@ internal static class ChatWalks
     /// <summary>Those of the one message with that text.</summary>
     public static void OpenOptions(Tourist tourist, string text)
     {
-        tourist.Tap(tourist.FindAll<ChatUserMessagePanel>().Single(cell => ChatUtility.GetText(cell.ChatMessage!).Contains(text)).GetComponentInChildren<Button>()!);
+        tourist.Tap(tourist.FindAll<ChatGuildMemberMessagePanel>().Single(cell => ChatUtility.GetText(cell.ChatMessage!).Contains(text)).GetComponentInChildren<Button>()!);
         tourist.Pass(0.2f);
     }
 

@@ -1,7 +1,7 @@
 namespace OmbrelNet.Chat;
 
 /// <summary>One line of a channel. It is known by its identifier, and sorted by its date.</summary>
-public sealed record ChatMessage(Guid Identifier, DateTimeOffset DatePosted, IMessageContent Content) : IComparable<ChatMessage>
+public sealed record ChatMessage(Guid Identifier, DateTimeOffset DatePosted, IMessageContent? Content) : IComparable<ChatMessage>
 {
     public static ChatMessage Create(UserMessageEvent line) => new(line.Identifier, line.DatePosted, new UserContent(line.Sender, line.Text));
 

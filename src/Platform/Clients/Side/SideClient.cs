@@ -90,6 +90,21 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
         }
     }
 
+    /// <summary>Never fails: the game goes on without the service.</summary>
+    public IEnumerator WaitForConnection()
+    {
+        if (!IsDisabled)
+        {
+            var connecting = ConnectAsync();
+            while (!connecting.IsCompleted)
+            {
+                yield return null;
+            }
+
+            _ = connecting.Exception;
+        }
+    }
+
     public void Disconnect()
     {
         _timeUntilDisconnect = null;
@@ -231,23 +246,14 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
         IGameServer GameServer,
         ISfcToken Token);
 
-    /// <summary>Never fails: the game goes on without the service.</summary>
-    private sealed class AutoConnectTask(ISideClient client) : Utilities.Task
+    private sealed class AutoConnectTask(SideClient client) : Utilities.Task
     {
         protected override IEnumerator RunImpl()
         {
-            if (client.IsDisabled || !client.AutoConnectOnLogin)
+            if (client.AutoConnectOnLogin)
             {
-                yield break;
+                yield return client.WaitForConnection();
             }
-
-            var connecting = client.ConnectAsync();
-            while (!connecting.IsCompleted)
-            {
-                yield return null;
-            }
-
-            _ = connecting.Exception;
         }
     }
 }

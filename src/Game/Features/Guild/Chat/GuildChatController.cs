@@ -52,7 +52,7 @@ public sealed class GuildChatController : IDisposable
         _bindings = bindings;
         bindings.ShowMoreLogsSpinner(false);
         bindings.ShowScrollDownButton(false);
-        bindings.ShowWarning(SocialUtil.AreAgeGatesOff ? null : Localization.Get("global_chat_coppa"));
+        bindings.ShowWarning(SocialUtil.AreAgeGatesOff ? null : Localization.Get(ChatLocalizationKey.CoppaWarning));
         bindings.ShowGuidelines(SocialUtil.AreAgeGatesOff && _guidelines.NeedsGuidelinesAgreement());
         SetChatMessageList();
         return new ChatParameters
@@ -68,8 +68,23 @@ public sealed class GuildChatController : IDisposable
         };
     }
 
-    private void SetChatMessageList() =>
-        _bindings?.SetChatMessageList(_channel!.Messages.Where(ChatUtility.IsVisible), SocialUtil.AreAgeGatesOff && _channel.LastRetrievedPage is { HasNextPage: true });
+    private void SetChatMessageList()
+    {
+        if (_bindings == null)
+        {
+            return;
+        }
+
+        var displayed = _channel!.DisplayedMessages;
+        displayed.Clear();
+        displayed.AddRange(_channel.Messages.Where(ChatUtility.IsVisible).Reverse());
+        if (SocialUtil.AreAgeGatesOff && _channel.LastRetrievedPage is { HasNextPage: true })
+        {
+            _channel.AddLoadMoreMessage();
+        }
+
+        _bindings.SetChatMessageList(displayed);
+    }
 
     private void OnMessageAdded(int index, ChatMessage message)
     {
@@ -84,6 +99,7 @@ public sealed class GuildChatController : IDisposable
             return;
         }
 
+        _channel.DisplayedMessages.Insert(0, message);
         _bindings.AddChatMessage(message);
         _bindings.ShowScrollDownButton(!_bindings.IsFirstElementVisible());
     }
@@ -99,7 +115,7 @@ public sealed class GuildChatController : IDisposable
         _bindings?.ScrollDown();
         _manager.SendMessage(_channel!.Id, text, sent =>
         {
-            _bindings?.ShowWarning(sent.Result != null ? null : Localization.Get("global_chat_offline"));
+            _bindings?.ShowWarning(sent.Result != null ? null : Localization.Get(ChatLocalizationKey.OfflineWarning));
             if (sent.Result == null)
             {
                 giveBack();

@@ -27,11 +27,13 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
         popup.OnCreated = callback;
     }
 
-    public void ShowMutePlayerView(Action onAgree, string alias, string tag) => Confirm("mute", onAgree, alias, tag);
+    public void ShowMutePlayerView(Action onAgree, string alias, string tag) =>
+        Confirm(ChatLocalizationKey.MutePopupTitle, ChatLocalizationKey.MutePopupMessage, ChatLocalizationKey.MuteButton, onAgree, alias, tag);
 
-    public void ShowUnmutePlayerView(Action onAgree, string alias, string tag) => Confirm("unmute", onAgree, alias, tag);
+    public void ShowUnmutePlayerView(Action onAgree, string alias, string tag) =>
+        Confirm(ChatLocalizationKey.UnmutePopupTitle, ChatLocalizationKey.UnmutePopupMessage, ChatLocalizationKey.UnmuteButton, onAgree, alias, tag);
 
-    public void ShowChatGuidelines() => ApplicationFacade.GetResource<WebViewPopupPool>().Get().Show(Localization.Get("global_chat_guidelines_url"));
+    public void ShowChatGuidelines() => ApplicationFacade.GetResource<WebViewPopupPool>().Get().Show(Localization.Get(ChatLocalizationKey.GuidelinesUrl));
 
     public bool NeedsGuidelinesAgreement() => !(Guidelines.TryGet<bool>(GuidelinesAgreedKey, out var agreed) && agreed);
 
@@ -43,11 +45,11 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
     }
 
     /// <summary>Only letters and digits of the name go into the styled text.</summary>
-    private static void Confirm(string deed, Action onAgree, string alias, string tag) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    private static void Confirm(string title, string message, string button, Action onAgree, string alias, string tag) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
     {
-        TitleLocalizationKey = $"global_chat_{deed}_popup_title",
-        MessageText = Localization.Format($"global_chat_{deed}_popup_message", $"{Plain(alias)}<color=#D19977><size=0.85em>{Plain(tag)}</color></size>"),
-        ButtonLocalizationKey = $"global_chat_{deed}_button",
+        TitleLocalizationKey = title,
+        MessageText = Localization.Format(message, $"{Plain(alias)}<color=#D19977><size=0.85em>{Plain(tag)}</color></size>"),
+        ButtonLocalizationKey = button,
         ConfirmCallback = onAgree,
         ShowClose = true,
     });

@@ -20,18 +20,23 @@ public class ChannelModel(string id)
     /// <summary>The oldest first; those of one moment in the order in which they came.</summary>
     public IReadOnlyList<ChatMessage> Messages => _messages;
 
+    /// <summary>What the chat's panel shows, the newest first.</summary>
+    public List<ChatMessage> DisplayedMessages { get; } = [];
+
     /// <summary>None before the first.</summary>
     public ChatLogPage? LastRetrievedPage { get; private set; }
 
     public virtual void AddMessage(ChatMessage message, MessageState state)
     {
-        _chat.Update(message, state);
-        if (!_messages.Contains(message))
+        if (_messages.Contains(message))
         {
-            var index = Insert(message);
-            _chatEventBus.OnMessageAdded.Invoke();
-            OnMessageAdded?.Invoke(index, message);
+            _chat.Update(message, state);
+            return;
         }
+
+        var index = AddMessageToList(message, state);
+        _chatEventBus.OnMessageAdded.Invoke();
+        OnMessageAdded?.Invoke(index, message);
     }
 
     public void AddPage(ChatLogPage page)
@@ -39,8 +44,7 @@ public class ChannelModel(string id)
         LastRetrievedPage = page;
         foreach (var message in page.Messages.Except(_messages).ToList())
         {
-            _chat.Update(message, MessageState.Approved);
-            Insert(message);
+            AddMessageToList(message, MessageState.Approved);
         }
 
         _chatEventBus.OnMessageAdded.Invoke();
@@ -58,11 +62,16 @@ public class ChannelModel(string id)
         }
     }
 
+    /// <summary>Ends what is shown with the way to older messages.</summary>
+    public void AddLoadMoreMessage() => DisplayedMessages.Add(new ChatMessage(Guid.Empty, DateTimeOffset.MinValue, null));
+
     /// <summary>Those who write and those who are written about, each as often as that happens.</summary>
     public IEnumerable<PlayerInfo> GetAllPlayers() => _messages.Select(ChatUtility.GetSubject).OfType<PlayerInfo>();
 
-    private int Insert(ChatMessage message)
+    /// <returns>The message's place.</returns>
+    private int AddMessageToList(ChatMessage message, MessageState state)
     {
+        _chat.Update(message, state);
         var index = _messages.FindLastIndex(other => other.DatePosted <= message.DatePosted) + 1;
         _messages.Insert(index, message);
         return index;

@@ -1,36 +1,50 @@
-using System.Collections;
 using Ombrel.Tasks;
 using OmbrelNet.Chat;
 using Social.GamerId;
 
 namespace Social.Chat;
 
-/// <summary>Drives the chat's client, and files what comes of it into the channels. A channel that isn't known is passed over.</summary>
+/// <summary>
+/// Keeps the chat connected: after every login, and twice in a row after it has ended. What comes of it is filed into the channels;
+/// one that isn't known is passed over.
+/// </summary>
 public sealed class ChatManager : IDisposable
 {
-    private readonly ChatClient _client = SocialManager.Services.GetChatClient();
+    public const int MaxReconnectionAttempts = 3;
+
+    private readonly ISocialServicesMediator _services = SocialManager.Services;
+    private readonly ChatClient _client = SocialManager.Services.GetChatClientService();
     private readonly SocialManager _socialManager;
     private readonly ChatModel _model;
-    private readonly SideConnection _connection;
+    private readonly GamerIdModel _gamerIdModel;
+    private readonly ConnectChatClientTask _connectChatTask;
+    private int _reconnectionAttempts;
 
     public ChatManager(SocialManager socialManager)
     {
-        (_socialManager, _model) = (socialManager, socialManager.GetModel<ChatModel>());
-        _connection = new SideConnection(_client, socialManager.GetEventBus<ChatEventBus>().OnConnected.Invoke);
-        _client.ChatMessageReceived += MessageReceived;
+        (_socialManager, _model, _gamerIdModel) = (socialManager, socialManager.GetModel<ChatModel>(), socialManager.GetModel<GamerIdModel>());
+        _connectChatTask = new ConnectChatClientTask(_client, OnConnectDone);
+        _services.AddChatMessageReceivedListener(MessageReceived);
+        _services.AddChatDisconnectedListener(OnDisconnected);
+        _services.AddBootstrapSuccessListener(OnBootstrapDone);
+        _client.AutoConnectOnLogin = false;
 
         // The client outlives a restart of the game; the sources of its tokens don't.
         _client.ClearChannels();
     }
 
-    public bool IsConnecting => _connection.IsConnecting;
+    public void Connect()
+    {
+        if (!_client.IsDisabled && !_connectChatTask.IsRunning)
+        {
+            _socialManager.StartTask(_connectChatTask);
+        }
+    }
 
-    public void Connect() => _connection.Connect();
-
-    public bool IsConnected() => _client.IsConnected;
+    public bool IsConnected() => _services.IsChatConnected();
 
     public void JoinChannel(ChatTokenFetchFunction fetchFunction, Action<TaskResult<string>> callback) =>
-        Run(result => _client.JoinChannel(fetchFunction, result), callback);
+        _socialManager.StartTask(new JoinChannelTask(_client, fetchFunction, callback));
 
     public void LeaveChannels() => _client.ClearChannels();
 
@@ -38,7 +52,7 @@ public sealed class ChatManager : IDisposable
     {
         if (_model.GetChannel(channelId) is { } channel)
         {
-            Run(result => Send(channel, message, result), callback);
+            _socialManager.StartTask(new SendMessageTask(_client, channel, message, callback));
         }
     }
 
@@ -46,68 +60,50 @@ public sealed class ChatManager : IDisposable
     {
         if (_model.GetChannel(channelId) is { } channel)
         {
-            Run(result => GetChatLog(channel, result), callback);
+            _socialManager.StartTask(new GetChatLogTask(_client, channel, _gamerIdModel, callback));
         }
     }
 
-    /// <summary>Only a few in a minute go out. The player is thanked for the others too.</summary>
     public void ReportMessage(string channelId, ReportMessageRequest request, Action<bool> callback)
     {
-        if (_model.GetChannel(channelId) == null || !_model.Reports.TryReport(SocialUtil.Now))
+        if (_model.GetChannel(channelId) is { } channel)
         {
-            callback(false);
-            return;
+            _socialManager.StartTask(new ReportChatMessageTask(_client, _model.Reports, channel, request, callback));
         }
-
-        Run<bool>(result => _client.ReportMessage(channelId, request, result), result => callback(result.Error == null));
     }
 
     public void ShowReportConfirmation() => _socialManager.Navigation.ShowConfirmationPopup(new()
     {
-        TitleLocalizationKey = "global_guild_reportconfirmation_title",
-        MessageLocalizationKey = "global_guild_reportconfirmation_message",
+        TitleLocalizationKey = ChatLocalizationKey.ReportConfirmationTitle,
+        MessageLocalizationKey = ChatLocalizationKey.ReportConfirmationContent,
         ButtonLocalizationKey = "global_ok",
     });
 
     public void Dispose()
     {
-        _connection.Dispose();
-        _client.ChatMessageReceived -= MessageReceived;
+        _services.RemoveChatMessageReceivedListener(MessageReceived);
+        _services.RemoveChatDisconnectedListener(OnDisconnected);
+        _services.RemoveBootstrapSuccessListener(OnBootstrapDone);
     }
 
-    private static void Run<T>(Func<TaskResult<T>, IEnumerator> work, Action<TaskResult<T>>? callback)
-    {
-        SocialManager.Services.StartRoutine(WorkAndCallBack());
+    private void OnBootstrapDone(object? sender, EventArgs args) => Connect();
 
-        IEnumerator WorkAndCallBack()
+    private void OnConnectDone(bool success)
+    {
+        if (success)
         {
-            var result = new TaskResult<T>();
-            yield return work(result);
-            callback?.Invoke(result);
+            _reconnectionAttempts = 0;
+            _socialManager.GetEventBus<ChatEventBus>().OnConnected.Invoke();
         }
     }
 
-    private IEnumerator Send(ChannelModel channel, string message, TaskResult<ChatMessage> result)
+    private void OnDisconnected(object? sender, EventArgs args)
     {
-        yield return _client.SendMessage(channel.Id, message, result);
-        if (result.Result is { } sent)
+        if (++_reconnectionAttempts < MaxReconnectionAttempts)
         {
-            channel.AddMessage(sent, MessageState.Received);
+            Connect();
         }
     }
-
-    private IEnumerator GetChatLog(ChannelModel channel, TaskResult<ChatLogPage> result)
-    {
-        yield return _client.GetChatLog(channel.Id, channel.LastRetrievedPage, result);
-        if (result.Result is { } page)
-        {
-            channel.AddPage(page);
-            yield return AskForNames(channel.GetAllPlayers()).Run();
-        }
-    }
-
-    private GetGamerIdsTask AskForNames(IEnumerable<PlayerInfo> players) =>
-        new(_socialManager.GetModel<GamerIdModel>(), [.. players.Select(player => player.AccountId)], callback: null, forceGet: false);
 
     private void MessageReceived(string channelId, ChatMessage message)
     {
@@ -120,7 +116,7 @@ public sealed class ChatManager : IDisposable
         _model.GetChannel(channelId)?.AddMessage(message, MessageState.Approved);
         if (ChatUtility.GetSubject(message) is { GamerInfo: null } stranger)
         {
-            _socialManager.StartTask(AskForNames([stranger]));
+            _socialManager.StartTask(new GetGamerIdsTask(_gamerIdModel, [stranger.AccountId], callback: null, forceGet: false));
         }
     }
 }

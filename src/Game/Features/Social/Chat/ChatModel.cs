@@ -64,7 +64,8 @@ public sealed class ChatModel : IDisposable
         if (!MutedPlayersList.Exists(muted => muted.AccountId == player.AccountId))
         {
             MutedPlayersList.Add(player);
-            OnMutedChanged();
+            SaveCacheToDisk();
+            OnChanged?.Invoke();
         }
     }
 
@@ -73,16 +74,16 @@ public sealed class ChatModel : IDisposable
         player.ChatInfo.IsMuted = false;
         if (MutedPlayersList.RemoveAll(muted => muted.AccountId == player.AccountId) > 0)
         {
-            OnMutedChanged();
+            SaveCacheToDisk();
+            OnChanged?.Invoke();
         }
     }
 
     public void Dispose() => OnChanged = null;
 
-    private void OnMutedChanged()
+    private void SaveCacheToDisk()
     {
         _mutedPlayersCache?.SetStructure(MutedPlayersCacheKey, MutedPlayersList.ConvertAll(player => player.AccountId));
         _mutedPlayersCache?.SaveToDisk();
-        OnChanged?.Invoke();
     }
 }

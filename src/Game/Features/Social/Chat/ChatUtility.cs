@@ -39,21 +39,13 @@ public static class ChatUtility
     public static string GetText(ChatMessage message) => message.Content switch
     {
         UserContent text => text.Text,
-        UserJoinedGuild => Tell("global_chat_user_join_guild", message),
-        UserLeftGuild => Tell("global_chat_user_left_guild", message),
-        UserKickedFromGuild => Tell("global_chat_user_kicked_from_guild", message),
-        GuildLeadershipTransferred => Tell("global_chat_new_guild_leader", message),
+        UserJoinedGuild => Tell(ChatLocalizationKey.SystemMessageUserJoinGuild, message),
+        UserLeftGuild => Tell(ChatLocalizationKey.SystemMessageUserLeftGuild, message),
+        UserKickedFromGuild => Tell(ChatLocalizationKey.SystemMessageUserKickedFromGuild, message),
+        GuildLeadershipTransferred => Tell(ChatLocalizationKey.SystemMessageNewGuildLeader, message),
         _ => "",
     };
 
-    public static string ToElapsedText(DateTimeOffset time) => (SocialManager.Services.GetCurrentNetworkDateTime() - time) switch
-    {
-        { Days: >= 1 and var days } => Localization.Format(days == 1 ? "global_chat_day_ago" : "global_chat_days_ago", days),
-        { Hours: >= 1 and var hours } => Localization.Format(hours == 1 ? "global_chat_hour_ago" : "global_chat_hours_ago", hours),
-        { Minutes: >= 1 and var minutes } => Localization.Format(minutes == 1 ? "global_chat_minute_ago" : "global_chat_minutes_ago", minutes),
-        _ => Localization.Get("global_chat_now"),
-    };
-
     private static string Tell(string key, ChatMessage message) =>
-        Localization.Format(key, GetSubject(message)?.GamerInfo?.Alias is { Length: > 0 } alias ? alias : Localization.Get("global_chat_default_player"));
+        Localization.Format(key, GetSubject(message)?.GamerInfo?.Alias is { Length: > 0 } alias ? alias : Localization.Get(ChatLocalizationKey.SystemMessageDefaultPlayer));
 }

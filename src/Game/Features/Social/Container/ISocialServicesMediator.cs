@@ -70,7 +70,28 @@ public interface ISocialServicesMediator
 
     IDirectoryManager GetDirectoryManager();
 
-    ChatClient GetChatClient();
+    PresenceClient GetPresenceClientService();
 
-    PresenceClient GetPresenceClient();
+    void AddPresenceStatusChangedListener(PresenceStatusChangedEventHandler handler);
+
+    void RemovePresenceStatusChangedListener(PresenceStatusChangedEventHandler handler);
+
+    void AddPresenceDisconnectedListener(EventHandler handler);
+
+    void RemovePresenceDisconnectedListener(EventHandler handler);
+
+    /// <summary>What others see of this player.</summary>
+    void SetPresenceStatus(PresenceState state);
+
+    ChatClient GetChatClientService();
+
+    void AddChatMessageReceivedListener(ChatMessageReceivedEventHandler handler);
+
+    void RemoveChatMessageReceivedListener(ChatMessageReceivedEventHandler handler);
+
+    void AddChatDisconnectedListener(EventHandler handler);
+
+    void RemoveChatDisconnectedListener(EventHandler handler);
+
+    bool IsChatConnected();
 }

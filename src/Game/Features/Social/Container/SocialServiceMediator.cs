@@ -78,9 +78,29 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
 
     public IDirectoryManager GetDirectoryManager() => Get<IDirectoryManager>();
 
-    public ChatClient GetChatClient() => Get<ChatClient>();
+    public PresenceClient GetPresenceClientService() => Get<PresenceClient>();
 
-    public PresenceClient GetPresenceClient() => Get<PresenceClient>();
+    public void AddPresenceStatusChangedListener(PresenceStatusChangedEventHandler handler) => Get<PresenceClient>().PresenceStatusChanged += handler;
+
+    public void RemovePresenceStatusChangedListener(PresenceStatusChangedEventHandler handler) => Get<PresenceClient>().PresenceStatusChanged -= handler;
+
+    public void AddPresenceDisconnectedListener(EventHandler handler) => Get<PresenceClient>().Disconnected += handler;
+
+    public void RemovePresenceDisconnectedListener(EventHandler handler) => Get<PresenceClient>().Disconnected -= handler;
+
+    public void SetPresenceStatus(PresenceState state) => Get<PresenceClient>().Status = state.ToString();
+
+    public ChatClient GetChatClientService() => Get<ChatClient>();
+
+    public void AddChatMessageReceivedListener(ChatMessageReceivedEventHandler handler) => Get<ChatClient>().ChatMessageReceived += handler;
+
+    public void RemoveChatMessageReceivedListener(ChatMessageReceivedEventHandler handler) => Get<ChatClient>().ChatMessageReceived -= handler;
+
+    public void AddChatDisconnectedListener(EventHandler handler) => Get<ChatClient>().Disconnected += handler;
+
+    public void RemoveChatDisconnectedListener(EventHandler handler) => Get<ChatClient>().Disconnected -= handler;
+
+    public bool IsChatConnected() => Get<ChatClient>().IsConnected;
 
     private T Get<T>() => (T?)provider.GetService(typeof(T)) ?? throw new InvalidOperationException($"The client framework has no {typeof(T).Name}.");
 }

@@ -2,33 +2,43 @@ using OmbrelNet.Presence;
 
 namespace Social.Presence;
 
-public sealed class PresenceModule : IModule
-{
-    public void Create(SocialManager socialManager)
-    {
-        socialManager.RegisterModel(new PresenceModel());
-        socialManager.RegisterManager(new PresenceManager(socialManager));
-    }
-}
-
-/// <summary>Shows the player as online for as long as the connection stands, and chooses whom it follows.</summary>
+/// <summary>
+/// Shows the player as online for as long as the connection stands, and chooses whom it follows. The connection is made after every
+/// login, and twice in a row after it has ended.
+/// </summary>
 public sealed class PresenceManager : IDisposable
 {
-    private readonly PresenceClient _client = SocialManager.Services.GetPresenceClient();
+    public const int MaxReconnectionAttempts = 3;
+
+    private readonly ISocialServicesMediator _services = SocialManager.Services;
+    private readonly PresenceClient _client = SocialManager.Services.GetPresenceClientService();
+    private readonly SocialManager _socialManager;
     private readonly PresenceModel _model;
-    private readonly SideConnection _connection;
+    private readonly ConnectPresenceClientTask _connectPresenceTask;
+    private int _reconnectionAttempts;
 
     public PresenceManager(SocialManager socialManager)
     {
-        _model = socialManager.GetModel<PresenceModel>();
-        _connection = new SideConnection(_client, OnConnected);
-        _client.PresenceStatusChanged += OnStatusChanged;
+        (_socialManager, _model) = (socialManager, socialManager.GetModel<PresenceModel>());
+        _connectPresenceTask = new ConnectPresenceClientTask(_client, OnConnectDone);
+        _services.AddPresenceStatusChangedListener(OnStatusChanged);
+        _services.AddPresenceDisconnectedListener(OnDisconnected);
+        _services.AddBootstrapSuccessListener(OnBootstrapDone);
+        _client.AutoConnectOnLogin = false;
 
         // The client outlives a restart of the game, and would not tell again what it has told before.
         _client.ClearWatchedUsers();
     }
 
-    public void SetStatus(PresenceState state) => _client.Status = state.ToString();
+    public void Connect()
+    {
+        if (!_client.IsDisabled && !_connectPresenceTask.IsRunning)
+        {
+            _socialManager.StartTask(_connectPresenceTask);
+        }
+    }
+
+    public void SetStatus(PresenceState state) => _services.SetPresenceStatus(state);
 
     /// <summary>Follows these too.</summary>
     public void GetAndSubscribeToAdditive(IEnumerable<long> accountIds)
@@ -41,19 +51,32 @@ public sealed class PresenceManager : IDisposable
         _client.WatchUsers([.. _model.WatchedPlayers.Keys]);
     }
 
-    public void UnsubscribeFrom(IReadOnlyList<long> accountIds) => _client.UnwatchUsers(accountIds);
-
     public void Dispose()
     {
-        _connection.Dispose();
-        _client.PresenceStatusChanged -= OnStatusChanged;
+        _services.RemovePresenceStatusChangedListener(OnStatusChanged);
+        _services.RemovePresenceDisconnectedListener(OnDisconnected);
+        _services.RemoveBootstrapSuccessListener(OnBootstrapDone);
     }
 
+    private void OnBootstrapDone(object? sender, EventArgs args) => Connect();
+
     /// <summary>The first connection for an account has emptied the client's list.</summary>
-    private void OnConnected()
+    private void OnConnectDone(bool success)
     {
-        SetStatus(PresenceState.Online);
-        GetAndSubscribeToAdditive([]);
+        if (success)
+        {
+            _reconnectionAttempts = 0;
+            SetStatus(PresenceState.Online);
+            GetAndSubscribeToAdditive([]);
+        }
+    }
+
+    private void OnDisconnected(object? sender, EventArgs args)
+    {
+        if (++_reconnectionAttempts < MaxReconnectionAttempts)
+        {
+            Connect();
+        }
     }
 
     private void OnStatusChanged(PresenceClient client, IReadOnlyList<PresenceStatus> changed) => _model.OnPresenceStatusChanged(changed);

@@ -17,7 +17,7 @@ public sealed class PresenceModel : IDisposable
     {
         foreach (var change in changedStatuses)
         {
-            var state = nameof(PresenceState.Online).Equals(change.Status, StringComparison.InvariantCultureIgnoreCase) ? PresenceState.Online : PresenceState.Offline;
+            var state = change.Status.ToPresenceState();
             TryAddToWatchList(change.AccountId);
             WatchedPlayers[change.AccountId].PresenceInfo.State = state;
             OnPresenceStateChanged?.Invoke(change.AccountId, state);

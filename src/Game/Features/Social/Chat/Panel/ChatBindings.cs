@@ -18,9 +18,10 @@ public sealed class ChatBindings
     /// <summary>None hides it.</summary>
     public required Action<string?> ShowWarning { get; init; }
 
-    /// <summary>The oldest first, and whether there are still older ones.</summary>
-    public required Action<IEnumerable<ChatMessage>, bool> SetChatMessageList { get; init; }
+    /// <summary>The newest first.</summary>
+    public required Action<List<ChatMessage>> SetChatMessageList { get; init; }
 
+    /// <summary>For one that has just come to the front of the list.</summary>
     public required Action<ChatMessage> AddChatMessage { get; init; }
 
     /// <summary>Whether the newest message is on screen.</summary>

@@ -5,30 +5,37 @@ using Zodireru.Toolbox;
 
 namespace Social.Chat;
 
-/// <summary>
-/// The messages of a channel, the newest at the bottom. Only those in sight have a cell. Everything is measured from the bottom, so
-/// that older pages arrive without moving what the player is reading.
-/// </summary>
+/// <summary>The messages of a channel, the newest at the bottom. Only those in sight have a cell, and those that leave hand theirs on.</summary>
 public sealed partial class ChatListPanel : Component
 {
-    /// <summary>So near the bottom the player still counts as being there.</summary>
-    private const float NearBottom = 120;
+    private readonly ChatListPanelModel _model = new();
+    private readonly Dictionary<DisplayedMessageType, GenericPool<ScrollableItemPanelBase>> _chatMessagePool = [];
+    private readonly Dictionary<ChatMessage, float> _heights = [];
 
     [Authored] private ScrollView _scrollRect;
     [Authored] private float _heightSeparation = 20;
-    [Authored] private ChatMessagePanelBase _playerTemplate;
-    [Authored] private ChatMessagePanelBase _memberTemplate;
-    [Authored] private ChatMessagePanelBase _systemTemplate;
+    [Authored] private ChatPlayerMessagePanel _playerTemplate;
+    [Authored] private ChatGuildMemberMessagePanel _memberTemplate;
+    [Authored] private ChatSystemMessagePanel _systemTemplate;
+    [Authored] private ChatLoadMessagesPanel _loadMoreTemplate;
+    [Authored] private ChatLoadMessagesPanel _loadingTemplate;
 
-    /// <summary>Stands above the oldest message while there are older ones.</summary>
-    [Authored] private RectTransform _loadMore;
-    [Authored] private GameObject _loadMoreButton;
-    [Authored] private GameObject _loadingSpinner;
-
-    private readonly List<Row> _rows = [];
-    private readonly Dictionary<ChatMessagePanelBase, GenericPool<ChatMessagePanelBase>> _pools = [];
-    private Action<RectTransform, ChatMessage>? _tooltipCallback;
+    private Action<ChatMessage, int>? _tooltipCallback;
     private Action? _onShowMore;
+    private ChatMessage? _tooltipSelected;
+
+    public enum DisplayedMessageType
+    {
+        Player = 0,
+        GuildMember = 1,
+        System = 2,
+        LoadMoreMessages = 3,
+        LoadingMessages = 4,
+    }
+
+    /// <summary>What can be done about a message.</summary>
+    [Authored]
+    public SocialTooltip Tooltip { get; set; } = null!;
 
     private float Room => Math.Max(_scrollRect.Content.Size.Y - _scrollRect.Viewport.Size.Y, 0);
 
@@ -39,126 +46,195 @@ public sealed partial class ChatListPanel : Component
         set => _scrollRect.VerticalNormalizedPosition = Room > 0 ? Math.Clamp(value / Room, 0, 1) : 0;
     }
 
-    public void SetCallbacks(Action<RectTransform, ChatMessage> tooltipCallback, Action showMoreCallback) =>
+    public void SetCallbacks(Action<ChatMessage, int> tooltipCallback, Action showMoreCallback) =>
         (_tooltipCallback, _onShowMore) = (tooltipCallback, showMoreCallback);
 
-    /// <param name="messages">The oldest first.</param>
-    public void Initialize(IEnumerable<ChatMessage> messages, bool hasOlder)
+    /// <param name="messages">The newest first. Whoever owns the list tells of its changes.</param>
+    public void Initialize(List<ChatMessage> messages)
     {
-        _rows.ForEach(Release);
-        _rows.Clear();
-        _rows.AddRange(messages.Select(Measure));
-        _loadMore.GameObject.Active = hasOlder;
-        Stack(Risen);
+        RemoveAllMessages();
+        Stack(messages, Risen);
+        UpdateCells();
     }
 
-    /// <summary>The view stays at the bottom, or on the older messages that the player is reading.</summary>
+    public void Reset()
+    {
+        RemoveAllMessages();
+        _heights.Clear();
+        Stack([], 0);
+        Tooltip.SetActive(false);
+    }
+
+    /// <summary>The newest has come to the front of the list. The view stays at the bottom, or on the older messages that the player is reading.</summary>
     public void AddMessage(ChatMessage message)
     {
-        var row = Measure(message);
-        row.IsNew = IsFirstElementVisible();
-        _rows.Add(row);
-        Stack(row.IsNew ? 0 : Risen + row.Height + _heightSeparation);
+        var isFollowed = IsFirstElementVisible();
+        _model.ShiftChatIndex();
+        Stack(_model.ChatMessages, isFollowed ? 0 : Risen + GetHeight(message));
+        if (isFollowed)
+        {
+            AddChatItemPanel(addTop: false, playAnimation: true);
+        }
+
+        UpdateCells();
     }
 
-    public bool IsFirstElementVisible() => Risen < NearBottom;
+    public bool IsFirstElementVisible() => _model.IsFirstElementVisible();
 
-    public void ScrollDown()
+    /// <summary>Shows the newest again.</summary>
+    public void RefreshList()
     {
         _scrollRect.StopMovement();
         Risen = 0;
+        UpdateCells();
     }
 
-    public void ShowLoadingMessages(bool visible) => (_loadingSpinner.Active, _loadMoreButton.Active) = (visible, !visible);
-
-    public void LoadMoreMessage() => _onShowMore?.Invoke();
-
-    protected override void OnLateFrame()
+    public void ShowLoadingMessages(bool visible)
     {
-        var (bottom, top) = (Risen, Risen + _scrollRect.Viewport.Size.Y);
-        foreach (var row in _rows)
+        HideLoading();
+        _model.LoadingMessages = visible;
+    }
+
+    protected override void OnCreated()
+    {
+        ScrollableItemPanelBase[] templates = [_playerTemplate, _memberTemplate, _systemTemplate, _loadMoreTemplate, _loadingTemplate];
+        foreach (var template in templates)
         {
-            if (row.Offset > top || row.Offset + row.Height < bottom)
-            {
-                Release(row);
-            }
-            else if (row.Cell == null)
-            {
-                Fill(row);
-            }
+            _chatMessagePool[template.Type] = new(() => CreateChatItemPanel(template), 0);
         }
     }
 
-    protected override void OnDestroyed() => _rows.ForEach(row => row.Cell?.ResetPanel());
+    protected override void OnLateFrame() => UpdateCells();
 
-    private static void Release(Row row)
+    protected override void OnDestroyed()
     {
-        if (row.Cell is { } cell)
+        foreach (var cell in _model.DisplayedChatItemPanels)
         {
             cell.ResetPanel();
-            cell.GameObject.Active = false;
-            row.Pool.Pool(cell);
-            row.Cell = null;
         }
     }
 
-    private static void Place(RectTransform place, float offset) => place.AnchoredPosition = place.AnchoredPosition with { Y = offset };
-
-    private Row Measure(ChatMessage message)
+    private ScrollableItemPanelBase CreateChatItemPanel(ScrollableItemPanelBase template)
     {
-        var template = ChatUtility.GetMessageType(message) switch
-        {
-            MessageType.Player => _playerTemplate,
-            MessageType.GuildMember => _memberTemplate,
-            _ => _systemTemplate,
-        };
-        if (!_pools.TryGetValue(template, out var pool))
-        {
-            pool = _pools[template] = new GenericPool<ChatMessagePanelBase>(() => template.Instantiate(_scrollRect.Content, active: false), 0);
-        }
-
-        var cell = pool.Get();
-        var row = new Row(message, pool, cell.HeightFor(message));
-        pool.Pool(cell);
-        return row;
+        var cell = template.Instantiate(_scrollRect.Content, active: false);
+        (cell as ChatGuildMemberMessagePanel)?.OnTooltipPressed += OnTooltipPressed;
+        (cell as ChatLoadMessagesPanel)?.OnPressedEvent += LoadMoreMessage;
+        return cell;
     }
 
-    private void Stack(float risen)
+    private void UpdateCells()
     {
-        var offset = _heightSeparation;
-        for (var i = _rows.Count - 1; i >= 0; i--)
+        var (bottom, top) = (Risen, Risen + _scrollRect.Viewport.Size.Y);
+        while (_model.CanRemoveTopMessage(top))
         {
-            _rows[i].Offset = offset;
-            offset += _rows[i].Height + _heightSeparation;
-            if (_rows[i].Cell is { } cell)
-            {
-                Place(cell.Transform, _rows[i].Offset);
-            }
+            RemoveChatItemPanel(removeTop: true);
         }
 
-        Place(_loadMore, offset);
-        offset += _loadMore.GameObject.Active ? _loadMore.Size.Y + _heightSeparation : 0;
-        _scrollRect.Content.Size = new Vector2(_scrollRect.Content.Size.X, Math.Max(offset, _scrollRect.Viewport.Size.Y));
+        while (_model.CanRemoveBottomMessage(bottom))
+        {
+            RemoveChatItemPanel(removeTop: false);
+        }
+
+        if (_model.DisplayedChatItemPanels.Count == 0)
+        {
+            _model.ResetChatIndex(bottom);
+        }
+
+        while (_model.CanAddTopMessage(top))
+        {
+            AddChatItemPanel(addTop: true, playAnimation: false);
+        }
+
+        while (_model.CanAddBottomMessage(bottom))
+        {
+            AddChatItemPanel(addTop: false, playAnimation: false);
+        }
+    }
+
+    private void AddChatItemPanel(bool addTop, bool playAnimation)
+    {
+        var index = addTop ? _model.VisibleChatIndexTop + 1 : _model.VisibleChatIndexBottom - 1;
+        var message = _model.ChatMessages[index];
+        var cell = _chatMessagePool[GetDisplayedMessageType(message)].Get();
+        _model.AddChatItemPanel(cell, addTop);
+        cell.GameObject.Active = true;
+        Place(cell, index);
+        cell.Init(message, playAnimation);
+    }
+
+    private void RemoveChatItemPanel(bool removeTop)
+    {
+        var cell = _model.RemoveChatItemPanel(removeTop);
+        cell.ResetPanel();
+        cell.GameObject.Active = false;
+        _chatMessagePool[cell.Type].Pool(cell);
+    }
+
+    private void RemoveAllMessages()
+    {
+        while (_model.DisplayedChatItemPanels.Count > 0)
+        {
+            RemoveChatItemPanel(removeTop: true);
+        }
+    }
+
+    /// <summary>The cell for older messages goes, and comes back as what it is by then.</summary>
+    private void HideLoading()
+    {
+        if (_model.DisplayedChatItemPanels.Last?.Value is ChatLoadMessagesPanel)
+        {
+            RemoveChatItemPanel(removeTop: true);
+        }
+    }
+
+    private DisplayedMessageType GetDisplayedMessageType(ChatMessage message) => ChatUtility.GetMessageType(message) switch
+    {
+        MessageType.Player => DisplayedMessageType.Player,
+        MessageType.GuildMember => DisplayedMessageType.GuildMember,
+        MessageType.LoadMore => _model.LoadingMessages ? DisplayedMessageType.LoadingMessages : DisplayedMessageType.LoadMoreMessages,
+        _ => DisplayedMessageType.System,
+    };
+
+    /// <summary>With the gap below it.</summary>
+    private float GetHeight(ChatMessage message)
+    {
+        if (!_heights.TryGetValue(message, out var height))
+        {
+            var pool = _chatMessagePool[GetDisplayedMessageType(message)];
+            var cell = pool.Get();
+            height = _heights[message] = cell.HeightFor(message) + _heightSeparation;
+            pool.Pool(cell);
+        }
+
+        return height;
+    }
+
+    private void Stack(List<ChatMessage> messages, float risen)
+    {
+        _model.SetMessages(messages, GetHeight);
+        var index = _model.VisibleChatIndexBottom;
+        foreach (var cell in _model.DisplayedChatItemPanels)
+        {
+            Place(cell, index++);
+        }
+
+        var height = Math.Max(_model.Height + _heightSeparation, _scrollRect.Viewport.Size.Y);
+        _scrollRect.Content.Size = _scrollRect.Content.Size with { Y = height };
         Risen = risen;
     }
 
-    private void Fill(Row row)
+    private void Place(ScrollableItemPanelBase cell, int index) =>
+        cell.SetTransform(_model.GetOffsetY(index) + _heightSeparation, GetHeight(_model.ChatMessages[index]) - _heightSeparation);
+
+    private void OnTooltipPressed(ChatGuildMemberMessagePanel cell)
     {
-        var cell = row.Cell = row.Pool.Get();
-        cell.GameObject.Active = true;
-        cell.Transform.Size = cell.Transform.Size with { Y = row.Height };
-        Place(cell.Transform, row.Offset);
-        cell.Init(row.Message, playAnimation: row.IsNew);
-        cell.OnTooltipPressed = _tooltipCallback;
-        row.IsNew = false;
+        _tooltipSelected = cell.ChatMessage;
+        Tooltip.SnapTo(cell.Transform, addHalfHeight: true);
+        Tooltip.SetActiveButtons(cell.GetTooltipOptions());
+        Tooltip.SetCallback(OnTooltipSelected);
     }
 
-    private sealed record Row(ChatMessage Message, GenericPool<ChatMessagePanelBase> Pool, float Height)
-    {
-        public float Offset { get; set; }
+    private void OnTooltipSelected(int option) => _tooltipCallback?.Invoke(_tooltipSelected!, option);
 
-        public bool IsNew { get; set; }
-
-        public ChatMessagePanelBase? Cell { get; set; }
-    }
+    private void LoadMoreMessage() => _onShowMore?.Invoke();
 }

@@ -16,16 +16,8 @@ public sealed partial class ChatPanel : Component
     [Authored] private GameObject _warningBox;
     [Authored] private Label _warningText;
     [Authored] private GameObject _guidelinesBox;
-    [Authored] private SocialTooltip _tooltip;
 
     private ChatParameters? _parameters;
-
-    private enum Option
-    {
-        Report,
-        Mute,
-        Unmute,
-    }
 
     /// <summary>Is told of the newest message whenever the player has had it before his eyes.</summary>
     public Action<Guid>? OnMessageAdded { get; set; }
@@ -40,7 +32,7 @@ public sealed partial class ChatPanel : Component
         _parameters = callback(new ChatBindings
         {
             Close = Close,
-            ScrollDown = _chatMessages.ScrollDown,
+            ScrollDown = _chatMessages.RefreshList,
             ShowScrollDownButton = visible => _scrollDownButton.Active = visible,
             ShowMoreLogsSpinner = _chatMessages.ShowLoadingMessages,
             ShowGuidelines = ShowGuidelinesBox,
@@ -50,14 +42,15 @@ public sealed partial class ChatPanel : Component
             IsFirstElementVisible = _chatMessages.IsFirstElementVisible,
         });
         _chatMessages.SetCallbacks(OnTooltip, _parameters.OnMoreLogs);
-        _chatMessages.ScrollDown();
+        _chatMessages.Tooltip.SetText(
+            [Localization.Get(ChatLocalizationKey.ReportButton), Localization.Get(ChatLocalizationKey.MuteButton), Localization.Get(ChatLocalizationKey.UnmuteButton)]);
+        _chatMessages.RefreshList();
         UpdateSendButton();
     }
 
     public void Close()
     {
-        _chatMessages.Initialize([], hasOlder: false);
-        _tooltip.SetActive(false);
+        _chatMessages.Reset();
         GameObject.Active = false;
         _parameters = null;
     }
@@ -67,8 +60,7 @@ public sealed partial class ChatPanel : Component
     {
         if (_input.Text.Trim() is { Length: > 0 } text && _input.Interactable)
         {
-            _input.Text = "";
-            UpdateSendButton();
+            ClearInputMessage();
             _input.Focus();
             _parameters?.OnSendMessage(text, () => GiveBack(text));
         }
@@ -89,6 +81,12 @@ public sealed partial class ChatPanel : Component
 
     protected override void OnFrame() => _scrollDownButton.Active &= !_chatMessages.IsFirstElementVisible();
 
+    private void ClearInputMessage()
+    {
+        _input.Text = "";
+        UpdateSendButton();
+    }
+
     private void GiveBack(string text)
     {
         if (this.IsAlive && _input.Text.Length == 0)
@@ -108,11 +106,10 @@ public sealed partial class ChatPanel : Component
 
     private void ShowWarning(string? text) => (_warningBox.Active, _warningText.Text) = (!string.IsNullOrEmpty(text), text ?? "");
 
-    private void SetChatMessageList(IEnumerable<ChatMessage> messages, bool hasOlder)
+    private void SetChatMessageList(List<ChatMessage> messages)
     {
-        var shown = messages.ToList();
-        _chatMessages.Initialize(shown, hasOlder);
-        if (shown is [.., var newest])
+        _chatMessages.Initialize(messages);
+        if (messages is [{ Content: not null } newest, ..])
         {
             OnMessageAdded?.Invoke(newest.Identifier);
         }
@@ -127,22 +124,20 @@ public sealed partial class ChatPanel : Component
         }
     }
 
-    private void OnTooltip(RectTransform cell, ChatMessage message)
+    private void OnTooltip(ChatMessage message, int option)
     {
         var sender = ChatUtility.GetSender(message)!;
-        _tooltip.SnapTo(cell, addHalfHeight: true);
-        _tooltip.SetActiveButtons([(int)Option.Report, (int)(sender.ChatInfo.IsMuted ? Option.Unmute : Option.Mute)]);
-        _tooltip.SetText([Localization.Get("global_chat_report_button"), Localization.Get("global_chat_mute_button"), Localization.Get("global_chat_unmute_button")]);
-        _tooltip.SetCallback(option =>
+        switch ((ChatTooltipOption)option)
         {
-            if ((Option)option == Option.Report)
-            {
+            case ChatTooltipOption.Report:
                 _parameters?.OnReport(message);
-            }
-            else
-            {
-                ((Option)option == Option.Mute ? _parameters?.OnMute : _parameters?.OnUnmute)?.Invoke(sender);
-            }
-        });
+                break;
+            case ChatTooltipOption.Mute:
+                _parameters?.OnMute(sender);
+                break;
+            case ChatTooltipOption.Unmute:
+                _parameters?.OnUnmute(sender);
+                break;
+        }
     }
 }

@@ -7,11 +7,11 @@ public sealed class ReportChatMessagePopupHandler : SocialPopupHandler<ReportCha
 /// <summary>The form for a report about a message of the chat.</summary>
 public sealed partial class ReportChatMessagePopupView : ReportFormView, ISocialPopupView<ReportChatMessageBindings, ReportChatMessageParameters>
 {
-    protected override string ReasonKey => "global_chat_report_reason_category_";
+    protected override string ReasonKey => ChatLocalizationKey.ReportReason;
 
     public void Show(Func<ReportChatMessageBindings, ReportChatMessageParameters> initializationCallback, Action close)
     {
         var form = initializationCallback(new(EnableConfirm, SetInput, close));
-        ShowForm(ChatUtility.GetText(form.Message), "global_chat_report_submit", form.OnCategoryDropdownSelection, form.OnAdditionalInfoChanged, form.OnConfirm);
+        ShowForm(ChatUtility.GetText(form.Message), ChatLocalizationKey.ReportSubmitButton, form.OnCategoryDropdownSelection, form.OnAdditionalInfoChanged, form.OnConfirm);
     }
 }

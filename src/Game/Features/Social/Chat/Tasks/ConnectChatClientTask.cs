@@ -1,0 +1,15 @@
+using System.Collections;
+using OmbrelNet.Chat;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Social.Chat;
+
+/// <summary>Connects the chat, and tells whether it is connected afterwards. A failure is nothing that the player hears of.</summary>
+public sealed class ConnectChatClientTask(ChatClient client, Action<bool> callback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        yield return client.WaitForConnection();
+        callback(client.IsConnected);
+    }
+}

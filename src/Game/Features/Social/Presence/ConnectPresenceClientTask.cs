@@ -1,0 +1,15 @@
+using System.Collections;
+using OmbrelNet.Presence;
+using Task = OmbrelNet.Utilities.Task;
+
+namespace Social.Presence;
+
+/// <summary>Connects the presence service, and tells whether it is connected afterwards. A failure is nothing that the player hears of.</summary>
+public sealed class ConnectPresenceClientTask(PresenceClient client, Action<bool> callback) : Task
+{
+    protected override IEnumerator RunImpl()
+    {
+        yield return client.WaitForConnection();
+        callback(client.IsConnected);
+    }
+}
