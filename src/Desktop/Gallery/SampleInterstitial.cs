@@ -14,21 +14,19 @@ internal sealed class SampleInterstitial : IBrimloTimeProvider
 
     public DateTimeOffset GetCurrentTime() => FrameTime.Provider.GetUtcNow();
 
-    public static BrimloEvent.TimeTable FromNow()
-    {
-        var now = FrameTime.Provider.GetUtcNow();
-        return new(now.ToUnixTimeMilliseconds(), (now + Length).ToUnixTimeMilliseconds(), new SampleInterstitial());
-    }
-
     /// <param name="picture">None for one that never arrives.</param>
-    public static InterstitialItemModel Of(string template, string? picture, InterstitialBrimloObjectV2 content) => new(new InterstitialEventV2
+    public static InterstitialItemModel Of(string template, string? picture, InterstitialBrimloObjectV2 content)
     {
-        Interstitial = content,
-        TemplateId = template,
-        TrackingId = content.TitleLocalization,
-        DownloadedSprite = picture == null ? null : Sprites.Get(picture),
-        Actual = FromNow(),
-    });
+        var interstitial = new InterstitialEventV2
+        {
+            Interstitial = content,
+            TemplateId = template,
+            DownloadedSprite = picture == null ? null : Sprites.Get(picture),
+        };
+        interstitial.SetTrackingInfo(new BrimloTrackingInfo { TrackingId = content.TitleLocalization });
+        interstitial.SetTimeTables(new BrimloScheduledTimeDetail(FrameTime.Provider.GetUtcNow(), Length), new SampleInterstitial());
+        return new(interstitial);
+    }
 
     /// <summary>Puts a special offer into the shop, in the place of a standing one. Gives its id.</summary>
     public static string Offer(string titleKey, string reward, int runes, int limit, string replaces)

@@ -3,6 +3,7 @@ using Kelvar.Engine;
 using Kelvar.Shop;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
+using Zodireru.Shop;
 using Offer = Kelvar.Data.Offer;
 
 namespace Kelvar;
@@ -34,6 +35,11 @@ public sealed partial class ShopTestHarness : TestHarness<ShopView>
 
     private void SetupPlayer()
     {
+        if (_pvpData.Concat(_pvpFeaturesData).FirstOrDefault(offer => RewardsDatabase.Get().GetEntityByName(offer.RewardId) == null) is { } unknown)
+        {
+            throw new UserErrorException($"There is no reward \"{unknown.RewardId}\".");
+        }
+
         var player = ApplicationFacade.GetModel<PlayerModel>();
         player.ShopState = new ShopStateData { DirectChestStateData = player.ShopState?.DirectChestStateData ?? new() };
         player.SubscriptionData = new SubscriptionData();
@@ -44,30 +50,7 @@ public sealed partial class ShopTestHarness : TestHarness<ShopView>
         shop.SetSectionsFromDatabase();
         shop.BannerableOffers.Clear();
         shop.MiscOfferEvents = [];
-        shop.MiscOffers = new SectionData { Id = shop.MiscOffers.Id, Offers = [.. _pvpData.Select(offer => offer.Convert())] };
-        shop.FeaturedOffers = [.. _pvpFeaturesData.Select(offer => offer.Convert())];
-    }
-
-    /// <summary>Something that is sold for medals.</summary>
-    public sealed partial class PvpOffer
-    {
-        /// <summary>The name of a reward.</summary>
-        [Authored] public string Reward { get; set; }
-
-        [Authored] public int Medals { get; set; }
-
-        [Authored] public int Limit { get; set; }
-
-        [Authored] public bool Exclusive { get; set; }
-
-        public Offer Convert() => new()
-        {
-            Id = Reward,
-            Rewards = RewardsDatabase.Get().GetEntityByName(Reward)?.Guid ?? throw new UserErrorException($"There is no reward \"{Reward}\"."),
-            Price = new() { Currency = Data.Currency.Medal, Amount = Medals },
-            HasPurchaseLimit = Limit > 0,
-            PurchaseLimit = Limit,
-            Exclusive = Exclusive,
-        };
+        shop.MiscOffers = new SectionData { Id = shop.MiscOffers.Id, Offers = [.. _pvpData.Select(Offer.Convert)] };
+        shop.FeaturedOffers = [.. _pvpFeaturesData.Select(Offer.Convert)];
     }
 }

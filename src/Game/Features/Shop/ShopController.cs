@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using Kelvar.Shop;
+using Ombrel.Brimlo;
 using OmbrelNet.GameServer;
 using OmbrelNet.Store;
 using Social;
@@ -10,6 +11,7 @@ using Zodireru.Mvc;
 using Zodireru.Shop;
 using Zodireru.Toolbox;
 using Currency = Kelvar.Data.Currency;
+using Gacha = Kelvar.Data.Gacha;
 using Offer = Kelvar.Data.Offer;
 
 namespace Kelvar;
@@ -53,7 +55,7 @@ public sealed class ShopController : IController
         _connections.Connect(_events.GachaVideo, SendVideoGachaRequest);
         _connections.Connect(_events.BuyDraftBox, SendBuyDraftBoxRequest);
         _connections.Connect(_events.RefreshDraftBox, SendRefreshDraftBoxRequest);
-        _connections.Connect(_events.LoadGachaFromBrimlo, LoadGacha);
+        _connections.Connect(_events.LoadGachaFromBrimlo, LoadGachaFromBrimlo);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         _connections.Connect(_events.UpsellDraftMeter, UpsellDraftMeter);
         _connections.Connect(_events.RegisterSeenOffers, SendSeenOffersRequest);
@@ -78,6 +80,8 @@ public sealed class ShopController : IController
     private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     private static ShopConfig Config => OrvaneConfig.LoadedConfig?.ShopConfig ?? new();
+
+    private static IEnumerable<BrimloEvent> LiveEvents => ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.Where(static live => live.Actual.IsActive());
 
     private long Now => _time.ServerUnixMillisecondTimestamp;
 
@@ -121,39 +125,55 @@ public sealed class ShopController : IController
             return;
         }
 
-        var live = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.FindAll(static live => live.Actual.IsActive());
-        IEnumerable<IBannerableOffer> banners =
-        [
-            .. state.DynamicOffers.Select(entry => DynamicOffersDatabase.Get().GetOfferById(entry.OfferID)).OfType<DynamicOfferData>()
-                .Select(triggered => new DynamicBannerableOffer(triggered)),
-            .. live.OfType<SpecialOfferEventV2>().Where(special => GenericValidator.IsValid(special.SpecialOfferObject, special.TemporalName))
-                .Select(special => new BannerableEvent(special)),
-            .. live.OfType<MultiOfferEventV2>().Where(multi => GenericValidator.IsValid(multi.MultiOfferObject, multi.TemporalName))
-                .Select(multi => new MultiOfferBannerableEvent(multi)),
-        ];
-        _shopModel.BannerableOffers.Clear();
-        _shopModel.BannerableOffers.AddRange(banners.DistinctBy(banner => banner.Offer.Id).OrderByDescending(banner => banner.Priority));
-        _shopModel.MiscOfferEvents =
-        [
-            .. live.OfType<PvpOfferEventV2>().Where(medals => GenericValidator.IsValid(medals.PvpOffer, medals.TemporalName))
-                .OrderByDescending(medals => medals.PvpOffer!.Priority),
-        ];
-        _shopModel.FeaturedOffers = ShopDatabase.Get().GetPvpPools()?.Offers?.ElementAtOrDefault(state.CurrentPool) ?? _shopModel.FeaturedOffers;
-        _shopModel.DirectChests =
-            [.. state.DirectChestStateData.Chests.Select(entry => DirectChestsDatabase.Get().GetDirectChestDataById(entry.OfferID)).OfType<DirectChestData>()];
-
-        var ends = live.Where(live => live is SpecialOfferEventV2 or MultiOfferEventV2 or PvpOfferEventV2).Select(live => live.Actual.EndIn());
-        _reloadTime = Now + (long)ends.Append(_time.GetTodaysRemaining()).Min()!.Value.TotalMilliseconds + Grace;
+        LoadBannerableOffers(state);
+        LoadPvpOfferEventFromBrimlo();
+        UpdateArenaFeaturedOffers(state);
+        UpdateDirectChestsOffers(state);
+        ResetDelayReloadOffers();
         UpdateCooldowns(state);
         _events.ShopUpdated.Invoke();
         _events.OffersLoaded.Invoke();
     }
 
-    private void LoadGacha()
+    private void LoadBannerableOffers(ShopStateData state)
     {
-        var live = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.FindAll(static live => live.Actual.IsActive());
-        _shopModel.DraftEvents = [.. live.OfType<DraftEventV2>().Where(static draft => GenericValidator.IsValid(draft.DraftObject, draft.TemporalName))];
-        _shopModel.DraftBoxEvents = [.. live.OfType<DraftBoxEvent>().Where(static box => box.DraftBox?.DraftBox?.Data != null)];
+        var triggered = state.DynamicOffers.Select(entry => DynamicOffersDatabase.Get().GetOfferById(entry.OfferID)).OfType<DynamicOfferData>();
+        IEnumerable<IBannerableOffer> banners = [.. triggered.Select(offer => new DynamicBannerableOffer(offer)), .. LoadOfferFromBrimlo()];
+        _shopModel.BannerableOffers.Clear();
+        _shopModel.BannerableOffers.AddRange(banners.DistinctBy(banner => banner.Offer.Id).OrderByDescending(banner => banner.Priority));
+    }
+
+    private static IEnumerable<IBannerableOffer> LoadOfferFromBrimlo() =>
+    [
+        .. LiveEvents.OfType<SpecialOfferEventV2>().Where(special => GenericValidator.IsValid(special.SpecialOfferObject, special.TemporalName))
+            .Select(special => new BannerableEvent(special)),
+        .. LiveEvents.OfType<MultiOfferEventV2>().Where(multi => GenericValidator.IsValid(multi.MultiOfferObject, multi.TemporalName))
+            .Select(multi => new MultiOfferBannerableEvent(multi)),
+    ];
+
+    private void LoadPvpOfferEventFromBrimlo() => _shopModel.MiscOfferEvents =
+    [
+        .. LiveEvents.OfType<PvpOfferEventV2>().Where(medals => GenericValidator.IsValid(medals.PvpOffer, medals.TemporalName))
+            .OrderByDescending(medals => medals.PvpOffer!.Priority),
+    ];
+
+    private void UpdateArenaFeaturedOffers(ShopStateData state) =>
+        _shopModel.FeaturedOffers = ShopDatabase.Get().GetPvpPools()?.Offers?.ElementAtOrDefault(state.CurrentPool) ?? _shopModel.FeaturedOffers;
+
+    private void UpdateDirectChestsOffers(ShopStateData state) => _shopModel.DirectChests =
+        [.. state.DirectChestStateData.Chests.Select(entry => DirectChestsDatabase.Get().GetDirectChestDataById(entry.OfferID)).OfType<DirectChestData>()];
+
+    /// <summary>Makes the lists anew when the next live offer ends, and at the end of the day.</summary>
+    private void ResetDelayReloadOffers()
+    {
+        var ends = LiveEvents.Where(live => live is SpecialOfferEventV2 or MultiOfferEventV2 or PvpOfferEventV2).Select(live => live.Actual.EndIn());
+        _reloadTime = Now + (long)ends.Append(_time.GetTodaysRemaining()).Min()!.Value.TotalMilliseconds + Grace;
+    }
+
+    private void LoadGachaFromBrimlo()
+    {
+        _shopModel.DraftEvents = [.. LiveEvents.OfType<DraftEventV2>().Where(static draft => GenericValidator.IsValid(draft.DraftObject, draft.TemporalName))];
+        _shopModel.DraftBoxEvents = [.. LiveEvents.OfType<DraftBoxEvent>().Where(static box => box.DraftBox?.DraftBox?.Data != null)];
         if (_player.ShopState != null)
         {
             _events.GachaLoaded.Invoke();
@@ -162,7 +182,7 @@ public sealed class ShopController : IController
 
     private void OnBrimloUpdated()
     {
-        LoadGacha();
+        LoadGachaFromBrimlo();
         LoadActiveOffers();
 
         // An offer that has begun since the last state counts as new only once the server has given it an entry.
@@ -190,9 +210,11 @@ public sealed class ShopController : IController
             _iapModel.RunePerOfferCache[offer.Id!] = GetRuneReward(offer);
         }
 
-        _shopModel.RunePromoOffers = _shopModel.BannerableOffers.FindAll(banner => banner.SectionTarget == Config.RunesSectionId && GetRuneReward(banner.Offer) > 0);
+        _shopModel.RunePromoOffers = _shopModel.BannerableOffers.FindAll(OfferIsRunePromo);
         _events.RefreshRunePromos.Invoke();
     }
+
+    private static bool OfferIsRunePromo(IBannerableOffer banner) => banner.SectionTarget == Config.RunesSectionId && GetRuneReward(banner.Offer) > 0;
 
     // What time does to the shop.
 
@@ -226,31 +248,37 @@ public sealed class ShopController : IController
 
         if (offerId == null)
         {
-            Backend.SendSeenOffer(new()).AddFulfilled(answer => _player.ShopState = answer.ShopState);
+            Backend.SendSeenOffer(new()).AddFulfilled(SendSeenOfferSuccess);
         }
         else
         {
-            Backend.ShopResetBuyCount(new() { OfferId = offerId }).AddFulfilled(answer => _player.ShopState = answer.ShopState);
+            SendResetBuyCountRequest(offerId);
         }
     }
 
+    private void SendResetBuyCountRequest(string offerId) =>
+        Backend.ShopResetBuyCount(new() { OfferId = offerId }).AddFulfilled(answer => _player.ShopState = answer.ShopState);
+
     private void SendRefreshFeaturesRequest() =>
         PayForRefresh(_pvpFeaturesRefreshNextCallTime, OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(_player.ShopState!.RefreshCount), () =>
-            Await(Backend.ShopRefreshPvpFeatures(new()), answer =>
-            {
-                _pvpFeaturesRefreshNextCallTime = answer.NextCallTime;
-                TakeRefresh(answer.ShopState, answer.UpdatedResources);
-                Navigation.Model.GetView<ShopView>()?.PlayPvpFlameEffect();
-            }));
+            Await(Backend.ShopRefreshPvpFeatures(new()), OnPvpFeaturesRefreshSuccess));
+
+    private void OnPvpFeaturesRefreshSuccess(ShopRefreshFeaturedResponse answer)
+    {
+        _pvpFeaturesRefreshNextCallTime = answer.NextCallTime;
+        TakeRefresh(answer.ShopState, answer.UpdatedResources);
+        Navigation.Model.GetView<ShopView>()?.PlayPvpFlameEffect();
+    }
 
     private void SendRefreshDirectChestsRequest() =>
-        PayForRefresh(_directChestsRefreshNextCallTime, Config.DirectChestsRefreshCost, () =>
-            Await(Backend.ShopRefreshDirectChests(new()), answer =>
-            {
-                _directChestsRefreshNextCallTime = answer.NextCallTime;
-                TakeRefresh(answer.ShopState, answer.UpdatedResources);
-                _events.DirectChestsRefreshed.Invoke();
-            }));
+        PayForRefresh(_directChestsRefreshNextCallTime, Config.DirectChestsRefreshCost, () => Await(Backend.ShopRefreshDirectChests(new()), OnDirectChestsRefreshSuccess));
+
+    private void OnDirectChestsRefreshSuccess(ShopRefreshDirectChestsResponse answer)
+    {
+        _directChestsRefreshNextCallTime = answer.NextCallTime;
+        TakeRefresh(answer.ShopState, answer.UpdatedResources);
+        _events.DirectChestsRefreshed.Invoke();
+    }
 
     private void PayForRefresh(long nextCallTime, int cost, Action send)
     {
@@ -283,20 +311,24 @@ public sealed class ShopController : IController
         {
             var ids = banners.ToLookup(banner => banner.GetType(), banner => banner.Offer.Id!);
             Backend.SendSeenOffer(new() { DynamicOffers = [.. ids[typeof(DynamicBannerableOffer)]], SpecialOffers = [.. ids[typeof(BannerableEvent)]] })
-                .AddFulfilled(answer => _player.ShopState = answer.ShopState);
+                .AddFulfilled(SendSeenOfferSuccess);
         }
     }
+
+    private void SendSeenOfferSuccess(ShopRegisterSeenOffersResponse answer) => _player.ShopState = answer.ShopState;
 
     private void SendSeenChestsRequest()
     {
         if (_shopModel.GetUnseenChestsCount() > 0)
         {
-            Backend.SendSeenChests(new()).AddFulfilled(answer =>
-            {
-                _player.ShopState = answer.ShopState;
-                _events.ChestSeenRefreshed.Invoke();
-            });
+            Backend.SendSeenChests(new()).AddFulfilled(SendSeenChestsSuccess);
         }
+    }
+
+    private void SendSeenChestsSuccess(ShopRegisterSeenChestsResponse answer)
+    {
+        _player.ShopState = answer.ShopState;
+        _events.ChestSeenRefreshed.Invoke();
     }
 
     private void SchedulePushNotifications()
@@ -368,11 +400,16 @@ public sealed class ShopController : IController
             answer =>
             {
                 Report(entryPoint, PurchaseResult.Purchase, offerId, IapType.rune_pack);
-                new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take(rewardSequenceCallback);
+                OnBuyOfferSuccess(answer, callback, rewardSequenceCallback);
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
-                callback?.Invoke();
             },
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)));
+    }
+
+    private static void OnBuyOfferSuccess(ShopBuyOfferResponse answer, Action? callback, Action? rewardSequenceCallback)
+    {
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take(rewardSequenceCallback);
+        callback?.Invoke();
     }
 
     private void SendBuyChestRequest(string chestId, PurchaseEntryPoint entryPoint)
@@ -394,10 +431,13 @@ public sealed class ShopController : IController
                 // The counter shows what was paid, but not yet what of the same kind is in the chest.
                 _player.SetResource(new() { Type = resource, Amount = _player.GetResourceAmount(resource) - cost });
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
-                new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
+                OnBuyChestSuccess(answer);
             },
             () => Report(entryPoint, PurchaseResult.Purchase_Failure, chestId, IapType.chest_pack));
     }
+
+    private static void OnBuyChestSuccess(ShopBuyChestResponse answer) =>
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
 
     private void SendBuyGachaRequest(string gachaId, bool multi)
     {
@@ -408,16 +448,21 @@ public sealed class ShopController : IController
 
         Pay(price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }), answer =>
         {
-            // The first lesson goes on in the list of the draws.
-            if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapSingleDraft))
-            {
-                Navigation.RemoveView<GachaView>();
-            }
-
-            new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+            OnBuyGachaSuccess(answer);
             Bars.ForceTopBarResourceUpdate.Invoke(price.Currency.ToResource());
-            _events.GachaBought.Invoke();
         }));
+    }
+
+    private void OnBuyGachaSuccess(ShopBuyGachaResponse answer)
+    {
+        // The first lesson goes on in the list of the draws.
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapSingleDraft))
+        {
+            Navigation.RemoveView<GachaView>();
+        }
+
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+        _events.GachaBought.Invoke();
     }
 
     private void SendVideoGachaRequest(string gachaId)
@@ -446,41 +491,47 @@ public sealed class ShopController : IController
         }
 
         var request = new ShopVideoGachaRequest { GachaID = gachaId, PlacementId = placement.Value, AdContext = $"{RewardVideoModel.GetContextForPlacement(placement)}" };
-        Await(Backend.ShopVideoGacha(request), answer =>
-        {
-            new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
-            _events.GachaVideoWatched.Invoke();
-        });
+        Await(Backend.ShopVideoGacha(request), OnVideoSuccess);
+    }
+
+    private void OnVideoSuccess(ShopVideoGachaResponse answer)
+    {
+        new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards) { Drafts = answer.Drafts }.Take();
+        _events.GachaVideoWatched.Invoke();
     }
 
     private void SendBuyDraftBoxRequest(string draftBoxId, int cost) =>
-        Pay(ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer =>
+        Pay(ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost)));
+
+    private void OnBuyDraftBoxSuccess(BuyDraftBoxResponse answer, int cost)
+    {
+        // The counter shows what was paid, but must not give away what was won.
+        _player.SetResource(new() { Type = ResourceType.Rune, Amount = _player.GetResourceAmount(ResourceType.Rune) - cost });
+        Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Rune);
+        var delivery = new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards)
         {
-            // The counter shows what was paid, but must not give away what was won.
-            _player.SetResource(new() { Type = ResourceType.Rune, Amount = _player.GetResourceAmount(ResourceType.Rune) - cost });
-            Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Rune);
-            var delivery = new Delivery(answer.ShopState, answer.UpdatedResources, answer.TrustState, answer.Rewards)
-            {
-                Drafts = answer.Drafts,
-                ContainsFreeDraftBoxPull = answer.ContainsFreeDraftBoxPull,
-            };
-            if (Navigation.Model.IsViewLoaded<DraftBoxView>())
-            {
-                _events.DraftBoxBought.Invoke(answer.RewardGiven, delivery.Apply());
-            }
-            else
-            {
-                delivery.Take();
-            }
-        }));
+            Drafts = answer.Drafts,
+            ContainsFreeDraftBoxPull = answer.ContainsFreeDraftBoxPull,
+        };
+        if (Navigation.Model.IsViewLoaded<DraftBoxView>())
+        {
+            _events.DraftBoxBought.Invoke(answer.RewardGiven, delivery.Apply());
+        }
+        else
+        {
+            delivery.Take();
+        }
+    }
 
     private void SendRefreshDraftBoxRequest(string draftBoxId, int cost) =>
-        Pay(ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), answer =>
-        {
-            ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = answer.Drafts;
-            TakeRefresh(answer.ShopState, answer.UpdatedResources);
-            _events.DraftBoxRefreshed.Invoke();
-        }));
+        Pay(ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess));
+
+    private void OnRefreshDraftBoxSuccess(RefreshDraftBoxResponse answer)
+    {
+        ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = answer.Drafts;
+        TakeRefresh(answer.ShopState, answer.UpdatedResources);
+        _events.DraftBoxRefreshed.Invoke();
+    }
 
     /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
     private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null)
@@ -508,10 +559,16 @@ public sealed class ShopController : IController
         command.AddFailed(error =>
         {
             failed?.Invoke();
-            GiveUp();
-            NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
-            _restock = (Now, null);
+            OnShopError(error);
         });
+    }
+
+    /// <summary>The lists may be out of date, which is why the server has refused.</summary>
+    private void OnShopError(BackendError error)
+    {
+        GiveUp();
+        NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+        _restock = (Now, null);
     }
 
     private void GiveUp()

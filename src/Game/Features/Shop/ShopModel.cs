@@ -3,6 +3,7 @@ using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Store;
 using Zodireru.Mvc;
 using Zodireru.Shop;
+using Gacha = Kelvar.Data.Gacha;
 using Offer = Kelvar.Data.Offer;
 
 namespace Kelvar.Shop;
@@ -57,15 +58,14 @@ public sealed class ShopModel : IModel
     /// <summary>Runs once, when the player leaves the shop.</summary>
     public Action? LeaveShopCallback { get; set; }
 
-    public Gacha? DailyGacha => ShopDatabase.Get().GetGacha()?.Daily;
+    // The standing draws are those of the content, unless a harness brings its own.
 
-    public Gacha? EpicGacha => ShopDatabase.Get().GetGacha()?.Epic;
+    public Gacha? DailyGacha { get => field ?? ShopDatabase.Get().GetGacha()?.Daily; set; }
+
+    public Gacha? EpicGacha { get => field ?? ShopDatabase.Get().GetGacha()?.Epic; set; }
 
     /// <summary>That of the server's day.</summary>
-    public Gacha? ColorGacha => ForcedColorGacha ?? ShopDatabase.Get().GetTodaysGacha(ApplicationFacade.GetModel<TimeModel>().GetToday());
-
-    /// <summary>For the harness: the same on every day.</summary>
-    public Gacha? ForcedColorGacha { get; set; }
+    public Gacha? ColorGacha { get => field ?? ShopDatabase.Get().GetTodaysGacha(ApplicationFacade.GetModel<TimeModel>().GetToday()); set; }
 
     /// <summary>Those that have ended drop out when it is read.</summary>
     public List<DraftEventV2> DraftEvents

@@ -13,21 +13,19 @@ public sealed partial class LootBagUI : Component
     [Authored] private AnimationPlayer _animation;
     [Authored] private Label _count;
     [Authored] private AudioEvent _dropSfx;
+    [Authored] private LootBagInspector _inspector;
 
     private readonly BusConnections _connections = new();
     private readonly LootBagContent _content = new();
 
-    private static TooltipEventBus Tooltips => ApplicationFacade.GetEventBus<TooltipEventBus>();
-
     public void Initialize(Battle4EventBus eventBus)
     {
+        _inspector.ReadyInspection(_content);
         _connections.Connect(eventBus.LootReceived, ReceiveDrop);
         _connections.Connect(eventBus.RequestLootBagContent, () => eventBus.RespondLootBagContent.Invoke(_content));
     }
 
     public void Deinitialize() => _connections.Dispose();
-
-    public void Inspect() => Tooltips.ShowLootBagContentTooltip.Invoke(_content);
 
     private void ReceiveDrop(LootItem item)
     {
@@ -35,6 +33,6 @@ public sealed partial class LootBagUI : Component
         _count.Text = _content.Contents.Count.ToString(CultureInfo.InvariantCulture);
         _animation.Play();
         BattleSounds.Play(_dropSfx);
-        Tooltips.RefreshLootBagContentTooltip.Invoke(_content);
+        ApplicationFacade.GetEventBus<TooltipEventBus>().RefreshLootBagContentTooltip.Invoke(_content);
     }
 }

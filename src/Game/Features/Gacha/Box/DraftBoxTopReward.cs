@@ -13,7 +13,7 @@ public sealed class DraftBoxTopReward : Component
     {
         var rewards = RewardsDatabase.Get();
         var (first, amount) = rewards.FlattenRewards(rewards.GetEntityByName(rewardId)?.Guid).FirstOrDefault();
-        return first == null ? null : cards.Show(first, (int)amount, anchor);
+        return first == null ? null : cards.ShowCard(first, (int)amount, anchor);
     }
 
     public void SetImage(string rewardId)

@@ -35,7 +35,7 @@ public sealed partial class LotteryItem : Component
     {
         _selectedMfx.GameObject.Active = true;
         _swelling.Play("Win");
-        StartRoutine(Fade(timeToDisappear, alpha => _selectedMfx.Alpha = alpha, _selectedMfx.GameObject));
+        StartRoutine(Fade(timeToDisappear, UpdateSelectedMfxAlpha, _selectedMfx.GameObject));
     }
 
     /// <param name="speed">Seconds between on and off.</param>
@@ -53,6 +53,8 @@ public sealed partial class LotteryItem : Component
     }
 
     private void UpdateImageAlpha(float alpha) => _image.Color = _image.Color.WithAlpha(alpha);
+
+    private void UpdateSelectedMfxAlpha(float alpha) => _selectedMfx.Alpha = alpha;
 
     private void ChangeImage(IEnumerator change)
     {

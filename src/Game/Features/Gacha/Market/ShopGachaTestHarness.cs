@@ -3,13 +3,16 @@ using Kelvar.Engine;
 using Kelvar.Shop;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
+using Zodireru.Shop;
+using Gacha = Zodireru.Shop.Gacha;
 
 namespace Kelvar;
 
-/// <summary>Shows the standing draws to a player who has never drawn, with the colour of the day that its template names.</summary>
+/// <summary>Shows the three draws that its template writes down to a player who has never drawn. They need not be in the content.</summary>
 public sealed partial class ShopGachaTestHarness : TestHarness<ShopGachaView>
 {
-    [Authored] private DayOfWeek _day;
+    /// <summary>The daily one, the royal one and the colour of the day.</summary>
+    [Authored] private Gacha[] _gachaData;
 
     public override void Setup()
     {
@@ -18,21 +21,28 @@ public sealed partial class ShopGachaTestHarness : TestHarness<ShopGachaView>
         SetupLanguage(Language.English);
         SetupCamera();
         SetupCdn();
-        SetupRerun();
+        SetupPlayer();
     }
 
-    public override void SetupRerun()
-    {
-        ApplicationFacade.GetModel<PlayerModel>().ShopState = new ShopStateData();
-        var shop = ApplicationFacade.GetModel<ShopModel>();
-        (shop.IsHarnessed, shop.DraftEvents, shop.DraftBoxEvents) = (true, [], []);
-        shop.ForcedColorGacha = ShopDatabase.Get().GetTodaysGacha(_day);
-    }
+    public override void SetupRerun() => SetupPlayer();
 
     protected override void Open()
     {
         Navigation.AddView<ZazAvadadTopBar>();
         Navigation.AddView<ZazAvadadBottomBar>();
         base.Open();
+    }
+
+    private void SetupPlayer()
+    {
+        if (_gachaData.Select(Data.Gacha.Convert).ToList() is not [var daily, var epic, var color])
+        {
+            throw new UserErrorException("The harness of the market needs three draws.");
+        }
+
+        ApplicationFacade.GetModel<PlayerModel>().ShopState = new ShopStateData();
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        (shop.IsHarnessed, shop.DraftEvents, shop.DraftBoxEvents) = (true, [], []);
+        (shop.DailyGacha, shop.EpicGacha, shop.ColorGacha) = (daily, epic, color);
     }
 }

@@ -36,17 +36,17 @@ public sealed partial class DraftMeterContentBlock : ComponentBlockBase
 
         foreach (var (resource, amount) in totals.Resources)
         {
-            _cards.ShowResource(resource, amount, AddSlot());
+            _cards.ShowResourceCard(resource, amount, AddSlot());
         }
 
         foreach (var (id, count) in totals.Dragons)
         {
-            _cards.ShowDragon(DragonDatabase.Get().GetDragonById(id), count, AddSlot());
+            _cards.ShowDragonCard(DragonDatabase.Get().GetDragonById(id), count, AddSlot());
         }
 
         foreach (var (id, trust) in totals.Trusts)
         {
-            _cards.ShowDragon(DragonDatabase.Get().GetDragonById(id), trust, AddSlot(), isTrust: true);
+            _cards.ShowTrustCard(DragonDatabase.Get().GetDragonById(id), trust, AddSlot());
         }
     }
 

@@ -158,8 +158,8 @@ public sealed partial class GachaView : NavigationView
         if (trusting != null)
         {
             var trustCard = Deal(ref _trustDragonCardUi, _trustCardAnchor);
-            trustCard.ShowDragonBasics(trusting);
             trustCard.ShowDragonTrust(trusting, $"{trust}", useLootVariant: false);
+            trustCard.GetOrCreateInspector().ReadyInspection(trusting, DragonTooltips.Show);
             _trustCardGlow.Color = GlowOf(trusting);
         }
     }

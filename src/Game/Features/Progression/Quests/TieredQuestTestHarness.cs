@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Ombrel.Brimlo;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
@@ -35,6 +36,8 @@ public sealed partial class TieredQuestTestHarness : TestHarness<TieredQuestView
     /// <summary>A quest line of the content, and how far it has been played.</summary>
     public sealed partial class Line
     {
+        private static readonly TimeSpan Length = TimeSpan.FromDays(2);
+
         [Authored] public string QuestId { get; set; }
 
         /// <summary>Battles, from the first tier on. An event without any has not been started.</summary>
@@ -48,23 +51,29 @@ public sealed partial class TieredQuestTestHarness : TestHarness<TieredQuestView
             var content = TieredQuestsDatabase.Get();
             var data = content.GetTieredQuestById(QuestId) ?? throw new UserErrorException($"There is no quest line \"{QuestId}\".");
             var (state, now, left) = (QuestRules.CreateLine(content, data, withVip: true, Random.Shared), FrameTime.Provider.GetUtcNow(), Won);
-            (state.Started, state.EndTimestamp, state.EventFreeResetTime) = (Won > 0, now.AddDays(2).ToUnixTimeMilliseconds(), now.AddHours(5).ToUnixTimeMilliseconds());
+            (state.Started, state.EndTimestamp, state.EventFreeResetTime) = (Won > 0, (now + Length).ToUnixTimeMilliseconds(), now.AddHours(5).ToUnixTimeMilliseconds());
             state.TierStates.ForEach(tier => left -= tier.CompletionCount = Math.Min(left, tier.CompletionStates.Count));
             return state;
         }
 
-        public TieredQuestEventV2 CreateEvent() => new()
+        public TieredQuestEventV2 CreateEvent()
         {
-            TieredQuest = new()
+            var quest = new TieredQuestEventV2
             {
-                QuestId = new() { Id = QuestId },
-                DragonReference = new() { Id = Dragon },
-                TitleLocalizationFallback = $"quest_{QuestId}_title",
-                BackgroundImageEtc = new Uri($"https://cdn.invalid/Events/Quests/etc/{QuestId}.png"),
-                BackgroundImagePvrtc = new Uri($"https://cdn.invalid/Events/Quests/pvrtc/{QuestId}.png"),
-                EnableReset = true,
-                Locked = true,
-            },
-        };
+                TieredQuest = new()
+                {
+                    QuestId = new() { Id = QuestId },
+                    DragonReference = new() { Id = Dragon },
+                    TitleLocalizationFallback = $"quest_{QuestId}_title",
+                    BackgroundImageEtc = new Uri($"https://cdn.invalid/Events/Quests/etc/{QuestId}.png"),
+                    BackgroundImagePvrtc = new Uri($"https://cdn.invalid/Events/Quests/pvrtc/{QuestId}.png"),
+                    EnableReset = true,
+                    Locked = true,
+                },
+            };
+            quest.SetTrackingInfo(new BrimloTrackingInfo { TrackingId = QuestId });
+            quest.SetTimeTables(new BrimloScheduledTimeDetail(FrameTime.Provider.GetUtcNow(), Length), ApplicationFacade.GetService<IBrimloTimeProvider>()!);
+            return quest;
+        }
     }
 }

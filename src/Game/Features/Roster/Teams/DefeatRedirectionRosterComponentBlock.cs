@@ -21,6 +21,7 @@ public sealed partial class DefeatRedirectionRosterComponentBlock : ComponentBlo
             var card = _dragonCards.Get();
             card.PlaceUnder(anchor);
             card.ShowOwnedDragon(dragon);
+            card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         }
 
         Show();

@@ -23,7 +23,7 @@ public sealed partial class ShopBannerCardFanUI : Component
         {
             var step = place - middle;
             (slot.AnchoredPosition, slot.LocalRotation) = (new(step * _gap, -step * step * _droop), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(-step * _degrees)));
-            (cards.Show(reward, (int)amount, slot) as DragonCardUI)?.ShopMfx.Show();
+            (cards.ShowCard(reward, (int)amount, slot) as DragonCardUI)?.ShopMfx.Show();
         }
     }
 }

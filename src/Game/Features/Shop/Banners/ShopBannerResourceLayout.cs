@@ -29,7 +29,7 @@ public sealed partial class ShopBannerResourceLayout : Component
             }
             else
             {
-                cards.Show(reward, (int)amount, item.CardAnchor!);
+                cards.ShowCard(reward, (int)amount, item.CardAnchor!);
             }
         }
     }

@@ -11,49 +11,37 @@ public sealed class RewardCardSet
     private LocalMiscCardPool? _miscCards;
 
     /// <returns>None for a reward that has no card.</returns>
-    public CardUiBase? Show(Entity reward, int amount, RectTransform parent, bool isSoldOut = false)
+    public CardUiBase? ShowCard(Entity reward, int amount, RectTransform parent, bool isSoldOut = false)
     {
         var dragons = DragonDatabase.Get();
         DragonData? KindOf(string? guid) => dragons.GetDragonByEntityGuid(guid) ?? dragons.GetDragonByGuid(guid);
         return reward.GetComponent<RewardTypeData>() switch
         {
             { IsChest: true } chest => Place((_miscCards ??= new()).Get(), parent, card => card.SetChest(reward.Guid!, chest.AdditionalData!)),
-            { RewardType: RewardType.Resource } => ShowResource(reward.GetComponent<ResourceRewardData>()!.ResourceType, amount, parent, isSoldOut),
-            { RewardType: RewardType.Dragon } => ShowDragon(KindOf(reward.GetComponent<DragonRewardData>()?.DragonGuid), amount, parent, isSoldOut),
-            { RewardType: RewardType.Sheep } => ShowDragon(KindOf(reward.GetComponent<SheepRewardData>()?.SheepGuid), amount, parent, isSoldOut),
-            { RewardType: RewardType.Trust } =>
-                ShowDragon(dragons.GetDragonById(reward.GetComponent<TrustRewardData>()?.DragonId), amount, parent, isSoldOut, isTrust: true),
+            { RewardType: RewardType.Resource } => ShowResourceCard(reward.GetComponent<ResourceRewardData>()!.ResourceType, amount, parent, isSoldOut),
+            { RewardType: RewardType.Dragon } => ShowDragonCard(KindOf(reward.GetComponent<DragonRewardData>()?.DragonGuid), amount, parent, isSoldOut),
+            { RewardType: RewardType.Sheep } => ShowDragonCard(KindOf(reward.GetComponent<SheepRewardData>()?.SheepGuid), amount, parent, isSoldOut),
+            { RewardType: RewardType.Trust } => ShowTrustCard(dragons.GetDragonById(reward.GetComponent<TrustRewardData>()?.DragonId), amount, parent, isSoldOut),
             _ => null,
         };
     }
 
-    public CardUiBase ShowResource(ResourceType resource, int amount, RectTransform parent, bool isSoldOut = false) =>
+    public CardUiBase ShowResourceCard(ResourceType resource, int amount, RectTransform parent, bool isSoldOut = false) =>
         Place((_resourceCards ??= new()).Get(), parent, card => card.SetCard(resource, amount, isFull: false, isSoldOut));
 
-    /// <param name="isTrust">Whether the amount is the dragon's trust, and not how many of it there are.</param>
-    public DragonCardUI? ShowDragon(DragonData? kind, int amount, RectTransform parent, bool isSoldOut = false, bool isTrust = false) =>
-        kind == null ? null : Place((_dragonCards ??= new()).Get(), parent, card =>
-        {
-            card.ShowDragonBasics(kind);
-            if (isTrust)
-            {
-                card.ShowDragonTrust(kind, $"{amount}", useLootVariant: false);
-            }
-            else
-            {
-                card.StarTiers.ShowWithMaxTier(kind);
-                card.Count.Show(card.Quantity = $"x{amount}");
-            }
+    /// <param name="amount">How many of it there are.</param>
+    public DragonCardUI? ShowDragonCard(DragonData? kind, int amount, RectTransform parent, bool isSoldOut = false) => PlaceDragon(kind, parent, isSoldOut, (card, dragon) =>
+    {
+        card.ShowDragonBasics(dragon);
+        card.StarTiers.ShowWithMaxTier(dragon);
+        card.Count.Show(card.Quantity = $"x{amount}");
+    });
 
-            if (isSoldOut)
-            {
-                card.ShowWithState(CardState.SoldOut, kind);
-            }
+    /// <param name="amount">The points of trust.</param>
+    public DragonCardUI? ShowTrustCard(DragonData? kind, int amount, RectTransform parent, bool isSoldOut = false) =>
+        PlaceDragon(kind, parent, isSoldOut, (card, dragon) => card.ShowDragonTrust(dragon, $"{amount}", useLootVariant: false));
 
-            card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
-        });
-
-    public void ShowProtection(RectTransform parent, bool locked) => Place((_miscCards ??= new()).Get(), parent, card => card.SetProtectionCard(locked));
+    public void ShowProtectionCard(RectTransform parent, bool locked) => Place((_miscCards ??= new()).Get(), parent, card => card.SetProtectionCard(locked));
 
     /// <summary>Gives all cards back. The set can be used again.</summary>
     public void Release()
@@ -62,6 +50,18 @@ public sealed class RewardCardSet
         _dragonCards?.ReleaseAll();
         _miscCards?.ReleaseAll();
     }
+
+    private DragonCardUI? PlaceDragon(DragonData? kind, RectTransform parent, bool isSoldOut, Action<DragonCardUI, DragonData> fill) =>
+        kind == null ? null : Place((_dragonCards ??= new()).Get(), parent, card =>
+        {
+            fill(card, kind);
+            if (isSoldOut)
+            {
+                card.ShowWithState(CardState.SoldOut, kind);
+            }
+
+            card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
+        });
 
     private static TCard Place<TCard>(TCard card, RectTransform parent, Action<TCard> fill) where TCard : CardUiBase
     {

@@ -47,14 +47,14 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
         }
         else if (reward != null)
         {
-            Cards.Show(reward, (int)amount, _image, isSoldOut);
+            Cards.ShowCard(reward, (int)amount, _image, isSoldOut);
         }
     }
 
     public void SetProtectionCard()
     {
         (_isProtection, BuyAction) = (true, BuyProtection);
-        Cards.ShowProtection(_image, locked: !IsSeasonOn || ProtectionLeft > 0);
+        Cards.ShowProtectionCard(_image, locked: !IsSeasonOn || ProtectionLeft > 0);
         _face.SetLook(Localization.Get("shop_protection"), Window, isVip: false, isSoldOut: false);
         _face.SetPrice(IsSeasonOn ? ShopUtil.GetPriceText(ProtectionCost, Currency.HardCash) : Localization.Get("global_arena_season_downtime_button"));
         UpdateTimers();

@@ -1,11 +1,17 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Shop;
 using Zodireru.Mvc;
 
 namespace Zodireru.Shop;
 
 /// <summary>What an offer costs.</summary>
-public sealed record Price(Currency Currency = Currency.RealCash, double Amount = 0);
+public sealed partial class Price
+{
+    [Authored] public Currency Currency { get; set; }
+
+    [Authored] public double Amount { get; set; }
+}
 
 /// <summary>An offer on its way from a live event to the record that the shop shows and sells.</summary>
 public class Offer : IGuiListable
@@ -66,7 +72,7 @@ public class Offer : IGuiListable
         var product = terms is { Currency: Currency.RealCash, ProductKey: { } key }
             ? ApplicationFacade.GetModel<ShopModel>().Products.Find(product => product.ProductKey == key.ProductKey)
             : null;
-        Price = new Price(terms.Currency, product?.PriceInCent / 100.0 ?? terms.Cost);
+        Price = new() { Currency = terms.Currency, Amount = product?.PriceInCent / 100.0 ?? terms.Cost };
         (HasPurchaseLimit, PurchaseLimit) = (terms.BuyLimit > 0, terms.BuyLimit);
         (HasCooldown, Cooldown) = (terms.BuyLimitCooldown > 0, terms.BuyLimitCooldown);
     }

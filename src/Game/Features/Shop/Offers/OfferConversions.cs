@@ -14,10 +14,20 @@ public static class OfferConversions
         {
             Id = offer.UniqueId,
             Price = new() { Currency = (Kelvar.Data.Currency)price.Currency, Amount = price.Cost },
-            Rewards = RewardsDatabase.Get().GetEntityByName(offer.StoreId?.Id)?.Guid ?? "",
+            Rewards = RewardsDatabase.Get().GetEntityByName(offer.RewardId)?.Guid ?? "",
             HasPurchaseLimit = true,
-            PurchaseLimit = price.BuyLimit,
+            PurchaseLimit = offer.PurchaseLimit,
             Exclusive = offer.IsExclusive,
+        };
+
+        public static ContentOffer Convert(PvpOffer source) => new()
+        {
+            Id = source.RewardId,
+            Price = new() { Currency = (Kelvar.Data.Currency)source.Price.Currency, Amount = source.Price.Amount },
+            Rewards = RewardsDatabase.Get().GetEntityByName(source.RewardId)?.Guid ?? "",
+            HasPurchaseLimit = source.PurchaseLimit > 0,
+            PurchaseLimit = source.PurchaseLimit,
+            Exclusive = source.Exclusive,
         };
 
         public static ContentOffer Convert(SpecialOffer source)

@@ -18,11 +18,11 @@ public sealed partial class ShopCardListComponentBlock : ComponentBlockBase
         var rewards = rewardGuids.SelectMany(guid => RewardsDatabase.Get().FlattenRewards(guid)).ToList();
         foreach (var (slot, (reward, amount)) in MakeSlots(rewards.Count).Zip(rewards))
         {
-            _cards.Show(reward, (int)amount, slot);
+            _cards.ShowCard(reward, (int)amount, slot);
         }
     }
 
-    public void ShowProtectionCard() => _cards.ShowProtection(MakeSlots(1)[0], locked: false);
+    public void ShowProtectionCard() => _cards.ShowProtectionCard(MakeSlots(1)[0], locked: false);
 
     public override void ResetState()
     {

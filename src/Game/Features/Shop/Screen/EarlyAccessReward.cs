@@ -19,7 +19,7 @@ public sealed partial class EarlyAccessReward : Component
         _resources.SetupRewards(RewardUtil.GetResourceRewards(guid), _cards);
         foreach (var (trust, amount) in RewardUtil.GetCardRewards(guid).Where(reward => reward.Key.GetComponent<TrustRewardData>() != null).Take(1))
         {
-            _cards.Show(trust, (int)amount, _dragonCardAnchor);
+            _cards.ShowCard(trust, (int)amount, _dragonCardAnchor);
         }
     }
 

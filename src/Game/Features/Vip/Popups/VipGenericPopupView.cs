@@ -15,13 +15,13 @@ public sealed partial class VipGenericPopupView : GenericPopupViewBase
 
     [Authored] public TextComponentBlock Message { get; set; }
 
-    [Authored] public VipDetailOffers Offers { get; set; }
+    [Authored] public VipSubscriptionOffersComponentBlock Offers { get; set; }
 
     [Authored] public GameObject UnlockBuilding { get; set; }
 
     [Authored] public GameObject Celebration { get; set; }
 
-    [Authored] public VipDetailRosterOffer ExtraRosterSpace { get; set; }
+    [Authored] public VipExtraRosterSpaceComponentBlock ExtraRosterSpace { get; set; }
 
     [Authored] public BuildingUpgradeSummaryComponentBlock VipBuildingUpgrade { get; set; }
 
@@ -52,8 +52,8 @@ public sealed partial class VipGenericPopupView : GenericPopupViewBase
 
     protected override void Clear()
     {
-        Offers.Clear();
-        ExtraRosterSpace.Clear();
+        Offers.ResetState();
+        ExtraRosterSpace.ResetState();
         VipBuildingUpgrade.ResetState();
     }
 }

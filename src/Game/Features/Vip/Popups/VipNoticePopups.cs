@@ -23,9 +23,9 @@ public sealed class VipSubscribedPopupHandler : PopupHandlerBase<VipGenericPopup
     {
         PopupView.ShowTitle(Localization.Get("global_vip_welcome"), VipLevel);
         PopupView.Celebration.Active = PopupView.UnlockBuilding.Active = true;
-        if (PopupView.ExtraRosterSpace.GameObject.Active = ExtraRosterSlots > 0)
+        if (ExtraRosterSlots > 0)
         {
-            PopupView.ExtraRosterSpace.Setup(ExtraRosterSlots);
+            PopupView.ExtraRosterSpace.Show(ExtraRosterSlots);
         }
 
         PopupView.ShowConfirmButton(Localization.Get("global_ok"), () => Close());

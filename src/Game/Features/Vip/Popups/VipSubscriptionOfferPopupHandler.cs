@@ -20,8 +20,8 @@ public sealed class VipSubscriptionOfferPopupHandler : PopupHandlerBase<VipGener
         var model = ApplicationFacade.GetModel<SubscriptionModel>();
         var isNew = model.Data.State == SubscriptionData.Never;
         PopupView.ShowTitle(Localization.Get(IsFreeTrial ? "vip_trial_title" : isNew ? "global_vip_join_title" : model.IsSubscribed() ? "vip_stay_title" : "global_vip_resub_title"));
-        PopupView.Offers.GameObject.Active = PopupView.Legals.Active = PopupView.CloseButton.Active = true;
-        PopupView.Offers.Setup(isNew ? VipDetailOffers.DisplayType.NeverSubscribed : VipDetailOffers.DisplayType.Resubscribe);
+        PopupView.Legals.Active = PopupView.CloseButton.Active = true;
+        PopupView.Offers.Show(isNew ? VipDetailOffers.DisplayType.NeverSubscribed : VipDetailOffers.DisplayType.Resubscribe);
         if (IsFreeTrial)
         {
             PopupView.Message.ShowWithLocalization("vip_trial_terms");

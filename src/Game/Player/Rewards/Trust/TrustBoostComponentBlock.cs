@@ -25,6 +25,7 @@ public sealed partial class TrustBoostComponentBlock : ComponentBlockBase
             if (trusts.Count == 1 && DragonDatabase.Get().GetDragonById(trusts.Keys.First()) is { } kind)
             {
                 card.ShowDragonBasics(kind);
+                card.GetOrCreateInspector().ReadyInspection(kind, DragonTooltips.ShowMaxedWithCard);
             }
             else
             {

@@ -18,7 +18,7 @@ public sealed partial class TieredQuestReward : Component
         switch (ApplicationFacade.GetModel<TieredQuestsModel>().GetRewardForCompletion(tieredQuestCompletionInfo))
         {
             case { IsAllScaleReward: false, RewardTypeData: { IsChest: false, RewardType: not (RewardType.List or RewardType.Weighted) } } single:
-                _cards.Show(single.RewardEntity, single.MaxAmount, _cardContainer);
+                _cards.ShowCard(single.RewardEntity, single.MaxAmount, _cardContainer);
                 break;
             case { } other:
                 other.ShowOn(_rewardIcon);
