@@ -56,6 +56,7 @@ internal static class DrawWalks
         tourist.Stop("shop-trust-boost");
         tourist.ClosePopups();
         tourist.Stop("shop-draw");
+        tourist.AskAbout(tourist.FindAll("trustCard")[0].GetComponentInChildren<DragonCardUI>()!);
         tourist.Drag(new(200, 200), new(-200, 200));
         tourist.Film("shop-draw-turn", 0.6f, count: 6);
     }

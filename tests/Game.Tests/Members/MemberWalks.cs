@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Draws;
+using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Shop;
 using Social;
 using Zodireru.Mvc;
@@ -21,6 +22,7 @@ internal static class MemberWalks
         tourist.Tap("towerKeep");
         tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
         tourist.Stop("shop-members-join");
+        tourist.AskAbout(tourist.CardOf("kittu_skyribbon"));
         tourist.Tap("aboutRunes");
         tourist.WaitForPopup<VipInfoPopupHandler>();
         tourist.Stop("shop-members-about");
@@ -46,6 +48,7 @@ internal static class MemberWalks
         tourist.Tap("towerKeep");
         tourist.WaitFor<VipView>();
         tourist.Stop("shop-members");
+        tourist.AskAbout(tourist.CardOf(Dragon));
         tourist.Back();
 
         tourist.Change(player => (player.Membership.State.CollectCount, player.Membership.State.LastCollectTime) = (6, 0));

@@ -97,6 +97,7 @@ internal static class RosterWalks
         tip.BestDragonsUids = dragons;
         tourist.Settle();
         tourist.Stop("roster-best-dragons");
+        tourist.AskAbout(tourist.FindAll<DefeatRedirectionRosterComponentBlock>()[0].GetComponentInChildren<DragonCardUI>()!);
         tourist.Tap("button");
         tourist.WaitFor<BookOfDragonsView>();
 
@@ -108,6 +109,8 @@ internal static class RosterWalks
         trusts[DragonRarity.Epic] = new() { ["foafo_kelpkin"] = 15 };
         trusts[DragonRarity.Legendary] = new() { ["saivo_cinderjib"] = 40 };
         navigation.ShowPopup<TrustEventPopupHandler>(out _);
+        tourist.Settle();
+        tourist.AskAbout(tourist.CardOf("foafo_kelpkin"));
         Look("roster-trust-event");
 
         navigation.ShowPopup<TrustBoostPopupHandler>(out var boost);
@@ -143,6 +146,15 @@ internal static class RosterWalks
     {
         tourist.Tap("ZazAvadadBottomBar/roster");
         tourist.WaitFor<BookOfDragonsView>();
+    }
+
+    /// <summary>Holds a card until it tells about its dragon.</summary>
+    public static void AskAbout(this Tourist tourist, DragonCardUI card)
+    {
+        tourist.Tap(card, seconds: 0.6f);
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        Assert.Contains(LocalizationUtils.GetDragonName(card.DragonId), tourist.Read());
+        tourist.Back();
     }
 
     /// <summary>The first card of a kind that is in sight, below an object of that name if one is given.</summary>

@@ -85,7 +85,7 @@ public sealed partial class ShopView : NavigationView
     {
         _whileEntered.Connect(Events.ShopUpdated, MarkStale);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<SubscriptionEventBus>().SubscriptionUpdated, MarkStale);
-        _whileEntered.Connect(Events.DirectChestsRefreshed, PlayChestsFlameEffect);
+        _whileEntered.Connect(Events.DirectChestsRefreshed, OnDirectChestsRefreshed);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone, _stall.Rejoice);
         _updateRoutine = new RuntimeHook.TimedEvent(UpdateOffers, TimerInterval, firstInvoke: false);
         OnTopView();
@@ -169,11 +169,7 @@ public sealed partial class ShopView : NavigationView
         _featuredSection?.GetComponentsInChildren<ShopItemArenaUI>().ForEach(static card => card.PlayEffect());
     }
 
-    public void PlayChestsFlameEffect()
-    {
-        Restock();
-        GetComponentsInChildren<ShopItemChestUI>().ForEach(static card => card.PlayFlameEffectIfNeeded());
-    }
+    public void PlayChestsFlameEffect() => GetComponentsInChildren<ShopItemChestUI>().ForEach(static card => card.PlayFlameEffectIfNeeded());
 
     protected override void OnLateFrame()
     {
@@ -209,6 +205,12 @@ public sealed partial class ShopView : NavigationView
     }
 
     private void MarkStale() => _isStale = true;
+
+    private void OnDirectChestsRefreshed()
+    {
+        Restock();
+        PlayChestsFlameEffect();
+    }
 
     private void UpdateOffers() => _items.ForEach(static item => item.UpdateTimers());
 
