@@ -102,6 +102,9 @@ public class BattleManager : IManager
         ? new(BattleSystem.AllEnemyDragons, BattleSystem.AllPlayerDragons, BattleSystem.FocusOfLastCast, Board.TileGrid)
         : new(BattleSystem.AllPlayerDragons, BattleSystem.AllEnemyDragons, null, Board.TileGrid);
 
+    /// <summary>The colours of the board.</summary>
+    public List<int> GetValidTiles() => Model.SetupInfo.ValidTiles ?? ValidTiles;
+
     public int GetRemainingEnemiesQty() =>
         BattleSystem.ActiveEnemyDragons.Count + CountEnemiesStartingFromWaveIndex(BattleSystem.CurrentWave + 1);
 
@@ -110,7 +113,7 @@ public class BattleManager : IManager
 
     private Match3InstanceData CreateBoard(Random random)
     {
-        var colors = Model.SetupInfo.ValidTiles ?? ValidTiles;
+        var colors = GetValidTiles();
         if (colors.Distinct().Count() < 3)
         {
             throw new InvalidDataException("A board needs at least three colours: with fewer it cannot be filled without runs.");

@@ -1,32 +1,8 @@
-using System.Globalization;
-
 namespace Kelvar.Battle;
 
 /// <summary>What one dragon has done in one wave.</summary>
-public sealed class BattleDragonLogs(string dragonId)
+public sealed class BattleDragonLogs
 {
-    /// <summary>What is told of it.</summary>
-    public static readonly (string Title, Func<BattleDragonLogs, object?> Value)[] Rows =
-    [
-        ("ID", static logs => logs.DragonId),
-        ("Total Basic Damage", static logs => logs.TotalBasicDamage),
-        ("Average Basic Damage", static logs => Average(logs.TotalBasicDamage, logs.NbBasicAttacks)),
-        ("Total Ability Damage", static logs => logs.TotalAbilityDamage),
-        ("Average Ability Damage", static logs => Average(logs.TotalAbilityDamage, logs.NbAbilitiesLaunched)),
-        ("Total Heal", static logs => logs.TotalHealingDone),
-        ("Average Heal", static logs => Average(logs.TotalHealingDone, logs.NbHeals)),
-        ("Shield Given", static logs => logs.TotalShieldGiven),
-        ("Revitalized Total", static logs => logs.NbDragonsRevitalized),
-        ("Fainted Total", static logs => logs.NbTimesDefeated),
-        ("% miss", static logs => logs.Rate(logs.NbMissedAttacks)),
-        ("% weak", static logs => logs.Rate(logs.NbWeakAttacks)),
-        ("% neutral", static logs => logs.Rate(logs.NbNeutralAttacks)),
-        ("% strong", static logs => logs.Rate(logs.NbStrongAttacks)),
-        ("% crit", static logs => logs.Rate(logs.NbCriticalAttacks)),
-    ];
-
-    public string DragonId => dragonId;
-
     public int NbBasicAttacks => NbMissedAttacks + NbWeakAttacks + NbNeutralAttacks + NbStrongAttacks + NbCriticalAttacks;
 
     public int TotalBasicDamage { get; set; }
@@ -55,7 +31,23 @@ public sealed class BattleDragonLogs(string dragonId)
 
     public int NbTimesDefeated { get; set; }
 
+    public int AverageDamagePerBasicAttack => Average(TotalBasicDamage, NbBasicAttacks);
+
+    public int AverageDamagePerAbility => Average(TotalAbilityDamage, NbAbilitiesLaunched);
+
+    public int AverageHealingDone => Average(TotalHealingDone, NbHeals);
+
+    public float MissedAttacksRate => Rate(NbMissedAttacks);
+
+    public float WeakAttacksRate => Rate(NbWeakAttacks);
+
+    public float NeutralAttacksRate => Rate(NbNeutralAttacks);
+
+    public float StrongAttacksRate => Rate(NbStrongAttacks);
+
+    public float CriticalAttacksRate => Rate(NbCriticalAttacks);
+
     private static int Average(int total, int count) => count == 0 ? 0 : total / count;
 
-    private string Rate(int attacks) => (NbBasicAttacks == 0 ? 0 : (float)attacks / NbBasicAttacks).ToString("0.00%", CultureInfo.InvariantCulture);
+    private float Rate(int attacks) => NbBasicAttacks == 0 ? 0 : (float)attacks / NbBasicAttacks;
 }

@@ -9,7 +9,7 @@ public sealed class BattleInitializationLog
     private const int CellWidth = 5;
 
     /// <summary>What is told of every dragon.</summary>
-    public static readonly (string Title, Func<BattleDragonData, object?> Value)[] Rows =
+    private static readonly (string Title, Func<BattleDragonData, object?> Value)[] Rows =
     [
         ("ID", static dragon => dragon.DragonId),
         ("Tag 1", static dragon => dragon.Data.Tag1),

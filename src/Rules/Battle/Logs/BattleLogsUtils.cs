@@ -28,8 +28,14 @@ public static class BattleLogsUtils
     public static void AppendBanner(StringBuilder builder, string title) =>
         builder.Append('=', 84).Append('\n').Append('=', 38).Append($" {title} ").Append('=', 38).Append('\n').Append('=', 84).Append("\n\n");
 
-    public static IEnumerable<string> GetWavePageTitles(BattleModel battle) =>
-        battle.GetAllWaveDatas().Select((_, index) => $"Wave {index + 1}/{battle.GetAllWaveDatas().Count}");
+    /// <summary>A rate of 0.125 as 12.50%.</summary>
+    public static string ToPercent(float rate) => rate.ToString("0.00%", CultureInfo.InvariantCulture);
+
+    public static void AddWavePageTitles(List<string> pageTitles, BattleModel battle)
+    {
+        var count = battle.GetAllWaveDatas().Count;
+        pageTitles.AddRange(Enumerable.Range(1, count).Select(wave => $"Wave {wave}/{count}"));
+    }
 
     /// <summary>The sign of its kind and the letter of its colour, as in "bR" for a red bomb.</summary>
     public static string Describe(BaseTile? tile) => tile is not { TypeIndex: >= 0 and < 5 } ? "" : (TileType)tile.SpecialTypeIndex switch

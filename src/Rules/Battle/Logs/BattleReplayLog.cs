@@ -1,5 +1,6 @@
 using System.Text;
 using Kelvar.Core;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Battle;
 
@@ -13,24 +14,18 @@ public sealed class BattleReplayLog
     public BattleReplayLog(BattleManager battle, BattleLogsEventBus eventBus)
     {
         _battle = battle;
-
-        // The second line is 0 unless the board has a seed of its own, as in a battle that the server has dealt.
-        var (rulesSeed, boardSeed) = (battle.Rng.InitialSeed, battle.Board.Random.InitialSeed);
-        AppendLine($"{rulesSeed}");
-        AppendLine($"{(boardSeed == rulesSeed ? 0 : boardSeed)}");
-        AppendLine(string.Concat(battle.Model.SetupInfo.ValidTiles ?? [0, 1, 2, 3, 4]));
-        AppendLine("P");
-        battle.BattleSystem.AllPlayerDragons.ForEach(dragon => AppendLine(Describe(dragon.Data)));
+        AppendSeeds();
+        AppendGridLogs();
+        AppendTeamLogs(battle.BattleSystem.AllPlayerDragons.ConvertAll(static dragon => dragon.Data), "P", isEnemy: false);
         foreach (var (index, wave) in battle.Model.GetAllWaveDatas().Index())
         {
-            AppendLine($"W{index + 1}");
-            wave.Dragons.ForEach(enemy => AppendLine($"{Describe(enemy)} {(int)enemy.Row} {enemy.Column} {enemy.Size} {enemy.BossAdjustment?.Guid}".TrimEnd()));
+            AppendTeamLogs(wave.Dragons, $"W{index + 1}", isEnemy: true);
         }
 
         AppendLine("I");
-        _connections.Connect(eventBus.LogInput, (from, to) => AppendLine($"{from.x}{from.y}{to.x}{to.y}"));
+        _connections.Connect(eventBus.LogInput, LogInput);
         _connections.Connect(eventBus.LogLaunchAbility, LogLaunchAbility);
-        _connections.Connect(eventBus.LogDragonSelected, actor => AppendLine($"S{FindDragonIndex(actor.Model)}"));
+        _connections.Connect(eventBus.LogDragonSelected, LogDragonSelected);
     }
 
     public string Text => _builder.ToString();
@@ -41,8 +36,29 @@ public sealed class BattleReplayLog
         _connections.Dispose();
     }
 
-    private static string Describe(BattleDragonData dragon) =>
-        $"{dragon.DragonId} {dragon.Level} {dragon.Tier} {dragon.AbilityRank} {(int)dragon.Type} {dragon.InitialDamage}";
+    /// <summary>The second line is 0 unless the board has a seed of its own, as in a battle that the server has dealt.</summary>
+    private void AppendSeeds()
+    {
+        var (rulesSeed, boardSeed) = (_battle.Rng.InitialSeed, _battle.Board.Random.InitialSeed);
+        AppendLine($"{rulesSeed}");
+        AppendLine($"{(boardSeed == rulesSeed ? 0 : boardSeed)}");
+    }
+
+    private void AppendGridLogs() => AppendLine(string.Concat(_battle.GetValidTiles()));
+
+    private void AppendTeamLogs(List<BattleDragonData> dragons, string teamTitle, bool isEnemy)
+    {
+        AppendLine(teamTitle);
+        foreach (var dragon in dragons)
+        {
+            var line = $"{dragon.DragonId} {dragon.Level} {dragon.Tier} {dragon.AbilityRank} {(int)dragon.Type} {dragon.InitialDamage}";
+            AppendLine(isEnemy ? $"{line} {(int)dragon.Row} {dragon.Column} {dragon.Size} {dragon.BossAdjustment?.Guid}".TrimEnd() : line);
+        }
+    }
+
+    private void LogInput(CellCoord from, CellCoord to) => AppendLine($"{from.x}{from.y}{to.x}{to.y}");
+
+    private void LogDragonSelected(IBattleDragon actor) => AppendLine($"S{FindDragonIndex(actor.Model)}");
 
     private void LogLaunchAbility(BattleDragonModel caster, int waveIndex)
     {

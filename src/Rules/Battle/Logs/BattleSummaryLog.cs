@@ -22,8 +22,6 @@ public sealed class BattleSummaryLog
         _connections.Connect(eventBus.LogRevive, (caster, _, wave) => GetDragonLogs(caster, wave).NbDragonsRevitalized++);
     }
 
-    public IReadOnlyList<BattleWaveSummary> Summaries => _waveSummaries;
-
     public string Text
     {
         get
@@ -39,15 +37,17 @@ public sealed class BattleSummaryLog
         }
     }
 
+    public BattleDragonLogs GetDragonLogs(BattleDragonData data, int waveIndex, bool isPlayer) => _waveSummaries[waveIndex].GetDragonLogs(data, isPlayer);
+
     public void Clear()
     {
         _waveSummaries.Clear();
         _connections.Dispose();
     }
 
-    /// <summary>What nobody did, or an enemy of an earlier wave, is counted for nobody.</summary>
+    /// <summary>What nobody did is counted for nobody.</summary>
     private BattleDragonLogs GetDragonLogs(BattleDragonModel? dragon, int waveIndex) =>
-        (dragon == null ? null : _waveSummaries[waveIndex].GetDragonLogs(dragon.Data, dragon.IsPlayer)) ?? new BattleDragonLogs("");
+        dragon == null ? new BattleDragonLogs() : GetDragonLogs(dragon.Data, waveIndex, dragon.IsPlayer);
 
     private static void CountAttack(BattleDragonLogs logs, DamageType type) => _ = type switch
     {
@@ -65,33 +65,5 @@ public sealed class BattleSummaryLog
         var logs = GetDragonLogs(damage.Attacker, damage.WaveIndex);
         logs.TotalAbilityDamage += damage.Origin == DamageOrigin.Ability ? damage.Damage : 0;
         logs.TotalBasicDamage += damage.Origin == DamageOrigin.Ability ? 0 : damage.Damage;
-    }
-}
-
-/// <summary>The counts of both sides in one wave.</summary>
-public sealed class BattleWaveSummary(List<BattleDragonData> allies, List<BattleDragonData> enemies)
-{
-    public List<BattleDragonLogs> AlliesStats { get; } = allies.ConvertAll(static dragon => new BattleDragonLogs(dragon.DragonId));
-
-    public List<BattleDragonLogs> EnemiesStats { get; } = enemies.ConvertAll(static dragon => new BattleDragonLogs(dragon.DragonId));
-
-    public BattleDragonLogs? GetDragonLogs(BattleDragonData dragon, bool isPlayer) =>
-        isPlayer ? AlliesStats.ElementAtOrDefault(allies.IndexOf(dragon)) : EnemiesStats.ElementAtOrDefault(enemies.IndexOf(dragon));
-
-    public void AppendLogs(StringBuilder builder)
-    {
-        AppendSide(builder, "ENEMIES", EnemiesStats);
-        AppendSide(builder, "ALLIES", AlliesStats);
-    }
-
-    private static void AppendSide(StringBuilder builder, string name, List<BattleDragonLogs> dragons)
-    {
-        builder.Append('-', 15).Append($"\n{name}\n").Append('-', 15).Append('\n');
-        foreach (var (title, value) in BattleDragonLogs.Rows)
-        {
-            BattleLogsUtils.AppendTextLogForProperty(builder, title, value, dragons);
-        }
-
-        builder.Append('\n');
     }
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using Kelvar.Battle;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -27,10 +26,6 @@ public sealed partial class BattleLogsView : NavigationView
     public void OnSummaryTab(bool isOn) => SetViewActive(isOn ? 1 : _lastOpened);
 
     public void OnCombatTab(bool isOn) => SetViewActive(isOn ? 2 : _lastOpened);
-
-    /// <summary>Opens a mail with the replay text.</summary>
-    public void SendReplay() => UrlUtils.OpenURL(
-        "mailto:?subject=Battle+Replay&body=" + Uri.EscapeDataString(ApplicationFacade.GetManager<BattleLogManager>().Replay.Text));
 
     public void Close() => OnBackOut();
 
