@@ -132,11 +132,11 @@ public class BattleManager : IManager
         {
             if (Type == BattleType.PvP)
             {
-                Model.Data.SetPvpData(data);
+                Model.SetPvpBattleData(data);
             }
             else
             {
-                Model.Data.SetData(data, Rng);
+                Model.SetBattleData(data);
             }
         }
 
@@ -351,7 +351,7 @@ public class BattleManager : IManager
             isShuffle = isStuck;
             if (isStuck)
             {
-                actions.AddStep(ActivateEffectTrigger(TriggerType.Shuffle, isPlayer: false));
+                actions.AddIfNotNull(ActivateEffectTrigger(TriggerType.Shuffle, isPlayer: false));
                 GridController.ShuffleGrid(Board, outcome);
             }
             else
@@ -397,7 +397,7 @@ public class BattleManager : IManager
             using var boardEffects = AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
             CountSpecialTiles(outcome.MatchedTiles);
             chain.Add(BattleSystem.ComboSystem.IncrementCombo());
-            chain.AddStep(BattleSystem.TilesMatched(
+            chain.AddIfNotNull(BattleSystem.TilesMatched(
                 outcome.MatchedTiles, boardEffects, Board.TileGrid, isCascade, out haveEffectsActed, out isWon));
         }
 
@@ -411,9 +411,9 @@ public class BattleManager : IManager
         GridController.PostProcessGrid(Board, outcome);
         TriggerTopRow(outcome, arrived, topRow);
         using var pass = ListPool.GetList<BattleAction>();
-        pass.AddStep(BattleAction.ConsolidateToChain(chain, canSoftComplete: false));
-        pass.AddStep(BattleAction.ConsolidateToGroup(topRow, canSoftComplete: false));
-        actions.AddStep(BattleAction.ConsolidateToChain(pass, canSoftComplete: true));
+        pass.AddIfNotNull(BattleAction.ConsolidateToChain(chain, canSoftComplete: false));
+        pass.AddIfNotNull(BattleAction.ConsolidateToGroup(topRow, canSoftComplete: false));
+        actions.AddIfNotNull(BattleAction.ConsolidateToChain(pass, canSoftComplete: true));
         return isWon;
     }
 
@@ -441,7 +441,7 @@ public class BattleManager : IManager
             using var effects = kelvarTile.ActiveEffects.ToPooledList();
             foreach (var effect in effects)
             {
-                actions.AddStep(effect.OnTrigger(TriggerType.TileReachedTopRow, skipAgeCheck: false));
+                actions.AddIfNotNull(effect.OnTrigger(TriggerType.TileReachedTopRow, skipAgeCheck: false));
             }
         }
     }
@@ -592,7 +592,7 @@ public class BattleManager : IManager
     {
         var board = new BattleActionChain(canSoftComplete: false);
         board.Add(new DelayBattleAction(Timings.GridSpawnDelay));
-        board.Add(new ModifyGridBattleAction(gridSpawnData, OutputEventBus, isShuffle: false));
+        board.Add(InitializeGrid(gridSpawnData));
         var arrival = new BattleActionGroup(canSoftComplete: false);
         arrival.Add(BattleSystem.CreateInitialWave());
         arrival.Add(board);
@@ -609,6 +609,8 @@ public class BattleManager : IManager
         opening.Add(firstTurn);
         return opening;
     }
+
+    private ModifyGridBattleAction InitializeGrid(MatchData matchData) => new(matchData, OutputEventBus, isShuffle: false);
 
     /// <summary>The player has paid to go on after a defeat: the team stands again, and both sides start afresh.</summary>
     private void ContinuePurchased()
@@ -922,7 +924,7 @@ public class BattleManager : IManager
                 SkipTurn();
                 return true;
             case BattleCommand.Cast cast when BattleSystem.AllPlayerDragons.ElementAtOrDefault(cast.Caster) is { } caster:
-                BattleSystem.Focus(BattleSystem.ActiveEnemyDragons.ElementAtOrDefault(cast.Focus));
+                BattleSystem.FocusedDragon = BattleSystem.ActiveEnemyDragons.ElementAtOrDefault(cast.Focus);
                 return AbilityCast(caster);
             case BattleCommand.Continue when InstanceData.CurrentState == BattleGameState.Lost:
                 ContinuePurchased();
@@ -1198,7 +1200,7 @@ public class BattleManager : IManager
         BattleAction turn;
         try
         {
-            turn = ComputeTurn(matchData, swap);
+            turn = SyncExecuteGridAction(matchData, swap);
         }
         catch (Exception error) when (Stage != null)
         {
@@ -1211,24 +1213,24 @@ public class BattleManager : IManager
         PlayAction(turn);
     }
 
-    private BattleAction ComputeTurn(MatchData matchData, TileSwap swap)
+    private BattleAction SyncExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         using var actions = ListPool.GetList<BattleAction>();
         Logs?.LogInput.Invoke(swap.FromCoord, swap.ToCoord);
         BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord);
         actions.Add(new DelegateBattleAction(EventBus.GridAction.Invoke));
-        ComputeTurn(matchData, actions);
+        InternalSyncExecuteGridAction(matchData, actions);
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true)!;
     }
 
     /// <summary>Board, wave, enemies, and the start of the next player turn. It ends early with the battle.</summary>
-    private void ComputeTurn(MatchData matchData, List<BattleAction> actions)
+    private void InternalSyncExecuteGridAction(MatchData matchData, List<BattleAction> actions)
     {
-        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnEnd));
+        actions.AddIfNotNull(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnEnd));
         actions.Add(new DelegateBattleAction(EventBus.PlayerTurnEnd.Invoke));
-        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.BoardResolveStart));
-        actions.AddStep(ResolveGrid(matchData));
-        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.BoardResolveEnd));
+        actions.AddIfNotNull(BattleSystem.TriggerTick(AbilityEffectTickType.BoardResolveStart));
+        actions.AddIfNotNull(ResolveGrid(matchData));
+        actions.AddIfNotNull(BattleSystem.TriggerTick(AbilityEffectTickType.BoardResolveEnd));
 
         CurrentTurnPhase = TurnRestriction.Enemy;
         var hasNewWave = CheckWave(actions, out var isWon);
@@ -1240,29 +1242,29 @@ public class BattleManager : IManager
 
         ComputeEnemyTurn(hasNewWave, actions);
         CurrentTurnPhase = TurnRestriction.Player;
-        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnStart));
-        actions.AddStep(AbilityHandler.AttemptAgeEqualsTrigger(
+        actions.AddIfNotNull(BattleSystem.TriggerTick(AbilityEffectTickType.PlayerTurnStart));
+        actions.AddIfNotNull(AbilityHandler.AttemptAgeEqualsTrigger(
             GetStandardEnvironmentParameters(isPlayer: true), GetStandardEnvironmentParameters(isPlayer: false)));
         actions.Add(new DelegateBattleAction(EventBus.NewTurn.Invoke));
         EventBus.PlayerTurn.Invoke();
-        if (actions.AddStep(BattleSystem.CheckActivePlayerDragons()))
+        if (actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons()))
         {
             return;
         }
 
-        actions.AddStep(BattleSystem.DecreaseTurnRemaining());
-        if (actions.AddStep(BattleSystem.CheckAlphaTurnCountReached()))
+        actions.AddIfNotNull(BattleSystem.DecreaseTurnRemaining());
+        if (actions.AddIfNotNull(BattleSystem.CheckAlphaTurnCountReached()))
         {
             return;
         }
 
-        actions.AddStep(ResolveGrid(null));
+        actions.AddIfNotNull(ResolveGrid(null));
         if (!hasNewWave)
         {
             CheckWave(actions, out isWon);
         }
 
-        if (isWon || actions.AddStep(BattleSystem.CheckActivePlayerDragons()))
+        if (isWon || actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons()))
         {
             return;
         }
@@ -1276,11 +1278,11 @@ public class BattleManager : IManager
     /// <summary>A wave that has just arrived does not attack yet.</summary>
     private void ComputeEnemyTurn(bool hasNewWave, List<BattleAction> actions)
     {
-        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnStart));
+        actions.AddIfNotNull(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnStart));
         if (!hasNewWave)
         {
-            actions.AddStep(BattleSystem.ComputeEnemyCounterAttacks());
-            actions.AddStep(BattleSystem.TriggerEnemyAttacks());
+            actions.AddIfNotNull(BattleSystem.ComputeEnemyCounterAttacks());
+            actions.AddIfNotNull(BattleSystem.TriggerEnemyAttacks());
             foreach (var enemy in BattleSystem.ActiveEnemyDragons)
             {
                 BattleSystem.TrackedDataStats.RegisterNumberOfTurnsBeforeAttack(
@@ -1288,7 +1290,7 @@ public class BattleManager : IManager
             }
         }
 
-        actions.AddStep(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnEnd));
+        actions.AddIfNotNull(BattleSystem.TriggerTick(AbilityEffectTickType.EnemyTurnEnd));
     }
 
     /// <summary>Brings the next wave, or the victory, when no enemy is left.</summary>

@@ -117,9 +117,10 @@ public sealed class CheckedBattleTests : IDisposable
     public void The_simulator_harness_lists_every_battle_of_its_filter()
     {
         Assert.True(Harnesses.TryStart(typeof(SimulatorBattleTestHarness)));
-        var view = _tourist.WaitFor<BattleSimulatorView>();
-        _tourist.Game.RunUntil(() => view.SimulationResult != null);
-        Assert.Equal(Fight.Content.Game.Battles.GetTable<BattleData>().Count(battle => battle.Id!.StartsWith("R1C1", StringComparison.Ordinal)), view.SimulationResult!.Count);
+        _tourist.WaitFor<BattleSimulatorView>();
+        var model = ApplicationFacade.GetModel<BattleModel>();
+        Assert.Equal(Fight.Content.Game.Battles.GetTable<BattleData>().Count(battle => battle.Id!.StartsWith("R1C1", StringComparison.Ordinal)), model.SimulatorBattles.Count);
+        _tourist.Game.RunUntil(() => model.SimulationResult.Count == model.SimulatorBattles.Count);
     }
 
     private Fight Begin(int region)

@@ -52,7 +52,7 @@ public sealed class QuestBattleTests : IDisposable
 
         Assert.Same(Content.GetTieredQuestBattleById("set")!.BattleDataList![1], battle.BattleData);
         var setup = battle.BattleSetupInfo;
-        Assert.Equal((BattleType.TieredQuest, 4, new BattleModel.BattleProgress(2, 2)), (setup.Type, setup.EnergyCost.Cost, setup.Progress));
+        Assert.Equal((BattleType.TieredQuest, 4, new BattleModel.BattleProgress(2, 2)), (setup.Type, setup.EnergyCost.Cost, setup.BattleProgress));
         Assert.Equal(BattleModel.DifficultyGraphicSetting.Dusk, setup.GraphicSetting);
         Assert.Equal(ResourceType.Coin, Assert.Single(setup.RewardsToGive).GetComponent<ResourceRewardData>()!.ResourceType);
         Assert.Equal(("bring", "extra"), (setup.ChallengeDataId, setup.ChallengeRewardId));

@@ -74,7 +74,8 @@ internal sealed class Skirmish
             type.ToString(),
             caster,
             new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, duration, TrackExpire: true),
-            BattleUtil.CreateDragonBehaviourModel(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast, type.ToString()));
+            [new DragonBehaviourParameters(type, DragonTargetType.EffectTarget, TriggerType.AbilityCast)],
+            []);
         target.GainEffect(effect, out _);
         return effect;
     }

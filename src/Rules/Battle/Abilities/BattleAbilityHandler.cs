@@ -50,7 +50,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var ability in abilities)
         {
-            actions.AddStep(ability.RemoveAllEffectObjects());
+            actions.AddIfNotNull(ability.RemoveAllEffectObjects());
         }
 
         _activatedAbilities.Clear();
@@ -185,7 +185,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         foreach (var cell in cells)
         {
             var step = ApplyBoardEffect(model, ability, cell, parameters, tickedEffects, out _);
-            (isFirst ? ability.FirstBoardEffectActions : actions).AddStep(step);
+            (isFirst ? ability.FirstBoardEffectActions : actions).AddIfNotNull(step);
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -214,7 +214,11 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         {
             if (BattleUtil.CreateBehaviour(behaviourModel, copy) is { } behaviour)
             {
-                AddSupportToggle(behaviour, behaviours);
+                if (GetSupportBehaviour(behaviour, behaviours) is { } support)
+                {
+                    behaviours.Add(support);
+                }
+
                 behaviours.Add(behaviour);
             }
         }
@@ -240,14 +244,10 @@ public sealed class BattleAbilityHandler(BattleManager battle)
     }
 
     /// <summary>What switches toggles on or off needs one of its own.</summary>
-    private static void AddSupportToggle(IBehaviourLogic behaviour, List<IBehaviourLogic> behaviours)
-    {
-        if (behaviour is ToggleOnBoardBehaviour or ToggleOffBoardBehaviour && !behaviours.Exists(static other => other is ToggleBoardBehaviour))
-        {
-            behaviours.Add(new ToggleBoardBehaviour(
-                BattleUtil.CreateBehaviourModel(BoardBehaviourType.Toggle, BoardTargetType.Self, TriggerType.Invalid, "supportBeh")));
-        }
-    }
+    private static ToggleBoardBehaviour? GetSupportBehaviour(IBehaviourLogic newLogic, List<IBehaviourLogic> currentBehaviours) =>
+        newLogic is ToggleOnBoardBehaviour or ToggleOffBoardBehaviour && !currentBehaviours.Exists(static other => other is ToggleBoardBehaviour)
+            ? new(BattleUtil.CreateBehaviourModel(BoardBehaviourType.Toggle, BoardTargetType.Self, TriggerType.Invalid, "supportBeh"))
+            : null;
 
     /// <summary>Tells every ability whose toggles are all off.</summary>
     public BattleAction? AttemptToggleOffTrigger(BattleEnvironmentParameters parameters)
@@ -259,7 +259,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         {
             if (AreAllTogglesOff(ability))
             {
-                actions.AddStep(ActivateTrigger(ability, TriggerType.AllTogglesOff, parameters, ticked, skipAgeCheck: false));
+                actions.AddIfNotNull(ActivateTrigger(ability, TriggerType.AllTogglesOff, parameters, ticked, skipAgeCheck: false));
             }
         }
 
@@ -275,7 +275,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         foreach (var ability in abilities)
         {
             var parameters = ability.Caster.IsPlayer ? playerParams : enemyParams;
-            actions.AddStep(ActivateTrigger(ability, TriggerType.AgeEquals, parameters, ticked, skipAgeCheck: false));
+            actions.AddIfNotNull(ActivateTrigger(ability, TriggerType.AgeEquals, parameters, ticked, skipAgeCheck: false));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -561,7 +561,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         foreach (var target in targets)
         {
             var step = ApplyDragonEffect(model, ability, target, tickedEffects, out _);
-            (isFirst ? ability.FirstDragonEffectActions : actions).AddStep(step);
+            (isFirst ? ability.FirstDragonEffectActions : actions).AddIfNotNull(step);
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
@@ -589,7 +589,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         List<ITickable> enemyTicks)
     {
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(ClearAllEffects());
+        actions.AddIfNotNull(ClearAllEffects());
         foreach (var ability in state.PlayerAbilities ?? [])
         {
             RecreateAbility(ability, playerContextParameters, playerTicks, actions);
@@ -657,12 +657,12 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         var isPlaced = false;
         if (!isOnDragon && parameters.Grid.CoordinatesAreValid(cell))
         {
-            actions.AddStep(ApplyEffectOnTarget(effect, cell, parameters, tickedEffects));
+            actions.AddIfNotNull(ApplyEffectOnTarget(effect, cell, parameters, tickedEffects));
             isPlaced = true;
         }
         else if (isOnDragon && BattleSnapshot.GetDragonTargetFromIndex(template, state, parameters.Allies, parameters.Enemies) is { } bearer)
         {
-            actions.AddStep(ApplyEffectOnTarget(effect, bearer, tickedEffects, out isPlaced));
+            actions.AddIfNotNull(ApplyEffectOnTarget(effect, bearer, tickedEffects, out isPlaced));
         }
 
         if (!isPlaced)
@@ -670,7 +670,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
             return;
         }
 
-        actions.AddStep(effect.RestoreLinks());
+        actions.AddIfNotNull(effect.RestoreLinks());
         effect.Model.TurnCast = state.TurnCast;
         ability.AddNewEffectObject(effect);
     }
@@ -682,7 +682,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         if (activated.FirstDragonTargets is { Count: > 0 } dragons)
         {
             var overtime = GetOvertimeBehaviours(tickedEffects);
-            var step = ability.FirstBehaviour is DragonBehaviourModel first && first.LogicType.IsTriggersOnlyCharge()
+            var step = MainAbilityTriggersOnlyCast(ability)
                 ? new PlayDragonAbilityChargeVfxBattleAction(dragons, ability.Caster, overtime, canSoftComplete: true)
                 : new PlayDragonAbilityVfxBattleAction(dragons, ability.Caster, overtime, canSoftComplete: true);
             step.AddRange(activated.FirstDragonEffectActions);
@@ -698,6 +698,10 @@ public sealed class BattleAbilityHandler(BattleManager battle)
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
+
+    /// <summary>The ability itself shows nothing but how it is charged; the abilities that it casts show the rest.</summary>
+    private static bool MainAbilityTriggersOnlyCast(BattleAbility ability) =>
+        ability.FirstBehaviour is DragonBehaviourModel first && first.LogicType.IsTriggersOnlyCharge();
 
     private static List<DragonBehaviourLogic> GetOvertimeBehaviours(List<ITickable> effects)
     {
@@ -720,7 +724,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
     /// Lets the screen add what the ability shows for a trigger that has changed something. One that has not gets no step, since the board
     /// tells by the steps whether an effect has acted.
     /// </summary>
-    private static BattleAction? WithTriggerVfx(PersistentAbility ability, BattleAction? action, TriggerType trigger)
+    private static BattleAction? TryTriggerVfx(PersistentAbility ability, BattleAction? action, TriggerType trigger)
     {
         if (action is null)
         {
@@ -743,7 +747,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         {
             if (ability.IsActive && ability.Caster == originalCaster)
             {
-                actions.AddStep(ActivateTrigger(ability, trigger, parameters, tickedEffects, skipAgeCheck: false));
+                actions.AddIfNotNull(ActivateTrigger(ability, trigger, parameters, tickedEffects, skipAgeCheck: false));
             }
         }
 
@@ -762,7 +766,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
             if (ability.IsActive)
             {
                 ability.ResetFirsts();
-                actions.AddStep(ActivateTrigger(ability, trigger, parameters, tickedEffects, skipAgeCheck: false));
+                actions.AddIfNotNull(ActivateTrigger(ability, trigger, parameters, tickedEffects, skipAgeCheck: false));
                 actions.AddRange(ability.FirstDragonEffectActions);
                 actions.AddRange(ability.FirstBoardEffectActions);
             }
@@ -797,16 +801,16 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         }
 
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(effect.DirectTrigger(trigger, skipAgeCheck));
+        actions.AddIfNotNull(effect.DirectTrigger(trigger, skipAgeCheck));
         if (ability.ActiveEffects.Count == 0 && effect.Model.NaturalExpired)
         {
             isPlayer = ability.Caster.IsPlayer;
-            actions.AddStep(ActivateTrigger(
+            actions.AddIfNotNull(ActivateTrigger(
                 ability, TriggerType.AgeExpiration, parametersFactory(isPlayer), tickedEffects, skipAgeCheck));
         }
 
         CleanExpiredAbilities();
-        return WithTriggerVfx(ability, BattleAction.ConsolidateToGroup(actions, canSoftComplete: true), trigger);
+        return TryTriggerVfx(ability, BattleAction.ConsolidateToGroup(actions, canSoftComplete: true), trigger);
     }
 
     /// <summary>
@@ -825,10 +829,10 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         var haveAllRunOut = TellEffects(ability, trigger, skipAgeCheck, actions);
         if (trigger != TriggerType.AgeExpiration && ability.ActiveEffects.Count == 0 && haveAllRunOut)
         {
-            actions.AddStep(ActivateTrigger(ability, TriggerType.AgeExpiration, parameters, tickedEffects, skipAgeCheck));
+            actions.AddIfNotNull(ActivateTrigger(ability, TriggerType.AgeExpiration, parameters, tickedEffects, skipAgeCheck));
         }
 
-        return WithTriggerVfx(ability, BattleAction.ConsolidateToChain(actions, canSoftComplete: true), trigger);
+        return TryTriggerVfx(ability, BattleAction.ConsolidateToChain(actions, canSoftComplete: true), trigger);
     }
 
     private void ApplyTemplates(
@@ -848,7 +852,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         {
             if (template.Trigger == trigger)
             {
-                actions.AddStep(ApplyEffect(template, ability, parameters, ref previous, tickedEffects));
+                actions.AddIfNotNull(ApplyEffect(template, ability, parameters, ref previous, tickedEffects));
             }
         }
     }
@@ -864,7 +868,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
                 continue;
             }
 
-            actions.AddStep(effect.DirectTrigger(trigger, skipAgeCheck));
+            actions.AddIfNotNull(effect.DirectTrigger(trigger, skipAgeCheck));
             haveAllRunOut &= effect.Model.Expired && effect.Model.NaturalExpired;
             effect.CastTriggerFlag = true;
         }

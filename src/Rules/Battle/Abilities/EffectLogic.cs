@@ -147,14 +147,14 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         using var actions = ListPool.GetList<BattleAction>();
         if (GetBehaviour(exactType) is { } behaviour)
         {
-            actions.AddStep(behaviour.GetDoneAction());
+            actions.AddIfNotNull(behaviour.GetDoneAction());
             _behaviours = Array.FindAll(_behaviours, remaining => remaining != behaviour);
             UpdateBehavioursCache();
         }
 
         if (!skipEnd && Array.TrueForAll(_unlockedBehaviours, static remaining => remaining is DiminishEffectBehaviour))
         {
-            actions.AddStep(EndEffect(unregisterEndSelf: false));
+            actions.AddIfNotNull(EndEffect(unregisterEndSelf: false));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -166,7 +166,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var behaviour in _unlockedBehaviours)
         {
-            actions.AddStep(behaviour.GetDoneAction());
+            actions.AddIfNotNull(behaviour.GetDoneAction());
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -180,7 +180,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         actions.Add(new DiminishBoardEffectBattleAction(this, Model.DurationRemoved, Duration));
         if (!wasExpired && Model.NaturalExpired)
         {
-            actions.AddStep(DirectTrigger(TriggerType.AgeExpiration, skipAgeCheck: true));
+            actions.AddIfNotNull(DirectTrigger(TriggerType.AgeExpiration, skipAgeCheck: true));
         }
 
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
@@ -207,11 +207,11 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     private BattleAction? Done()
     {
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(EffectDoneFactory.InvokeToGroup(this, canSoftComplete: false, clear: true));
+        actions.AddIfNotNull(EffectDoneFactory.InvokeToGroup(this, canSoftComplete: false, clear: true));
         foreach (var behaviour in _unlockedBehaviours)
         {
-            actions.AddStep(behaviour.GetDoneAction());
-            actions.AddStep(behaviour.OnEffectCompleted());
+            actions.AddIfNotNull(behaviour.GetDoneAction());
+            actions.AddIfNotNull(behaviour.OnEffectCompleted());
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -240,7 +240,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         {
             if (Hears(behaviour, trigger))
             {
-                hasActed |= actions.AddStep(behaviour.Apply());
+                hasActed |= actions.AddIfNotNull(behaviour.Apply());
             }
         }
 
@@ -251,7 +251,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
 
         if (Model.Expired && trigger != TriggerType.AgeExpiration)
         {
-            actions.AddStep(Done());
+            actions.AddIfNotNull(Done());
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -282,7 +282,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         {
             if (DragonRecipient is { } bearer && behaviour is DragonBehaviourLogic { OnlyLinks: true } linking)
             {
-                actions.AddStep(linking.Link(bearer));
+                actions.AddIfNotNull(linking.Link(bearer));
             }
         }
 
@@ -302,7 +302,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         {
             if (behaviour is DragonBehaviourLogic dragonBehaviour && DragonRecipient is { } recipient)
             {
-                actions.AddStep(dragonBehaviour.OnLaunch(recipient));
+                actions.AddIfNotNull(dragonBehaviour.OnLaunch(recipient));
             }
         }
 

@@ -58,7 +58,7 @@ public sealed class PersistentAbility(BattleAbility source, IReadOnlyList<Effect
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var effect in effects)
         {
-            actions.AddStep(effect.DeleteEffect());
+            actions.AddIfNotNull(effect.DeleteEffect());
         }
 
         _activeEffects.Clear();

@@ -67,7 +67,7 @@ public abstract class BehaviourLogic<TModel>(TModel model) : IBehaviourLogic
         using var actions = ListPool.GetList<BattleAction>();
         for (var i = 0; i < ApplyCount; i++)
         {
-            actions.AddStep(OnApply());
+            actions.AddIfNotNull(OnApply());
         }
 
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);

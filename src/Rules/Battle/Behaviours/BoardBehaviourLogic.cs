@@ -21,7 +21,7 @@ public abstract class BoardBehaviourLogic(BoardBehaviourModel model) : Behaviour
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var leaf in leaves)
         {
-            actions.AddStep(leaf.DeleteEffect());
+            actions.AddIfNotNull(leaf.DeleteEffect());
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
@@ -31,7 +31,7 @@ public abstract class BoardBehaviourLogic(BoardBehaviourModel model) : Behaviour
     {
         var parameters = Battle.GetStandardEnvironmentParameters(Caster.IsPlayer);
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(CheckAdjacentLeaves(parameters.Grid));
+        actions.AddIfNotNull(CheckAdjacentLeaves(parameters.Grid));
         using var cells = GetTargetCells(parameters);
         using var tiles = ListPool.GetList<IKelvarTile>();
         foreach (var cell in cells)
@@ -44,7 +44,7 @@ public abstract class BoardBehaviourLogic(BoardBehaviourModel model) : Behaviour
 
         foreach (var tile in tiles)
         {
-            actions.AddStep(OnApply(tile));
+            actions.AddIfNotNull(OnApply(tile));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -94,7 +94,7 @@ public abstract class BoardBehaviourLogic(BoardBehaviourModel model) : Behaviour
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var leaf in cutOff)
         {
-            actions.AddStep(leaf.DeleteEffect());
+            actions.AddIfNotNull(leaf.DeleteEffect());
             _leafEffects.Remove(leaf);
         }
 

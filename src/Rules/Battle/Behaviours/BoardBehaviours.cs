@@ -51,7 +51,7 @@ public sealed class DiminishBoardBehaviour(BoardBehaviourModel model) : BoardBeh
         using var effects = tileTarget.ActiveEffects.ToPooledList();
         foreach (var effect in effects)
         {
-            actions.AddStep(effect.DiminishAndExpire(BehaviourAmounts.WholeOrOne(Model.BehaviourInputAmount)));
+            actions.AddIfNotNull(effect.DiminishAndExpire(BehaviourAmounts.WholeOrOne(Model.BehaviourInputAmount)));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);

@@ -58,13 +58,13 @@ public sealed class ShieldBusterDragonBehaviour(DragonBehaviourModel model) : Da
     {
         using var actions = ListPool.GetList<BattleAction>();
         var amount = BattleMath.Floor(ParentEffect.Model.GetEffectMultiplier() * target.Shield);
-        if (actions.AddStep(target.ReceiveShieldDamage(amount, Caster, out _)))
+        if (actions.AddIfNotNull(target.ReceiveShieldDamage(amount, Caster, out _)))
         {
             actions.Add(new ShieldBustBattleAction(target));
             actions.Add(new DelayBattleAction(Battle.Timings.EnemyAttackDelay));
         }
 
-        actions.AddStep(base.OnApply(target));
+        actions.AddIfNotNull(base.OnApply(target));
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
     }
 }
@@ -98,9 +98,9 @@ public class DrainDragonBehaviour(DragonBehaviourModel model) : DragonBehaviourL
         Battle.Logs?.LogDamage.Invoke(new DamageLogParameters(
             Caster, target, damage, DamageType.Basic, DamageOrigin.Ability, Battle.BattleSystem.CurrentWave));
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster)));
+        actions.AddIfNotNull(target.ReceiveDamage(new BattleDamageParameters(damage, DamageType.Basic, DamageOrigin.Ability, Caster)));
         actions.Add(new PlayDrainBattleAction(Caster, target));
-        actions.AddStep(Caster.ReceiveHeal(Caster, BattleMath.Floor(effect.GetDrainMultiplier() * damage)));
+        actions.AddIfNotNull(Caster.ReceiveHeal(Caster, BattleMath.Floor(effect.GetDrainMultiplier() * damage)));
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
     }
 }
@@ -141,7 +141,7 @@ public sealed class CurseDragonBehaviour(DragonBehaviourModel model) : DragonBeh
             actions.Add(new PlayBuffBackgroundVfxBattleAction(dragon, type));
             actions.Add(new PlayBuffOneEffectBattleAction(
                 dragon, DragonBehaviourType.Curse, cursed.Exhausted ? DamagePicture : HealPicture));
-            actions.AddStep(cursed.Exhausted ? Strike(dragon) : Heal(dragon));
+            actions.AddIfNotNull(cursed.Exhausted ? Strike(dragon) : Heal(dragon));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);

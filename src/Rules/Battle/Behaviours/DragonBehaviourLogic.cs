@@ -59,7 +59,7 @@ public abstract class DragonBehaviourLogic(DragonBehaviourModel model) : Behavio
                 break;
             }
 
-            actions.AddStep(OnApply(recipient));
+            actions.AddIfNotNull(OnApply(recipient));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);

@@ -55,7 +55,7 @@ public sealed class DestroyEffectBehaviour(EffectBehaviourModel model) : EffectB
     protected override BattleAction? OnApply(EffectLogic target)
     {
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(target.EndEffect(unregisterEndSelf: true));
+        actions.AddIfNotNull(target.EndEffect(unregisterEndSelf: true));
         actions.Add(new DestroyBoardEffectBattleAction(target));
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: false);
     }

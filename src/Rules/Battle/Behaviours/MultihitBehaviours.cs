@@ -10,7 +10,7 @@ public sealed class DragonMultiAbilityBehaviourModel : DragonBehaviourModel
     private const string MultiAbilityPrefix = "MH_";
 
     public DragonMultiAbilityBehaviourModel(AbilityBehaviourData genericData, DragonBehaviourData specificData, BattleDragonModel caster)
-        : this(genericData, specificData, LoadPools(specificData, caster))
+        : this(genericData, specificData, InitializeAbilityPools(specificData, caster))
     {
     }
 
@@ -23,7 +23,7 @@ public sealed class DragonMultiAbilityBehaviourModel : DragonBehaviourModel
     protected override IBehaviourModel Copy() => new DragonMultiAbilityBehaviourModel(BehaviourData, SpecificData, AbilityPools);
 
     /// <summary>The name of the multi-ability is the end of the behaviour's guid.</summary>
-    private static List<IReadOnlyList<BattleAbility>> LoadPools(DragonBehaviourData data, BattleDragonModel caster)
+    private static List<IReadOnlyList<BattleAbility>> InitializeAbilityPools(DragonBehaviourData data, BattleDragonModel caster)
     {
         var start = data.Guid?.IndexOf(MultiAbilityPrefix, StringComparison.Ordinal) ?? -1;
         var abilities = caster.Battle.Content.Game.Abilities;
@@ -144,7 +144,7 @@ public sealed class DifferentTargetDragonMetaBehaviour(DragonMultiAbilityBehavio
         Battle.BattleSystem.RegisterEffectsForTick(ticked, caster.IsPlayer);
         if (_projectilesSentQty >= MAX_NUMBER_OF_SLASHES || !IsHostile(effectModel))
         {
-            actions.AddStep(step);
+            actions.AddIfNotNull(step);
             return;
         }
 

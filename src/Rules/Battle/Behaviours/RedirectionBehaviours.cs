@@ -93,7 +93,7 @@ public sealed class NurtureDragonBehaviour(DragonBehaviourModel model, float red
 
         foreach (var target in redirectionTargets)
         {
-            actions.AddStep(target.ReceiveDamage(redirectedDamageParams));
+            actions.AddIfNotNull(target.ReceiveDamage(redirectedDamageParams));
         }
     }
 }

@@ -22,7 +22,7 @@ public abstract class EndEffectsDragonBehaviour(DragonBehaviourModel model) : Dr
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var effect in selected)
         {
-            actions.AddStep(effect.EndEffect(unregisterEndSelf: false));
+            actions.AddIfNotNull(effect.EndEffect(unregisterEndSelf: false));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -88,7 +88,7 @@ public sealed class StealDragonBehaviour(DragonBehaviourModel model) : DragonBeh
             }
         }
 
-        actions.AddStep(ParentEffect.DeleteEffect());
+        actions.AddIfNotNull(ParentEffect.DeleteEffect());
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
 
@@ -96,13 +96,13 @@ public sealed class StealDragonBehaviour(DragonBehaviourModel model) : DragonBeh
     {
         var loot = MakeOwnEffect(effect, stolen);
         using var ticked = ListPool.GetList<ITickable>();
-        actions.AddStep(Battle.AbilityHandler.ApplyEffectObjectOnDragon(loot, Caster, ticked));
+        actions.AddIfNotNull(Battle.AbilityHandler.ApplyEffectObjectOnDragon(loot, Caster, ticked));
         Battle.BattleSystem.RegisterEffectsForTick(ticked, Caster.IsPlayer);
         foreach (var behaviour in loot.GetBehaviours(filterLocked: true))
         {
             if (behaviour is DragonBehaviourLogic)
             {
-                actions.AddStep(target.RemoveBehavior(behaviour.GetType(), skipEnd: false));
+                actions.AddIfNotNull(target.RemoveBehavior(behaviour.GetType(), skipEnd: false));
             }
         }
     }

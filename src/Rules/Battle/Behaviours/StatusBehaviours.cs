@@ -25,7 +25,7 @@ public sealed class StunDragonBehaviour(DragonBehaviourModel model) : MarkDragon
 
         using var actions = ListPool.GetList<BattleAction>();
         actions.Add(new StunEnemyDragonBattleAction(recipient));
-        actions.AddStep(GetAddIconAction());
+        actions.AddIfNotNull(GetAddIconAction());
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
 }

@@ -20,7 +20,7 @@ public sealed class ToggleBoardBehaviour(BoardBehaviourModel model) : BoardBehav
             var effect = tileTarget.ActiveEffects[i];
             var isSwitchedOn = BoardToggles.Switch(effect, static isOn => !isOn);
             BoardToggles.Announce(effect, isSwitchedOn, actions);
-            actions.AddStep(BoardToggles.CheckAllOff(effect));
+            actions.AddIfNotNull(BoardToggles.CheckAllOff(effect));
         }
 
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: false);
@@ -59,7 +59,7 @@ public sealed class ToggleOffBoardBehaviour(BoardBehaviourModel model) : BoardBe
         {
             BoardToggles.Switch(effect, static _ => false);
             BoardToggles.Announce(effect, isSwitchedOn: false, actions);
-            actions.AddStep(BoardToggles.CheckAllOff(effect));
+            actions.AddIfNotNull(BoardToggles.CheckAllOff(effect));
         }
 
         return BattleAction.ConsolidateToChain(actions, canSoftComplete: false);
@@ -89,7 +89,7 @@ internal static class BoardToggles
         // Also without a view: the rules tell from the steps whether something has acted, and a server has no views.
         actions.Add(new ToggleBoardViewBattleAction(effect, isSwitchedOn));
         var trigger = isSwitchedOn ? TriggerType.SingleToggleOn : TriggerType.SingleToggleOff;
-        actions.AddStep(effect.OnTrigger(trigger, skipAgeCheck: false));
+        actions.AddIfNotNull(effect.OnTrigger(trigger, skipAgeCheck: false));
     }
 
     public static BattleAction? CheckAllOff(EffectLogic effect)

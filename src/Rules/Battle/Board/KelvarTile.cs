@@ -47,13 +47,13 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         }
     }
 
-    public sealed override bool CanMove => !IsLocked(TileLocks.Move);
+    public sealed override bool CanMove => !HasEffectBlocking(TileLocks.Move);
 
-    public sealed override bool CanBeMatched => !IsLocked(TileLocks.Match);
+    public sealed override bool CanBeMatched => !HasEffectBlocking(TileLocks.Match);
 
-    public sealed override bool RemovedWhenMatched => !IsLocked(TileLocks.Removal);
+    public sealed override bool RemovedWhenMatched => !HasEffectBlocking(TileLocks.Removal);
 
-    public sealed override bool TapToTrigger => HasEffect && !IsLocked(TileLocks.Tap);
+    public sealed override bool TapToTrigger => HasEffect && !HasEffectBlocking(TileLocks.Tap);
 
     public BattleAction? GainEffect(EffectLogic effectData, out bool isEffectGainedSuccessfully)
     {
@@ -127,7 +127,7 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         using var effects = _activeEffects.ToPooledList();
         foreach (var effect in effects)
         {
-            actions.AddStep(effect.OnTrigger(trigger, skipAgeCheck: false));
+            actions.AddIfNotNull(effect.OnTrigger(trigger, skipAgeCheck: false));
         }
 
         if (trigger == TriggerType.Match && actions.Count == 0 && affectedTile.ActiveEffects.Count > 0)
@@ -138,7 +138,7 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
 
-    private bool IsLocked(TileLocks what) => (Locks & what) != 0;
+    private bool HasEffectBlocking(TileLocks what) => (Locks & what) != 0;
 
     private static TileLocks ReadLocks(List<EffectLogic> effects)
     {

@@ -14,13 +14,6 @@ public static class ListPool
     /// <summary>Forgets the free lists of every type and thread.</summary>
     public static void ClearAllPools() => Interlocked.Increment(ref _generation);
 
-    public static List<T> ToPooledList<T>(this IEnumerable<T> enumerable)
-    {
-        var list = GetList<T>();
-        list.AddRange(enumerable);
-        return list;
-    }
-
     /// <summary>A list that goes back to its pool, emptied, when it is disposed. Dispose it once.</summary>
     public class List<T> : System.Collections.Generic.List<T>, IDisposable
     {

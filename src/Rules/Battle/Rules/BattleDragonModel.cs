@@ -34,9 +34,7 @@ public sealed class BattleDragonModel
         BaseDefense = initData.AdjustedDefense;
         BaseCritChance = initData.CriticalChance;
         Size = initData.AdjustedSize;
-        SpiritGenerationRate = initData.BossAdjustment is { } adjustment
-            ? BattleMath.KeepThreeDecimals(adjustment.SpiritGenerationIncrease / 100f + 1f)
-            : 1f;
+        SpiritGenerationRate = initData.AdjustedSpiritGenerationRate;
         _damageCoef = isPlayer ? battle.Content.PlayerCounterAttack : battle.Content.EnemyCounterAttack;
         Ability = new BattleAbility(this, kind.Ability);
     }
@@ -338,7 +336,7 @@ public sealed class BattleDragonModel
             return 0;
         }
 
-        actions.AddStep(redirection.RedirectDamage(parameters, out var prevented));
+        actions.AddIfNotNull(redirection.RedirectDamage(parameters, out var prevented));
         return prevented;
     }
 
@@ -350,12 +348,12 @@ public sealed class BattleDragonModel
         using var effects = ActiveEffects.ToPooledList();
         foreach (var effect in effects)
         {
-            actions.AddStep(effect.DeleteEffect());
+            actions.AddIfNotNull(effect.DeleteEffect());
         }
 
         if (!IsPlayer)
         {
-            actions.AddStep(Battle.BattleSystem.IncrementResourceGainedCount());
+            actions.AddIfNotNull(Battle.BattleSystem.IncrementResourceGainedCount());
         }
     }
 
@@ -391,7 +389,7 @@ public sealed class BattleDragonModel
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var behaviour in newEffect.GetBehaviours(filterLocked: false))
         {
-            actions.AddStep(TryGainBehaviour(behaviour, newEffect, out var isAccepted));
+            actions.AddIfNotNull(TryGainBehaviour(behaviour, newEffect, out var isAccepted));
             addEffect |= isAccepted;
         }
 
@@ -400,10 +398,10 @@ public sealed class BattleDragonModel
             newEffect.DragonRecipient = this;
             newEffect.EffectDoneFactory.Register(RemoveEffect);
             ActiveEffects.Add(newEffect);
-            actions.AddStep(newEffect.Cast());
+            actions.AddIfNotNull(newEffect.Cast());
             if (!newEffect.CastTriggerFlag)
             {
-                actions.AddStep(newEffect.DirectTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
+                actions.AddIfNotNull(newEffect.DirectTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
                 newEffect.CastTriggerFlag = true;
             }
 
@@ -451,7 +449,8 @@ public sealed class BattleDragonModel
         switch (newBehaviour)
         {
             case StatModifierDragonBehaviour modifier:
-                return ReplaceModifier(modifier, parentEffect.Model.GetEffectMultiplier(), out isAccepted);
+                isAccepted = TryCreateNewStatModifierEffect(modifier, parentEffect.Model.GetEffectMultiplier(), out var removeAction);
+                return removeAction;
             case EnduranceDragonBehaviour:
                 var removal = RemoveBehavior(typeof(EnduranceDragonBehaviour), skipEnd: true);
                 return SetShield(parentEffect.Model.Caster, 0) is { } loss
@@ -477,21 +476,21 @@ public sealed class BattleDragonModel
         or SpiritOvertimeDragonBehaviour;
 
     /// <summary>A modifier takes the place of one of the same sign. One of the other sign goes, and takes the new one with it.</summary>
-    private BattleAction? ReplaceModifier(StatModifierDragonBehaviour modifier, float effectPower, out bool isAccepted)
+    private bool TryCreateNewStatModifierEffect(StatModifierDragonBehaviour modifier, float effectPower, out BattleAction? removeAction)
     {
-        isAccepted = true;
         var kind = modifier.GetType();
         foreach (var effect in ActiveEffects)
         {
             if (effect.GetBehaviour(kind) is StatModifierDragonBehaviour existing)
             {
                 var power = modifier is AccuracyModifierDragonBehaviour ? -Math.Abs(effectPower) : effectPower;
-                isAccepted = existing.Value * power > 0f;
-                return effect.RemoveBehaviour(kind, skipEnd: true);
+                removeAction = effect.RemoveBehaviour(kind, skipEnd: true);
+                return existing.Value * power > 0f;
             }
         }
 
-        return null;
+        removeAction = null;
+        return true;
     }
 
     private BattleAction? EffectRemoved(EffectLogic effect)
@@ -528,7 +527,7 @@ public sealed class BattleDragonModel
         {
             var isUnknown = effect.GetBehaviours(filterLocked: false).Any(behaviour =>
                 behaviour is DragonBehaviourLogic dragon && !knownTypes.Contains((int)dragon.Model.LogicType));
-            actions.AddStep(isUnknown ? RemoveEffect(effect) : null);
+            actions.AddIfNotNull(isUnknown ? RemoveEffect(effect) : null);
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -616,7 +615,7 @@ public sealed class BattleDragonModel
 
         using var actions = ListPool.GetList<BattleAction>();
         actions.Add(action);
-        actions.AddStep(Battle.BattleSystem.TryTriggerCounterSpirit(IsPlayer, surplus));
+        actions.AddIfNotNull(Battle.BattleSystem.TryTriggerCounterSpirit(IsPlayer, surplus));
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
     }
 

@@ -56,8 +56,26 @@ public sealed class BattleSystem
 
     public List<BattleDragonModel> ActiveEnemyDragons { get; } = [];
 
+    /// <summary>Those of the enemies that stand and have to be attacked first. The caller disposes the list.</summary>
+    public ListPool.List<BattleDragonModel> EnemyDragonsWithTaunt => BattleAbilityHandler.GetTaunting(ActiveEnemyDragons);
+
+    /// <summary>The same for the player's team.</summary>
+    public ListPool.List<BattleDragonModel> PlayerDragonsWithTaunt => BattleAbilityHandler.GetTaunting(ActivePlayerDragons);
+
     /// <summary>The enemy that the player has chosen for abilities.</summary>
-    public BattleDragonModel? FocusedDragon { get; private set; }
+    public BattleDragonModel? FocusedDragon
+    {
+        get;
+        internal set
+        {
+            field = value;
+            using var taunting = EnemyDragonsWithTaunt;
+            if (taunting.Count == 0)
+            {
+                SetFocusDragon();
+            }
+        }
+    }
 
     /// <summary>
     /// The one that was chosen at the last cast. Abilities at work go on aiming at it: the choice itself may change at any time, and a
@@ -108,7 +126,7 @@ public sealed class BattleSystem
     }
 
     /// <summary>Keeps what the handler of an event has to show until whoever raised the event takes it.</summary>
-    internal void ShowWithEvent(BattleAction? action) => _stepsOfEvents.AddStep(action);
+    internal void ShowWithEvent(BattleAction? action) => _stepsOfEvents.AddIfNotNull(action);
 
     internal void TakeStepsOfEvents(List<BattleAction> actions)
     {
@@ -314,7 +332,7 @@ public sealed class BattleSystem
             var answered = remembered is { Exhausted: false } ? remembered
                 : ActivePlayerDragons.Count > 0 ? _battle.Rng.RandomElement(ActivePlayerDragons)
                 : null;
-            actions.AddStep(answered is null ? null : TryTriggerCounterAttack(enemy, answered));
+            actions.AddIfNotNull(answered is null ? null : TryTriggerCounterAttack(enemy, answered));
         }
 
         _enemiesCounterAttacks.Clear();
@@ -341,7 +359,7 @@ public sealed class BattleSystem
 
             using var own = ListPool.GetList<BattleAction>();
             var baseAmount = _battle.Content.BattleConfig.SpiritTurnIncrement;
-            own.AddStep(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.CalculateSpiritGenerated(baseAmount), baseAmount));
+            own.AddIfNotNull(enemy.ReceiveSpirit(new ManaTrailData(enemy), enemy.CalculateSpiritGenerated(baseAmount), baseAmount));
             if (CountsDownToAttack(enemy) && players.Count > 0)
             {
                 if (attackIndex == 0)
@@ -349,7 +367,7 @@ public sealed class BattleSystem
                     attacks.Add(new BoardFilterBattleAction(show: true));
                 }
 
-                attacks.AddStep(Attack(enemy, players, own, attackIndex++));
+                attacks.AddIfNotNull(Attack(enemy, players, own, attackIndex++));
             }
             else
             {
@@ -358,7 +376,7 @@ public sealed class BattleSystem
             }
         }
 
-        attacks.AddStep(BattleAction.ConsolidateToGroup(quiet, canSoftComplete: false));
+        attacks.AddIfNotNull(BattleAction.ConsolidateToGroup(quiet, canSoftComplete: false));
         return BattleAction.ConsolidateToGroup(attacks, canSoftComplete: true);
     }
 
@@ -395,21 +413,21 @@ public sealed class BattleSystem
             chain.Add(new DelayBattleAction(_battle.Timings.EnemyAttackDelay * attackIndex));
         }
 
-        using var tauntPlayers = BattleAbilityHandler.GetTaunting(ActivePlayerDragons);
+        using var tauntPlayers = PlayerDragonsWithTaunt;
         if (tauntPlayers.Count == 0 && FindTauntingTile() is { } tauntTile)
         {
             AttackTile(enemy, tauntTile, chain);
         }
         else if (_battle.CanDragonCastAbility(enemy, isPlayer: false))
         {
-            chain.AddStep(CastSpecial(enemy));
+            chain.AddIfNotNull(CastSpecial(enemy));
         }
         else
         {
             AttackDragon(enemy, _battle.Rng.RandomElement(tauntPlayers.Count > 0 ? tauntPlayers : players), chain, own);
         }
 
-        chain.AddStep(BattleAction.ConsolidateToGroup(own, canSoftComplete: true));
+        chain.AddIfNotNull(BattleAction.ConsolidateToGroup(own, canSoftComplete: true));
         if (attackIndex == 0 && enemy.IsAlpha)
         {
             chain.Add(new DelayBattleAction(_battle.Timings.EnemyAttackDelay));
@@ -441,7 +459,7 @@ public sealed class BattleSystem
         var hit = tauntTile.OnTrigger(TriggerType.DragonAttack, skipAgeCheck: false);
         chain.Add(new DragonAttackBattleAction(
             new DragonProjectileData(enemy, tauntTile.BoardRecipientCoordinates, DamageOrigin.Basic, damageModifier: 1f)));
-        chain.AddStep(hit);
+        chain.AddIfNotNull(hit);
     }
 
     private BattleAction? CastSpecial(BattleDragonModel enemy)
@@ -467,10 +485,10 @@ public sealed class BattleSystem
     {
         var data = new DragonProjectileData(enemy, target, DamageOrigin.Basic, damageModifier: 1f);
         chain.Add(new DragonAttackBattleAction(data));
-        chain.AddStep(ExecuteDamageFromProjectile(data, out var type));
+        chain.AddIfNotNull(ExecuteDamageFromProjectile(data, out var type));
         _battle.Logs?.LogBasicAttack.Invoke(enemy, target, type, CurrentWave);
         own.Add(enemy.ResetAttackCountdown());
-        own.AddStep(TryTriggerCounterAttack(target, enemy));
+        own.AddIfNotNull(TryTriggerCounterAttack(target, enemy));
     }
 
     /// <summary>A dragon that was hit strikes back, if it can.</summary>
@@ -509,7 +527,7 @@ public sealed class BattleSystem
         using var actions = ListPool.GetList<BattleAction>();
         for (var i = 0; i < states.Count; i++)
         {
-            actions.AddStep(dragons[i].ForceDragonState(states[i]));
+            actions.AddIfNotNull(dragons[i].ForceDragonState(states[i]));
         }
 
         activeDragons.RemoveAll(static dragon => dragon.Exhausted);
@@ -587,7 +605,7 @@ public sealed class BattleSystem
             return stopped;
         }
 
-        using var taunting = BattleAbilityHandler.GetTaunting(ActiveEnemyDragons);
+        using var taunting = EnemyDragonsWithTaunt;
         var tauntTarget = taunting.Count > 0 ? _battle.Rng.RandomElement(taunting) : null;
         var data = new TileProjectileData(
             tile, _playerDragonMap[tile.TypeIndex], FindTargets(tile.Coordinates.x, tauntTarget), tauntTarget, multiplier);
@@ -718,7 +736,7 @@ public sealed class BattleSystem
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var target in targets)
         {
-            actions.AddStep(target.ReceiveSpirit(new ManaTrailData(target), target.CalculateSpiritGenerated(baseAmount), baseAmount));
+            actions.AddIfNotNull(target.ReceiveSpirit(new ManaTrailData(target), target.CalculateSpiritGenerated(baseAmount), baseAmount));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
@@ -752,17 +770,16 @@ public sealed class BattleSystem
     /// <summary>A stun that is refused leaves the gauge full, and the next hit tries again.</summary>
     private BattleAction? StunEnemyDragon(BattleDragonModel dragon)
     {
-        var guid = "drg_" + dragon.DragonId;
         var duration = _battle.Content.AlphaConfig.StunDuration;
         var effect = BattleUtil.CreateEffectLogic(
-            guid,
+            "drg_" + dragon.DragonId,
             dragon,
             new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, duration, TrackExpire: true),
-            BattleUtil.CreateDragonBehaviourModel(DragonBehaviourType.Stun, DragonTargetType.Self, TriggerType.AbilityCast, guid),
-            BattleUtil.CreateBehaviourModel(EffectBehaviourType.Diminish, TriggerType.NewTurnTick, guid));
+            [new DragonBehaviourParameters(DragonBehaviourType.Stun, DragonTargetType.Self, TriggerType.AbilityCast)],
+            [new EffectBehaviourParameters(EffectBehaviourType.Diminish, TriggerType.NewTurnTick)]);
         using var actions = ListPool.GetList<BattleAction>();
-        actions.AddStep(dragon.GainEffect(effect, out var isStunned));
-        actions.AddStep(effect.OnTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
+        actions.AddIfNotNull(dragon.GainEffect(effect, out var isStunned));
+        actions.AddIfNotNull(effect.OnTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
         if (isStunned)
         {
             StunCounter = 0;
@@ -822,7 +839,7 @@ public sealed class BattleSystem
     /// <summary>The player tapped an enemy. Tapping the chosen one again, or a fallen one, chooses none.</summary>
     public void OnDragonSelected(BattleDragonModel? dragon)
     {
-        using (var taunting = BattleAbilityHandler.GetTaunting(ActiveEnemyDragons))
+        using (var taunting = EnemyDragonsWithTaunt)
         {
             if (taunting.Count > 0)
             {
@@ -830,34 +847,28 @@ public sealed class BattleSystem
             }
         }
 
-        Focus(dragon != null && dragon != FocusedDragon && ActiveEnemyDragons.Contains(dragon) ? dragon : null);
+        FocusedDragon = dragon != null && dragon != FocusedDragon && ActiveEnemyDragons.Contains(dragon) ? dragon : null;
         if (dragon?.DragonInstance is { } actor)
         {
             _battle.Logs?.LogDragonSelected.Invoke(actor);
         }
     }
 
-    internal void Focus(BattleDragonModel? enemy)
-    {
-        FocusedDragon = enemy;
-        ShowFocus(onlyChosen: true);
-    }
-
     /// <summary>Shows which enemy abilities go to: one that taunts, otherwise the chosen one.</summary>
-    internal void ResetFocusDragon() => ShowFocus(onlyChosen: false);
-
-    private void ShowFocus(bool onlyChosen)
+    internal void ResetFocusDragon()
     {
-        using var taunting = BattleAbilityHandler.GetTaunting(ActiveEnemyDragons);
+        using var taunting = EnemyDragonsWithTaunt;
         if (taunting.Count == 0)
         {
-            _battle.EventBus.FocusedDragonChanged.Invoke(FocusedDragon?.DragonInstance);
+            SetFocusDragon();
         }
-        else if (!onlyChosen)
+        else
         {
             _battle.EventBus.FocusedDragonChanged.Invoke(taunting[0].DragonInstance);
         }
     }
+
+    private void SetFocusDragon() => _battle.EventBus.FocusedDragonChanged.Invoke(FocusedDragon?.DragonInstance);
 
     private void DragonExhausted(BattleDragonModel dragon)
     {
@@ -872,7 +883,6 @@ public sealed class BattleSystem
         if (FocusedDragon == dragon)
         {
             FocusedDragon = null;
-            ShowFocus(onlyChosen: true);
         }
 
         _battle.Model.BossesDefeated += dragon.Type.IsBossCharacter() ? 1 : 0;
@@ -951,7 +961,7 @@ public sealed class BattleSystem
             }
             else
             {
-                result.AddStep(triggered);
+                result.AddIfNotNull(triggered);
             }
         }
 
@@ -997,7 +1007,7 @@ public sealed class BattleSystem
     {
         using var actions = ListPool.GetList<BattleAction>();
         var matched = (IKelvarTile)tile;
-        if (!reacted.Contains(tile) && actions.AddStep(matched.Matched(matched, isCascade)))
+        if (!reacted.Contains(tile) && actions.AddIfNotNull(matched.Matched(matched, isCascade)))
         {
             reacted.Add(tile);
         }
@@ -1009,7 +1019,7 @@ public sealed class BattleSystem
                 && grid[cell] is IKelvarTile { IsBeingRemoved: false, ActiveEffects.Count: > 0 } neighbour
                 && !HasTileAt(tiles, cell)
                 && !reacted.Contains((BaseTile)neighbour)
-                && actions.AddStep(neighbour.AdjacentTileMatched(neighbour, isCascade)))
+                && actions.AddIfNotNull(neighbour.AdjacentTileMatched(neighbour, isCascade)))
             {
                 reacted.Add((BaseTile)neighbour);
             }
@@ -1051,7 +1061,7 @@ public sealed class BattleSystem
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var dragon in _playerDragonMap[tile.TypeIndex] ?? [])
         {
-            actions.AddStep(dragon.ReceiveSpirit(new ManaTrailData(dragon, tile), dragon.CalculateSpiritGenerated(baseAmount), baseAmount));
+            actions.AddIfNotNull(dragon.ReceiveSpirit(new ManaTrailData(dragon, tile), dragon.CalculateSpiritGenerated(baseAmount), baseAmount));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);

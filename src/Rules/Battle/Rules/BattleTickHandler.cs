@@ -39,7 +39,7 @@ public sealed class BattleTickHandler
         var count = effects.Count;
         for (var i = 0; i < count; i++)
         {
-            actions.AddStep(effects[i].Tick(out var unregister));
+            actions.AddIfNotNull(effects[i].Tick(out var unregister));
             if (unregister)
             {
                 finished.Add(i);

@@ -43,6 +43,11 @@ public sealed class BattleDragonData(
 
     public int AdjustedHp => Adjust(MaxHp, BossAdjustment?.StaminaIncrease);
 
+    /// <summary>Spirit gained for each point of base spirit.</summary>
+    public float AdjustedSpiritGenerationRate => BossAdjustment is { } adjustment
+        ? BattleMath.KeepThreeDecimals(adjustment.SpiritGenerationIncrease / 100f + 1f)
+        : 1f;
+
     public int DefaultAttack => data.GetAttack(level, tier);
 
     public int AdjustedAttack => Adjust(DefaultAttack, BossAdjustment?.AttackIncrease);

@@ -69,6 +69,17 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 
     public int SpecialTilesUsed { get; set; }
 
+    /// <summary>What the simulator shall play, and how often.</summary>
+    public List<BattleData> SimulatorBattles { get; set; } = [];
+
+    /// <summary>With any, they are fought as in the arena and no other battle is.</summary>
+    public List<BattlePvpEnemy> SimulatorPvpEnemies { get; set; } = [];
+
+    public int SimulationCount { get; set; }
+
+    /// <summary>How many percent of its simulations the team has won, by battle. It grows while the simulator runs.</summary>
+    public OrderedDictionary<string, double> SimulationResult { get; } = [];
+
     public string? CurrentBattleId => Data.RawTestData is null ? Data.RawData?.Id : "testBattle";
 
     public void SetupBattle(BattleSetupInfo setupInfo)
@@ -79,6 +90,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 
     /// <summary>Takes the content of the battle; its waves are drawn when it begins.</summary>
     public void SetRawBattleData(BattleData data) => Data.SetRawData(data);
+
+    /// <summary>Draws the waves of the battle that is about to begin.</summary>
+    public void SetBattleData(BattleData data) => Data.SetData(data, BattleInstanceData!.BattleRandom);
 
     public void SetPvpBattleData(BattleData data) => Data.SetPvpData(data);
 
@@ -314,7 +328,7 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 
         public string BattleTitle { get; set; } = "";
 
-        public BattleProgress Progress { get; set; } = new(0, 1);
+        public BattleProgress BattleProgress { get; set; } = new(0, 1);
 
         public string EnvironmentId { get; set; } = Kelvar.Data.EnvironmentId.Forest.ToString().ToLowerInvariant();
 

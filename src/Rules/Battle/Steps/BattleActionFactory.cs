@@ -29,7 +29,7 @@ public sealed class BattleActionFactory<T>
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var factory in factories)
         {
-            actions.AddStep(factory(argument));
+            actions.AddIfNotNull(factory(argument));
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete);
@@ -40,7 +40,7 @@ public sealed class BattleActionFactory<T>
 internal static class StepListExtensions
 {
     /// <summary>Appends the step, if there is one, and tells whether there was.</summary>
-    public static bool AddStep(this List<BattleAction> actions, BattleAction? action)
+    public static bool AddIfNotNull(this List<BattleAction> actions, BattleAction? action)
     {
         if (action is null)
         {

@@ -232,16 +232,25 @@ public static class BattleUtil
 
     /// <summary>An effect that comes from the rules themselves, not from an ability.</summary>
     public static EffectLogic CreateEffectLogic(
-        string guid, BattleDragonModel caster, EffectParameters effectParameters, params List<IBehaviourModel> behaviours)
+        string guid,
+        BattleDragonModel caster,
+        EffectParameters effectParams,
+        List<DragonBehaviourParameters> dragonBehaviourParams,
+        List<EffectBehaviourParameters> effectBehaviourParams)
     {
         var info = new AbilityEffectInfo
         {
             Guid = guid,
-            TargetType = effectParameters.PrimaryEffectContext,
-            ActivationTrigger = effectParameters.Trigger,
-            Duration = effectParameters.Duration,
-            TrackExpire = effectParameters.TrackExpire,
+            TargetType = effectParams.PrimaryEffectContext,
+            ActivationTrigger = effectParams.Trigger,
+            Duration = effectParams.Duration,
+            TrackExpire = effectParams.TrackExpire,
         };
+        List<IBehaviourModel> behaviours =
+        [
+            .. dragonBehaviourParams.Select(wanted => CreateDragonBehaviourModel(wanted.Type, wanted.Target, wanted.Trigger, guid)),
+            .. effectBehaviourParams.Select(wanted => CreateBehaviourModel(wanted.Type, wanted.Trigger, guid)),
+        ];
         return EffectLogic.FromModel(new EffectModel(new EffectContent(info), behaviours, "", caster));
     }
 
@@ -385,6 +394,3 @@ public static class BattleUtil
         && dragons.GetDragonById(other.Id) is { } otherKind
         && !DragonUtils.IsDifferentDragonMetaName(kind, otherKind);
 }
-
-/// <summary>What an effect made by the rules is like.</summary>
-public readonly record struct EffectParameters(AbilityContextType PrimaryEffectContext, TriggerType Trigger, int Duration, bool TrackExpire);

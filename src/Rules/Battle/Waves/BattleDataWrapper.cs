@@ -33,7 +33,9 @@ public sealed class BattleDataWrapper(BattleContent content)
         Waves.Clear();
         foreach (var _ in data.Waves ?? [])
         {
-            Waves.Add(new BattleWaveData([.. (data.PvpEnemies ?? []).Select(enemy => BattleWaveData.CreatePvpEnemy(content, enemy))]));
+            var wave = new BattleWaveData(content, new WaveInfo());
+            wave.GeneratePvpDragons(data.PvpEnemies ?? []);
+            Waves.Add(wave);
         }
     }
 
@@ -41,17 +43,11 @@ public sealed class BattleDataWrapper(BattleContent content)
     {
         RawTestData = data;
         Waves.Clear();
-        foreach (var wave in data.Waves ?? [])
+        foreach (var testWave in data.Waves ?? [])
         {
-            var positions = wave.EnemyPositions ?? [];
-            var dragons = (wave.Enemies ?? []).Select(enemy => BattleWaveData.CreateTestEnemy(content, enemy)).ToList();
-            for (var i = 0; i < Math.Min(dragons.Count, positions.Count); i++)
-            {
-                dragons[i].Row = positions[i].Row;
-                dragons[i].Column = (float)positions[i].Column;
-            }
-
-            Waves.Add(new BattleWaveData(dragons));
+            var wave = new BattleWaveData(content, new WaveInfo());
+            wave.GenerateTestDragons(testWave.Enemies ?? [], testWave.EnemyPositions ?? []);
+            Waves.Add(wave);
         }
     }
 
@@ -64,11 +60,11 @@ public sealed class BattleDataWrapper(BattleContent content)
         for (var i = 0; i < infos.Count; i++)
         {
             var isBossWave = i == infos.Count - 1;
-            var generator = new WaveGenerator(content, data, infos[i], isBossWave, AlphaHp, rng);
-            var fits = generator.GenerateDragons(_usedConfigurationGuids);
+            var wave = new BattleWaveData(content, infos[i], AlphaHp);
+            var fits = wave.GenerateDragons(data.Enemies ?? [], data.Bosses ?? [], isBossWave, _usedConfigurationGuids, rng);
             if (fits || onMisfit is null)
             {
-                Waves.Add(new BattleWaveData(generator.Dragons));
+                Waves.Add(wave);
             }
             else
             {

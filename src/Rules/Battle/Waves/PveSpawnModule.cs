@@ -88,14 +88,13 @@ public sealed class PveSpawnModule(BattleManager battle) : BattleSpawnModule(bat
 
     private static void MakeImmune(BattleDragonModel alpha, List<BattleAction> actions)
     {
-        var guid = "drg_" + alpha.DragonId;
         var effect = BattleUtil.CreateEffectLogic(
-            guid,
+            "drg_" + alpha.DragonId,
             alpha,
             new EffectParameters(AbilityContextType.Dragon, TriggerType.AbilityCast, Duration: 1, TrackExpire: true),
-            BattleUtil.CreateDragonBehaviourModel(
-                DragonBehaviourType.Immunity, DragonTargetType.Self, TriggerType.AbilityCast, guid));
-        actions.AddStep(alpha.GainEffect(effect, out _));
-        actions.AddStep(effect.OnTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
+            [new DragonBehaviourParameters(DragonBehaviourType.Immunity, DragonTargetType.Self, TriggerType.AbilityCast)],
+            []);
+        actions.AddIfNotNull(alpha.GainEffect(effect, out _));
+        actions.AddIfNotNull(effect.OnTrigger(TriggerType.AbilityCast, skipAgeCheck: true));
     }
 }

@@ -15,8 +15,11 @@ public sealed partial class BattleSimulatorView : NavigationView
 
     public override bool CacheView => false;
 
-    /// <summary>The percentage of wins by battle, once all are played.</summary>
-    public IReadOnlyDictionary<string, double>? SimulationResult { get; private set; }
+    public override IEnumerator OnEnterView()
+    {
+        StartRoutine(Simulate(ApplicationFacade.GetModel<BattleModel>()));
+        return End();
+    }
 
     public static string GetDurationString(TimeSpan duration) => duration switch
     {
@@ -26,16 +29,14 @@ public sealed partial class BattleSimulatorView : NavigationView
         _ => $"{(int)duration.TotalMinutes} m {duration.Seconds} s {duration.Milliseconds} ms",
     };
 
-    public void Run(int simulationCount, List<BattleData> battles, List<BattlePvpEnemy> pvpEnemies)
+    private IEnumerator Simulate(BattleModel model)
     {
-        var model = ApplicationFacade.GetModel<BattleModel>();
-        var series = new SimulationSeries(model.Content, model.PlayerTeam, simulationCount, Random.Shared.Next(), Environment.ProcessorCount);
-        StartRoutine(Play(series, pvpEnemies.Count > 0 ? [() => series.PlayPvp(pvpEnemies)] : battles.ConvertAll<Action>(battle => () => series.Play([battle]))));
-    }
-
-    private IEnumerator Play(SimulationSeries series, List<Action> battles)
-    {
-        var (began, shown) = (TimeProvider.System.GetTimestamp(), 0);
+        var series = new SimulationSeries(model.Content, model.PlayerTeam, model.SimulationCount, Random.Shared.Next(), Environment.ProcessorCount);
+        List<Action> battles = model.SetupInfo.Type == BattleType.TestPvP
+            ? [() => series.PlayPvp(model.SimulatorPvpEnemies)]
+            : model.SimulatorBattles.ConvertAll<Action>(battle => () => series.Play([battle]));
+        model.SimulationResult.Clear();
+        var began = TimeProvider.System.GetTimestamp();
         foreach (var (index, play) in battles.Index())
         {
             _status.Text = $"Battle {index + 1}/{battles.Count}";
@@ -46,14 +47,13 @@ public sealed partial class BattleSimulatorView : NavigationView
             }
 
             playing.GetAwaiter().GetResult();
-            for (; shown < series.SimulationResult.Count; shown++)
+            foreach (var (battle, wins) in series.SimulationResult.Skip(model.SimulationResult.Count))
             {
-                var (battle, wins) = series.SimulationResult.GetAt(shown);
+                model.SimulationResult[battle] = wins;
                 _lineTemplate.Instantiate(_results).Text = $"{battle}: {wins:0.#} % won";
             }
         }
 
         _status.Text = $"Done in {GetDurationString(TimeProvider.System.GetElapsedTime(began))}";
-        SimulationResult = series.SimulationResult;
     }
 }

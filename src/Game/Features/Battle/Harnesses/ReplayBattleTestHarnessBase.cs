@@ -13,24 +13,24 @@ public abstract partial class ReplayBattleTestHarnessBase : BattleTestHarness<Na
     /// <summary>Seconds for which the board must have been free before the next command.</summary>
     private const float Pause = 1;
 
-    private ReplayData _replayData = new();
     private Routine? _playing;
 
     protected override bool NeedsInit => false;
 
     protected abstract BattleType BattleType { get; }
 
-    protected abstract BattleData GetBattleData(ReplayData replay);
+    protected ReplayData ReplayData { get; private set; } = new();
+
+    protected abstract void SetupBattleData();
 
     protected override void SetupTeamAndBattle()
     {
         _playing?.Stop();
-        _replayData = ReadClipboard();
+        ReplayData = ReadClipboard();
         Battle.SetupBattle(new BattleModel.BattleSetupInfo { Type = BattleType });
-        Battle.PlayerTeam = [.. (_replayData.PlayerDragons ?? []).Select(static (dragon, place) =>
-            new PlayerDragonData { Uid = $"{place}", Id = dragon.Id ?? "", Level = dragon.Level, Tier = dragon.Tier, AbilityRank = dragon.AbilityLevel })];
-        Battle.SetRawBattleData(GetBattleData(_replayData));
-        var promise = ApplicationFacade.GetManager<ICheatBackend>().ReplayBattle(_replayData);
+        SetupPlayerTeam();
+        SetupBattleData();
+        var promise = ApplicationFacade.GetManager<ICheatBackend>().ReplayBattle(ReplayData);
         promise.AddFulfilled(OnCheatReplaySucceeded);
         promise.AddFailed(static error => NetworkUtil.ShowError(error, null));
     }
@@ -54,6 +54,9 @@ public abstract partial class ReplayBattleTestHarnessBase : BattleTestHarness<Na
         }
     }
 
+    private void SetupPlayerTeam() => Battle.PlayerTeam = [.. (ReplayData.PlayerDragons ?? []).Select(static (dragon, place) =>
+        new PlayerDragonData { Uid = $"{place}", Id = dragon.Id ?? "", Level = dragon.Level, Tier = dragon.Tier, AbilityRank = dragon.AbilityLevel })];
+
     private void OnCheatReplaySucceeded(CheatReplayBattleResponse response)
     {
         var state = SerializationUtils.DeserializeFromBinary<GameState>(Convert.FromBase64String(response.GameState ?? ""));
@@ -63,7 +66,7 @@ public abstract partial class ReplayBattleTestHarnessBase : BattleTestHarness<Na
 
     private IEnumerator PlayRecordedMoves(BattleManager battle)
     {
-        foreach (var command in (_replayData.ClientMoves ?? []).SelectMany(BattleCommand.Of))
+        foreach (var command in (ReplayData.ClientMoves ?? []).SelectMany(BattleCommand.Of))
         {
             for (var free = 0f; free < Pause; free = battle is { Interactable: true, IsAtRest: true } ? free + FrameTime.DeltaTime : 0)
             {
@@ -86,7 +89,8 @@ public sealed partial class ReplayPveBattleTestHarness : ReplayBattleTestHarness
 {
     protected override BattleType BattleType => BattleType.Exploration;
 
-    protected override BattleData GetBattleData(ReplayData replay) => replay.PveData ?? throw new UserErrorException("This recording is one of the arena.");
+    protected override void SetupBattleData() =>
+        Battle.SetRawBattleData(ReplayData.PveData ?? throw new UserErrorException("This recording is one of the arena."));
 }
 
 /// <summary>Replays a battle of the arena.</summary>
@@ -94,15 +98,19 @@ public sealed partial class ReplayPvpBattleTestHarness : ReplayBattleTestHarness
 {
     protected override BattleType BattleType => BattleType.PvP;
 
-    protected override BattleData GetBattleData(ReplayData replay) => new()
+    protected override void SetupBattleData()
     {
-        Waves = [new WaveInfo()],
-        PvpEnemies = (replay.EnemyDragons ?? throw new UserErrorException("This recording is none of the arena.")).ConvertAll(dragon => new BattlePvpEnemy
+        var enemies = ReplayData.EnemyDragons ?? throw new UserErrorException("This recording is none of the arena.");
+        Battle.SetRawBattleData(new BattleData
         {
-            DragonId = dragon.Id,
-            Level = dragon.Level,
-            AbilityLevel = dragon.AbilityLevel,
-            AdjustmentId = OrvaneConfig.GetAdjustementIdForArenaDragonCount(replay.EnemyDragons.Count),
-        }),
-    };
+            Waves = [new WaveInfo()],
+            PvpEnemies = enemies.ConvertAll(dragon => new BattlePvpEnemy
+            {
+                DragonId = dragon.Id,
+                Level = dragon.Level,
+                AbilityLevel = dragon.AbilityLevel,
+                AdjustmentId = OrvaneConfig.GetAdjustementIdForArenaDragonCount(enemies.Count),
+            }),
+        });
+    }
 }

@@ -15,11 +15,13 @@ public sealed partial class SimulatorBattleTestHarness : BattleTestHarness<Battl
 
     protected override bool NeedsInit => false;
 
-    protected override void SetupTeamAndBattle() => Battle.SetupInfo.Type = _pvpEnemies.Count > 0 ? BattleType.TestPvP : BattleType.Test;
-
-    protected override void OnViewLoaded() => Navigation.Model.GetView<BattleSimulatorView>()?.Run(
-        _simulationCount,
-        [.. BattleDatabase.Get().GetTable<BattleData>().Where(battle => battle.Id?.StartsWith(_battleFilter, StringComparison.Ordinal) == true)],
-        _pvpEnemies.ConvertAll(static enemy =>
-            new BattlePvpEnemy { DragonId = enemy.Dragon, Level = enemy.Level, AbilityLevel = enemy.AbilityRank, AdjustmentId = enemy.Adjustment }));
+    protected override void SetupTeamAndBattle()
+    {
+        Battle.SetupInfo.Type = _pvpEnemies.Count > 0 ? BattleType.TestPvP : BattleType.Test;
+        Battle.SimulationCount = _simulationCount;
+        Battle.SimulatorBattles =
+            [.. BattleDatabase.Get().GetTable<BattleData>().Where(battle => battle.Id?.StartsWith(_battleFilter, StringComparison.Ordinal) == true)];
+        Battle.SimulatorPvpEnemies = _pvpEnemies.ConvertAll(static enemy =>
+            new BattlePvpEnemy { DragonId = enemy.Dragon, Level = enemy.Level, AbilityLevel = enemy.AbilityRank, AdjustmentId = enemy.Adjustment });
+    }
 }

@@ -40,6 +40,8 @@ public sealed partial class BattleAutoPlayButton : Component
         _battle.ToggleAutoPlayMode();
         AutoplayPreferences.SaveAutoPlayMode(_battle.AutoPlay, _battle.Type);
         ApplicationFacade.GetEventBus<FloatingNotificationEventBus>()
-            .Show(LocalizationManager.GetLocalizedValue(_battle.AutoPlayEnabled ? "battle_float_auto_match" : "battle_float_auto_off"));
+            .Show(LocalizationManager.GetLocalizedValue(GetAutoplayLocString(_battle.AutoPlay)));
     }
+
+    private static string GetAutoplayLocString(AutoplayMode mode) => mode == AutoplayMode.Off ? "battle_float_auto_off" : "battle_float_auto_match";
 }

@@ -169,7 +169,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         _regionName.Text = Setup.BattleTitle;
         _regionProgressGroup.Active = Setup.Type != BattleType.WorldAlpha;
-        _regionProgress.Text = $"{Setup.Progress.CurrentProgress}/{Setup.Progress.MaxProgress}";
+        _regionProgress.Text = $"{Setup.BattleProgress.CurrentProgress}/{Setup.BattleProgress.MaxProgress}";
     }
 
     private void SetEnemies(BattleData battle)

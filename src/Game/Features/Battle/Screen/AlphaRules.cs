@@ -18,10 +18,15 @@ internal static class AlphaRules
     {
         if (FindAlpha(battle) is { } alpha && !Player.IsAlphaRuleSeen(alpha.Data.Species))
         {
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<AlphaRulePopupHandler>(out var popup);
-            (popup.Alpha, popup.AlphaId) = (alpha.Data.Species, alpha.DragonId);
-            RequestAlphaRuleSeen(alpha.Data.Species);
+            ShowAlphaRulePopup(alpha.Data.Species, alpha.DragonId);
         }
+    }
+
+    private static void ShowAlphaRulePopup(DragonSpecies species, string dragonId)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<AlphaRulePopupHandler>(out var popup);
+        (popup.Alpha, popup.AlphaId) = (species, dragonId);
+        RequestAlphaRuleSeen(species);
     }
 
     private static void RequestAlphaRuleSeen(DragonSpecies species)

@@ -7,6 +7,10 @@ namespace Kelvar;
 /// <summary>Remembers for each family of battles whether the player lets them play themselves.</summary>
 internal static class AutoplayPreferences
 {
+    private const string ExplorationAutoModeKey = "ExplorationAutoModeSetting";
+    private const string QuestsAutoModeKey = "QuestsAutoModeSetting";
+    private const string AlphaAutoModeKey = "AlphaAutoModeSetting";
+
     public static void SaveAutoPlayMode(AutoplayMode mode, BattleType battleType)
     {
         if (GetKey(battleType) is { } key)
@@ -20,9 +24,9 @@ internal static class AutoplayPreferences
 
     private static string? GetKey(BattleType battleType) => battleType switch
     {
-        BattleType.Exploration or BattleType.Alpha => "ExplorationAutoModeSetting",
-        BattleType.WorldAlpha => "AlphaAutoModeSetting",
-        BattleType.TieredQuest => "QuestsAutoModeSetting",
+        BattleType.Exploration or BattleType.Alpha => ExplorationAutoModeKey,
+        BattleType.WorldAlpha => AlphaAutoModeKey,
+        BattleType.TieredQuest => QuestsAutoModeKey,
         _ => null,
     };
 }

@@ -32,9 +32,9 @@ public sealed class BattleController : IController
     public BattleController()
     {
         _connections.Connect(_battleEvents.GoToBattle, OnGoToBattle);
-        _connections.Connect(_battleEvents.InitializeTestBattle, () => InitializeBattle(null, null));
+        _connections.Connect(_battleEvents.InitializeTestBattle, InitializeTestBattle);
         _connections.Connect(_battleEvents.InitializeReplayBattle, state => InitializeBattle(state, null));
-        _connections.Connect(_battleEvents.GoToTutorialBattle, () => StartBattle(null, null));
+        _connections.Connect(_battleEvents.GoToTutorialBattle, LoadTutorialBattle);
         _connections.Connect(_battleEvents.BattleRequest, SendBattleRequest);
         _connections.Connect(_battleEvents.TeamDefeated, OnTeamDefeated);
         _connections.Connect(_battleEvents.PurchaseContinueAlpha, OnPurchaseContinueAlpha);
@@ -44,7 +44,7 @@ public sealed class BattleController : IController
         _connections.Connect(_battleEvents.PlayAutoCompleteQuestWinSequence, PlayAutoCompleteQuestPostWinSequence);
         _connections.Connect(_arenaEvents.StartArenaBattle, StartArenaBattle);
         _connections.Connect(_arenaEvents.ArenaBattleEnded, StartPostWinSequence);
-        _connections.Connect(_arenaEvents.FleeArenaBattle, () => OnTeamDefeated(isPlayerVictory: false, alphaDamageDealt: 0));
+        _connections.Connect(_arenaEvents.FleeArenaBattle, FleeArenaBattle);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -100,7 +100,7 @@ public sealed class BattleController : IController
             RestrictedTeam = new PlayerTeamData { Dragons = [.. members] },
         });
         promise.AddFulfilled(GetBattleSuccess);
-        promise.AddFailed(error => OnRequestFailed(error, SendBattleRequest));
+        promise.AddFailed(GetBattleError);
     }
 
     /// <summary>A battle that nobody has chosen a team for is fought by the player's first.</summary>
@@ -119,11 +119,17 @@ public sealed class BattleController : IController
         StartBattle(state, response.DragonLoots);
     }
 
-    private void OnRequestFailed(BackendError error, Action retry)
+    private void GetBattleError(BackendError error)
     {
-        _battleRequestInProgress = _battleModel.IsContinueOrdered = false;
-        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
+        _battleRequestInProgress = false;
+        NetworkUtil.HandleErrorWithRetry(error, SendBattleRequest, inBootstrap: false);
     }
+
+    /// <summary>The harness opens the battle's screen itself.</summary>
+    private void InitializeTestBattle() => InitializeBattle(null, null);
+
+    /// <summary>The server has no part in it, and everything it takes has been set up.</summary>
+    private void LoadTutorialBattle() => StartBattle(null, null);
 
     private void StartArenaBattle(BattleData battle, GameState? serverGameState)
     {
@@ -223,6 +229,8 @@ public sealed class BattleController : IController
 
     /// <summary>The arena counts a flight as a defeat. Any other battle just ends, and the server forgets it with the next.</summary>
     private void FleeBattle(BattleType battleType) => (battleType.IsPvpBattleType() ? _arenaEvents.FleeArenaBattle : _battleEvents.TeardownBattle).Invoke();
+
+    private void FleeArenaBattle() => OnTeamDefeated(isPlayerVictory: false, alphaDamageDealt: 0);
 
     private void TeardownBattle()
     {
@@ -338,7 +346,7 @@ public sealed class BattleController : IController
     {
         var promise = Backend.BattleEnd(new BattleEndRequest(_battleModel.BattleEndData) { AnalyticsBattleId = AnalyticsUtil.GenerateBattleId() });
         promise.AddFulfilled(response => EndBattleSuccess(response, oldResources, oldTrust));
-        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust), inBootstrap: false));
+        promise.AddFailed(error => EndBattleFailed(error, oldResources, oldTrust));
     }
 
     private void EndBattleSuccess(BattleEndResponse? response, Resources oldResources, Trust oldTrust)
@@ -360,6 +368,9 @@ public sealed class BattleController : IController
             StartPostWinSequence(oldResources, oldTrust);
         }
     }
+
+    private void EndBattleFailed(BackendError error, Resources oldResources, Trust oldTrust) =>
+        NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust), inBootstrap: false);
 
     private void TakeAnswer(BattleEndResponse response, Resources oldResources, bool isVictory)
     {
@@ -498,6 +509,10 @@ public sealed class BattleController : IController
 
             onBought();
         });
-        promise.AddFailed(error => OnRequestFailed(error, () => SendContinueRequest(isAlphaBattle, onBought)));
+        promise.AddFailed(error =>
+        {
+            _battleRequestInProgress = _battleModel.IsContinueOrdered = false;
+            NetworkUtil.HandleErrorWithRetry(error, () => SendContinueRequest(isAlphaBattle, onBought), inBootstrap: false);
+        });
     }
 }

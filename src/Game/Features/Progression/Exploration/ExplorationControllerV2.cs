@@ -290,7 +290,7 @@ public sealed class ExplorationControllerV2 : IController
             GraphicSetting = (BattleModel.DifficultyGraphicSetting)ExplorationUtil.GetGraphicSetting(Position),
             BattleTitle = Localize(region.Name),
             EnvironmentId = ExplorationUtil.GetEnvironmentIdString(region.EnvironmentId),
-            Progress = new BattleModel.BattleProgress(behind + 1, nodeCount),
+            BattleProgress = new BattleModel.BattleProgress(behind + 1, nodeCount),
             ValidTiles = BattleUtil.GetExplorationTiles(Position),
         });
         Battle.SetRawBattleData(_model.GetCurrentNodeBattleData()!);

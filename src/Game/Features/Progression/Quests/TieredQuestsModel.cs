@@ -97,7 +97,7 @@ public sealed class TieredQuestsModel : IModel
             GraphicSetting = GetQuestGraphicSettingDifficultyLevel(battles.Difficulty),
             BattleTitle = GetQuestTitle(data),
             EnvironmentId = ExplorationUtil.GetEnvironmentIdString(battles.EnvironmentId),
-            Progress = new BattleModel.BattleProgress(completionId, tier.CompletionStates.Count),
+            BattleProgress = new BattleModel.BattleProgress(completionId, tier.CompletionStates.Count),
             ChallengeDataId = challengeId,
             ChallengeRewardId = challengeId.Length > 0 ? data.GetCompletionInfo(tierId, completionId)?.ChallengeRewardId ?? "" : "",
             QuestId = data.Id,
