@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
+using static Kelvar.NurturingAnimView;
 using static Kelvar.NurturingConfig;
 
 namespace Kelvar.Desktop.Gallery.Pages;

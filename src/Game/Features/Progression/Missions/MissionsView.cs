@@ -78,11 +78,16 @@ public sealed partial class MissionsView : BuildingView
 
     protected override void Refresh()
     {
+        SetBottomBar();
+        UpdateView();
+    }
+
+    private void SetBottomBar()
+    {
         var others = BuildingUtil.IsBuildingUpgrading(Building) ? OthersLayout.ProgressBar : OthersLayout.None;
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.SimpleContextualLayout, EnergiesLayout.None, others);
         NavigationEvents.RefreshContextualButton.Invoke(BuildingUtil.GenerateButtonAttributes(Building, static () => true));
-        UpdateView();
     }
 
     protected override void OnNewLevel()

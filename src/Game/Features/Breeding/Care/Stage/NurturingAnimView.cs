@@ -13,6 +13,9 @@ namespace Kelvar;
 /// <summary>Plays the two shows of the care screen: released dragons turning into strength, and a dragon growing by its training.</summary>
 public sealed partial class NurturingAnimView : Component
 {
+    /// <summary>The moment of a dragon's leap at which it changes.</summary>
+    public const string TrainEvent = "Train";
+
     private const int MostCards = 10;
     private const float WhitenSeconds = 0.45f;
     private const float RecolorSeconds = 0.7f;
@@ -43,8 +46,8 @@ public sealed partial class NurturingAnimView : Component
 
     public void RegisterEvents(BusConnections connections)
     {
-        connections.Connect(Events.BeginReleaseCardsSequence, () => Begin(Release([.. Model.ConsumedDragons.Take(MostCards)])));
-        connections.Connect(Events.BeginRankUpSequence, () => Begin(RankUp(Model.CurrentPlayerDragonData!)));
+        connections.Connect(Events.BeginReleaseCardsSequence, OnBeginReleaseCardsSequence);
+        connections.Connect(Events.BeginRankUpSequence, OnBeginRankUpSequence);
     }
 
     public void ResetAnimations()
@@ -57,6 +60,10 @@ public sealed partial class NurturingAnimView : Component
         _stage.SetFlash(0);
         _stage.Environment?.SetClose(false);
     }
+
+    private void OnBeginReleaseCardsSequence() => Begin(Release([.. Model.ConsumedDragons.Take(MostCards)]));
+
+    private void OnBeginRankUpSequence() => Begin(RankUp(Model.CurrentPlayerDragonData!));
 
     private void Begin(IEnumerator show)
     {
@@ -80,6 +87,19 @@ public sealed partial class NurturingAnimView : Component
 
     private IEnumerator Release(List<ConsumedDragonIds> released)
     {
+        yield return DoCardBuildupSequence(released);
+        _cards.ForEach(static card => card.Go());
+        (_releaseAllAnim.Active, _dragonSelectedCountText.Text) = (true, "");
+        AudioPlayer.PlayOnce(_burstSound);
+        yield return LightsFly;
+        _effect = _levelUpMfxTemplate.Instantiate(_stage.Environment!.EffectRoot);
+        Events.AnimationsBus.LevelUpEvolve.Invoke();
+        yield return _stage.Dragon!.UntilEvent(TrainEvent);
+        yield return Flash(0.6f, 0, RecolorSeconds);
+    }
+
+    private IEnumerator DoCardBuildupSequence(List<ConsumedDragonIds> released)
+    {
         _dragonSelectedCountText.Text = string.Format(
             LocalizationManager.GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), released.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
         foreach (var (index, dragon) in released.Index())
@@ -91,14 +111,6 @@ public sealed partial class NurturingAnimView : Component
         }
 
         yield return FanShown;
-        _cards.ForEach(static card => card.Go());
-        (_releaseAllAnim.Active, _dragonSelectedCountText.Text) = (true, "");
-        AudioPlayer.PlayOnce(_burstSound);
-        yield return LightsFly;
-        _effect = _levelUpMfxTemplate.Instantiate(_stage.Environment!.EffectRoot);
-        Events.AnimationsBus.LevelUpEvolve.Invoke();
-        yield return _stage.Dragon!.UntilEvent(TrainEvent);
-        yield return Flash(0.6f, 0, RecolorSeconds);
     }
 
     private IEnumerator RankUp(PlayerDragonData dragon)
@@ -113,14 +125,20 @@ public sealed partial class NurturingAnimView : Component
 
         Events.AnimationsBus.RankUpEvolve.Invoke();
         yield return _stage.Dragon!.UntilEvent(TrainEvent);
-        var background = _trainAnimTemplate.Instantiate(_stage.Environment!.EffectRoot);
-        var change = background.Play(kind.ClassType);
-        _effect = background.GameObject;
-        yield return Flash(0, 1, WhitenSeconds);
-        yield return change;
+        yield return DoRankUpBackgroundAnimation(kind.ClassType);
         Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
         AudioPlayer.PlayOnce(_burstSound);
         yield return Flash(1.4f, 0, RecolorSeconds);
+    }
+
+    /// <summary>Ends at the moment of the change, when nothing but light is seen.</summary>
+    private IEnumerator DoRankUpBackgroundAnimation(DragonClass dragonClass)
+    {
+        var background = _trainAnimTemplate.Instantiate(_stage.Environment!.EffectRoot);
+        var change = background.Play(dragonClass);
+        _effect = background.GameObject;
+        yield return Flash(0, 1, WhitenSeconds);
+        yield return change;
     }
 
     /// <summary>Above 1 it stays white for a while.</summary>

@@ -7,22 +7,27 @@ public sealed partial class NurturingCustomMfx : Component
 {
     [Authored] private List<CustomMfxData> _customMfxDatas = [];
 
+    private CustomMfxData? _currentMfx;
+    private Particles? _instantiatedMfx;
+
     /// <summary>The effect lives and goes with the dragon's figure.</summary>
     public void LoadTemplateFor(string dragonId, Animator dragon)
     {
-        if (_customMfxDatas.Find(data => data.DragonIds.Contains(dragonId)) is { } mfx)
+        _currentMfx = _customMfxDatas.Find(data => data.DragonIds.Contains(dragonId));
+        if (_currentMfx != null)
         {
-            dragon.GameObject.GetOrAddComponent<AnimationEventListener>().OnAnimationEvent = Playing(mfx, mfx.MfxTemplate.Instantiate(dragon.Transform));
+            _instantiatedMfx = _currentMfx.MfxTemplate.Instantiate(dragon.Transform);
+            dragon.GameObject.GetOrAddComponent<AnimationEventListener>().OnAnimationEvent = OnAnimationEvent;
         }
     }
 
-    private static AnimationEventHandler Playing(CustomMfxData mfx, Particles effect) => (_, reached) =>
+    private void OnAnimationEvent(AnimationEventListener dragon, AnimationEvent reached)
     {
-        if (reached.Name == mfx.TriggerName)
+        if (reached.Name == _currentMfx?.TriggerName)
         {
-            effect.Play();
+            _instantiatedMfx?.Play();
         }
-    };
+    }
 
     /// <summary>An effect, and who has it when.</summary>
     public sealed partial class CustomMfxData

@@ -20,7 +20,7 @@ public sealed class PlayNurturingSound : Component
     protected override void OnEnabled()
     {
         var audio = ApplicationFacade.GetEventBus<AudioEventBus>();
-        _connections.Connect(audio.ResumeSfxLoop, () => _state = "");
+        _connections.Connect(audio.ResumeSfxLoop, PlayImmediate);
         _connections.Connect(audio.SfxDisabled, Stop);
         _connections.Connect(audio.StopSfxLoop, Stop);
     }
@@ -43,6 +43,9 @@ public sealed class PlayNurturingSound : Component
             }
         }
     }
+
+    /// <summary>The motion counts as a new one.</summary>
+    private void PlayImmediate() => _state = "";
 
     /// <summary>Only the loops end with their motion. Any other sound is heard out.</summary>
     private void Play(NurturingState state)

@@ -76,7 +76,7 @@ public sealed partial class TieredQuestPanel : Component
             return;
         }
 
-        var isStarted = data.QuestType != TieredQuestType.Event || questState.Started;
+        var isStarted = IsQuestStarted(data);
         var featured = DragonDatabase.Get().GetDragonById(EventRules?.DragonId);
         Array.ForEach(_eventLook, part => part.Active = data.QuestType == TieredQuestType.Event);
         (_newTag.Active, _infoButton.Active) = (Quests.IsQuestNew(questState), IsScaleQuest || featured != null);
@@ -159,6 +159,9 @@ public sealed partial class TieredQuestPanel : Component
             dot.SetFilledImageVisibility(at == index);
         }
     }
+
+    /// <summary>Only events are started by the player.</summary>
+    private bool IsQuestStarted(TieredQuestData data) => data.QuestType != TieredQuestType.Event || _tieredQuestState.Started;
 
     /// <param name="isRaised">Whether the bar of trust lies below it.</param>
     private void SetupTimer(bool isRaised)

@@ -46,8 +46,7 @@ public sealed partial class TieredQuestTierPanel : Component
     {
         Clear();
         (_quest, _tier) = (tieredQuestState, tierState);
-        var index = tieredQuestData.QuestTierInfoList?.FindIndex(info => info.TierId == tierState.TierId) ?? -1;
-        _title.Text = index < 0 ? "" : GetTitle(tieredQuestData, index);
+        SetupTitle(tieredQuestData);
         if (IsTierCompleted())
         {
             SetupCompleted();
@@ -96,11 +95,12 @@ public sealed partial class TieredQuestTierPanel : Component
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
 
-    private static string GetTitle(TieredQuestData quest, int index)
+    private void SetupTitle(TieredQuestData quest)
     {
-        var tier = quest.QuestTierInfoList![index];
-        var ownKey = $"{quest.Id}_{tier.TierId}_title";
-        return quest.QuestType != TieredQuestType.Event ? Localization.Get($"global_quest_tier1_difficulty_{tier.Difficulty}".ToLowerInvariant())
+        var index = quest.QuestTierInfoList?.FindIndex(info => info.TierId == _tier.TierId) ?? -1;
+        var ownKey = $"{quest.Id}_{_tier.TierId}_title";
+        _title.Text = index < 0 ? ""
+            : quest.QuestType != TieredQuestType.Event ? Localization.Get($"global_quest_tier1_difficulty_{quest.QuestTierInfoList![index].Difficulty}".ToLowerInvariant())
             : LocalizationManager.ContainsKey(ownKey) ? Localization.Get(ownKey)
             : Localization.Format("global_quest_battle", index + 1);
     }
@@ -122,11 +122,15 @@ public sealed partial class TieredQuestTierPanel : Component
     private void SetupInProgress(TieredQuestData quest, TieredQuestCompletionInfo next, TieredQuestEconomyData economy, bool isSuggested)
     {
         var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
-        var button = isSuggested ? _suggestedButton : _button;
-        button.GameObject.Active = !isLocked;
-        button.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Format("global_quest_battle_btn", economy.EnergyCost);
+        SetupButton(isSuggested ? _suggestedButton : _button, isLocked, economy.EnergyCost);
         SetupCompletion(quest);
         SetupReward(Quests.GetRewardForCompletion(next), isLocked);
+    }
+
+    private static void SetupButton(Button button, bool isTierLocked, int energyCost)
+    {
+        button.GameObject.Active = !isTierLocked;
+        button.GetComponentInChildren<Label>(includeInactive: true)!.Text = Localization.Format("global_quest_battle_btn", energyCost);
     }
 
     private void SetupCompletion(TieredQuestData quest)
