@@ -1,8 +1,77 @@
 namespace Social;
 
-/// <summary>The families of texts about guilds, and the countries that have a name among them.</summary>
+/// <summary>The keys of the texts about guilds, and the countries that have a name among them.</summary>
 public static class GuildLocalizationKey
 {
+    // Buttons.
+    public const string SubmitButton = "global_guild_submit_button";
+    public const string InviteGuildButton = "global_guild_invite_button";
+    public const string CreateButton = "global_guild_create_button";
+    public const string CreateConfirmButton = "global_guild_edit_create_button";
+    public const string RequestJoinYes = "global_guild_requestjoin_yes_button";
+    public const string RequestJoinNo = "global_guild_requestjoin_no_button";
+
+    // Titles and labels.
+    public const string ProfileMembersCount = "global_guild_profile_members";
+    public const string Locked = "global_guild_locked";
+    public const string Maintenance = "global_guild_maintenance";
+    public const string NameTitle = "global_guild_alias_title";
+    public const string EditGuildTitle = "global_guild_edit_title";
+    public const string InviteExpirationTimer = "global_guild_expiration_timer";
+    public const string InviteExpirationExpired = "global_messagecenter_expired";
+    public const string RequestJoinDescription = "global_guild_requestjoin_description";
+    public const string DescriptionModerated = "global_guild_description_moderation";
+    public const string KickedFromGuildTitle = "global_guild_kicked_title";
+    public const string KickedFromGuildDescription = "global_guild_kicked_description";
+
+    // Errors.
+    public const string ErrorTooLong = "global_guild_error_name_too_long";
+    public const string ErrorUnsupportedChar = "global_guild_error_unsupported_char";
+    public const string ErrorTaken = "global_guild_error_guild_with_same_name";
+    public const string ErrorPending = "global_guild_error_pending";
+    public const string ErrorTooManyChanges = "global_guild_error_too_many_changes";
+    public const string ErrorJoinLimitReached = "global_guild_error_limit_reached";
+    public const string ErrorUserAlreadyInAnotherGuild = "global_guild_error_player_already_guilded";
+    public const string ErrorGuildNotEmpty = "global_guild_error_guild_not_empty";
+    public const string ErrorGuildAliasTooSmall = "global_guild_error_alias_too_small";
+    public const string ErrorTagSize = "global_guild_error_tag_size";
+    public const string ErrorOutOfSync = "global_guild_error_outofsync";
+    public const string SyncSuccess = "global_guild_error_outofsync_success";
+    public const string SyncFailed = "global_guild_error_outofsync_failed";
+    public const string ErrorGeneric = "global_guild_error_generic";
+    public const string ErrorGuildNotFound = "global_guild_error_guild_notfound";
+    public const string ErrorGuildInviteJoinLimit = "global_guild_error_join_limit";
+    public const string ErrorGuildInviteFullGuild = "global_guild_error_guild_full";
+    public const string ErrorGuildAcceptJoinGuildFull = "global_guild_error_accept_join_guild_full";
+    public const string PlayerNotFound = "global_guild_error_player_not_found";
+    public const string PlayerLimitReached = "global_guild_error_player_limit_reached";
+    public const string GuildNotFound = "global_guild_error_guild_not_found";
+    public const string InvitationAlreadyExists = "global_guild_error_invitation_already_exists";
+
+    // Reports.
+    public const string ReportChoose = "global_guild_report_choose";
+    public const string ReportReasonName = "global_guild_report_reason_name";
+    public const string ReportReasonDescription = "global_guild_report_reason_description";
+    public const string ReportReasonNameDescription = "global_guild_report_reason_name_description";
+    public const string ReportReasonTitle = "global_guild_report_reason_title";
+
+    // Questions, and what answers them.
+    public const string DeleteConfirmationTitle = "global_guild_deleteconfirmation_title";
+    public const string DeleteConfirmationContent = "global_guild_deleteconfirmation_content";
+    public const string RenameConfirmationTitle = "global_guild_renameconfirmation_title";
+    public const string RenameConfirmationContent = "global_guild_renameconfirmation_message";
+    public const string QuitConfirmationTitle = "global_guild_quitconfirmation_title";
+    public const string QuitConfirmationContent = "global_guild_quitconfirmation_message";
+    public const string RequestJoinConfirmationTitle = "global_guild_requestjoinsuccess_title";
+    public const string RequestJoinConfirmationContent = "global_guild_requestjoinsuccess_message";
+    public const string KickConfirmationTitle = "global_guild_kickconfirmation_title";
+    public const string KickConfirmationContent = "global_guild_kickconfirmation_message";
+    public const string PromoteConfirmationTitle = "global_guild_promoteconfirmation_title";
+    public const string PromoteConfirmationContent = "global_guild_promoteconfirmation_message";
+    public const string InviteConfirmationTitle = "global_guild_inviteconfirmation_title";
+    public const string ReportConfirmationTitle = "global_guild_reportconfirmation_title";
+    public const string ReportConfirmationContent = "global_guild_reportconfirmation_message";
+
     public const string DefaultLocation = "global_guild_default_location";
     public const string FallbackName = "global_guild_fallback_name";
     public const int ReportReasonCount = 4;

@@ -5,6 +5,7 @@ using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Utilities;
 using OmbrelNet.WebServices;
+using Social;
 using Zodireru.Mvc;
 using static Kelvar.Data.ErrorType;
 
@@ -260,20 +261,20 @@ public sealed class ErrorModel : IModel
 
     private void AddGuildErrors()
     {
-        Add(_genericTitle, "global_guild_error_guild_with_same_name", GuildAliasTaken);
-        Add(_genericTitle, "global_guild_error_limit_reached", GuildJoinLimitReached);
-        Add(_genericTitle, "global_guild_error_player_already_guilded", UserAlreadyInAnotherGuild);
-        Add(_genericTitle, "global_guild_error_guild_not_empty", GuildNotEmpty);
-        Add(_genericTitle, "global_guild_error_alias_too_small", GuildAliasTooSmall);
-        Add(_genericTitle, "global_guild_error_guild_notfound", GuildAcceptInviteGuildNotFound);
-        Add(_genericTitle, "global_guild_error_join_limit", GuildAcceptInviteJoinLimit);
-        Add(_genericTitle, "global_guild_error_guild_full", GuildAcceptInviteFull);
-        Add(_genericTitle, "global_guild_error_accept_join_guild_full", GuildAcceptJoinGuildFull);
+        Add(_genericTitle, GuildLocalizationKey.ErrorTaken, GuildAliasTaken);
+        Add(_genericTitle, GuildLocalizationKey.ErrorJoinLimitReached, GuildJoinLimitReached);
+        Add(_genericTitle, GuildLocalizationKey.ErrorUserAlreadyInAnotherGuild, UserAlreadyInAnotherGuild);
+        Add(_genericTitle, GuildLocalizationKey.ErrorGuildNotEmpty, GuildNotEmpty);
+        Add(_genericTitle, GuildLocalizationKey.ErrorGuildAliasTooSmall, GuildAliasTooSmall);
+        Add(_genericTitle, GuildLocalizationKey.ErrorGuildNotFound, GuildAcceptInviteGuildNotFound);
+        Add(_genericTitle, GuildLocalizationKey.ErrorGuildInviteJoinLimit, GuildAcceptInviteJoinLimit);
+        Add(_genericTitle, GuildLocalizationKey.ErrorGuildInviteFullGuild, GuildAcceptInviteFull);
+        Add(_genericTitle, GuildLocalizationKey.ErrorGuildAcceptJoinGuildFull, GuildAcceptJoinGuildFull);
         Add(_genericTitle, "global_guild_error_world_alpha_connect",
             GuildAlphaEventGetLoopTokenFailed, GuildAlphaEventLoopJoinFailed, GuildAlphaEventLoopCreateFailed,
             GuildAlphaEventGoToServerFailed, GuildAlphaEventValidationFailed, GuildAlphaEventTimeout,
             GuildAlphaEventValidationTimeout, GuildAlphaEventInitSessionFailed, GuildAlphaEventInitSessionTimeout);
-        Add(_genericTitle, "global_guild_error_generic",
+        Add(_genericTitle, GuildLocalizationKey.ErrorGeneric,
             GuildUnknown, Guild, GuildAcceptInviteGuildMaster, GuildAcceptInviteInvitationNotFound, GuildAcceptInviteConcurrent,
             GuildAcceptJoinNotFound, GuildAcceptJoinInternalError, DraftBoxNotExisting, DraftBoxPriceNotAvailable,
             DraftBoxNotEnoughResources, DraftBoxNoRemainingItem, DraftBoxNotRefreshable, DraftBoxRewardTypeInvalid,

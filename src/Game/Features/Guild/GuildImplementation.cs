@@ -49,7 +49,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         if (GuildModel.GetRememberedGuild() != 0 && SocialManager.Instance.GetModel<GuildModel>().Initialized)
         {
             GuildModel.RememberGuild(0);
-            ShowConfirmation("global_guild_kicked_title", "global_guild_kicked_description");
+            ShowConfirmation(GuildLocalizationKey.KickedFromGuildTitle, GuildLocalizationKey.KickedFromGuildDescription);
         }
     }
 
@@ -89,11 +89,11 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
     public void ShowCreateConfirmation(Func<GuildCreationConfirmationBindings, GuildCreationConfirmationParameters> callback) =>
         ShowPopup<GuildCreationConfirmationPopupHandler>().OnCreated = callback;
 
-    public void ShowRequestJoinGuildSuccessView() => ShowConfirmation("global_guild_requestjoinsuccess_title", "global_guild_requestjoinsuccess_message");
+    public void ShowRequestJoinGuildSuccessView() => ShowConfirmation(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
-    public void ShowKickConfirmationView(Action onAgree) => ShowConfirmation("global_guild_kickconfirmation_title", "global_guild_kickconfirmation_message", onAgree);
+    public void ShowKickConfirmationView(Action onAgree) => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent, onAgree);
 
-    public void ShowPromoteConfirmationView(Action onAgree) => ShowConfirmation("global_guild_promoteconfirmation_title", "global_guild_promoteconfirmation_message", onAgree);
+    public void ShowPromoteConfirmationView(Action onAgree) => ShowConfirmation(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent, onAgree);
 
     public void ShowError(GuildErrorType errorType) =>
         ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(Enum.IsDefined(errorType) ? ErrorType.Guild + (int)errorType : ErrorType.GuildUnknown);

@@ -56,7 +56,7 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<GenericPo
         var rewards = RewardsDatabase.Get();
         List<string> guids = [.. rewards.GetEntity(OrvaneConfig.GetPlacementById(Placement.Value)?.RewardGuid)?.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList() ?? []];
         SortRewardHelper.Sort(guids, new SortRewardVideoRewards(), asc: true);
-        PopupView.OfferCards.ShowRewards(guids.Take(ShownRewards));
+        PopupView.CardContainer.ShowRewards(guids.Take(ShownRewards));
     }
 
     private void SetWaitingForReward() => Show(RewardVideoPlacementState.WaitingForReward);

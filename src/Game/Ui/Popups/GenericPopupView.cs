@@ -34,7 +34,7 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public NestComponentBlock Nest => GetBlock(_manifest.Nest);
 
-    public BreedingComponentBlock Breeding => GetBlock(_manifest.Breeding);
+    public BreedingComponentBlock BreedingBlock => GetBlock(_manifest.BreedingBlock);
 
     public BreedingOddsComponentBlock BreedingOdds => GetBlock(_manifest.BreedingOdds);
 
@@ -101,7 +101,7 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature => GetBlock(_manifest.PlayerMinorFeature);
 
-    public ShopCardListComponentBlock OfferCards => GetBlock(_manifest.OfferCards);
+    public ShopCardListComponentBlock CardContainer => GetBlock(_manifest.CardContainer);
 
     public NormalShopItemListComponentBlock ShopCards => GetBlock(_manifest.ShopCards);
 

@@ -19,7 +19,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public AnchorComponentBlock Grid { get; set; }
     [Authored] public RankUpComponentBlock RankUp { get; set; }
     [Authored] public NestComponentBlock Nest { get; set; }
-    [Authored] public BreedingComponentBlock Breeding { get; set; }
+    [Authored] public BreedingComponentBlock BreedingBlock { get; set; }
     [Authored] public BreedingOddsComponentBlock BreedingOdds { get; set; }
     [Authored] public DefenseTeamReleaseComponentBlock DefenseTeamRelease { get; set; }
     [Authored] public ArenaLogInfoComponentBlock ArenaLog { get; set; }
@@ -66,7 +66,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public PlayerLevelUpTitleComponentBlock PlayerLevelUpTitle { get; set; }
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMainFeature { get; set; }
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature { get; set; }
-    [Authored] public ShopCardListComponentBlock OfferCards { get; set; }
+    [Authored] public ShopCardListComponentBlock CardContainer { get; set; }
     [Authored] public NormalShopItemListComponentBlock ShopCards { get; set; }
     [Authored] public ResourceListComponentBlock ResourceList { get; set; }
     [Authored] public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell { get; set; }
@@ -91,7 +91,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return Grid;
         yield return RankUp;
         yield return Nest;
-        yield return Breeding;
+        yield return BreedingBlock;
         yield return BreedingOdds;
         yield return DefenseTeamRelease;
         yield return ArenaLog;
@@ -133,7 +133,7 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return PlayerLevelUpTitle;
         yield return PlayerMainFeature;
         yield return PlayerMinorFeature;
-        yield return OfferCards;
+        yield return CardContainer;
         yield return ShopCards;
         yield return ResourceList;
         yield return UpgradeCapacityUpsell;

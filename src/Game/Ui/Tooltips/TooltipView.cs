@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -82,15 +83,14 @@ public sealed partial class TooltipView : NavigationView
         _connections.Connect(requests.ShowEliteDragonTooltip, OnShowEliteDragonTooltip);
         _connections.Connect(requests.ShowArenaBattleTooltip, ShowArenaBattleTooltip);
         _connections.Connect(requests.ShowArenaWinStreakTooltip, ShowArenaWinStreakTooltip);
-        _connections.Connect(requests.ShowLootBagContentTooltip, content => Show(_lootBagTemplate, panel => panel.SetupContent(content)));
-        _connections.Connect(
-            requests.RefreshLootBagContentTooltip, content => (_panels.GetValueOrDefault(_lootBagTemplate) as LootBagContentTooltipPanel)?.SetupContent(content));
-        _connections.Connect(requests.ShowBreedingOddsTooltip, () => Show(_breedingOddsTemplate, static panel => panel.Show()));
+        _connections.Connect(requests.ShowLootBagContentTooltip, OnShowLootBagTooltip);
+        _connections.Connect(requests.RefreshLootBagContentTooltip, OnRefreshLootBagTooltip);
+        _connections.Connect(requests.ShowBreedingOddsTooltip, OnShowBreedingOddsTooltip);
         _connections.Connect(requests.ShowRoleTooltip, OnShowRoleTooltip);
-        _connections.Connect(requests.ShowDirectChestTooltip, (chestId, rewardId) => Show(_chestTooltipTemplate, panel => panel.ShowForDirectChest(chestId, rewardId)));
-        _connections.Connect(requests.ShowDutiesChestTooltip, (rewardId, difficulty) => Show(_chestTooltipTemplate, panel => panel.ShowForDuties(rewardId, difficulty)));
-        _connections.Connect(requests.ShowWorldAlphaChestTooltip, (rewardId, level) => Show(_chestTooltipTemplate, panel => panel.ShowForWorldAlpha(rewardId, level)));
-        _connections.Connect(requests.ShowDraftMeterTooltip, (nameId, rewards) => Show(_chestTooltipTemplate, panel => panel.ShowForDraftMeter(nameId, rewards)));
+        _connections.Connect(requests.ShowDirectChestTooltip, OnShowDirectChestTooltip);
+        _connections.Connect(requests.ShowDutiesChestTooltip, OnShowDutiesChestTooltip);
+        _connections.Connect(requests.ShowWorldAlphaChestTooltip, OnShowWorldAlphaChestTooltip);
+        _connections.Connect(requests.ShowDraftMeterTooltip, OnShowDraftMeterTooltip);
     }
 
     private void OnShowDragonTooltip(Action<IInspectable, BattleAbilityPreviewPanel> tooltipSet, IInspectable data, BusEvent? autoCloseEvent)
@@ -127,4 +127,20 @@ public sealed partial class TooltipView : NavigationView
         Show(_arenaWinStreakTemplate, panel => panel.Show(currentStreak, currentMedalBonus, currentTrophyBonus, firstWinTimestamp));
 
     private void OnShowRoleTooltip(DragonData dragon) => Show(_roleTemplate, panel => panel.ShowRoleInfo(dragon, description: false));
+
+    private void OnShowLootBagTooltip(LootBagContent content) => Show(_lootBagTemplate, panel => panel.SetupContent(content));
+
+    private void OnRefreshLootBagTooltip(LootBagContent content) =>
+        (_panels.GetValueOrDefault(_lootBagTemplate) as LootBagContentTooltipPanel)?.SetupContent(content);
+
+    private void OnShowBreedingOddsTooltip() => Show(_breedingOddsTemplate, static panel => panel.Show());
+
+    private void OnShowDirectChestTooltip(string chestId, string rewardId) => Show(_chestTooltipTemplate, panel => panel.ShowForDirectChest(chestId, rewardId));
+
+    private void OnShowDutiesChestTooltip(string rewardId, MissionDifficulty difficulty) =>
+        Show(_chestTooltipTemplate, panel => panel.ShowForDuties(rewardId, difficulty));
+
+    private void OnShowWorldAlphaChestTooltip(string rewardId, int chestLevel) => Show(_chestTooltipTemplate, panel => panel.ShowForWorldAlpha(rewardId, chestLevel));
+
+    private void OnShowDraftMeterTooltip(string nameId, IReadOnlyList<string> rewards) => Show(_chestTooltipTemplate, panel => panel.ShowForDraftMeter(nameId, rewards));
 }

@@ -29,7 +29,7 @@ public sealed class ArenaProtectionUpsellPopupHandler : PopupHandlerBase<Generic
         var (arena, now) = (ApplicationFacade.GetModel<ArenaModel>(), ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
         var hours = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0;
         PopupView.Title.ShowWithLocalization(BeenAttacked ? "global_arena_protection_upsell_attacked_title" : "global_arena_protection_upsell_title");
-        PopupView.OfferCards.ShowProtectionCard();
+        PopupView.CardContainer.ShowProtectionCard();
         PopupView.InfoBox.InfoText.Show(now + (hours * TimeModel.HoursToMsLong) > arena.SeasonData.SeasonEnd
             ? Localization.Format("global_arena_protection_upsell_warning_description", TimeModel.GetFormattedMillisecondsTime(arena.GameDowntime - now))
             : Localization.Format("global_arena_protection_upsell_description", hours));

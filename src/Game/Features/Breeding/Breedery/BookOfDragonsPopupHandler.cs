@@ -36,7 +36,7 @@ public sealed class BookOfDragonsPopupHandler : PopupHandlerBase<GenericPopupVie
     {
         if (Breeding != null && !IsDismissed && PopupView.CurrentHandler == this)
         {
-            PopupView.Breeding.Show(Breeding);
+            PopupView.BreedingBlock.Show(Breeding);
         }
     }
 

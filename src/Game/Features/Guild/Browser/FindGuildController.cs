@@ -31,7 +31,7 @@ public sealed class FindGuildController : GuildController
     {
         if (_alias.Length < ShortestAlias)
         {
-            _bindings!.ShowWarning("global_guild_error_alias_too_small");
+            _bindings!.ShowWarning(GuildLocalizationKey.ErrorGuildAliasTooSmall);
             return;
         }
 
@@ -46,7 +46,7 @@ public sealed class FindGuildController : GuildController
         if (guild == null)
         {
             asked.EnableSpinner(false);
-            asked.ShowWarning("global_guild_error_guild_not_found");
+            asked.ShowWarning(GuildLocalizationKey.GuildNotFound);
             return;
         }
 

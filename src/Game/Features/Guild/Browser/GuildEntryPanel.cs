@@ -39,8 +39,8 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
 
     /// <summary>Whole hours.</summary>
     public static string ExpirationDateToHoursString(long expirationDateInMillis) => expirationDateInMillis - SocialUtil.Now is >= 0 and var left
-        ? Localization.Format("global_guild_expiration_timer", left / TimeSpan.MillisecondsPerHour)
-        : Localization.Get("global_messagecenter_expired");
+        ? Localization.Format(GuildLocalizationKey.InviteExpirationTimer, left / TimeSpan.MillisecondsPerHour)
+        : Localization.Get(GuildLocalizationKey.InviteExpirationExpired);
 
     public override void Init(GuildEntryPanelData data, int index, Action callback)
     {
@@ -64,7 +64,7 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
     {
         var guild = Data.Guild;
         (_alias.Text, _score.Text) = (guild.Alias, $"{guild.GuildScore}");
-        _members.Text = Localization.Format("global_guild_profile_members", guild.MemberCount, GuildModel.MaxMemberCount);
+        _members.Text = Localization.Format(GuildLocalizationKey.ProfileMembersCount, guild.MemberCount, GuildModel.MaxMemberCount);
         _icon.Show(guild.IconId, Data.Browser.OnGetIcon);
     }
 }

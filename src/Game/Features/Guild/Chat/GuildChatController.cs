@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Ombrel.Tasks;
 using OmbrelNet.Chat;
 
 namespace Social.Chat;
@@ -113,15 +114,17 @@ public sealed class GuildChatController : IDisposable
     private void OnSendMessage(string text, Action giveBack)
     {
         _bindings?.ScrollDown();
-        _manager.SendMessage(_channel!.Id, text, sent =>
+        _manager.SendMessage(_channel!.Id, text, sent => OnMessageSent(sent, giveBack));
+    }
+
+    private void OnMessageSent(TaskResult<ChatMessage> sent, Action giveBack)
+    {
+        _bindings?.ShowWarning(sent.Result != null ? null : Localization.Get(ChatLocalizationKey.OfflineWarning));
+        if (sent.Result == null)
         {
-            _bindings?.ShowWarning(sent.Result != null ? null : Localization.Get(ChatLocalizationKey.OfflineWarning));
-            if (sent.Result == null)
-            {
-                giveBack();
-                _manager.Connect();
-            }
-        });
+            giveBack();
+            _manager.Connect();
+        }
     }
 
     private void OnMoreLogs()

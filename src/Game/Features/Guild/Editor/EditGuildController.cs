@@ -45,7 +45,7 @@ public sealed partial class EditGuildController : GuildController
     private static (string Text, string? Warning) Clean(string typed, Regex forbidden, int longest)
     {
         var text = SurplusSpaces.Replace(forbidden.Replace(typed, ""), "");
-        return text.Length > longest ? (text[..longest], "global_guild_error_name_too_long") : (text, forbidden.IsMatch(typed) ? "global_guild_error_unsupported_char" : null);
+        return text.Length > longest ? (text[..longest], GuildLocalizationKey.ErrorTooLong) : (text, forbidden.IsMatch(typed) ? GuildLocalizationKey.ErrorUnsupportedChar : null);
     }
 
     private void OnOpenView()
@@ -67,8 +67,8 @@ public sealed partial class EditGuildController : GuildController
         var (info, locations) = (_info ??= new(), GetLocations());
         var obstacle = Model.GuildInfo?.GuildMasterInfo switch
         {
-            { AliasRemainingAttempts: <= 0 } => "global_guild_error_too_many_changes",
-            { AliasState: AliasPendingStatus.Pending } => "global_guild_error_pending",
+            { AliasRemainingAttempts: <= 0 } => GuildLocalizationKey.ErrorTooManyChanges,
+            { AliasState: AliasPendingStatus.Pending } => GuildLocalizationKey.ErrorPending,
             _ => null,
         };
         _bindings = bindings;
@@ -78,8 +78,8 @@ public sealed partial class EditGuildController : GuildController
         bindings.EnableSpinner(false);
         bindings.EnableConfirm(!_createMode || info.Alias.Length >= ShortestAlias);
         bindings.SetConfirmButtonText(_createMode
-            ? Localization.Format("global_guild_edit_create_button", Manager.Purchase.GetCreateGuildCost())
-            : Localization.Get("global_guild_submit_button"));
+            ? Localization.Format(GuildLocalizationKey.CreateConfirmButton, Manager.Purchase.GetCreateGuildCost())
+            : Localization.Get(GuildLocalizationKey.SubmitButton));
         Manager.Icon.GetGuildIcon(info.IconId, bindings.SetIcon);
         return new(
             info,
@@ -132,7 +132,7 @@ public sealed partial class EditGuildController : GuildController
         (info.Alias, var warning) = Clean(typed, GuildValidators.AliasRegex, LongestAlias);
         var isTooShort = info.Alias.TrimEnd().Length < ShortestAlias;
         bindings.SetAlias(info.Alias);
-        bindings.ShowAliasWarning(warning ?? (isTooShort ? "global_guild_error_alias_too_small" : null));
+        bindings.ShowAliasWarning(warning ?? (isTooShort ? GuildLocalizationKey.ErrorGuildAliasTooSmall : null));
         if (!isTooShort)
         {
             bindings.EnableConfirm(true);

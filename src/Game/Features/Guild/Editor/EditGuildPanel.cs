@@ -78,7 +78,7 @@ public sealed partial class EditGuildPanel : Component
             EnableConfirm: isOn => _confirmationButton.Interactable = isOn,
             EnableAlias: isOn => _aliasEditable = isOn,
             Close));
-        _guildTitleText.Text = Localization.Get(parameters.ShowDelete ? "global_guild_edit_title" : "global_guild_create_button");
+        _guildTitleText.Text = Localization.Get(parameters.ShowDelete ? GuildLocalizationKey.EditGuildTitle : GuildLocalizationKey.CreateButton);
         (_nameInput.Text, _descriptionInput.Text, _locationSelection.Options) = (parameters.Info.Alias, parameters.Info.Description, parameters.Locations);
         _locationSelection.SetSilently(parameters.DefaultLocation);
         _privateGuild.SetSilently(parameters.Info.Type == GuildType.Closed);

@@ -136,36 +136,36 @@ public sealed class GuildManager : IDisposable
     public void ShowProfile(PublicGuildInfo guild) => _views.ShowProfileView.Invoke(guild);
 
     public void ShowDeleteConfirmation(Action onAgree) =>
-        ShowConfirmation("global_guild_deleteconfirmation_title", Localization.Get("global_guild_deleteconfirmation_content"), onAgree);
+        ShowConfirmation(GuildLocalizationKey.DeleteConfirmationTitle, Localization.Get(GuildLocalizationKey.DeleteConfirmationContent), onAgree);
 
     public void ShowRenameConfirmation(int remainingTries, Action onAgree) => ShowConfirmation(
-        "global_guild_renameconfirmation_title",
-        Localization.Format("global_guild_renameconfirmation_message", Math.Max(GuildMasterInfo.AliasAttempts - remainingTries, 1)),
+        GuildLocalizationKey.RenameConfirmationTitle,
+        Localization.Format(GuildLocalizationKey.RenameConfirmationContent, Math.Max(GuildMasterInfo.AliasAttempts - remainingTries, 1)),
         onAgree);
 
     public void ShowQuitConfirmation(Action onAgree) =>
-        ShowConfirmation("global_guild_quitconfirmation_title", Localization.Get("global_guild_quitconfirmation_message"), onAgree);
+        ShowConfirmation(GuildLocalizationKey.QuitConfirmationTitle, Localization.Get(GuildLocalizationKey.QuitConfirmationContent), onAgree);
 
     public void ShowReportConfirmation(bool hasArrived) => ShowConfirmation(
-        hasArrived ? "global_guild_reportconfirmation_title" : "global_error_generic_title",
-        Localization.Get(hasArrived ? "global_guild_reportconfirmation_message" : "social_report_not_sent"));
+        hasArrived ? GuildLocalizationKey.ReportConfirmationTitle : "global_error_generic_title",
+        Localization.Get(hasArrived ? GuildLocalizationKey.ReportConfirmationContent : "social_report_not_sent"));
 
-    public void ShowInviteConfirmation(string gamerId) => ShowConfirmation("global_guild_inviteconfirmation_title", gamerId);
+    public void ShowInviteConfirmation(string gamerId) => ShowConfirmation(GuildLocalizationKey.InviteConfirmationTitle, gamerId);
 
     /// <summary>For when the server's answer shows that the guild is no longer as the game knows it.</summary>
     public void ShowRefreshPopup() => _socialManager.Navigation.ShowActionPopup(new()
     {
-        MessageLocalizationKey = "global_guild_error_outofsync",
+        MessageLocalizationKey = GuildLocalizationKey.ErrorOutOfSync,
         ButtonLocalizationKey = "global_guild_continue_button",
         Action = reply => RefreshCurrentGuild(isFresh =>
         {
             if (isFresh)
             {
-                RefreshGuildTextState(_ => reply("global_guild_error_outofsync_success"));
+                RefreshGuildTextState(_ => reply(GuildLocalizationKey.SyncSuccess));
             }
             else
             {
-                reply("global_guild_error_outofsync_failed");
+                reply(GuildLocalizationKey.SyncFailed);
             }
         }),
     });

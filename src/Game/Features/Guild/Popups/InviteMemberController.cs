@@ -46,8 +46,8 @@ public sealed class InviteMemberController : GuildController
         _bindings.SetTag(_tag = string.Concat(text.Where(char.IsAsciiDigit).Take(GamerIdModel.TagLength)));
         Check(GamerIdModel.ValidateTag(text) switch
         {
-            TagInvalidCharsException => "global_guild_error_unsupported_char",
-            TagTooLongException => "global_guild_error_tag_size",
+            TagInvalidCharsException => GuildLocalizationKey.ErrorUnsupportedChar,
+            TagTooLongException => GuildLocalizationKey.ErrorTagSize,
             _ => null,
         });
     }
@@ -84,10 +84,10 @@ public sealed class InviteMemberController : GuildController
 
         Check(code switch
         {
-            InviteCode.OtherPlayerLimit => "global_guild_error_player_limit_reached",
-            InviteCode.AlreadyExist => "global_guild_error_invitation_already_exists",
-            InviteCode.GamerIdNotFound or InviteCode.BadGamerId => "global_guild_error_player_not_found",
-            _ => "global_guild_error_generic",
+            InviteCode.OtherPlayerLimit => GuildLocalizationKey.PlayerLimitReached,
+            InviteCode.AlreadyExist => GuildLocalizationKey.InvitationAlreadyExists,
+            InviteCode.GamerIdNotFound or InviteCode.BadGamerId => GuildLocalizationKey.PlayerNotFound,
+            _ => GuildLocalizationKey.ErrorGeneric,
         });
     }
 }

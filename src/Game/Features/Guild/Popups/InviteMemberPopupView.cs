@@ -23,9 +23,9 @@ public sealed partial class InviteMemberPopupView : SocialPopupViewBase, ISocial
             ShowWarning,
             EnableSpinner: isOn => _spinner.GameObject.Active = isOn,
             close));
-        _confirmationButton.ShowButton(new(parameters.OnConfirm, "global_guild_invite_button"));
+        _confirmationButton.ShowButton(new(parameters.OnConfirm, GuildLocalizationKey.InviteGuildButton));
         _confirmationButton.Interactable = false;
-        _nameInput.DefaultLocalizedText = "global_guild_alias_title";
+        _nameInput.DefaultLocalizedText = GuildLocalizationKey.NameTitle;
         _nameInput.Show();
         _tagInput.Show();
         _nameInput.AddListenerInputChanged(parameters.OnAliasChanged);

@@ -20,12 +20,12 @@ public sealed partial class ReportGuildPopupView : SocialPopupViewBase, ISocialP
         var parameters = initializationCallback(new(EnableSpinner, isOn => _confirmationButton.Interactable = isOn, text => _additionalInformation.InputContent = text, close));
         _guildName.Show(parameters.Guild.Alias);
         _reasonSelection.Show(new(
-            OptionsLocalizationKey: ["global_guild_report_reason_name", "global_guild_report_reason_description", "global_guild_report_reason_name_description"],
-            DefaultOptionLocalizationKey: "global_guild_report_reason_title",
+            OptionsLocalizationKey: [GuildLocalizationKey.ReportReasonName, GuildLocalizationKey.ReportReasonDescription, GuildLocalizationKey.ReportReasonNameDescription],
+            DefaultOptionLocalizationKey: GuildLocalizationKey.ReportReasonTitle,
             SelectionCallback: index => parameters.OnTargetDropdownSelection((ReportTarget)index)));
         _categorySelection.Show(new(
             OptionsLocalizationKey: [.. Enumerable.Range(0, GuildLocalizationKey.ReportReasonCount).Select(GuildLocalizationKey.ReportReason)],
-            DefaultOptionLocalizationKey: "global_guild_report_choose",
+            DefaultOptionLocalizationKey: GuildLocalizationKey.ReportChoose,
             SelectionCallback: index => parameters.OnCategoryDropdownSelection(_categorySelection.GetText(index))));
         _additionalInformation.DefaultLocalizedText = "social_report_more";
         _additionalInformation.Show();

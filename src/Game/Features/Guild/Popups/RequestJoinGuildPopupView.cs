@@ -15,8 +15,8 @@ public sealed partial class RequestJoinGuildPopupView : SocialPopupViewBase, ISo
     public void Show(Func<RequestJoinGuildBindings, RequestJoinGuildParameters> initializationCallback, Action close)
     {
         var parameters = initializationCallback(new(EnableSpinner, close));
-        _message.ShowWithLocalization(parameters.IsOpen ? "guild_join_open" : "global_guild_requestjoin_description");
-        _yesNoButton.ShowButtons(new(parameters.OnConfirm, "global_guild_requestjoin_yes_button"), new(parameters.OnCancel, "global_guild_requestjoin_no_button"));
+        _message.ShowWithLocalization(parameters.IsOpen ? "guild_join_open" : GuildLocalizationKey.RequestJoinDescription);
+        _yesNoButton.ShowButtons(new(parameters.OnConfirm, GuildLocalizationKey.RequestJoinYes), new(parameters.OnCancel, GuildLocalizationKey.RequestJoinNo));
         EnableSpinner(false);
     }
 

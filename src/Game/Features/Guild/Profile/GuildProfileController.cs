@@ -16,15 +16,15 @@ public sealed class GuildProfileController : GuildController
 
     public GuildProfileController(SocialManager socialManager) : base(socialManager)
     {
-        Connections.Connect(Views.ShowGuildedView, OpenOwn);
-        Connections.Connect(Views.ShowProfileView, Open);
+        Connections.Connect(Views.ShowGuildedView, OnOpenView);
+        Connections.Connect(Views.ShowProfileView, OnOpenView);
         Connections.Connect(Views.HideGuildedView, OnCloseView);
         Connections.Connect(Views.HideProfileView, OnCloseView);
         Connections.Connect(Events.GuildJoined, OnGuildJoined);
         Model.OnNewGuild += FollowToNewGuild;
     }
 
-    private void OpenOwn()
+    private void OnOpenView()
     {
         if (Model.GuildInfo is not { } own)
         {
@@ -42,7 +42,7 @@ public sealed class GuildProfileController : GuildController
         OnModelChanged();
     }
 
-    private void Open(PublicGuildInfo guild)
+    private void OnOpenView(PublicGuildInfo guild)
     {
         Manager.Navigation.ShowPublicGuildProfileView(bindings => new(OnCreateUi(guild, bindings)) { OnJoin = () => OnJoin(guild) });
         Manager.RefreshProfile(guild);
@@ -70,7 +70,7 @@ public sealed class GuildProfileController : GuildController
     {
         if (_bindings is PrivateGuildProfileBindings && _guild != Model.GuildInfo)
         {
-            OpenOwn();
+            OnOpenView();
         }
     }
 

@@ -103,7 +103,7 @@ public sealed partial class GuildProfilePanel : Component
         (_aliasText.Text, _aliasText.Color) = (guild.Alias, isAliasFine ? _guildAliasDefaultColor : _guildAliasModerationColor);
         (_descriptionText.Text, _descriptionText.Color) = isDescriptionFine
             ? (guild.Description ?? "", _descriptionDefaultColor)
-            : (Localization.Get("global_guild_description_moderation"), _descriptionModerationColor);
+            : (Localization.Get(GuildLocalizationKey.DescriptionModerated), _descriptionModerationColor);
         (_guildScoreText.Text, _membersCountText.Text, _locationText.Text) = ($"{guild.GuildScore}", $"{guild.MemberCount}/{GuildModel.MaxMemberCount}", guild.LocationName);
         _icon.Show(guild.IconId, _parameters.OnGetGuildIcon);
     }

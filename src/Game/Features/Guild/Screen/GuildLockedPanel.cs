@@ -22,7 +22,7 @@ public sealed partial class GuildLockedPanel : Component, IAnimationListener
     public void Show(int unlockLevel, bool inMaintenance)
     {
         (GameObject.Active, _maintenance.Active, _lock.Active, _onOpened) = (true, inMaintenance, !inMaintenance, null);
-        _message.Text = inMaintenance ? Localization.Get("global_guild_maintenance") : Localization.Format("global_guild_locked", unlockLevel);
+        _message.Text = inMaintenance ? Localization.Get(GuildLocalizationKey.Maintenance) : Localization.Format(GuildLocalizationKey.Locked, unlockLevel);
         _guildUnlockedAnimation.Rewind(UnlockClip);
     }
 

@@ -202,9 +202,14 @@ public sealed partial class GuildView : NavigationView
         (ActiveTab, _showsMembership) = (tab, IsMember);
         _chatPage.Active = tab == Tabs.Chat;
         _uiTabs.SetButtonActive((int)tab);
-        _chatTab.SetLocked(!IsMember || !CoppaGdprUtil.GetUserCanBeShownContent());
-        _alphaTab.SetLocked(!IsMember);
+        UpdateTabs(_showsMembership);
         BarSetup();
+    }
+
+    private void UpdateTabs(bool isGuilded)
+    {
+        _chatTab.SetLocked(!isGuilded || !CoppaGdprUtil.GetUserCanBeShownContent());
+        _alphaTab.SetLocked(!isGuilded);
     }
 
     private void Clear()

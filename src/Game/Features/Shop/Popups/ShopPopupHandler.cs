@@ -25,7 +25,7 @@ public sealed class ShopPopupHandler : PopupHandlerBase<GenericPopupView>
     public override void OnShow()
     {
         PopupView.Title.Show(TitleText);
-        PopupView.OfferCards.ShowRewards(RewardGuids);
+        PopupView.CardContainer.ShowRewards(RewardGuids);
         if (SubtitleText.Length > 0)
         {
             PopupView.Message.Show(SubtitleText);

@@ -221,8 +221,8 @@ public sealed class GamerIdManager : IDisposable
 
     private void OnGamerIdReported(bool hasArrived) => _socialManager.Navigation.ShowConfirmationPopup(new()
     {
-        TitleLocalizationKey = hasArrived ? "global_guild_reportconfirmation_title" : "global_error_generic_title",
-        MessageLocalizationKey = hasArrived ? "global_guild_reportconfirmation_message" : "social_report_not_sent",
+        TitleLocalizationKey = hasArrived ? GuildLocalizationKey.ReportConfirmationTitle : "global_error_generic_title",
+        MessageLocalizationKey = hasArrived ? GuildLocalizationKey.ReportConfirmationContent : "social_report_not_sent",
         ButtonLocalizationKey = "global_ok",
         ShowClose = true,
     });
