@@ -73,8 +73,14 @@ internal static class ChatWalks
 
         tourist.Restart();
         tourist.Until(() => PlayerInfo.GetPlayer(member).ChatInfo.IsMuted);
+        tourist.OpenProfile(member);
+        tourist.Tap("unmute");
+        tourist.Agree();
+        Assert.Equal((1, 0), (tourist.FindAll("mute").Count, tourist.FindAll("unmute").Count));
+        tourist.ClosePopups();
         tourist.OpenGuild();
         Assert.Empty(tourist.FindAll("agree"));
+        Assert.Contains("up there", tourist.Read("messages"));
     }
 
     /// <summary>Those of the one message with that text.</summary>

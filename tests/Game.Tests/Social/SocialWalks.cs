@@ -78,6 +78,9 @@ internal static class SocialWalks
         tourist.WaitFor<KelvarPlayerProfileView>();
         tourist.Until(() => tourist.Read("guildPoints") != "0");
         tourist.Stop("arena-profile");
+        tourist.Tap("ownPoints");
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         tourist.Tap("changeIcon");
         tourist.WaitForPopup<ChangeGamerIconPopupHandler>();
         tourist.Stop("social-pictures");

@@ -8,35 +8,30 @@ public sealed partial class ChatPlayerProfilePanel : BasePlayerProfilePanel
     [Authored] private GameObject _muteButton;
     [Authored] private GameObject _unmuteButton;
 
-    private PlayerInfo? _player;
+    private PublicProfileParameters? _parameters;
 
-    public override void Initialize(PlayerPrivateProfileParameters parameters) => Show(null);
+    public override void Initialize(PlayerPrivateProfileParameters parameters) => _parameters = null;
 
-    public override void Initialize(PublicProfileParameters parameters) => Show(parameters.PlayerInfo);
+    public override void Initialize(PublicProfileParameters parameters) => _parameters = parameters;
 
-    public override void Refresh()
+    public override void FillBindings(PublicProfileBindings bindings) => bindings.ShowMute = ShowMute;
+
+    public override void Refresh() => ShowMute(true);
+
+    public override void Close() => _parameters = null;
+
+    public void OnMute() => _parameters?.OnMute();
+
+    public void OnUnmute() => _parameters?.OnUnmute();
+
+    private void ShowMute(bool visible)
     {
-        var isOffered = DisplayMuteButtons();
-        _muteButton.Active = isOffered && !_player!.ChatInfo.IsMuted;
-        _unmuteButton.Active = isOffered && _player!.ChatInfo.IsMuted;
+        var player = visible ? _parameters?.PlayerInfo : null;
+        var isOffered = player != null && DisplayMuteButtons(player);
+        _muteButton.Active = isOffered && !player!.ChatInfo.IsMuted;
+        _unmuteButton.Active = isOffered && player!.ChatInfo.IsMuted;
     }
 
-    public override void Close() => Show(null);
-
-    public void OnPressed() => SocialManager.Instance.GetEventBus<GuildChatViewEventBus>().ShowMuteView.Invoke(_player!, !_player!.ChatInfo.IsMuted);
-
-    protected override void OnDestroyed() => _player?.ChatInfo.OnChanged -= OnMutedChanged;
-
-    private void Show(PlayerInfo? player)
-    {
-        _player?.ChatInfo.OnChanged -= OnMutedChanged;
-        _player = player;
-        _player?.ChatInfo.OnChanged += OnMutedChanged;
-        Refresh();
-    }
-
-    private void OnMutedChanged(bool isMuted) => Refresh();
-
-    private bool DisplayMuteButtons() => _player != null && SocialUtil.AreAgeGatesOff && _player.AccountId != SocialManager.Services.GetAccountId()
-        && SocialManager.Instance.GetModel<GuildModel>().GuildInfo?.GetMember(_player.AccountId) != null;
+    private static bool DisplayMuteButtons(PlayerInfo player) => SocialUtil.AreAgeGatesOff && player.AccountId != SocialManager.Services.GetAccountId()
+        && SocialManager.Instance.GetModel<GuildModel>().GuildInfo?.GetMember(player.AccountId) != null;
 }

@@ -55,6 +55,8 @@ public sealed partial class GuildPlayerProfilePanel : BasePlayerProfilePanel
 
     public void OnPromote() => (_parameters as PublicProfileParameters)?.OnPromote();
 
+    public void OpenAlphaPointTooltip() => SocialManager.Instance.Navigation.OpenScoreTooltip();
+
     protected override void OnDestroyed() => Close();
 
     private void Follow(PublicGuildInfo? guild)

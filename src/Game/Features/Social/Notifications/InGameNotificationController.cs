@@ -39,7 +39,7 @@ public sealed class InGameNotificationController : IController
         Guild.OnInvitationsUpdated += UpdateGuildNotifications;
         _connections.Connect(SocialManager.Instance.GetEventBus<ChatEventBus>().OnMessageAdded, UpdateChatNotifications);
         _connections.Connect(_notificationModel.RefreshChatNotifications, UpdateChatNotifications);
-        _connections.Connect(_notificationModel.OnMessagesDirty, () => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon()));
+        _connections.Connect(_notificationModel.OnMessagesDirty, OnMessageDirty);
 
         // A collection is told before the player has what it brings.
         _connections.Connect(
@@ -164,6 +164,8 @@ public sealed class InGameNotificationController : IController
             _ => 0,
         };
     }
+
+    private void OnMessageDirty() => _saveMessagesRoutine ??= RuntimeHook.StartRoutine(SaveSoon());
 
     private IEnumerator SaveSoon()
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Core;
 using Kelvar.Engine;
+using OmbrelNet.Authentication;
 using OmbrelNet.GameServer;
 using Social;
 using Zodireru.Mvc;
@@ -28,10 +29,10 @@ public sealed partial class KelvarPlayerProfileView : NavigationView
     public override IEnumerator OnEnterView()
     {
         var tabs = ApplicationFacade.GetEventBus<SettingsEventBus>();
-        _whileEntered.Connect(tabs.ShowPlayerProfileTab, () => ShowTab(TrackingFeature.HallrimProfile));
-        _whileEntered.Connect(tabs.ShowSettingsTab, () => ShowTab(TrackingFeature.Settings));
-        _whileEntered.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().CredentialChanged, (_, _) => _settingsPanel.Refresh());
-        ShowTab(TrackingFeature.HallrimProfile);
+        _whileEntered.Connect(tabs.ShowPlayerProfileTab, OnShowPlayerProfileTab);
+        _whileEntered.Connect(tabs.ShowSettingsTab, OnShowSettingsTab);
+        _whileEntered.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().CredentialChanged, OnCredentialAdded);
+        OnShowPlayerProfileTab();
         Events.OpenPlayerProfile.Invoke();
         SetBars();
         yield break;
@@ -61,6 +62,12 @@ public sealed partial class KelvarPlayerProfileView : NavigationView
         bars.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
     }
+
+    private void OnShowPlayerProfileTab() => ShowTab(TrackingFeature.HallrimProfile);
+
+    private void OnShowSettingsTab() => ShowTab(TrackingFeature.Settings);
+
+    private void OnCredentialAdded(LoginService service, bool success) => _settingsPanel.Refresh();
 
     private void ShowTab(TrackingFeature tab)
     {

@@ -27,6 +27,10 @@ public sealed class PublicProfileParameters : BasePlayerProfileParameters
 
     public required Action OnPromote { get; init; }
 
+    public required Action OnMute { get; init; }
+
+    public required Action OnUnmute { get; init; }
+
     public required Action OnReport { get; init; }
 }
 
@@ -38,6 +42,9 @@ public sealed class PublicProfileBindings
 {
     /// <summary>Whether the player leads the guild of the one who is shown.</summary>
     public Action<bool>? ShowKickPromote { get; set; }
+
+    /// <summary>Whether the player can be muted or heard again, where the profile offers that.</summary>
+    public Action<bool>? ShowMute { get; set; }
 
     /// <summary>Something about the player has changed.</summary>
     public Action? Refresh { get; set; }

@@ -1,5 +1,6 @@
 using Kelvar.Core;
 using OmbrelNet.GameServer;
+using Social.Chat;
 using Social.GamerId;
 
 namespace Social;
@@ -23,6 +24,8 @@ public sealed class PlayerPublicProfileController : IDisposable
     private GamerIdManager Names => _socialManager.GetManager<GamerIdManager>();
 
     private GuildManager Guilds => _socialManager.GetManager<GuildManager>();
+
+    private GuildChatViewEventBus Chat => _socialManager.GetEventBus<GuildChatViewEventBus>();
 
     private GuildModel Guild => _socialManager.GetModel<GuildModel>();
 
@@ -50,6 +53,7 @@ public sealed class PlayerPublicProfileController : IDisposable
         Close();
         (_playerInfo, _bindings) = (info, bindings);
         info.OnChanged += Refresh;
+        info.ChatInfo.OnChanged += OnMuted;
         Guild.OnChanged += Refresh;
         bindings.ShowKickPromote?.Invoke(HasMasterPrivilege);
         return new()
@@ -59,6 +63,8 @@ public sealed class PlayerPublicProfileController : IDisposable
             OnGetIcon = Names.Icon.GetGamerIcon,
             OnKick = () => Guilds.Navigation.ShowKickConfirmationView(() => Guilds.Kick(info.AccountId, OnLeaderAnswered)),
             OnPromote = () => Guilds.Navigation.ShowPromoteConfirmationView(() => Guilds.Promote(info.AccountId, OnLeaderAnswered)),
+            OnMute = () => Chat.ShowMuteView.Invoke(info, true),
+            OnUnmute = () => Chat.ShowMuteView.Invoke(info, false),
             OnReport = () => _socialManager.GetEventBus<GamerIdViewEventBus>().ShowReportView.Invoke(info),
         };
     }
@@ -68,6 +74,8 @@ public sealed class PlayerPublicProfileController : IDisposable
         _bindings?.Refresh?.Invoke();
         _bindings?.ShowKickPromote?.Invoke(HasMasterPrivilege);
     }
+
+    private void OnMuted(bool isMuted) => _bindings?.ShowMute?.Invoke(true);
 
     private void OnLeaderAnswered(Exception? error)
     {
@@ -81,6 +89,7 @@ public sealed class PlayerPublicProfileController : IDisposable
     private void Close()
     {
         _playerInfo?.OnChanged -= Refresh;
+        _playerInfo?.ChatInfo.OnChanged -= OnMuted;
         Guild.OnChanged -= Refresh;
         (_playerInfo, _bindings) = (null, null);
     }

@@ -181,7 +181,7 @@ public sealed partial class ChatListPanel : Component
     /// <summary>The cell for older messages goes, and comes back as what it is by then.</summary>
     private void HideLoading()
     {
-        if (_model.DisplayedChatItemPanels.Last?.Value is ChatLoadMessagesPanel)
+        if (_model.CanHideLoading())
         {
             RemoveChatItemPanel(removeTop: true);
         }

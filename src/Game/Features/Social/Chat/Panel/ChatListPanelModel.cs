@@ -61,6 +61,9 @@ public sealed class ChatListPanelModel
 
     public bool CanRemoveBottomMessage(float bottom) => DisplayedChatItemPanels.Count > 0 && EndsBelow(VisibleChatIndexBottom, bottom);
 
+    /// <summary>Whether the cell for older messages is in sight.</summary>
+    public bool CanHideLoading() => DisplayedChatItemPanels.Last?.Value is ChatLoadMessagesPanel;
+
     public void AddChatItemPanel(ScrollableItemPanelBase cell, bool addTop)
     {
         if (addTop)
