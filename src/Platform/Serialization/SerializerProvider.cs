@@ -30,10 +30,33 @@ public sealed class SerializerProvider : ISerializerProvider
         new SerializerConstant<byte[]>(),
         new SerializerReadOnlyByteArray(Core(10, "bytes")),
         new SerializerUnion<object>(),
-        new SerializerCollection<ReadOnlyCollection<object>, object>(items => new(items), Core(11, "list")),
-        new SerializerCollection<ReadOnlySet<object>, object>(items => new(new HashSet<object>(items)), Core(12, "set")),
-        new SerializerMap<ReadOnlyDictionary<object, object>, object, object>(entries => new(entries), Core(13, "map")),
+        new SerializerReadOnlyCollection(),
+        new SerializerReadOnlySet(),
+        new SerializerReadOnlyDictionary(),
     ];
+
+    /// <summary>The serializers of the collections and maps that a field may be declared as.</summary>
+    private static readonly Dictionary<Type, Type> Shapes = new()
+    {
+        [typeof(ICollection<>)] = typeof(SerializerICollection<>),
+        [typeof(IList<>)] = typeof(SerializerIList<>),
+        [typeof(IReadOnlyCollection<>)] = typeof(SerializerIReadOnlyCollection<>),
+        [typeof(IReadOnlyList<>)] = typeof(SerializerIReadOnlyList<>),
+        [typeof(ISet<>)] = typeof(SerializerISet<>),
+        [typeof(IReadOnlySet<>)] = typeof(SerializerIReadOnlySet<>),
+        [typeof(List<>)] = typeof(SerializerList<>),
+        [typeof(ReadOnlyCollection<>)] = typeof(SerializerReadOnlyCollection<>),
+        [typeof(Queue<>)] = typeof(SerializerQueue<>),
+        [typeof(HashSet<>)] = typeof(SerializerHashSet<>),
+        [typeof(SortedSet<>)] = typeof(SerializerSortedSet<>),
+        [typeof(ReadOnlySet<>)] = typeof(SerializerReadOnlySet<>),
+        [typeof(IDictionary<,>)] = typeof(SerializerIDictionary<,>),
+        [typeof(IReadOnlyDictionary<,>)] = typeof(SerializerIReadOnlyDictionary<,>),
+        [typeof(Dictionary<,>)] = typeof(SerializerDictionary<,>),
+        [typeof(SortedDictionary<,>)] = typeof(SerializerSortedDictionary<,>),
+        [typeof(ReadOnlyDictionary<,>)] = typeof(SerializerReadOnlyDictionary<,>),
+        [typeof(Nullable<>)] = typeof(SerializerNullable<>),
+    };
 
     private readonly ConcurrentDictionary<Type, ISerializer?> _byType = new();
     private readonly Dictionary<(string Prefix, string Key), ISerializer> _byKey = [];
@@ -101,20 +124,7 @@ public sealed class SerializerProvider : ISerializerProvider
     private static ISerializer Make(Type shape, Type type, params object[] arguments) =>
         (ISerializer)Activator.CreateInstance(shape.MakeGenericType(type), arguments)!;
 
-    private static ISerializer? MakeGeneric(Type type)
-    {
-        if (Nullable.GetUnderlyingType(type) is { } value)
-        {
-            return Make(typeof(SerializerNullable<>), value);
-        }
-
-        var shapes = type.GenericTypeArguments.Length switch
-        {
-            1 => typeof(CollectionShapes<>),
-            2 => typeof(MapShapes<,>),
-            _ => null,
-        };
-        var all = (ISerializer[]?)shapes?.MakeGenericType(type.GenericTypeArguments).GetField("All")!.GetValue(null);
-        return all?.FirstOrDefault(serializer => serializer.Type == type);
-    }
+    private static ISerializer? MakeGeneric(Type type) => type.IsGenericType && Shapes.TryGetValue(type.GetGenericTypeDefinition(), out var shape)
+        ? (ISerializer)Activator.CreateInstance(shape.MakeGenericType(type.GenericTypeArguments))!
+        : null;
 }

@@ -2,12 +2,10 @@ namespace Ombrel.Pirro.Serialization.Implementation;
 
 /// <summary>A list, queue or set, written item by item. An empty one need not be written.</summary>
 /// <param name="make">Makes the collection from the items read.</param>
-internal sealed class SerializerCollection<TCollection, T>(Func<List<T>, TCollection> make, TypeDescriptor? descriptor = null)
+internal abstract class SerializerCollection<TCollection, T>(Func<List<T>, TCollection> make)
     : Serializer<TCollection>
     where TCollection : IEnumerable<T>
 {
-    public override TypeDescriptor? Descriptor => descriptor;
-
     public override TCollection Read(ISerializerContext context, ITokenizerReader reader)
     {
         var serializer = context.Provider.Get<T>();

@@ -2,13 +2,11 @@ namespace Ombrel.Pirro.Serialization.Implementation;
 
 /// <summary>A map, written key by key and value by value. An empty one need not be written.</summary>
 /// <param name="make">Makes the map from the entries read.</param>
-internal sealed class SerializerMap<TMap, TKey, TValue>(Func<Dictionary<TKey, TValue>, TMap> make, TypeDescriptor? descriptor = null)
+internal abstract class SerializerMap<TMap, TKey, TValue>(Func<Dictionary<TKey, TValue>, TMap> make)
     : Serializer<TMap>
     where TMap : IEnumerable<KeyValuePair<TKey, TValue>>
     where TKey : notnull
 {
-    public override TypeDescriptor? Descriptor => descriptor;
-
     public override TMap Read(ISerializerContext context, ITokenizerReader reader)
     {
         var entries = new Dictionary<TKey, TValue>();
