@@ -26,7 +26,8 @@ public sealed class OutsideScreenTests : IDisposable
         WebAddress.Opener = opened.Add;
         var bar = Tourist.Screen.GetView<ZazAvadadTopBar>()!;
         bar.SetLayout(ZazAvadadTopBar.Layout.Medals);
-        Show("cdn/pages/terms_en.html", "be kind to the dragons", () => closings++);
+        Show("cdn/pages/terms_en.html", "Terms of use", () => closings++);
+        Show("cdn/pages/terms_en.html", "be kind to the dragons");
         Assert.Equal(ZazAvadadTopBar.Layout.Medals, bar.CurrentLayout);
 
         Show("cdn/pages/none.html", "could not be opened");

@@ -1,44 +1,56 @@
 using System.Collections;
 using System.Text;
+using Kelvar;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
-using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
-namespace Kelvar;
+namespace Ombrel.WebView;
 
-/// <summary>Shows the text of the game's own pages. Any other page is handed to the system's browser, and the player is told so.</summary>
+/// <summary>A part of the screen in which a page can be read. It shows its text only.</summary>
 public sealed partial class WebView : Component
 {
     private const int LargestPage = 256 << 10;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    [Authored] private Label _title;
     [Authored] private ScrollView _scroll;
-    [Authored] private GameObject _spinner;
     [Authored] private Label _headingTemplate;
     [Authored] private Label _paragraphTemplate;
 
+    public event EventHandler<WebViewCallbackArgs>? _onLoadedEvent;
+
+    public event EventHandler<WebViewCallbackArgs>? _onErrorEvent;
+
     public void OpenUrl(string url)
     {
-        StopAllRoutines();
-        if (UrlUtils.FindOwnPage(url) is { } page)
-        {
-            StartRoutine(Load(page));
-        }
-        else
-        {
-            Tell(WebAddress.Open(url) ? "webview_in_browser" : "webview_failed", url);
-        }
+        Close();
+        StartRoutine(Load(url));
     }
 
-    private IEnumerator Load(Uri address)
+    public void Show(IEnumerable<WebPage.Passage> passages)
     {
-        Show(new WebPage("", []));
-        _spinner.Active = true;
+        _scroll.Content.DestroyChildren();
+        foreach (var passage in passages)
+        {
+            (passage.IsHeading ? _headingTemplate : _paragraphTemplate).Instantiate(_scroll.Content, active: true).Text = passage.Text;
+        }
+
+        _scroll.Content.RebuildLayout();
+        _scroll.VerticalNormalizedPosition = 1;
+    }
+
+    /// <summary>Leaves the page, and one that is still being loaded is not waited for.</summary>
+    public void Close()
+    {
+        StopAllRoutines();
+        Show([]);
+    }
+
+    private IEnumerator Load(string url)
+    {
         var loading = ApplicationFacade.GetService<IHttpProtocol>()!
-            .SendAsync(new RawHttpRequest { Url = address.AbsoluteUri, SizeLimit = LargestPage }, CancellationToken.None, Patience);
+            .SendAsync(new RawHttpRequest { Url = url, SizeLimit = LargestPage }, CancellationToken.None, Patience);
         while (!loading.IsCompleted)
         {
             yield return null;
@@ -46,27 +58,13 @@ public sealed partial class WebView : Component
 
         if (loading is { IsCompletedSuccessfully: true, Result: { ResponseCode: 200 } answer })
         {
-            Show(WebPage.Read(Encoding.UTF8.GetString(answer.Response)));
-            yield break;
+            var page = WebPage.Read(Encoding.UTF8.GetString(answer.Response));
+            Show(page.Passages);
+            _onLoadedEvent?.Invoke(this, new(page.Title, url));
         }
-
-        Log.Warning($"The page {address} could not be loaded. {loading.Exception?.GetBaseException().Message}");
-        Tell("webview_failed", address.AbsoluteUri);
-    }
-
-    private void Tell(string messageKey, string url) => Show(new WebPage(
-        LocalizationManager.GetLocalizedValue("webview_title"), [new(LocalizationManager.GetLocalizedValue(messageKey)), new(url)]));
-
-    private void Show(WebPage page)
-    {
-        (_spinner.Active, _title.Text) = (false, page.Title);
-        _scroll.Content.DestroyChildren();
-        foreach (var passage in page.Passages)
+        else
         {
-            (passage.IsHeading ? _headingTemplate : _paragraphTemplate).Instantiate(_scroll.Content, active: true).Text = passage.Text;
+            _onErrorEvent?.Invoke(this, new(loading.Exception?.GetBaseException().Message ?? "There is no such page.", url));
         }
-
-        _scroll.Content.RebuildLayout();
-        _scroll.VerticalNormalizedPosition = 1;
     }
 }

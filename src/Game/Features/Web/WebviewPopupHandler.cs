@@ -1,13 +1,20 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Ombrel.WebView;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Shows a page over the game. It is taken from the <see cref="WebViewPopupPool"/>, and goes back there by itself.</summary>
+/// <summary>
+/// Shows one of the game's own pages over the game. Any other page is handed to the system's browser, and the player is told so. It is
+/// taken from the <see cref="WebViewPopupPool"/>, and goes back there by itself.
+/// </summary>
 public sealed partial class WebviewPopupHandler : OutsideScreen
 {
     [Authored] private WebView _webView;
+    [Authored] private Label _title;
+    [Authored] private GameObject _spinner;
 
     private ZazAvadadTopBar.Layout _coveredLayout;
 
@@ -21,7 +28,25 @@ public sealed partial class WebviewPopupHandler : OutsideScreen
         Open();
         _coveredLayout = ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.CurrentLayout ?? ZazAvadadTopBar.Layout.AllBasic;
         Events.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
-        _webView.OpenUrl(url);
+        if (UrlUtils.FindOwnPage(url) is { } page)
+        {
+            (_spinner.Active, _title.Text) = (true, "");
+            _webView.OpenUrl(page.AbsoluteUri);
+        }
+        else
+        {
+            Tell(WebAddress.Open(url) ? "webview_in_browser" : "webview_failed", url);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        _webView._onLoadedEvent += (_, page) => (_spinner.Active, _title.Text) = (false, page.Message);
+        _webView._onErrorEvent += (_, failure) =>
+        {
+            Log.Warning($"The page {failure.Url} could not be loaded. {failure.Message}");
+            Tell("webview_failed", failure.Url);
+        };
     }
 
     protected override void OnClosed()
@@ -31,5 +56,15 @@ public sealed partial class WebviewPopupHandler : OutsideScreen
         closeAction?.Invoke();
     }
 
-    protected override void OnGone() => ApplicationFacade.GetResource<WebViewPopupPool>().Pool(this);
+    protected override void OnGone()
+    {
+        _webView.Close();
+        ApplicationFacade.GetResource<WebViewPopupPool>().Pool(this);
+    }
+
+    private void Tell(string messageKey, string url)
+    {
+        (_spinner.Active, _title.Text) = (false, LocalizationManager.GetLocalizedValue("webview_title"));
+        _webView.Show([new(LocalizationManager.GetLocalizedValue(messageKey)), new(url)]);
+    }
 }

@@ -27,7 +27,7 @@ public sealed partial class CoppaPopupHandler : LoginPopup
     {
         LoginEvents.AgeGateButtonPressed.Invoke(ageRange);
         Close();
-        Open<LegalGatePopupHandler>().ReportAge(state);
+        Open<LegalGatePopupHandler>().Show(state);
     }
 
     /// <summary>The two answers around the limit that the law of the player's country sets.</summary>

@@ -13,7 +13,7 @@ public sealed partial class LegalGatePopupHandler : LoginPopup
     private LegislationState? _coppaState;
 
     /// <summary>Reports the player's age once the terms are accepted.</summary>
-    public void ReportAge(LegislationState coppaState)
+    public void Show(LegislationState coppaState)
     {
         _coppaState = coppaState;
         ShowCoppaTextButton(coppaState);
