@@ -172,8 +172,16 @@ public sealed class ShopController : IController
 
     private void LoadGachaFromBrimlo()
     {
-        _shopModel.DraftEvents = [.. LiveEvents.OfType<DraftEventV2>().Where(static draft => GenericValidator.IsValid(draft.DraftObject, draft.TemporalName))];
-        _shopModel.DraftBoxEvents = [.. LiveEvents.OfType<DraftBoxEvent>().Where(static box => box.DraftBox?.DraftBox?.Data != null)];
+        _shopModel.DraftEvents =
+        [
+            .. LiveEvents.OfType<DraftEventV2>().Where(static draft => GenericValidator.IsValid(draft.DraftObject, draft.TemporalName))
+                .OrderByDescending(static draft => draft.DraftObject!.Priority),
+        ];
+        _shopModel.DraftBoxEvents =
+        [
+            .. LiveEvents.OfType<DraftBoxEvent>().Where(static box => box.DraftBox?.DraftBox?.Data != null)
+                .OrderBy(static box => box.TrackingId, StringComparer.Ordinal),
+        ];
         if (_player.ShopState != null)
         {
             _events.GachaLoaded.Invoke();

@@ -15,7 +15,7 @@ public sealed class GiftWallPopupHandler : PopupHandlerBase<GenericPopupView>
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("shop_offer_wall");
-        PopupView.ResourceList.Show(new Dictionary<ResourceType, int> { [ResourceType.Rune] = Visit.Runes });
+        PopupView.CardContainer.ShowResources(new Dictionary<ResourceType, int> { [ResourceType.Rune] = Visit.Runes });
         PopupView.Message.ShowWithLocalization("offer_wall_notice");
         var wait = Visit.NextGiftTime - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         PopupView.ConfirmationButton.ShowButton(wait > 0

@@ -120,8 +120,7 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
                 SetupForResourceStorage(Capacity.ResourceType == ResourceType.Coin ? CapacityType.Meadery : CapacityType.Fishery);
                 break;
             case PopupState.DragonCopy:
-                PopupView.InfoBox.SingleCard.Show(DragonCopyId ?? "");
-                PopupView.InfoBox.SingleCard.ShowCount(DragonCopyAmount);
+                PopupView.CardContainer.ShowDragonCopy(DragonCopyId, DragonCopyAmount);
                 ShowInfoText();
                 break;
             case PopupState.ShopCards:
@@ -141,7 +140,7 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
 
     private void SetupForResources()
     {
-        PopupView.ResourceList.Show(ResourceList);
+        PopupView.CardContainer.ShowResources(ResourceList);
         ShowInfoText();
     }
 

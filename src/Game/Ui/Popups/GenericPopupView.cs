@@ -105,8 +105,6 @@ public sealed partial class GenericPopupView : GenericPopupViewBase
 
     public NormalShopItemListComponentBlock ShopCards => GetBlock(_manifest.ShopCards);
 
-    public ResourceListComponentBlock ResourceList => GetBlock(_manifest.ResourceList);
-
     public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell => GetBlock(_manifest.UpgradeCapacityUpsell);
 
     public VipRosterOfferComponentBlock VipRosterOffer => GetBlock(_manifest.VipRosterOffer);

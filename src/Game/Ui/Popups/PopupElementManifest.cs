@@ -68,7 +68,6 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public PlayerLevelUpAnchorComponentBlock PlayerMinorFeature { get; set; }
     [Authored] public ShopCardListComponentBlock CardContainer { get; set; }
     [Authored] public NormalShopItemListComponentBlock ShopCards { get; set; }
-    [Authored] public ResourceListComponentBlock ResourceList { get; set; }
     [Authored] public UpgradeCapacityUpsellComponentBlock UpgradeCapacityUpsell { get; set; }
     [Authored] public VipRosterOfferComponentBlock VipRosterOffer { get; set; }
     [Authored] public DropRateComponentBlock DropRate { get; set; }
@@ -135,7 +134,6 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
         yield return PlayerMinorFeature;
         yield return CardContainer;
         yield return ShopCards;
-        yield return ResourceList;
         yield return UpgradeCapacityUpsell;
         yield return VipRosterOffer;
         yield return DropRate;

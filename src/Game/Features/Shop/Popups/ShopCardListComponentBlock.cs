@@ -22,6 +22,16 @@ public sealed partial class ShopCardListComponentBlock : ComponentBlockBase
         }
     }
 
+    public void ShowResources(IReadOnlyDictionary<ResourceType, int> resources)
+    {
+        foreach (var (slot, (resource, amount)) in MakeSlots(resources.Count).Zip(resources))
+        {
+            _cards.ShowResourceCard(resource, amount, slot);
+        }
+    }
+
+    public void ShowDragonCopy(string? dragonId, int amount) => _cards.ShowDragonCard(DragonDatabase.Get().GetDragonById(dragonId), amount, MakeSlots(1)[0]);
+
     public void ShowProtectionCard() => _cards.ShowProtectionCard(MakeSlots(1)[0], locked: false);
 
     public override void ResetState()
