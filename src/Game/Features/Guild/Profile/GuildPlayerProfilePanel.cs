@@ -17,8 +17,6 @@ public sealed partial class GuildPlayerProfilePanel : BasePlayerProfilePanel
     private BasePlayerProfileParameters? _parameters;
     private PublicGuildInfo? _guild;
 
-    private static GuildManager Guilds => SocialManager.Instance.GetManager<GuildManager>();
-
     public override void Initialize(PlayerPrivateProfileParameters parameters)
     {
         _parameters = parameters;
@@ -39,7 +37,7 @@ public sealed partial class GuildPlayerProfilePanel : BasePlayerProfilePanel
             (_guildNameText.Text, _guildPointsText.Text, _alphaPointsText.Text) = (guild.Alias, $"{guild.GuildScore}", $"{_parameters!.PlayerInfo.PlayerScore}");
             _crown.Active = info.Rank == Rank.Leader;
             _guildStatusText.Text = Localization.Get(_crown.Active ? "global_guild_rank_leader" : "global_guild_rank_member");
-            _guildImage.Show(guild.IconId, Guilds.Icon.GetGuildIcon);
+            _guildImage.Show(guild.IconId, _parameters.OnGetGuildIcon);
         }
     }
 
@@ -71,7 +69,7 @@ public sealed partial class GuildPlayerProfilePanel : BasePlayerProfilePanel
         if (guild != null)
         {
             guild.OnChanged += Refresh;
-            Guilds.RefreshScores([guild]);
+            SocialManager.Instance.GetManager<GuildManager>().RefreshScores([guild]);
         }
     }
 }

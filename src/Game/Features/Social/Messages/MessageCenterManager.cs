@@ -57,8 +57,7 @@ public sealed class MessageCenterManager : IDisposable
         _messageCenterModel.MessageCenterDisplayed = true;
         _messageCenterModel.NewsModel.RemoveInvalidNews();
         _mailboxController.RemoveInvalidMails(refreshNotifications: true);
-        _messageCenterImplementation.ShowMessageCenter(new(
-            _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadCdnImages));
+        ShowMessageCenter();
     }
 
     public void OpenMessagePopup(NewsItemModel news) => _messageCenterImplementation.OpenMessagePopup(new()
@@ -106,6 +105,9 @@ public sealed class MessageCenterManager : IDisposable
         _events.NotificationsChanged.Invoke(GetNotificationsCount());
         _events.MessageCenterUpdated.Invoke();
     }
+
+    private void ShowMessageCenter() => _messageCenterImplementation.ShowMessageCenter(new(
+        _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadCdnImages));
 
     private void OnMailReceivedError() => NetworkUtil.HandleErrorWithRetry(new(ErrorType.Mail, "The mail could not be fetched."), GetMessageCenter, inBootstrap: false);
 

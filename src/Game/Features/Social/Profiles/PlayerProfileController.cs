@@ -38,6 +38,7 @@ public sealed class PlayerProfileController : IDisposable
         {
             PlayerInfo = PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()),
             OnGetIcon = _socialManager.GetManager<GamerIdManager>().Icon.GetGamerIcon,
+            OnGetGuildIcon = _socialManager.GetManager<GuildManager>().Icon.GetGuildIcon,
             OnChangeGamerId = EditGamerId,
             OnChangeGamerIcon = _socialManager.GetEventBus<GamerIdViewEventBus>().ShowChangeIconView.Invoke,
         };

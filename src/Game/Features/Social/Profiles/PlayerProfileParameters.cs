@@ -10,6 +10,8 @@ public abstract class BasePlayerProfileParameters
     public bool HideGamerIdTag { get; init; }
 
     public required Action<long, Action<Sprite>> OnGetIcon { get; init; }
+
+    public required Action<long, Action<Sprite>> OnGetGuildIcon { get; init; }
 }
 
 /// <summary>What the own profile is shown with.</summary>

@@ -61,6 +61,7 @@ public sealed class PlayerPublicProfileController : IDisposable
             PlayerInfo = info,
             HideGamerIdTag = hideGamerIdTag,
             OnGetIcon = Names.Icon.GetGamerIcon,
+            OnGetGuildIcon = Guilds.Icon.GetGuildIcon,
             OnKick = () => Guilds.Navigation.ShowKickConfirmationView(() => Guilds.Kick(info.AccountId, OnLeaderAnswered)),
             OnPromote = () => Guilds.Navigation.ShowPromoteConfirmationView(() => Guilds.Promote(info.AccountId, OnLeaderAnswered)),
             OnMute = () => Chat.ShowMuteView.Invoke(info, true),

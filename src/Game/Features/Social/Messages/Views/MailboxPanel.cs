@@ -11,14 +11,17 @@ public sealed partial class MailboxPanel : MessagePanelBase
 
     public override void ShowPanel()
     {
-        InitializeMessages(
-            Mails,
-            (MailboxItemPanel panel, MailboxItemModelBase mail) => panel.InitializeView(mail, Parameters.MessageItemPanelImplementation, Parameters.OnMailboxItemPressed),
-            MessageCenterLocalizationKey.EmptyMails);
-        _claimAllButton.Interactable = Mails.Exists(static mail => mail.MailGivesResources());
+        InitializeMessages<MailboxItemModelBase, MailboxItemPanel>(Mails, InitializeMailboxItemPanel);
+        InitializeNoMessage(Mails.Count > 0, MessageCenterLocalizationKey.EmptyMails);
+        InitializeClaimAll();
     }
 
     public IEnumerable<string> GetMailIds() => Mails.Select(static mail => mail.MailId);
 
     public void MarkMailsAsSeen() => Mails.ForEach(static mail => mail.MarkMailAsSeen());
+
+    private void InitializeMailboxItemPanel(MailboxItemPanel panel, MailboxItemModelBase mail) =>
+        panel.InitializeView(mail, Parameters.MessageItemPanelImplementation, Parameters.OnMailboxItemPressed);
+
+    private void InitializeClaimAll() => _claimAllButton.Interactable = Mails.Exists(static mail => mail.MailGivesResources());
 }

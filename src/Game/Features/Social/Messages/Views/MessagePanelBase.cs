@@ -33,7 +33,7 @@ public abstract partial class MessagePanelBase : Component
 
     public void ResetScrolling() => _scrollRect.VerticalNormalizedPosition = 1;
 
-    protected void InitializeMessages<TModel, TPanel>(List<TModel> models, Action<TPanel, TModel> show, string emptyKey)
+    protected void InitializeMessages<TModel, TPanel>(List<TModel> models, Action<TPanel, TModel> show)
         where TPanel : MessageCenterItemPanelBase
     {
         var count = Math.Min(_wanted, models.Count);
@@ -51,8 +51,14 @@ public abstract partial class MessagePanelBase : Component
             }
         }
 
-        _loadMore.Active = count < models.Count;
-        _noMessagesText.SetLocalizedText(emptyKey);
-        _noMessagesText.GameObject.Active = count == 0;
+        InitializeLoadMore(models.Count);
     }
+
+    protected void InitializeNoMessage(bool hasMessages, string localizationKey)
+    {
+        _noMessagesText.SetLocalizedText(localizationKey);
+        _noMessagesText.GameObject.Active = !hasMessages;
+    }
+
+    private void InitializeLoadMore(int maxMessages) => _loadMore.Active = _wanted < maxMessages;
 }

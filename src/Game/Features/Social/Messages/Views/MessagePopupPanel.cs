@@ -11,10 +11,18 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
     [Authored] private YesNoButtonBlock _sideButtons;
     [Authored] private ConfirmationButtonBlock _centerButton;
 
+    private MailboxItemModelBase? _mailboxItemModel;
+    private NewsItemModel? _newsItemModel;
+    private Action<MailboxItemModelBase, bool>? _onMailAction;
+    private Action<NewsItemModel, bool>? _onNewsAction;
+    private Action? _close;
+
     /// <param name="close">Closes the popup around the panel.</param>
     public void InitializeView(MailboxItemModelBase mail, IMessageItemPanel hooks, Action<MailboxItemModelBase, bool>? onMailAction, Action close)
     {
-        Clear();
+        (_mailboxItemModel, _onMailAction, _close) = (mail, onMailAction, close);
+        HideAllButtons();
+        _reward.Clear();
         ShowMail(mail, hooks, mail.Message);
         _imgGift.Active = mail.DownloadedSprite == null && hooks.DisplayRewards(_reward, mail);
         switch (mail.Type)
@@ -23,50 +31,64 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
                 _sideButtons.ShowButtons(new(OnMailAction, Redirect), new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetNo()));
                 break;
             case MailboxItemType.NoAction:
-                _centerButton.ShowButton(new(OnDeleteMail, DeleteMessage, null, Swatches.Buttons.GetNo()));
+                ShowDeleteButton(OnDeleteMail);
                 break;
             case MailboxItemType.PendingAcknowledgement:
-                _centerButton.ShowButton(new(OnMailAction, DeleteMessage, null, Swatches.Buttons.GetNo()));
+                ShowDeleteButton(OnMailAction);
+                break;
+            case var _ when mail.CanBeClaimed():
+                ShowClaimButton(mail.Status == MessageStatus.Claiming);
                 break;
             default:
-                var isClaiming = mail.Status == MessageStatus.Claiming;
-                _centerButton.ShowButton(new(OnMailAction, !mail.CanBeClaimed() ? Redirect : isClaiming ? Claiming : Claim));
-                _centerButton.Interactable = !isClaiming;
+                ShowRedirectButton(OnMailAction);
                 break;
-        }
-
-        void OnMailAction()
-        {
-            if (mail.Type is not (MailboxItemType.GoToUrl or MailboxItemType.PendingAcknowledgement))
-            {
-                close();
-            }
-
-            onMailAction?.Invoke(mail, true);
-        }
-
-        void OnDeleteMail()
-        {
-            mail.DeleteMessage();
-            close();
         }
     }
 
     public void InitializeView(NewsItemModel newsItem, IMessageItemPanel hooks, Action<NewsItemModel, bool>? onNewsAction)
     {
-        Clear();
+        (_newsItemModel, _onNewsAction) = (newsItem, onNewsAction);
+        HideAllButtons();
+        _reward.Clear();
+        _imgGift.Active = false;
         ShowNews(newsItem, hooks, newsItem.News.DescriptionLocalization);
         if (newsItem.News.PopupButtonAction > NewsButtonActionType.OpenNewsPopup)
         {
-            _centerButton.ShowButton(new(() => onNewsAction?.Invoke(newsItem, true), Redirect));
+            ShowRedirectButton(OnNewsAction);
         }
     }
 
-    private void Clear()
+    private void HideAllButtons()
     {
-        _reward.Clear();
-        _imgGift.Active = false;
         _sideButtons.HideAndReset();
         _centerButton.HideAndReset();
+    }
+
+    private void ShowDeleteButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, DeleteMessage, null, Swatches.Buttons.GetNo()));
+
+    private void ShowRedirectButton(Action onPressed) => _centerButton.ShowButton(new(onPressed, Redirect));
+
+    private void ShowClaimButton(bool isClaiming)
+    {
+        _centerButton.ShowButton(new(OnMailAction, isClaiming ? Claiming : Claim));
+        _centerButton.Interactable = !isClaiming;
+    }
+
+    private void OnMailAction()
+    {
+        if (_mailboxItemModel!.Type is not (MailboxItemType.GoToUrl or MailboxItemType.PendingAcknowledgement))
+        {
+            _close!();
+        }
+
+        _onMailAction?.Invoke(_mailboxItemModel, true);
+    }
+
+    private void OnNewsAction() => _onNewsAction?.Invoke(_newsItemModel!, true);
+
+    private void OnDeleteMail()
+    {
+        _mailboxItemModel!.DeleteMessage();
+        _close!();
     }
 }

@@ -13,14 +13,17 @@ public sealed partial class NewsPanel : MessagePanelBase
 
     public override void ShowPanel()
     {
-        InitializeMessages(
-            News,
-            (NewsItemPanel panel, NewsItemModel item) => panel.InitializeView(item, Parameters.MessageItemPanelImplementation, Parameters.OnNewsItemPressed),
-            MessageCenterLocalizationKey.EmptyNews);
-        _socialNetworks.Active = SocialUtil.AreAgeGatesOff;
+        InitializeMessages<NewsItemModel, NewsItemPanel>(News, InitializeNewsItemPanel);
+        InitializeNoMessage(News.Count > 0, MessageCenterLocalizationKey.EmptyNews);
+        InitializeSocialNetworks();
     }
 
     public IEnumerable<string> GetTrackingIds() => News.Select(static item => item.NewsEvent.TrackingId);
 
     public void MarkNewsAsSeen() => News.ForEach(static item => item.MarkAsSeen());
+
+    private void InitializeNewsItemPanel(NewsItemPanel panel, NewsItemModel item) =>
+        panel.InitializeView(item, Parameters.MessageItemPanelImplementation, Parameters.OnNewsItemPressed);
+
+    private void InitializeSocialNetworks() => _socialNetworks.Active = SocialUtil.AreAgeGatesOff;
 }
