@@ -66,9 +66,9 @@ public sealed class AnimatorTests : IDisposable
         System.Collections.IEnumerator Turn()
         {
             animator.SetTrigger("turn");
-            yield return animator.UntilEntered("spin");
+            yield return animator.WaitForState("spin");
             steps.Add("entered");
-            yield return animator.UntilEnded("spin");
+            yield return animator.WaitForStateEnd("spin");
             steps.Add("ended");
         }
     }

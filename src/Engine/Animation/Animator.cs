@@ -48,11 +48,11 @@ public sealed partial class Animator : Component
     /// <summary>Moves on by hand: by 0 to show what was just played, by more to skip ahead.</summary>
     public void Advance(float seconds) => Timeline.Update(seconds);
 
-    public WaitForStateEntered UntilEntered(string state) => new(Timeline, state);
+    public WaitForStateEntered WaitForState(string state) => new(Timeline, state);
 
-    public WaitForStateEnded UntilEnded(string state) => new(Timeline, state);
+    public WaitForStateEnded WaitForStateEnd(string state) => new(Timeline, state);
 
-    public WaitForAnimationEvent UntilEvent(string? name = null) => new(Timeline, name);
+    public WaitForAnimationEvent WaitForEvent(string? name = null) => new(Timeline, name);
 
     protected override void OnEnabled()
     {

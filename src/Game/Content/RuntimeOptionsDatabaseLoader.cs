@@ -8,10 +8,11 @@ namespace Kelvar.Data;
 /// <summary>Loads databases from the game server, and from the disk what hasn't changed there.</summary>
 public sealed class RuntimeOptionsDatabaseLoader(IDatabaseSource source) : IDatabaseLoader, IResource
 {
-    private readonly DatabaseLoading _loading =
-        new(new DatabaseCache(Path.Combine(Device.PersistentDataPath, "Databases")), source);
+    private readonly DatabaseLoading _loading = new(new DatabaseCache(CachePathRoot), source);
 
     private Dictionary<string, string>? _remoteDatabaseHashes;
+
+    private static string CachePathRoot => Path.Combine(Device.PersistentDataPath, "Databases");
 
     public bool Ready => ApplicationFacade.GetService<IGameServer>() is { IsConnected: true };
 
@@ -59,7 +60,7 @@ public sealed class RuntimeOptionsDatabaseLoader(IDatabaseSource source) : IData
         }
     }
 
-    private void Remember(LocalSaveFile saved, DatabaseKind kind, CachedDatabase cached)
+    private void Remember(LocalSaveFile saved, DatabaseKind kind, DbHash cached)
     {
         (_remoteDatabaseHashes ??= [])[kind.RemoteKey] = cached.Remote;
         saved.DatabaseHashCache[kind.RemoteKey] = cached;

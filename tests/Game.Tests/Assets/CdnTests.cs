@@ -55,7 +55,7 @@ public sealed class CdnTests : IDisposable
     {
         var (inside, outside) = (Directory.CreateDirectory(Path.Combine(_folder, "cache")).FullName, Path.Combine(_folder, "save"));
         File.WriteAllText(outside, "");
-        File.WriteAllText(Path.Combine(inside, CdnCache.VersionListName), """{"../save": {"LastLoadedDate": 0}, "a": null}""");
+        File.WriteAllText(Path.Combine(inside, CdnCache.AssetCacheVersionName), """{"../save": {"LastLoadedDate": 0}, "a": null}""");
 
         new CdnCache(inside, TimeProvider.System).CleanUp(TimeSpan.Zero);
 

@@ -23,7 +23,7 @@ public sealed class LocalSaveFileTests : IDisposable
         {
             OverrideLocalization = Language.French,
             QuestEndTimestampDict = { ["harvest"] = 1_700_000_000_000 },
-            DatabaseHashCache = { ["BIN_DRAGONS"] = new CachedDatabase("A1", "B2") },
+            DatabaseHashCache = { ["BIN_DRAGONS"] = new DbHash("A1", "B2") },
             MissionsStorage = { CurrentPlayerMissions = { new ServerMissionData { RawMissionType = 20, RawVariables = ["3"] }, null } },
         };
 

@@ -77,15 +77,15 @@ internal sealed class DragonVfxTester : Component
     private IEnumerator Leap()
     {
         _dragon.Cheer();
-        yield return Motions.UntilEvent(TrainEvent);
-        yield return Motions.UntilEnded(LevelUpState);
+        yield return Motions.WaitForEvent(TrainEvent);
+        yield return Motions.WaitForStateEnd(LevelUpState);
     }
 
     /// <summary>The dragon changes in the middle of it, if it looks different a training later.</summary>
     private IEnumerator Train()
     {
         _dragon.Cheer();
-        yield return Motions.UntilEvent(TrainEvent);
+        yield return Motions.WaitForEvent(TrainEvent);
         var background = Templates.Get<RankUpBackground>("RankUpBackground").Instantiate(Transform, active: true);
         _effect = background.GameObject;
         yield return background.Play(_kinds[_kind].ClassType);

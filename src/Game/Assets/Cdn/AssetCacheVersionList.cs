@@ -38,6 +38,9 @@ public sealed class AssetCacheVersionList
     /// <summary>All files, the one that was used longest ago first.</summary>
     public List<string> GetOldestFirst() => [.. _entries.OrderBy(static entry => entry.Value.LastLoadedDate).Select(static entry => entry.Key)];
 
+    /// <summary>The files that were last used before a time.</summary>
+    public List<string> GetExpiredAssets(long lastLoadedDate) => GetOldestFirst().FindAll(name => _entries[name].LastLoadedDate < lastLoadedDate);
+
     private Dictionary<string, AssetCacheData> LoadFromDisk()
     {
         try

@@ -12,10 +12,6 @@ public sealed class CdnAssetDownloader(IHttpProtocol http, CdnCache cache)
     /// <summary>More than any sensible picture; a larger file is refused.</summary>
     public const int MaxFileSize = 8 << 20;
 
-    private const string LastModified = "Last-Modified";
-
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
-
     private readonly Dictionary<string, object> _assetsInMemory = [];
     private readonly Dictionary<string, Task<object?>> _assetLoading = [];
 
@@ -31,27 +27,28 @@ public sealed class CdnAssetDownloader(IHttpProtocol http, CdnCache cache)
 
     /// <summary>Gives a <see cref="Sprite"/>, or none when the download fails.</summary>
     /// <param name="replaceRequired">Whether the path of a PVR texture lacks the folder of its format.</param>
-    public Task<object?> LoadTextureAsync(string url, bool replaceRequired = false) => Share(
-        url,
-        replaceRequired && url.EndsWith(".pvr", StringComparison.Ordinal) ? url.Insert(url.LastIndexOf('/') + 1, "/ETC/") : url,
-        data => Sprite.FromPicture($"cdn:{Path.GetFileName(url)}", CdnPicture.Decode(data)));
+    public Task<object?> LoadTextureAsync(string url, bool replaceRequired = false)
+    {
+        var path = replaceRequired && url.EndsWith(".pvr", StringComparison.Ordinal) ? url.Insert(url.LastIndexOf('/') + 1, "/ETC/") : url;
+        return Share(url, () => new CdnSpriteDownloadOperation(http, cache, path));
+    }
 
     /// <summary>Gives a <see cref="CdnText"/>, or none when the download fails.</summary>
-    public Task<object?> LoadTextAsync(string url) => Share(url, url, static data => new CdnText(data));
+    public Task<object?> LoadTextAsync(string url) => Share(url, () => new CdnTextDownloadOperation(http, cache, url));
 
     public void CleanUpOldAssets(TimeSpan lifeSpan) => cache.CleanUp(lifeSpan);
 
     /// <summary>All who ask for a file while it is on its way wait for the same download.</summary>
-    private Task<object?> Share(string url, string path, Func<byte[], object> make) =>
-        _assetLoading.GetValueOrDefault(url) is { IsCompleted: false } running ? running : _assetLoading[url] = LoadAsync(url, path, make);
+    private Task<object?> Share(string url, Func<CdnAssetDownloadOperation> download) =>
+        _assetLoading.GetValueOrDefault(url) is { IsCompleted: false } running ? running : _assetLoading[url] = LoadAsync(url, download);
 
-    private async Task<object?> LoadAsync(string url, string path, Func<byte[], object> make)
+    private async Task<object?> LoadAsync(string url, Func<CdnAssetDownloadOperation> download)
     {
         OnAssetLoadStartEvent?.Invoke(Path.GetFileName(url));
         object? asset = null;
         try
         {
-            asset = LoadAssetFromMemory(url) ?? (_assetsInMemory[url] = await MakeAsync(path, make));
+            asset = LoadAssetFromMemory(url) ?? (_assetsInMemory[url] = await download().RunAsync(CdnUrl));
         }
         catch (Exception error)
         {
@@ -62,54 +59,5 @@ public sealed class CdnAssetDownloader(IHttpProtocol http, CdnCache cache)
         _assetLoading.Remove(url);
         OnAssetLoadedEvent?.Invoke(asset is not null, Path.GetFileName(url), asset);
         return asset;
-    }
-
-    private async Task<object> MakeAsync(string path, Func<byte[], object> make)
-    {
-        var name = CdnCache.GetFileName(path) ?? throw new InvalidDataException("Its last part is no plain file name.");
-        var data = await FetchAsync(path, name);
-        try
-        {
-            return await Task.Run(() => make(data));
-        }
-        catch (InvalidDataException)
-        {
-            cache.Delete(name);
-            throw;
-        }
-    }
-
-    /// <summary>Asks for the file unless it is still the one in the cache, in a single request. The cached one also serves when no answer comes.</summary>
-    private async Task<byte[]> FetchAsync(string path, string name)
-    {
-        var known = cache.GetLastModifiedDate(name);
-        var request = new RawHttpRequest
-        {
-            Url = string.IsNullOrEmpty(CdnUrl) ? throw new InvalidDataException("The server has named no address for downloads.") : CdnUrl + path,
-            SizeLimit = MaxFileSize,
-            Headers = known is null ? null : new Dictionary<string, string> { ["If-Modified-Since"] = known },
-        };
-        try
-        {
-            return Keep(name, await http.SendAsync(request, CancellationToken.None, Patience));
-        }
-        catch (Exception error) when (error is NetworkException or TimeoutException && known is not null)
-        {
-            return cache.Read(name);
-        }
-    }
-
-    private byte[] Keep(string name, RawHttpResponse answer)
-    {
-        switch (answer.ResponseCode)
-        {
-            case 304:
-                return cache.Read(name);
-            case 200:
-                cache.Write(name, answer.Response, answer.Headers.GetValueOrDefault(LastModified));
-                return answer.Response;
-            default:
-                throw new InvalidDataException($"The server answered with {answer.ResponseCode}.");
-        }
     }
 }

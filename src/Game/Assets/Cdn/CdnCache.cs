@@ -10,12 +10,12 @@ namespace Zodireru.Cdn;
 /// </summary>
 public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit = CdnCache.DefaultSizeLimit)
 {
-    public const string VersionListName = "AssetCacheVersion.json";
+    public const string AssetCacheVersionName = "AssetCacheVersion.json";
 
     private const long DefaultSizeLimit = 64 << 20;
     private const int MarkSize = 8;
 
-    private readonly AssetCacheVersionList _versions = new(Path.Combine(folder, VersionListName));
+    private readonly AssetCacheVersionList _versions = new(Path.Combine(folder, AssetCacheVersionName));
 
     private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
@@ -33,7 +33,7 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
 
     internal static bool IsPlain(string name) => name.Length is > 0 and < 160 && name[0] != '.'
         && name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-' or ' ')
-        && !name.StartsWith(VersionListName, StringComparison.OrdinalIgnoreCase);
+        && !name.StartsWith(AssetCacheVersionName, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The date of the kept file as the server told it; none when there is no whole file.</summary>
     public string? GetLastModifiedDate(string fileName) => File.Exists(PathOf(fileName)) ? _versions.Get(fileName)?.LastModifiedDate : null;
@@ -63,8 +63,7 @@ public sealed class CdnCache(string folder, TimeProvider clock, long sizeLimit =
     /// <summary>Deletes what was not used for that long.</summary>
     public void CleanUp(TimeSpan lifeSpan)
     {
-        var oldest = Now - (long)lifeSpan.TotalSeconds;
-        foreach (var expired in _versions.GetOldestFirst().TakeWhile(name => _versions.Get(name)!.LastLoadedDate < oldest))
+        foreach (var expired in _versions.GetExpiredAssets(Now - (long)lifeSpan.TotalSeconds))
         {
             Delete(expired);
         }

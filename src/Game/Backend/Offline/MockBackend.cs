@@ -1,7 +1,6 @@
-using Kelvar.Data;
+using Kelvar.Net.Mock;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
-using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar.Net;
@@ -9,12 +8,7 @@ namespace Kelvar.Net;
 /// <summary>Stands in for the game server where there is none: it plays the missions from the save file, and knows little else.</summary>
 public sealed class MockBackend : IBackend
 {
-    public Promise<LoginResponse, BackendError> Login()
-    {
-        var promise = new Promise<LoginResponse, BackendError>();
-        promise.Fulfill(new LoginResponse("MockedUser", IsNewUser: false));
-        return promise;
-    }
+    public Promise<LoginResponse, BackendError> Login() => Fulfilled(new LoginResponse("MockedUser", IsNewUser: false));
 
     public Promise<LoginService, BackendError> AddCredential(LoginService service) => throw new NotImplementedException();
 
@@ -27,19 +21,7 @@ public sealed class MockBackend : IBackend
             SessionReadyCommand.SessionReady.Invoke();
         }
 
-        var promise = new Promise<TResponse, BackendError>();
-        try
-        {
-            var response = (TResponse)Answer(request);
-            response.Ok = true;
-            promise.Fulfill(response);
-        }
-        catch (BackendException refusal)
-        {
-            promise.Fail(refusal.Error);
-        }
-
-        return promise;
+        return (Promise<TResponse, BackendError>)MockCall(request);
     }
 
     public void Update()
@@ -50,14 +32,21 @@ public sealed class MockBackend : IBackend
     {
     }
 
-    private static SfcResponse Answer(SfcRequest request) => request switch
+    private static PromiseBase MockCall(SfcRequest request) => request switch
     {
-        EndNurturingRequest or SaveDragonTeamsRequest => new BackendResponse(),
-        GetPlayerMissionsRequest => OfflineMissions.Play(missions => missions.Get()),
-        ChooseMissionDifficultyRequest choice => OfflineMissions.Play(missions => missions.Choose(choice.NewDifficulty)),
-        RerollMissionRequest reroll => OfflineMissions.Play(missions => missions.Reroll(reroll.Index)),
-        ClaimMissionRequest claim => OfflineMissions.Play(missions => missions.Claim(claim.Index)),
+        EndNurturingRequest or SaveDragonTeamsRequest => Fulfilled(new BackendResponse { Ok = true }),
+        GetPlayerMissionsRequest get => new GetPlayerMissions().ProcessRequest(get),
+        ChooseMissionDifficultyRequest choice => new ChooseDifficulty().ProcessRequest(choice),
+        RerollMissionRequest reroll => new RerollMission().ProcessRequest(reroll),
+        ClaimMissionRequest claim => new ClaimMission().ProcessRequest(claim),
         GetBookStateRequest or ClaimBookRewardRequest => throw new NotSupportedException("There is no book of dragons without a server."),
         _ => throw new NotImplementedException($"The command {request.Id} needs a server."),
     };
+
+    private static Promise<T, BackendError> Fulfilled<T>(T answer)
+    {
+        var promise = new Promise<T, BackendError>();
+        promise.Fulfill(answer);
+        return promise;
+    }
 }

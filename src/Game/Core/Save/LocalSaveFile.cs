@@ -27,7 +27,7 @@ public sealed class LocalSaveFile : IResource
     public Language OverrideLocalization { get; set; } = Language.English;
 
     /// <summary>By the key of the content database.</summary>
-    public Dictionary<string, CachedDatabase> DatabaseHashCache { get; set; } = [];
+    public Dictionary<string, DbHash> DatabaseHashCache { get; set; } = [];
 
     public bool HasSeenQuestsUnlock { get; set; }
 

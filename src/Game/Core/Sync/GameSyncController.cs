@@ -13,14 +13,21 @@ public sealed class GameSyncController : IController
     private readonly GameSyncModel _model = ApplicationFacade.GetModel<GameSyncModel>();
     private readonly TimeModel _timeModel = ApplicationFacade.GetModel<TimeModel>();
     private readonly IGameServer? _gameServer = ApplicationFacade.GetService<IGameServer>();
+    private readonly GuildModel _guild = SocialManager.Instance.GetModel<GuildModel>();
     private readonly BusConnections _connections = new();
 
     public GameSyncController()
     {
-        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, () => _model.IsActive = true);
-        _connections.Connect(
-            ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, () => _model.SyncReceived(GameSyncType.Brimlo));
-        FollowGuild(SocialManager.Instance);
+        var (social, guilds) = (SocialManager.Instance, SocialManager.Instance.GetManager<GuildManager>());
+        Entry(GameSyncType.GuildInfo).Install(guilds.RefreshActiveGuild, CanRefreshGuildInfo);
+        Entry(GameSyncType.GuildGamerIds).Install(guilds.GetGuildGamerIds);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, EnableGameSync);
+        _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, OnBrimloUpdated);
+        _connections.Connect(social.GetEventBus<GuildEventBus>().GuildRefreshed, OnGuildInfoSyncCompleted);
+        _connections.Connect(social.GetEventBus<GamerIdEventBus>().GamerIdsReceived, OnGamerIdsSyncCompleted);
+
+        // The guild's model ends with this controller, and takes its listener with it.
+        _guild.OnNewGuild += OnGuildUpdated;
     }
 
     private static bool IsBattleRunning =>
@@ -45,23 +52,26 @@ public sealed class GameSyncController : IController
 
     public void Dispose() => _connections.Dispose();
 
-    /// <summary>The guild's model ends with this controller, and takes its listener with it.</summary>
-    private void FollowGuild(SocialManager social)
+    private GameSyncData Entry(GameSyncType syncType) => _model.GameSyncData[syncType];
+
+    private bool CanRefreshGuildInfo() => _guild.IsGuilded;
+
+    private void EnableGameSync() => _model.IsActive = true;
+
+    private void OnBrimloUpdated() => _model.SyncReceived(GameSyncType.Brimlo);
+
+    private void OnGuildInfoSyncCompleted() => _model.SyncReceived(GameSyncType.GuildInfo);
+
+    private void OnGamerIdsSyncCompleted()
     {
-        var (guild, manager, entries) = (social.GetModel<GuildModel>(), social.GetManager<GuildManager>(), _model.GameSyncData);
-        entries[GameSyncType.GuildInfo].Install(manager.RefreshActiveGuild, () => guild.IsGuilded);
-        entries[GameSyncType.GuildGamerIds].Install(manager.GetGuildGamerIds);
-        _connections.Connect(social.GetEventBus<GuildEventBus>().GuildRefreshed, () => _model.SyncReceived(GameSyncType.GuildInfo));
-        _connections.Connect(social.GetEventBus<GamerIdEventBus>().GamerIdsReceived, () =>
-        {
-            entries[GameSyncType.GuildGamerIds].IsActive = true;
-            _model.SyncReceived(GameSyncType.GuildGamerIds);
-        });
-        guild.OnNewGuild += () =>
-        {
-            entries[GameSyncType.GuildInfo].Reset(_timeModel.ServerUnixMillisecondTimestamp);
-            entries[GameSyncType.WorldAlpha].IsActive = true;
-            _model.ForceSync(GameSyncType.WorldAlpha);
-        };
+        Entry(GameSyncType.GuildGamerIds).IsActive = true;
+        _model.SyncReceived(GameSyncType.GuildGamerIds);
+    }
+
+    private void OnGuildUpdated()
+    {
+        Entry(GameSyncType.GuildInfo).Reset(_timeModel.ServerUnixMillisecondTimestamp);
+        Entry(GameSyncType.WorldAlpha).IsActive = true;
+        _model.ForceSync(GameSyncType.WorldAlpha);
     }
 }

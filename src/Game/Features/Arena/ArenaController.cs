@@ -39,7 +39,7 @@ public sealed class ArenaController : IController
         _connections.Connect(_arenaEventBus.UpsellProtectionSeen, UpsellProtectionSeen);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, ValidateBattle);
         _connections.Connect(LoseArenaBattleCommmand.LoseArenaBattleEvent, OnBattleLostOnServer);
-        _sync.Install(GetArenaStorage, () => PostLoginHandler.PlayerConnectedToGame && _playerModel.IsFeatureOpen(Feature.Arena));
+        _sync.Install(GetArenaStorage, CanRefreshArena);
     }
 
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
@@ -53,6 +53,8 @@ public sealed class ArenaController : IController
         RuntimeHook.StopRoutine(_keepAliveRoutine);
         _connections.Dispose();
     }
+
+    private bool CanRefreshArena() => PostLoginHandler.PlayerConnectedToGame && _playerModel.IsFeatureOpen(Feature.Arena);
 
     private static void SaveDefenseTeam()
     {

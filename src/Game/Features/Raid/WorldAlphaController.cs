@@ -45,7 +45,7 @@ public sealed class WorldAlphaController : IController
         _connections.Connect(BattleTimeoutCommand.AlphaBattleTimeout, OnBattleTimeout);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, ScheduleReminder);
         _guildModel.OnNewGuild += OnNewGuild;
-        _sync.Install(GetWorldAlphaStatus, () => _guildModel.IsGuilded);
+        _sync.Install(GetWorldAlphaStatus, CanRefreshWorldAlpha);
     }
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
@@ -73,6 +73,8 @@ public sealed class WorldAlphaController : IController
         _connections.Dispose();
         _guildModel.OnNewGuild -= OnNewGuild;
     }
+
+    private bool CanRefreshWorldAlpha() => _guildModel.IsGuilded;
 
     private static void GetWorldAlphaStatus() => Backend.GetGuildSharedStorage(new GetGuildSharedStorageRequest())
         .AddFailed(static error => NetworkUtil.HandleErrorWithRetry(error, GetWorldAlphaStatus, inBootstrap: false));

@@ -26,14 +26,14 @@ public sealed partial class PopupMotion : Component
 
     public IEnumerator Enter()
     {
-        yield return _animator.UntilEnded(InState);
+        yield return _animator.WaitForStateEnd(InState);
     }
 
     public IEnumerator Leave()
     {
         _group.CatchesPointer = false;
         _animator.SetTrigger(CloseTrigger);
-        yield return _animator.UntilEntered(OutState);
-        yield return _animator.UntilEnded(OutState);
+        yield return _animator.WaitForState(OutState);
+        yield return _animator.WaitForStateEnd(OutState);
     }
 }

@@ -20,6 +20,8 @@ public sealed class SendingQueue(
 
     private static readonly TimeSpan Pause = TimeSpan.FromMinutes(1);
 
+    private static readonly TimeSpan LongestWaitForLimits = TimeSpan.FromSeconds(3);
+
     // Guards the queues, the limiter and the count of failures.
     private readonly Lock _lock = new();
     private readonly Limiter<LimiterKey> _limiter = new(networkTime) { Enabled = true };
@@ -143,10 +145,15 @@ public sealed class SendingQueue(
         }
     }
 
-    /// <summary>The login waits for this, and can do without it: it has a time-out, and never fails.</summary>
+    /// <summary>The login waits for this, and can do without it: limits that come late count from then on.</summary>
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync().ConfigureAwait(false);
+        await Task.WhenAny(LearnLimitsAsync(), Task.Delay(LongestWaitForLimits, clock)).ConfigureAwait(false);
+    }
+
+    private async Task LearnLimitsAsync()
+    {
         try
         {
             foreach (var entry in await FetchLimitsAsync().ConfigureAwait(false))

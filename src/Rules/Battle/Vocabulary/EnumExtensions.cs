@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Kelvar.Data;
+using static Kelvar.Data.DragonBehaviourType;
 
 namespace Kelvar;
 
@@ -9,42 +10,45 @@ public static class EnumExtensions
     private const string AttackDownKey = "ab_statusfx_decreased_dmg";
     private const string DefenseDownKey = "ab_statusfx_decreased_def";
 
-    private static readonly BehaviourSet TypesPurgeable = new(
-        DragonBehaviourType.AttackUp, DragonBehaviourType.AttackUpVsCunning, DragonBehaviourType.AttackUpVsDefender,
-        DragonBehaviourType.AttackUpVsSavage, DragonBehaviourType.AttackUpVsTactical, DragonBehaviourType.AttackUpVsValorous,
-        DragonBehaviourType.CounterAttack, DragonBehaviourType.CounterSpirit, DragonBehaviourType.CriticalUp,
-        DragonBehaviourType.DefenseUp, DragonBehaviourType.DefenseUpVsCunning, DragonBehaviourType.DefenseUpVsDefender,
-        DragonBehaviourType.DefenseUpVsSavage, DragonBehaviourType.DefenseUpVsTactical, DragonBehaviourType.DefenseUpVsValorous,
-        DragonBehaviourType.Endurance, DragonBehaviourType.Heal, DragonBehaviourType.HealOverTime, DragonBehaviourType.Invisibility,
-        DragonBehaviourType.SpiritUp, DragonBehaviourType.SpiritUpOverTime, DragonBehaviourType.SpiritSpeedUp,
-        DragonBehaviourType.Taunt, DragonBehaviourType.Nurture, DragonBehaviourType.Retaliation);
+    private static readonly BehaviourSet AttackDowns = BehaviourSet.Range(AttackDown, AttackDownVsValorous);
+    private static readonly BehaviourSet AttackUps = BehaviourSet.Range(AttackUp, AttackUpVsTactical);
+    private static readonly BehaviourSet DefenseDowns = BehaviourSet.Range(DefenseDown, DefenseDownVsValorous);
+    private static readonly BehaviourSet DefenseUps = BehaviourSet.Range(DefenseUp, DefenseUpVsTactical);
 
-    private static readonly BehaviourSet TypesCleansable = new(
-        DragonBehaviourType.AccuracyDown, DragonBehaviourType.AttackDown, DragonBehaviourType.CriticalDown, DragonBehaviourType.Damage,
-        DragonBehaviourType.DamageOverTime, DragonBehaviourType.DefenseDown, DragonBehaviourType.Drain, DragonBehaviourType.DrainOverTime,
-        DragonBehaviourType.Lockdown, DragonBehaviourType.PreventHealing, DragonBehaviourType.SpiritDown,
-        DragonBehaviourType.SpiritDownOverTime, DragonBehaviourType.SpiritSpeedDown, DragonBehaviourType.Weakening,
-        DragonBehaviourType.Curse);
+    /// <summary>What helps its dragon. A drain helps one and harms the other.</summary>
+    private static readonly BehaviourSet TypesPositive = AttackUps | DefenseUps | BehaviourSet.Of(
+        CounterAttack, CounterSpirit, CriticalUp, Drain, DrainOverTime, Endurance, Immunity, Invisibility, SpiritUp, SpiritUpOverTime,
+        SpiritSpeedUp, Taunt, Nurture, Retaliation);
 
-    private static readonly BehaviourSet TypesHostile = new(
-        DragonBehaviourType.AccuracyDown, DragonBehaviourType.AttackDown, DragonBehaviourType.AttackDownVsCunning,
-        DragonBehaviourType.AttackDownVsDefender, DragonBehaviourType.AttackDownVsSavage, DragonBehaviourType.AttackDownVsTactical,
-        DragonBehaviourType.AttackDownVsValorous, DragonBehaviourType.CriticalDown, DragonBehaviourType.Damage,
-        DragonBehaviourType.DamageOverTime, DragonBehaviourType.DefenseDown, DragonBehaviourType.DefenseDownVsCunning,
-        DragonBehaviourType.DefenseDownVsDefender, DragonBehaviourType.DefenseDownVsSavage, DragonBehaviourType.DefenseDownVsTactical,
-        DragonBehaviourType.DefenseDownVsValorous, DragonBehaviourType.Drain, DragonBehaviourType.DrainOverTime,
-        DragonBehaviourType.Lockdown, DragonBehaviourType.PreventHealing, DragonBehaviourType.ShieldBuster,
-        DragonBehaviourType.SpiritDown, DragonBehaviourType.SpiritDownOverTime, DragonBehaviourType.SpiritSpeedDown,
-        DragonBehaviourType.Steal, DragonBehaviourType.Stun, DragonBehaviourType.Weakening, DragonBehaviourType.Curse,
-        DragonBehaviourType.Purge);
+    private static readonly BehaviourSet TypesNegative = AttackDowns | DefenseDowns | BehaviourSet.Of(
+        AccuracyDown, CriticalDown, Damage, DamageOverTime, Drain, DrainOverTime, Lockdown, PreventHealing, ShieldBuster, SpiritDown,
+        SpiritDownOverTime, SpiritSpeedDown, Steal, Stun, Weakening, Curse);
 
-    private static readonly BehaviourSet TypesRefusedByImmunity = new(
-        DragonBehaviourType.Curse, DragonBehaviourType.Lockdown, DragonBehaviourType.PreventHealing, DragonBehaviourType.SpiritDown,
-        DragonBehaviourType.SpiritDownOverTime, DragonBehaviourType.SpiritSpeedDown, DragonBehaviourType.Steal);
+    private static readonly BehaviourSet TypesHostile = TypesNegative | BehaviourSet.Of(Purge);
 
-    private static readonly BehaviourSet TypesDamaging = new(
-        DragonBehaviourType.Damage, DragonBehaviourType.Drain, DragonBehaviourType.DamageOverTime, DragonBehaviourType.DrainOverTime,
-        DragonBehaviourType.Weakening, DragonBehaviourType.AllForOne, DragonBehaviourType.ShieldBuster);
+    private static readonly BehaviourSet TypesHeal = BehaviourSet.Of(Heal, HealOverTime, Revitalize);
+
+    private static readonly BehaviourSet TypesClear = BehaviourSet.Of(Cleanse, IgnoreColors, Purge);
+
+    private static readonly BehaviourSet TypesWithEffectModifier = AttackDowns | AttackUps | DefenseDowns | DefenseUps | BehaviourSet.Of(
+        AccuracyDown, CounterAttack, CriticalDown, CriticalUp, Endurance, Heal, HealOverTime, Invisibility, SpiritDown, SpiritDownOverTime,
+        SpiritUp, SpiritUpOverTime, SpiritSpeedDown, SpiritSpeedUp, Weakening, Nurture, Retaliation);
+
+    private static readonly BehaviourSet TypesCanBeCleansed = BehaviourSet.Of(
+        AccuracyDown, AttackDown, CriticalDown, Damage, DamageOverTime, DefenseDown, Drain, DrainOverTime, Lockdown, PreventHealing, SpiritDown,
+        SpiritDownOverTime, SpiritSpeedDown, Weakening, Curse);
+
+    private static readonly BehaviourSet TypesCanBeStolen = AttackUps | DefenseUps | BehaviourSet.Of(
+        CounterAttack, CounterSpirit, CriticalUp, Endurance, Heal, HealOverTime, SpiritUp, SpiritUpOverTime, SpiritSpeedUp, Taunt, Nurture,
+        Retaliation);
+
+    private static readonly BehaviourSet TypesCanBePurged = TypesCanBeStolen | BehaviourSet.Of(Invisibility);
+
+    private static readonly BehaviourSet TypesCanBeImmuneFrom = BehaviourSet.Of(
+        Curse, Lockdown, PreventHealing, SpiritDown, SpiritDownOverTime, SpiritSpeedDown, Steal);
+
+    private static readonly BehaviourSet TypesDamaging = BehaviourSet.Of(
+        Damage, Drain, DamageOverTime, DrainOverTime, Weakening, AllForOne, ShieldBuster);
 
     // Codes stand in the ids of dragons and in the keys of their texts.
     private static readonly Dictionary<DragonSpecies, string> SpeciesMap = Enum.GetValues<DragonSpecies>()
@@ -57,14 +61,13 @@ public static class EnumExtensions
 
     public static bool DoesDamage(this DragonBehaviourType type) => TypesDamaging.Contains(type);
 
-    public static bool IsCleanseRelevant(this DragonBehaviourType type) => TypesCleansable.Contains(type);
+    public static bool IsCleanseRelevant(this DragonBehaviourType type) => TypesCanBeCleansed.Contains(type);
 
-    public static bool IsPurgeRelevant(this DragonBehaviourType type) => TypesPurgeable.Contains(type);
+    public static bool IsPurgeRelevant(this DragonBehaviourType type) => TypesCanBePurged.Contains(type);
 
-    public static bool IsStealRelevant(this DragonBehaviourType type) =>
-        type != DragonBehaviourType.Invisibility && TypesPurgeable.Contains(type);
+    public static bool IsStealRelevant(this DragonBehaviourType type) => TypesCanBeStolen.Contains(type);
 
-    public static bool IsImmuneRelevant(this DragonBehaviourType type) => TypesRefusedByImmunity.Contains(type);
+    public static bool IsImmuneRelevant(this DragonBehaviourType type) => TypesCanBeImmuneFrom.Contains(type);
 
     /// <summary>Whether a dragon without stamina can still gain the behaviour.</summary>
     public static bool IsExhaustionIrrelevant(this DragonBehaviourType type) => type == DragonBehaviourType.Revitalize;
@@ -113,27 +116,16 @@ public static class EnumExtensions
 
     public static bool IsDebugTestBattleType(this BattleType type) => type is BattleType.Test or BattleType.TestPvP;
 
-    public static bool IsHeal(this DragonBehaviourType type) =>
-        type is DragonBehaviourType.Heal or DragonBehaviourType.HealOverTime or DragonBehaviourType.Revitalize;
+    public static bool IsHeal(this DragonBehaviourType type) => TypesHeal.Contains(type);
 
-    public static bool IsClear(this DragonBehaviourType type) =>
-        type is DragonBehaviourType.Cleanse or DragonBehaviourType.IgnoreColors or DragonBehaviourType.Purge;
+    public static bool IsClear(this DragonBehaviourType type) => TypesClear.Contains(type);
 
-    /// <summary>Whether the behaviour helps its dragon. A drain helps one and harms the other.</summary>
-    public static bool IsPositive(this DragonBehaviourType type) =>
-        type is DragonBehaviourType.Drain or DragonBehaviourType.DrainOverTime or DragonBehaviourType.Immunity
-        || (type.IsPurgeRelevant() && !type.IsHeal());
+    public static bool IsPositive(this DragonBehaviourType type) => TypesPositive.Contains(type);
 
-    public static bool IsNegative(this DragonBehaviourType type) => type != DragonBehaviourType.Purge && type.IsHostile();
+    public static bool IsNegative(this DragonBehaviourType type) => TypesNegative.Contains(type);
 
     /// <summary>Whether the text of an ability tells by how much the behaviour changes something.</summary>
-    public static bool IsEffectMultiplierRelevant(this DragonBehaviourType type) => type switch
-    {
-        DragonBehaviourType.CounterSpirit or DragonBehaviourType.Taunt => false,
-        DragonBehaviourType.AccuracyDown or DragonBehaviourType.CriticalDown or DragonBehaviourType.Weakening => true,
-        DragonBehaviourType.SpiritDown or DragonBehaviourType.SpiritDownOverTime or DragonBehaviourType.SpiritSpeedDown => true,
-        _ => type.IsAttackDown() || type.IsDefenseDown() || type.IsPurgeRelevant(),
-    };
+    public static bool IsEffectMultiplierRelevant(this DragonBehaviourType type) => TypesWithEffectModifier.Contains(type);
 
     /// <summary>Whether the text of an ability tells how much of the dragon's power the behaviour uses.</summary>
     public static bool IsPowerMultiplierRelevant(this DragonBehaviourType type) =>
@@ -166,8 +158,8 @@ public static class EnumExtensions
             DragonBehaviourType.SpiritDown => "ab_statusfx_decreased_spirit",
             DragonBehaviourType.SpiritSpeedDown => "ab_statusfx_decreased_spirit_speed",
             DragonBehaviourType.Weakening => "ab_statusfx_weakened",
-            _ when logicType.IsAttackDown() => AttackDownKey + ColorSuffixOf(logicType.GetTargetedClass()),
-            _ when logicType.IsDefenseDown() => DefenseDownKey + ColorSuffixOf(logicType.GetTargetedClass()),
+            _ when AttackDowns.Contains(logicType) => AttackDownKey + ColorSuffixOf(logicType.GetTargetedClass()),
+            _ when DefenseDowns.Contains(logicType) => DefenseDownKey + ColorSuffixOf(logicType.GetTargetedClass()),
             _ => null,
         };
         return statusEffect != null;
@@ -178,12 +170,6 @@ public static class EnumExtensions
     /// <summary>Whether the battle can drop random rare loot.</summary>
     public static bool IsBattleRandomLootCompatible(this BattleType type) =>
         type is BattleType.Exploration or BattleType.Quests or BattleType.TieredQuest or BattleType.Alpha;
-
-    private static bool IsAttackDown(this DragonBehaviourType type) =>
-        type is >= DragonBehaviourType.AttackDown and <= DragonBehaviourType.AttackDownVsValorous;
-
-    private static bool IsDefenseDown(this DragonBehaviourType type) =>
-        type is >= DragonBehaviourType.DefenseDown and <= DragonBehaviourType.DefenseDownVsValorous;
 
     private static string ColorSuffixOf(DragonClass dragonClass) => dragonClass switch
     {
@@ -249,13 +235,11 @@ public static class EnumExtensions
     };
 
     /// <summary>A set of behaviour types in one number: battles ask thousands of times a second.</summary>
-    private readonly struct BehaviourSet(params ReadOnlySpan<DragonBehaviourType> types)
+    private readonly record struct BehaviourSet(ulong Members)
     {
-        private readonly ulong _members = Sum(types);
+        public static BehaviourSet operator |(BehaviourSet first, BehaviourSet second) => new(first.Members | second.Members);
 
-        public bool Contains(DragonBehaviourType type) => type >= 0 && (_members >> (int)type & 1) != 0;
-
-        private static ulong Sum(ReadOnlySpan<DragonBehaviourType> types)
+        public static BehaviourSet Of(params ReadOnlySpan<DragonBehaviourType> types)
         {
             var members = 0UL;
             foreach (var type in types)
@@ -263,7 +247,11 @@ public static class EnumExtensions
                 members |= 1UL << (int)type;
             }
 
-            return members;
+            return new BehaviourSet(members);
         }
+
+        public static BehaviourSet Range(DragonBehaviourType first, DragonBehaviourType last) => new((2UL << (int)last) - (1UL << (int)first));
+
+        public bool Contains(DragonBehaviourType type) => type >= 0 && (Members >> (int)type & 1) != 0;
     }
 }

@@ -7,7 +7,7 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
 {
     /// <param name="known">What an earlier call remembered about this database; null at the first time.</param>
     /// <param name="serverHash">The hash of the content that the server has now.</param>
-    public async Task<LoadedDatabase> Load(DatabaseKind kind, CachedDatabase? known, string? serverHash)
+    public async Task<LoadedDatabase> Load(DatabaseKind kind, DbHash? known, string? serverHash)
     {
         if (known is not null && known.Remote == serverHash && await ReadCached(kind, known) is { } current)
         {
@@ -32,7 +32,7 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
     }
 
     // Only what can be read replaces the copy on the disk.
-    private LoadedDatabase Accept(DatabaseKind kind, CachedDatabase? known, DownloadedDatabase? download)
+    private LoadedDatabase Accept(DatabaseKind kind, DbHash? known, DownloadedDatabase? download)
     {
         if (string.IsNullOrEmpty(download?.Text))
         {
@@ -40,7 +40,7 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
         }
 
         var database = kind.Decode(download.Text);
-        return new LoadedDatabase(database, new CachedDatabase(Keep(kind, known?.Local, download.Text), download.Hash), IsNew: true);
+        return new LoadedDatabase(database, new DbHash(Keep(kind, known?.Local, download.Text), download.Hash), IsNew: true);
     }
 
     private string Keep(DatabaseKind kind, string? older, string text)
@@ -62,7 +62,7 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
         }
     }
 
-    private Task<EcsDatabase?> ReadCached(DatabaseKind kind, CachedDatabase known) => Task.Run(() =>
+    private Task<EcsDatabase?> ReadCached(DatabaseKind kind, DbHash known) => Task.Run(() =>
     {
         try
         {
@@ -77,8 +77,8 @@ public sealed class DatabaseLoading(DatabaseCache cache, IDatabaseSource source)
 }
 
 /// <summary>The hash of a copy on the disk, and the hash by which the server knows the same content.</summary>
-public sealed record CachedDatabase(string Local, string Remote);
+public sealed record DbHash(string Local, string Remote);
 
 /// <summary>A database without its indexes yet, and what to remember about its copy on the disk.</summary>
 /// <param name="IsNew">It was downloaded just now.</param>
-public sealed record LoadedDatabase(EcsDatabase Database, CachedDatabase Cached, bool IsNew);
+public sealed record LoadedDatabase(EcsDatabase Database, DbHash Cached, bool IsNew);

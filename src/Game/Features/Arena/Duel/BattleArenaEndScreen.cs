@@ -44,7 +44,7 @@ public sealed partial class BattleArenaEndScreen : ResultScreen
     private IEnumerator WaitForAnimationDone(string opened)
     {
         _continueButton.Interactable = false;
-        yield return _animator.UntilEvent(opened);
+        yield return _animator.WaitForEvent(opened);
         yield return new WaitForSeconds(SecondsToLook);
         _continueButton.Interactable = true;
         ApplicationFacade.GetEventBus<TutorialsEventBus>().AnimationDone.Invoke();

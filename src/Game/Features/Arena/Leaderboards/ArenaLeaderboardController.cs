@@ -41,9 +41,7 @@ public sealed class ArenaLeaderboardController : IController
         _connections.Connect(ArenaEndSeasonConfirmCommand.ArenaEndSeasonReceived, OnEndSeasonConfirm);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
         Sync.IsActive = false;
-        Sync.Install(
-            GetLeaderboard,
-            () => PostLoginHandler.PlayerConnectedToGame && _arenaModel.ArenaLeaderboardNeedsRefresh() && _playerModel.IsFeatureOpen(Feature.Arena));
+        Sync.Install(GetLeaderboard, CanRefreshArenaLeaderboard);
     }
 
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
@@ -66,6 +64,9 @@ public sealed class ArenaLeaderboardController : IController
     }
 
     public void Dispose() => _connections.Dispose();
+
+    private bool CanRefreshArenaLeaderboard() =>
+        PostLoginHandler.PlayerConnectedToGame && _arenaModel.ArenaLeaderboardNeedsRefresh() && _playerModel.IsFeatureOpen(Feature.Arena);
 
     private static void GetLeaderboard() => Backend.LeaderboardGetSeason(new LeaderboardGetSeasonalRequest());
 

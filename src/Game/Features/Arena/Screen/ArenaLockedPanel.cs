@@ -25,7 +25,7 @@ public sealed partial class ArenaLockedPanel : Component
     public WaitForAnimationEvent Unlock()
     {
         _animator.SetTrigger("UnlockArena");
-        return _animator.UntilEvent("Show");
+        return _animator.WaitForEvent("Show");
     }
 
     public void Close() => GameObject.Active = false;

@@ -651,7 +651,7 @@ public sealed partial class ArenaView : NavigationView
         _trophyChangeAmount.Color = to > from ? Swatches.Arena.GetTextVictory() : Swatches.Arena.GetTextDefeat();
         _animator.SetTrigger(to > from ? TrophiesWon : TrophiesLost);
         yield return TrophyProgressAnim(from, to);
-        yield return _animator.UntilEnded(to > from ? TrophyUp : TrophyDown);
+        yield return _animator.WaitForStateEnd(to > from ? TrophyUp : TrophyDown);
     }
 
     private IEnumerator TrophyProgressAnim(int from, int to)
@@ -677,8 +677,8 @@ public sealed partial class ArenaView : NavigationView
         {
             _duellists.ForEach(dragon => dragon.Cheer());
             _animator.SetTrigger(isUp ? "League_Up" : "League_Down");
-            yield return _animator.UntilEntered(isUp ? LeagueUp : LeagueDown);
-            yield return _animator.UntilEnded(isUp ? LeagueUp : LeagueDown);
+            yield return _animator.WaitForState(isUp ? LeagueUp : LeagueDown);
+            yield return _animator.WaitForStateEnd(isUp ? LeagueUp : LeagueDown);
             yield break;
         }
 
@@ -730,7 +730,7 @@ public sealed partial class ArenaView : NavigationView
         Play(now > 0 ? _winStreakUpSfx : _winStreakDownSfx);
         var state = now > 0 ? WinStreakState : WinStreakTurnOffState;
         _animator.Play(state);
-        yield return _animator.UntilEnded(state);
+        yield return _animator.WaitForStateEnd(state);
     }
 
     private void OnAnimationEvent(string name)

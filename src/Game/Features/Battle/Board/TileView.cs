@@ -58,14 +58,14 @@ public sealed partial class TileView : Component
     public IEnumerator PlayHintAnimation()
     {
         Play("Hint");
-        return _animator.UntilEnded("Hint");
+        return _animator.WaitForStateEnd("Hint");
     }
 
     /// <summary>Gives what to wait for until the tile goes off.</summary>
     public IEnumerator PlayMatchAnimation()
     {
         Play("Match");
-        return _animator.UntilEvent(AnimationEventSpawnProjectile);
+        return _animator.WaitForEvent(AnimationEventSpawnProjectile);
     }
 
     public void ScaleTo(float target, float time)

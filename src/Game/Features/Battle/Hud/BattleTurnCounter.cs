@@ -43,7 +43,7 @@ public sealed partial class BattleTurnCounter : Component
     private IEnumerator Spin(int turns, Action? shown)
     {
         _turnCountAnimator.SetTrigger("turn");
-        yield return _turnCountAnimator.UntilEvent("Decrease");
+        yield return _turnCountAnimator.WaitForEvent("Decrease");
         Write(turns);
         BattleSounds.Play(turns > _redAlertTurnsRemaining ? _turnSfx : _alertSfx);
         shown?.Invoke();

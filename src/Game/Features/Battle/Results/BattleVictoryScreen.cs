@@ -37,7 +37,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
 
     private IEnumerator EnableCollect()
     {
-        yield return _animator.UntilEnded("intro");
+        yield return _animator.WaitForStateEnd("intro");
         _canCollect = true;
     }
 
@@ -46,7 +46,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         var rewards = ListRewards(Battle.RewardsGained ?? new RewardPayload()).ToList();
         _rewardsPanel.Active = rewards.Count > 0;
         _rewards.DestroyChildren();
-        yield return _animator.UntilEvent("Rewards");
+        yield return _animator.WaitForEvent("Rewards");
         foreach (var show in rewards)
         {
             show(_rewardTemplate.Instantiate(_rewards).Icon);

@@ -249,7 +249,7 @@ public sealed partial class HatchingSlot : Component
     private IEnumerator Reveal()
     {
         _reveal.Play(RevealState);
-        yield return _reveal.UntilEvent(UnlockEvent);
+        yield return _reveal.WaitForEvent(UnlockEvent);
         _awaitsReveal = false;
         Initialize();
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetHatcherySpotUnlocked());

@@ -55,7 +55,7 @@ public sealed partial class NestView : Component
     {
         SetCrack(_cracks.Length);
         _animator.SetInteger(Parameter, (int)EggState.Opening);
-        yield return _animator.UntilEvent(Burst);
+        yield return _animator.WaitForEvent(Burst);
     }
 
     private void SetCrack(int number)

@@ -50,7 +50,7 @@ public sealed class TieredQuestBrimloObjectV2 : BrimloObject, ISelfValidating
 
     public string ResetCostCurveId
     {
-        get => ResetCostCurve.IdOr(DefaultResetCostCurveId);
+        get => ResetCostCurve.GetIdFromOptionalReference(DefaultResetCostCurveId);
         set => ResetCostCurve = new() { Id = value };
     }
 

@@ -46,13 +46,13 @@ public sealed class EarlyAccessBrimloObjectV2 : BrimloObject
 
     public string RegularUnlockCostCurveId
     {
-        get => RegularUnlockCostCurve.IdOr(DefaultUnlockCostCurveId);
+        get => RegularUnlockCostCurve.GetIdFromOptionalReference(DefaultUnlockCostCurveId);
         set => RegularUnlockCostCurve = new() { Id = value };
     }
 
     public string VipUnlockCostCurveId
     {
-        get => VipUnlockCostCurve.IdOr(DefaultUnlockCostCurveId);
+        get => VipUnlockCostCurve.GetIdFromOptionalReference(DefaultUnlockCostCurveId);
         set => VipUnlockCostCurve = new() { Id = value };
     }
 

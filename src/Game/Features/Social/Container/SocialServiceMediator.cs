@@ -14,6 +14,7 @@ namespace Kelvar;
 public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialServicesMediator
 {
     private readonly List<Routine> _routines = [];
+    private readonly SideBySideTasks _postLoginTasks = new();
 
     public bool IsServiceDisabled<T>() where T : Legislation => provider.GetService(typeof(T)) is not T { IsDisabled: false };
 
@@ -71,10 +72,21 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
 
     public void RemoveBootstrapPostLoginListener(EventHandler handler) => Get<Bootstrap>().OnPostLoginEvent -= handler;
 
-    public void AddBootstrapPostLoginTask(Task task) => Get<PostLoginTasks>().Add(task);
+    /// <summary>The login waits for all of them at once: web services that say nothing would otherwise hold it up once for each.</summary>
+    public void AddBootstrapPostLoginTask(Task task)
+    {
+        var all = Get<PostLoginTasks>();
+        all.Remove(_postLoginTasks);
+        all.Add(_postLoginTasks);
+        _postLoginTasks.Add(task);
+    }
 
     /// <summary>A restart may come in the middle of a login.</summary>
-    public void RemoveBootstrapPostLoginTask(Task task) => Get<PostLoginTasks>().CancelAndRemove(task);
+    public void RemoveBootstrapPostLoginTask(Task task)
+    {
+        Get<PostLoginTasks>().CancelAndRemove(_postLoginTasks);
+        _postLoginTasks.Remove(task);
+    }
 
     public IDirectoryManager GetDirectoryManager() => Get<IDirectoryManager>();
 

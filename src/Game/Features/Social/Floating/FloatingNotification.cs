@@ -33,7 +33,7 @@ public sealed partial class FloatingNotification : Component
         GameObject.Active = true;
         _text.Text = text;
         _animator.Play(ShowState);
-        yield return _animator.UntilEnded(ShowState);
+        yield return _animator.WaitForStateEnd(ShowState);
         Interrupt();
     }
 

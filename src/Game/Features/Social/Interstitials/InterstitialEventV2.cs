@@ -46,7 +46,7 @@ public sealed class InterstitialEventV2 : BrimloEvent, ICdnValidatable, ISelfVal
     }
 
     /// <summary>Empty when no dragon is featured.</summary>
-    public string DragonId => Payload.Dragon.IdOr("");
+    public string DragonId => Payload.Dragon.GetIdFromOptionalReference();
 
     public string OfferId => TitleLocalizationId;
 

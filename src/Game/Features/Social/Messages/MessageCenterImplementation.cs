@@ -22,8 +22,10 @@ public sealed class MessageCenterImplementation : IMessageCenter
     {
         var (social, sync) = (SocialManager.Instance, ApplicationFacade.GetModel<GameSyncModel>());
         var model = social.GetModel<MessageCenterModel>();
-        sync.GameSyncData[GameSyncType.MessageCenter].Install(social.GetManager<MessageCenterManager>().GetMessageCenter, () => !model.MessageCenterDisplayed);
+        sync.GameSyncData[GameSyncType.MessageCenter].Install(social.GetManager<MessageCenterManager>().GetMessageCenter, CanRefreshMessageCenter);
         social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.Connect(() => sync.SyncReceived(GameSyncType.MessageCenter));
+
+        bool CanRefreshMessageCenter() => !model.MessageCenterDisplayed;
     }
 
     public void OpenMessagePopup(MessagePopupItemParameters parameters)

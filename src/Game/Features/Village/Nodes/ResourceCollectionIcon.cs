@@ -119,8 +119,8 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
 
         if (_hasAnswer)
         {
-            yield return _icon.Animator.UntilEntered(CollectState);
-            yield return _icon.Animator.UntilEnded(CollectState);
+            yield return _icon.Animator.WaitForState(CollectState);
+            yield return _icon.Animator.WaitForStateEnd(CollectState);
         }
 
         _connections.Dispose();

@@ -79,7 +79,7 @@ public sealed partial class NurturingAnimView : Component
         if (_stage.Dragon != null)
         {
             yield return show;
-            yield return _stage.Dragon.UntilEnded(LevelUpState);
+            yield return _stage.Dragon.WaitForStateEnd(LevelUpState);
         }
 
         Events.SequenceComplete.Invoke();
@@ -94,7 +94,7 @@ public sealed partial class NurturingAnimView : Component
         yield return LightsFly;
         _effect = _levelUpMfxTemplate.Instantiate(_stage.Environment!.EffectRoot);
         Events.AnimationsBus.LevelUpEvolve.Invoke();
-        yield return _stage.Dragon!.UntilEvent(TrainEvent);
+        yield return _stage.Dragon!.WaitForEvent(TrainEvent);
         yield return Flash(0.6f, 0, RecolorSeconds);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class NurturingAnimView : Component
         }
 
         Events.AnimationsBus.RankUpEvolve.Invoke();
-        yield return _stage.Dragon!.UntilEvent(TrainEvent);
+        yield return _stage.Dragon!.WaitForEvent(TrainEvent);
         yield return DoRankUpBackgroundAnimation(kind.ClassType);
         Events.SwapDragonModels.Invoke(LevelUpState, TrainEvent);
         AudioPlayer.PlayOnce(_burstSound);

@@ -23,6 +23,6 @@ public sealed partial class RankUpBackground : Component
         _rayburst.Color = Swatches.DragonClasses.GetRankUpRayburst(dragonClass);
         _speedlines.Color = Swatches.DragonClasses.GetRankUpSpeedlines(dragonClass);
         _explode.Color = Swatches.DragonClasses.GetRankUpExplode(dragonClass);
-        return _animator.UntilEvent(SwitchEvent);
+        return _animator.WaitForEvent(SwitchEvent);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class RankUpShowcase : Component
         yield return null;
         _stars.Transform.RebuildLayout();
         _newStar.Position = _stars.Transform.Children[tier - 1].Position;
-        yield return _animator.UntilEvent(Landed);
+        yield return _animator.WaitForEvent(Landed);
         if (IsActiveAndEnabled)
         {
             _stars.SetTiers(tier, maxTier);

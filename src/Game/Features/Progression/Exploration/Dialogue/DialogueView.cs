@@ -135,7 +135,7 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     private IEnumerator ExecuteUpdateSequence()
     {
         _animator.SetTrigger("Update");
-        yield return _animator.UntilEntered($"{Side}UpdateIdle");
+        yield return _animator.WaitForState($"{Side}UpdateIdle");
         SetDialoguePart(_currentDialoguePartIndex + 1);
         _animator.SetTrigger("Update");
     }
@@ -143,8 +143,8 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     private IEnumerator ExecuteEndSequence()
     {
         _animator.SetTrigger("End");
-        yield return _animator.UntilEntered($"{Side}Close");
-        yield return _animator.UntilEnded($"{Side}Close");
+        yield return _animator.WaitForState($"{Side}Close");
+        yield return _animator.WaitForStateEnd($"{Side}Close");
         ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<DialogueView>();
         ApplicationFacade.GetEventBus<DialogueEventBus>().DialogueOver.Invoke();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().CloseDialog.Invoke();
