@@ -42,9 +42,9 @@ public sealed class BonusRewardBrimloObjectV2 : BrimloObject, ISelfValidating
 [TemplateType("E14AB8FF-E909-4C41-A2A7-B5CF5EC982D0")]
 public sealed class BonusRewardPair : BrimloObject, ISelfValidating
 {
-    [WireName("reward_id"), Configurable] public RewardsDatabaseReference? TriggerReward { get; set; }
+    [WireName("reward_id"), Configurable] public RewardsDatabase.RewardsDatabaseReference? TriggerReward { get; set; }
 
-    [WireName("bonus_id"), Configurable] public RewardsDatabaseReference? BonusReward { get; set; }
+    [WireName("bonus_id"), Configurable] public RewardsDatabase.RewardsDatabaseReference? BonusReward { get; set; }
 
     /// <summary>None when the content doesn't have it.</summary>
     public string? TriggerRewardGuid => field ??= GuidOf(TriggerReward);
@@ -62,5 +62,5 @@ public sealed class BonusRewardPair : BrimloObject, ISelfValidating
         return missing == null;
     }
 
-    private static string? GuidOf(RewardsDatabaseReference? reward) => RewardsDatabase.Get().GetEntityByName(reward?.Id)?.Guid;
+    private static string? GuidOf(RewardsDatabase.RewardsDatabaseReference? reward) => RewardsDatabase.Get().GetEntityByName(reward?.Id)?.Guid;
 }

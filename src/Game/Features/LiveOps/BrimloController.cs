@@ -39,10 +39,10 @@ public sealed class BrimloController : IController
         ConverterFactoryDatabase.Register<Vector4>(new JTokenConverterFactory<Vector4Converter>());
         RegisterReference<DragonDataReference, DragonData>();
         RegisterReference<DraftBoxReference, DraftBoxData>();
-        RegisterReference<IntCurveDataReference, IntCurveData>();
-        RegisterReference<DoubleCurveDataReference, DoubleCurveData>();
-        RegisterReference<TieredQuestDataReference, TieredQuestData>();
-        RegisterReference<RewardsDatabaseReference, RewardTypeData>();
+        RegisterReference<IntCurveData.IntCurveDataReference, IntCurveData>();
+        RegisterReference<DoubleCurveData.DoubleCurveDataReference, DoubleCurveData>();
+        RegisterReference<TieredQuestData.TieredQuestDataReference, TieredQuestData>();
+        RegisterReference<RewardsDatabase.RewardsDatabaseReference, RewardTypeData>();
         ConverterFactoryDatabase.Register<LocalizationAssetReference>(new JValueConverterFactory<LocalizationReferenceConverter>());
         ConverterFactoryDatabase.Register<InterstitialTemplateAssetReference>(new JValueConverterFactory<InterstitialTemplateReferenceConverter>());
     }

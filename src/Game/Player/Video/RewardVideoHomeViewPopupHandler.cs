@@ -1,6 +1,4 @@
 using Kelvar.Core;
-using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -8,10 +6,8 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Shows what a film may bring. Its one button plays the film, and afterwards collects.</summary>
-public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<RewardVideoHomePopupView>
 {
-    private const int ShownRewards = 3;
-
     private static readonly PlacementCategory Placement = PlacementCategory.HomeView;
 
     private readonly BusConnections _connections = new();
@@ -26,11 +22,8 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<GenericPo
 
     public override void OnShow()
     {
-        PopupView.Title.ShowWithLocalization("video_home_title");
-        PopupView.Message.ShowWithLocalization("video_home_content");
-        ShowPotentialRewards();
+        PopupView.ShowPotentialRewards(Placement);
         UpdateButtonVisuals();
-        PopupView.Close.Show();
 
         var events = ApplicationFacade.GetEventBus<RewardVideoEventBus>();
         _connections.Connect(events.OnVideoEnded, SetWaitingForReward);
@@ -51,14 +44,6 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<GenericPo
 
     private static void CollectAction() => Manager.ConsumeRewardForPlacement(Placement);
 
-    private void ShowPotentialRewards()
-    {
-        var rewards = RewardsDatabase.Get();
-        List<string> guids = [.. rewards.GetEntity(OrvaneConfig.GetPlacementById(Placement.Value)?.RewardGuid)?.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList() ?? []];
-        SortRewardHelper.Sort(guids, new SortRewardVideoRewards(), asc: true);
-        PopupView.CardContainer.ShowRewards(guids.Take(ShownRewards));
-    }
-
     private void SetWaitingForReward() => Show(RewardVideoPlacementState.WaitingForReward);
 
     private void UpdateButtonVisuals() => Show(Videos.GetStateForPlacement(Placement));
@@ -73,12 +58,12 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<GenericPo
             RewardVideoPlacementState.InCooldown => (Localization.Get("global_incentive_watch_in"), null),
             _ => (Localization.Get("global_incentive_no_ad"), (Action?)null),
         };
-        PopupView.ConfirmationButton.ShowButton(new(action, ButtonText: text, ButtonColor: Swatches.Buttons.GetConfirmActive()));
-        PopupView.ConfirmationButton.Interactable = action != null;
-        PopupView.Timer.HideAndReset();
+        PopupView.ConfirmationButtonBlock.ShowButton(new(action, ButtonText: text, ButtonColor: Swatches.Buttons.GetConfirmActive()));
+        PopupView.ConfirmationButtonBlock.Interactable = action != null;
+        PopupView.TimerComponentBlock.HideAndReset();
         if (state == RewardVideoPlacementState.InCooldown)
         {
-            PopupView.Timer.Show(Videos.GetCooldownRemainingTime(Placement) / (double)TimeModel.SecondsToMsLong, UpdateButtonVisuals, start: true);
+            PopupView.TimerComponentBlock.Show(Videos.GetCooldownRemainingTime(Placement) / (double)TimeModel.SecondsToMsLong, UpdateButtonVisuals, start: true);
         }
     }
 }

@@ -224,4 +224,7 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
             throw new InvalidDataException($"A list around the reward \"{entity.Name}\" holds itself.");
         }
     }
+
+    /// <summary>Refers to a reward of any kind, by what all kinds have in common.</summary>
+    public sealed class RewardsDatabaseReference : DataReference<RewardTypeData>;
 }

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Ombrel.Brimlo;
 using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Framework;

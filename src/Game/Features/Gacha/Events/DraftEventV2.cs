@@ -38,12 +38,12 @@ public sealed class DraftObjectV2 : BrimloObject, ISelfValidating
     [WireName("pricePriority"), Configurable] public List<PricePriorityObjectV2>? PricePriority { get; set; } = [];
 
     [WireName("reward"), Configurable, Tooltip("The table that is drawn from.")]
-    public RewardsDatabaseReference? Reward { get; set; } = new();
+    public RewardsDatabase.RewardsDatabaseReference? Reward { get; set; } = new();
 
     [WireName("rewardForRare"), Configurable, Tooltip("The trust that comes with a rare dragon.")]
-    public RewardsDatabaseReference? RewardForRareDragon { get; set; } = new();
-    [WireName("rewardForEpic"), Configurable] public RewardsDatabaseReference? RewardForEpicDragon { get; set; } = new();
-    [WireName("rewardForLegendary"), Configurable] public RewardsDatabaseReference? RewardForLegendaryDragon { get; set; } = new();
+    public RewardsDatabase.RewardsDatabaseReference? RewardForRareDragon { get; set; } = new();
+    [WireName("rewardForEpic"), Configurable] public RewardsDatabase.RewardsDatabaseReference? RewardForEpicDragon { get; set; } = new();
+    [WireName("rewardForLegendary"), Configurable] public RewardsDatabase.RewardsDatabaseReference? RewardForLegendaryDragon { get; set; } = new();
     [WireName("dragons"), Configurable] public List<DragonDataReference>? PromoDragons { get; set; } = [];
     [WireName("levelLock"), Configurable] public int LevelLock { get; set; } = 1;
 

@@ -24,14 +24,14 @@ public sealed class TieredQuestBrimloObjectV2 : BrimloObject, ISelfValidating
     [WireName("enablereset"), Configurable("enable reset")] public bool EnableReset { get; set; }
 
     [WireName("rccid"), Configurable("Reset Cost Curve (default = 24H150)"), Tooltip("Runes by the hours that are left until the free reset.")]
-    public IntCurveDataReference? ResetCostCurve { get; set; }
+    public IntCurveData.IntCurveDataReference? ResetCostCurve { get; set; }
 
     [WireName("resetmaxcost"), Configurable("Reset Max Cost"), Tooltip("The online options decide unless this is above 0.")]
     public int ResetMaxCost { get; set; }
 
     [WireName("iscontinuecost"), Configurable("Battle can be continued")] public bool CanBeContinued { get; set; } = true;
-    [WireName("continuecostcurveid"), Configurable("Continue Cost Curve (default = 100)")] public IntCurveDataReference? ContinueCostCurve { get; set; }
-    [WireName("questid"), Configurable("Quest ID")] public TieredQuestDataReference? QuestId { get; set; }
+    [WireName("continuecostcurveid"), Configurable("Continue Cost Curve (default = 100)")] public IntCurveData.IntCurveDataReference? ContinueCostCurve { get; set; }
+    [WireName("questid"), Configurable("Quest ID")] public TieredQuestData.TieredQuestDataReference? QuestId { get; set; }
 
     [WireName("locked"), Configurable("Locked"), Tooltip("Whether each tier waits for a victory in the one before.")]
     public bool Locked { get; set; }

@@ -13,16 +13,16 @@ public sealed class EarlyAccessBrimloObjectV2 : BrimloObject
 {
     public const string DefaultUnlockCostCurveId = QuestRules.DefaultCostCurveId;
 
-    [WireName("earlyaccessid"), Configurable("Early Access ID (Quest ID)")] public TieredQuestDataReference? QuestId { get; set; }
-    [WireName("reward"), Configurable("Reward ID")] public RewardsDatabaseReference? Reward { get; set; }
+    [WireName("earlyaccessid"), Configurable("Early Access ID (Quest ID)")] public TieredQuestData.TieredQuestDataReference? QuestId { get; set; }
+    [WireName("reward"), Configurable("Reward ID")] public RewardsDatabase.RewardsDatabaseReference? Reward { get; set; }
     [WireName("regularproduct"), Configurable("Regular Product")] public ProductKeyObject? RegularProduct { get; set; }
     [WireName("vipproduct"), Configurable("Vip Product")] public ProductKeyObject? VipProduct { get; set; }
 
     [WireName("userunes"), Configurable("Sell for runes?"), Tooltip("Otherwise it is sold for real money.")]
     public bool UsingRunes { get; set; }
 
-    [WireName("reguccid"), Configurable("Regular Unlock Cost Curve (default = 24H150)")] public IntCurveDataReference? RegularUnlockCostCurve { get; set; }
-    [WireName("vipuccid"), Configurable("VIP Unlock Cost Curve (default = 24H150)")] public IntCurveDataReference? VipUnlockCostCurve { get; set; }
+    [WireName("reguccid"), Configurable("Regular Unlock Cost Curve (default = 24H150)")] public IntCurveData.IntCurveDataReference? RegularUnlockCostCurve { get; set; }
+    [WireName("vipuccid"), Configurable("VIP Unlock Cost Curve (default = 24H150)")] public IntCurveData.IntCurveDataReference? VipUnlockCostCurve { get; set; }
     [WireName("regunlockmaxcost"), Configurable("Regular Unlock Max Cost")] public int RegularUnlockMaxCost { get; set; }
     [WireName("vipunlockmaxcost"), Configurable("VIP Unlock Max Cost")] public int VipUnlockMaxCost { get; set; }
     [WireName("backgroundetc"), Configurable("Background ETC")] public Uri? BackgroundEtc { get; set; }

@@ -27,7 +27,7 @@ public sealed class PvpOfferBrimloObjectV2 : BrimloObject, ISelfValidating
 
     [WireName("price"), Configurable] public PricePriorityObjectV2? Price { get; set; }
 
-    [WireName("storeId"), Configurable] public RewardsDatabaseReference? StoreId { get; set; }
+    [WireName("storeId"), Configurable] public RewardsDatabase.RewardsDatabaseReference? StoreId { get; set; }
 
     [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
 

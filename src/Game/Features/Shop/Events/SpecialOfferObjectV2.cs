@@ -44,7 +44,7 @@ public sealed class SpecialOfferObjectV2 : BrimloObject, ISelfValidating
     [WireName("iconPvrtc"), Configurable] public Uri? IconPvrtc { get; set; }
 
     [WireName("storeId"), Configurable, Tooltip("The reward that is sold.")]
-    public RewardsDatabaseReference? StoreId { get; set; }
+    public RewardsDatabase.RewardsDatabaseReference? StoreId { get; set; }
 
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

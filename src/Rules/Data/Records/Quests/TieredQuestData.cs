@@ -11,4 +11,7 @@ public partial class TieredQuestData : IComponent, IIdentifiableData
     [Field(5)] public partial string? BattleSequenceId { get; set; }
 
     public void SetupFields() => QuestTierInfoList = [];
+
+    /// <summary>Refers to a quest line.</summary>
+    public sealed class TieredQuestDataReference : DataReference<TieredQuestData>;
 }

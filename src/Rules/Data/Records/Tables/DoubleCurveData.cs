@@ -21,4 +21,7 @@ public partial class DoubleCurveData : IComponent, IIdentifiableData
     public double Min => Curve is { Count: > 0 } ? Curve.Min() : double.MaxValue;
 
     public void SetupFields() => Curve = [];
+
+    /// <summary>Refers to a curve of fractions.</summary>
+    public sealed class DoubleCurveDataReference : DataReference<DoubleCurveData>;
 }

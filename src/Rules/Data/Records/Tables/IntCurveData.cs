@@ -21,4 +21,7 @@ public partial class IntCurveData : IComponent, IIdentifiableData
     public int Min => Curve is { Count: > 0 } ? Curve.Min() : int.MaxValue;
 
     public void SetupFields() => Curve = [];
+
+    /// <summary>Refers to a curve of whole numbers.</summary>
+    public sealed class IntCurveDataReference : DataReference<IntCurveData>;
 }
