@@ -88,6 +88,7 @@ internal static class NurseryWalks
         BookBreedingPath.ShowPopup(kind);
         tourist.WaitForPopup<BookOfDragonsPopupHandler>();
         tourist.Stop("nursery-breeding-pair");
+        tourist.AskAbout(tourist.CardOf(pair.Dragon1!.Id, "BreedingBlock"));
         tourist.Tap("button");
         tourist.WaitFor<BreedingView>();
         Assert.Equal(pair.Dragon1!.Uid, Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId);
@@ -119,6 +120,7 @@ internal static class NurseryWalks
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         tourist.ScrollTo("biography/story");
         tourist.Stop("roster-info-more", "board");
+        tourist.AskAbout(tourist.FindAll("partners").SelectMany(static part => part.GetComponentsInChildren<DragonCardUI>()).First(card => card.DragonUid.Length > 0));
 
         var tier = Owned("saivo_cinderjib").Tier;
         tourist.Tap("action");

@@ -67,6 +67,7 @@ public sealed partial class DragonBiography : Component
             if (player.Dragons.TryGetValue(player.GetDragonUid(partner.Id!), out var owned))
             {
                 card.ShowOwnedDragon(owned);
+                card.GetOrCreateInspector().ReadyInspection(owned, DragonTooltips.Show);
             }
             else
             {
