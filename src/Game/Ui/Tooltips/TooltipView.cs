@@ -28,9 +28,9 @@ public sealed partial class TooltipView : NavigationView
     [Authored] private ArenaWinStreakPreviewPanel _arenaWinStreakTemplate;
     [Authored] private ArenaBattleTooltipPanel _arenaBattleTooltipTemplate;
     [Authored] private BattleRolePanel _roleTemplate;
-    [Authored] private LootBagContentTooltipPanel _lootBagTemplate;
-    [Authored] private BreedingOddsTooltip _breedingOddsTemplate;
-    [Authored] private ChestPreviewPanel _chestTooltipTemplate;
+    [Authored] private LootBagContentTooltipPanel _lootBagContentTooltipTemplate;
+    [Authored] private BreedingOddsTooltip _breedingOddsTooltipTemplate;
+    [Authored] private ChestPreviewPanel _chestToolTipTemplate;
     [Authored] private GameObject _eliteDragonTooltipTemplate;
 
     public bool IsVisible() => _panels.Values.Any(static panel => panel.GameObject.ActiveInHierarchy);
@@ -128,19 +128,19 @@ public sealed partial class TooltipView : NavigationView
 
     private void OnShowRoleTooltip(DragonData dragon) => Show(_roleTemplate, panel => panel.ShowRoleInfo(dragon, description: false));
 
-    private void OnShowLootBagTooltip(LootBagContent content) => Show(_lootBagTemplate, panel => panel.SetupContent(content));
+    private void OnShowLootBagTooltip(LootBagContent content) => Show(_lootBagContentTooltipTemplate, panel => panel.SetPreviewPanel(content));
 
     private void OnRefreshLootBagTooltip(LootBagContent content) =>
-        (_panels.GetValueOrDefault(_lootBagTemplate) as LootBagContentTooltipPanel)?.SetupContent(content);
+        (_panels.GetValueOrDefault(_lootBagContentTooltipTemplate) as LootBagContentTooltipPanel)?.SetPreviewPanel(content);
 
-    private void OnShowBreedingOddsTooltip() => Show(_breedingOddsTemplate, static panel => panel.Show());
+    private void OnShowBreedingOddsTooltip() => Show(_breedingOddsTooltipTemplate, static panel => panel.Show());
 
-    private void OnShowDirectChestTooltip(string chestId, string rewardId) => Show(_chestTooltipTemplate, panel => panel.ShowForDirectChest(chestId, rewardId));
+    private void OnShowDirectChestTooltip(string chestId, string rewardId) => Show(_chestToolTipTemplate, panel => panel.ShowForDirectChest(chestId, rewardId));
 
     private void OnShowDutiesChestTooltip(string rewardId, MissionDifficulty difficulty) =>
-        Show(_chestTooltipTemplate, panel => panel.ShowForDuties(rewardId, difficulty));
+        Show(_chestToolTipTemplate, panel => panel.ShowForDuties(rewardId, difficulty));
 
-    private void OnShowWorldAlphaChestTooltip(string rewardId, int chestLevel) => Show(_chestTooltipTemplate, panel => panel.ShowForWorldAlpha(rewardId, chestLevel));
+    private void OnShowWorldAlphaChestTooltip(string rewardId, int chestLevel) => Show(_chestToolTipTemplate, panel => panel.ShowForWorldAlpha(rewardId, chestLevel));
 
-    private void OnShowDraftMeterTooltip(string nameId, IReadOnlyList<string> rewards) => Show(_chestTooltipTemplate, panel => panel.ShowForDraftMeter(nameId, rewards));
+    private void OnShowDraftMeterTooltip(string nameId, IReadOnlyList<string> rewards) => Show(_chestToolTipTemplate, panel => panel.ShowForDraftMeter(nameId, rewards));
 }
