@@ -21,7 +21,7 @@ public sealed partial class HomeView : NavigationView
 
     [Authored] private GameObject _canvas;
     [Authored] private PlayButton _explorationButton;
-    [Authored] private QuestsButton _questsButton;
+    [Authored] private WorldMapFeatureNode _questsButton;
     [Authored] private ShopIconPanel _shopIcon;
     [Authored] private RunesPromoIconPanel _runesPromoIcon;
     [Authored] private WorldMapRewardVideoNode _rewardVideoNode;

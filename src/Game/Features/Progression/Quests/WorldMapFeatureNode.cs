@@ -5,8 +5,8 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>The way from the village to the quests. It counts the new lines, and wears the picture and the clock of the event that is on.</summary>
-public sealed partial class QuestsButton : Component
+/// <summary>The way from the village to the quests, which have no building. It counts the new lines, and wears the picture and the clock of the event that is on.</summary>
+public sealed partial class WorldMapFeatureNode : Component
 {
     private const int FirstLevelWithTimer = 5;
 
