@@ -29,6 +29,9 @@ public sealed class BattleDragonEventBus : EventBus
     /// <summary>The server's state has replaced the dragon's.</summary>
     public readonly BusEvent StateForced = new();
 
+    /// <summary>An attack that was launched, and its projectile, which is now in the air.</summary>
+    public readonly BusEvent<DragonProjectileData, IProjectileView> ProjectileFired = new();
+
     // Between the views
     public readonly BusEvent<IBattleDragon> Clicked = new();
 
@@ -38,6 +41,10 @@ public sealed class BattleDragonEventBus : EventBus
     public readonly BusEvent<DamageEvent, Vector3> DisplayDamage = new();
     public readonly BusEvent<int, Vector3> DisplayHeal = new();
     public readonly BusEvent ManaTrailHit = new();
+
+    /// <summary>Its spirit has been seen to become full, or to be so no longer.</summary>
+    public readonly BusEvent SpiritMaxed = new();
+    public readonly BusEvent SpiritUnmaxed = new();
     public readonly BusEvent AbilityVfxTriggered = new();
 
     /// <summary>The player has asked for the dragon's ability, or the battle has refused it.</summary>

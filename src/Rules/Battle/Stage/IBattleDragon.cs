@@ -12,8 +12,8 @@ public interface IBattleDragon
 
     void OnCountdownChanged(int countdown);
 
-    /// <summary>Plays the attack, and tells when its projectile is in the air.</summary>
-    void LaunchAttack(DragonProjectileData data, Action<IProjectileView> projectileFired);
+    /// <summary>Plays the attack. The dragon's bus tells when its projectile is in the air.</summary>
+    void LaunchAttack(DragonProjectileData data);
 
     void PlayDamageAnimation(int damage, DamageType type);
 

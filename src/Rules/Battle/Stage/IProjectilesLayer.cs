@@ -16,10 +16,7 @@ public interface IProjectilesLayer
 /// <summary>A projectile in the air.</summary>
 public interface IProjectileView
 {
-    BusEvent ProjectileHit { get; }
-
-    /// <summary>Its animation is over.</summary>
-    BusEvent ProjectilePooled { get; }
+    ProjectileEventBus EventBus { get; }
 }
 
 /// <summary>A trail that carries spirit from a tile to a dragon.</summary>

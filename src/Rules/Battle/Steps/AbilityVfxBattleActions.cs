@@ -77,7 +77,9 @@ public class PlayDragonAbilityVfxBattleAction(
     IReadOnlyList<DragonBehaviourLogic> effectsOverTime,
     bool canSoftComplete) : PlayAbilityVfxBattleAction<BattleDragonModel>(caster, targets, canSoftComplete)
 {
-    protected DragonVfxParameters Parameters => new(Caster, Targets, effectsOverTime, TargetHit, EffectDone);
+    protected VfxParameters Parameters => Targets is [var target]
+        ? new SingleDragonVfxParameters(Caster, target, effectsOverTime.FirstOrDefault(), TargetHit, EffectDone)
+        : new MultiDragonVfxParameters(Caster, Targets, effectsOverTime, TargetHit, EffectDone);
 
     protected override void TriggerBuses(Battle4EventBus eventBus)
     {
@@ -112,6 +114,9 @@ public sealed class PlayDragonAbilityProjectileImpactBattleAction(
 public sealed class PlayBoardAbilityVfxBattleAction(IReadOnlyList<CellCoord> targets, BattleDragonModel caster)
     : PlayAbilityVfxBattleAction<CellCoord>(caster, targets, canSoftComplete: false)
 {
-    protected override void TriggerBuses(Battle4EventBus eventBus) =>
-        eventBus.PlayAbilityVfx.Invoke(new BoardVfxParameters(Caster, Targets, TargetHit, EffectDone), true);
+    private VfxParameters Parameters => Targets is [var target]
+        ? new SingleBoardVfxParameters(Caster, target, TargetHit, EffectDone)
+        : new MultiBoardVfxParameters(Caster, Targets, TargetHit, EffectDone);
+
+    protected override void TriggerBuses(Battle4EventBus eventBus) => eventBus.PlayAbilityVfx.Invoke(Parameters, true);
 }

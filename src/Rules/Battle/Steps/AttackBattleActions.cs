@@ -12,8 +12,8 @@ public sealed class TileProjectileBattleAction(TileProjectileData data) : Waitin
             Complete();
         }
 
-        view?.ProjectileHit.ConnectOnce(SoftComplete);
-        view?.ProjectilePooled.ConnectOnce(Complete);
+        view?.EventBus.ProjectileHit.ConnectOnce(SoftComplete);
+        view?.EventBus.ProjectilePooled.ConnectOnce(Complete);
     }
 }
 
@@ -23,13 +23,23 @@ public sealed class DragonAttackBattleAction(DragonProjectileData data) : Waitin
     public override void Start(IBattleStage stage)
     {
         base.Start(stage);
-        if (data.AttackingDragon.DragonInstance is { } actor)
-        {
-            actor.LaunchAttack(data, projectile => projectile.ProjectileHit.ConnectOnce(Complete));
-        }
-        else
+        if (data.AttackingDragon.DragonInstance is not { } actor)
         {
             Complete();
+            return;
+        }
+
+        actor.EventBus.ProjectileFired.Connect(OnProjectileFired);
+        actor.LaunchAttack(data);
+
+        // The dragon may have other attacks under way.
+        void OnProjectileFired(DragonProjectileData fired, IProjectileView projectile)
+        {
+            if (fired == data)
+            {
+                actor.EventBus.ProjectileFired.Disconnect(OnProjectileFired);
+                projectile.EventBus.ProjectileHit.ConnectOnce(Complete);
+            }
         }
     }
 }

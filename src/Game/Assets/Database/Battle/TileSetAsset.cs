@@ -15,8 +15,7 @@ public sealed partial class TileSetAsset : Component
     [Authored] private TileSet _colorMatchTileSet = new();
 
     public AggregatePromise LoadAll() => new(
-        [.. new[] { _normalTileSet, _columnTileSet, _rowTileSet, _bombTileSet, _colorMatchTileSet }.SelectMany(static set => set.Tiles).Select(static tile => tile.Load())],
-        canFail: false);
+        [_normalTileSet.LoadAll(), _columnTileSet.LoadAll(), _rowTileSet.LoadAll(), _bombTileSet.LoadAll(), _colorMatchTileSet.LoadAll()], canFail: false);
 
     /// <summary>None for a tile without a colour.</summary>
     public TileAsset? GetTile(TileType type, TileColor color) => (type switch
@@ -48,5 +47,7 @@ public sealed partial class TileSetAsset : Component
 
         /// <summary>In the order of the colours.</summary>
         internal TileAssetBundledRef[] Tiles => [BlueTile, GreenTile, PurpleTile, RedTile, YellowTile];
+
+        public AggregatePromise LoadAll() => new([.. Tiles.Select(static tile => tile.Load())], canFail: false);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
@@ -13,7 +14,23 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class BattleDragon : Component, IBattleDragon, IInspectable
 {
-    private const string IdleState = "idle_fight";
+    // The states have the names of their triggers, but for those below.
+    private const string AnimationTriggerIdle = "idle";
+    private const string AnimationTriggerGlide = "glide";
+    private const string AnimationTriggerExhausted = "exhausted";
+    private const string AnimationTriggerAttack = "attack";
+    private const string AnimationTriggerStunned = "stunned";
+    private const string AnimationTriggerHit = "hit";
+    private const string AnimationTriggerSpecialAttack = "special_attack_{0:00}";
+    private const string AnimationTriggerAlphaSpecialAttack = "special_attack";
+
+    private const string AnimationStateIntro = "intro";
+    private const string AnimationStateIdle = "idle_fight";
+    private const string AnimationStateSpecialAttack = "special";
+
+    private const string AnimationEventAttackStart = "spawn_vfx";
+    private const string AnimationEventExhaustedStart = "exhausted_start";
+    private const string AnimationEventHide = "hide";
 
     /// <summary>The size of a figure for which effects are drawn.</summary>
     private const float EffectsDrawnAt = 0.56f;
@@ -27,7 +44,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>From the feet to the middle of the body, in the figure's own units.</summary>
     [Authored] private float _bodyHeight = 190;
 
-    private readonly Queue<(DragonProjectileData Data, Action<IProjectileView> Fired)> _pendingAttacks = new();
+    private readonly Queue<DragonProjectileData> _pendingAttacks = new();
     private BattleProjectilesLayer _layer = null!;
     private DragonAssets? _assets;
     private Routine? _shake;
@@ -86,10 +103,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
         if (_puppet is not null && _animator is not null)
         {
-            _puppet.Model = FindPuppet(model.Data);
-            _animator.Controller = _assets?.BattleAnimController.LoadSync();
-            _puppet.GameObject.AddComponent<AnimationEventListener>().OnAnimationEvent = (_, reached) => OnAnimationEvent(reached);
-            _body!.GameObject.Active = false;
+            LoadAsset(_puppet, _animator);
         }
     }
 
@@ -114,7 +128,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     public void PlayIntroAnimation(float fadeTime)
     {
         Activate();
-        _animator?.Play("intro");
+        _animator?.Play(AnimationStateIntro);
         FadeTo(0, 1, fadeTime);
     }
 
@@ -124,9 +138,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     public void SetStunned(bool isStunned)
     {
-        if (_isStunned && !isStunned && State == "stunned")
+        if (_isStunned && !isStunned && State == AnimationTriggerStunned)
         {
-            Trigger("idle");
+            Trigger(AnimationTriggerIdle);
         }
 
         _isStunned = isStunned;
@@ -137,29 +151,31 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     {
         (_countdown, _glideDelay) = (countdown, Random.Shared.NextSingle());
         EventBus.TurnCountdownChanged.Invoke(this, countdown);
-        if (countdown <= 1 && State == "glide")
+        if (countdown <= 1 && State == AnimationTriggerGlide)
         {
-            Trigger("idle");
+            Trigger(AnimationTriggerIdle);
         }
     }
 
-    public void LaunchAttack(DragonProjectileData data, Action<IProjectileView> projectileFired)
+    public void LaunchAttack(DragonProjectileData data)
     {
-        _pendingAttacks.Enqueue((data, projectileFired));
+        _pendingAttacks.Enqueue(data);
         if (_animator is null || _isFalling || HasVanished())
         {
             OnAttackTriggered();
         }
         else if (_pendingAttacks.Count == 1)
         {
-            Trigger("attack");
+            Trigger(AnimationTriggerAttack);
         }
     }
 
     public void PlaySpecialAttackAnimation()
     {
         OnAttackTriggered();
-        Trigger(Model.IsAlpha ? "special_attack" : $"special_attack_{Math.Clamp((int)Model.Data.Data.Rarity + 1, 1, 5):00}");
+        Trigger(Model.IsAlpha
+            ? AnimationTriggerAlphaSpecialAttack
+            : string.Format(CultureInfo.InvariantCulture, AnimationTriggerSpecialAttack, Math.Clamp((int)Model.Data.Data.Rarity + 1, 1, 5)));
     }
 
     public void PlayAbilitySfx() => Play(Model.Ability.EffectModels.Any(static effect => effect.DoesDamage) ? _assets?.SpecialSfx : _assets?.RoarSfx);
@@ -173,9 +189,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
 
         _hitStop = type == DamageType.Critical ? 0.09f : 0.055f;
-        if (_pendingAttacks.Count == 0 && State != "special" && !(Model.IsAlpha && State == "hit"))
+        if (_pendingAttacks.Count == 0 && State != AnimationStateSpecialAttack && !(Model.IsAlpha && State == AnimationTriggerHit))
         {
-            Trigger("hit");
+            Trigger(AnimationTriggerHit);
         }
 
         if (_shake is not { IsRunning: true } && AssetDatabase.DragonShakeSettingsAsset.TryGetConfig(type, out var setting))
@@ -193,7 +209,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
             return;
         }
 
-        Trigger("exhausted");
+        Trigger(AnimationTriggerExhausted);
         _isFalling = true;
     }
 
@@ -223,14 +239,14 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         _hitStop -= FrameTime.DeltaTime;
         _puppet.Material = _hitStop > 0 ? _hitReactionMaterial : null;
         _animator!.Timeline.Speed = _hitStop > 0 ? 0 : GetPace(state);
-        if (_isStunned && state is IdleState or "glide")
+        if (_isStunned && state is AnimationStateIdle or AnimationTriggerGlide)
         {
-            Trigger("stunned");
+            Trigger(AnimationTriggerStunned);
         }
-        else if (state == IdleState && _countdown > 1 && !Model.IsAlpha && _pendingAttacks.Count == 0 && (_glideDelay -= FrameTime.DeltaTime) < 0)
+        else if (state == AnimationStateIdle && _countdown > 1 && !Model.IsAlpha && _pendingAttacks.Count == 0 && (_glideDelay -= FrameTime.DeltaTime) < 0)
         {
             _glideDelay = 0.5f + Random.Shared.NextSingle();
-            Trigger("glide");
+            Trigger(AnimationTriggerGlide);
         }
     }
 
@@ -238,14 +254,22 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     private string? State => _animator is { IsActiveAndEnabled: true, Controller: not null } ? _animator.Timeline.GetState().Name : null;
 
+    private void LoadAsset(Puppet puppet, Animator animator)
+    {
+        puppet.Model = FindPuppet(Model.Data);
+        animator.Controller = _assets?.BattleAnimController.LoadSync();
+        puppet.GameObject.AddComponent<AnimationEventListener>().OnAnimationEvent = (_, reached) => OnAnimationEvent(reached);
+        _body!.GameObject.Active = false;
+    }
+
     private static void Play(AudioBundledRef? sound) => BattleSounds.Play(sound is { ReferenceIsNull: false } ? sound.LoadSync() : null);
 
     /// <summary>The special attack keeps in step with the charging, a fall holds nobody up, and the great dragons have weight.</summary>
     private float GetPace(string state) => state switch
     {
-        "special" => 1.25f,
-        "exhausted" => Model.IsAlpha ? 1.2f : 2,
-        "attack" or "intro" => 1,
+        AnimationStateSpecialAttack => 1.25f,
+        AnimationTriggerExhausted => Model.IsAlpha ? 1.2f : 2,
+        AnimationTriggerAttack or AnimationStateIntro => 1,
         _ => Model.IsAlpha ? 0.75f : 1,
     };
 
@@ -265,15 +289,15 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     {
         switch (reached.Name)
         {
-            case "spawn_vfx":
+            case AnimationEventAttackStart:
                 OnAttackTriggered();
                 break;
-            case "exhausted_start" when _isFalling:
+            case AnimationEventExhaustedStart when _isFalling:
                 _layer.PlayFall(this);
                 FadeTo(1, 0, Model.IsAlpha ? 0.6f : 0.3f);
                 OnExhaustedAnimationEnded();
                 break;
-            case "hide" when _isFalling:
+            case AnimationEventHide when _isFalling:
                 Hide();
                 break;
         }
@@ -283,8 +307,8 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     {
         while (_pendingAttacks.TryDequeue(out var attack))
         {
-            Play(attack.Data.IsBasic ? _assets?.BasicSfx : null);
-            attack.Fired(_layer.SpawnDragonProjectile(this, attack.Data));
+            Play(attack.IsBasic ? _assets?.BasicSfx : null);
+            EventBus.ProjectileFired.Invoke(attack, _layer.SpawnDragonProjectile(this, attack));
         }
     }
 
@@ -326,17 +350,19 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private void FadeTo(float from, float to, float seconds)
     {
         _fade?.Stop();
-        _fade = _puppet is null ? null : StartRoutine(Fade(_puppet, from, to, seconds));
+        _fade = _puppet is null ? null : StartRoutine(Fade(from, to, seconds));
     }
 
-    private static IEnumerator Fade(Puppet puppet, float from, float to, float seconds)
+    private IEnumerator Fade(float from, float to, float seconds)
     {
         for (var passed = 0f; passed < seconds; passed += FrameTime.DeltaTime)
         {
-            puppet.Color = Color.White.WithAlpha(float.Lerp(from, to, passed / seconds));
+            SetOpacity(float.Lerp(from, to, passed / seconds));
             yield return null;
         }
 
-        puppet.Color = Color.White.WithAlpha(to);
+        SetOpacity(to);
     }
+
+    private void SetOpacity(float opacity) => _puppet?.Color = Color.White.WithAlpha(opacity);
 }

@@ -20,7 +20,9 @@ public sealed partial class GridView : Component
     [Authored] private TileView _tileTemplate;
     [Authored] private TileAnchor _anchorTemplate;
     [Authored] private BattleProjectilesLayer _layer;
-    [Authored] private SpecialTileEffects _specialEffects;
+    [Authored] private WholeLineTileMfx _wholeLineTileMfx;
+    [Authored] private BombTileMfx _bombTileMfx;
+    [Authored] private ColorMatchTileMfx _colorMatchTileMfx;
     [Authored] private BoardEffectViews _boardEffects;
     [Authored] private BoardHint _hint;
     [Authored] private BoardFilter _boardFilter;
@@ -81,7 +83,7 @@ public sealed partial class GridView : Component
         PrepareTiles();
         _hint.Initialize(manager);
         _boardEffects.Initialize(manager);
-        _specialEffects.Prepare();
+        _colorMatchTileMfx.Prepare();
     }
 
     public void Deinitialize()
@@ -218,13 +220,29 @@ public sealed partial class GridView : Component
             {
                 if (FindTileView(uid) is { Type: not TileType.Base } view && (view.Type != TileType.Color || firedColors.Add(view.Color)))
                 {
-                    var targets = matched.Select(tile => FindTileView(tile.Uid)).Where(other => other != view && other?.Color == view.Color);
-                    _specialEffects.PlayEffect(
-                        view.Type, view.Color, GetCell(view), [.. targets.Select(static other => other!.Transform.Position)], impacts.Expect());
+                    PlaySpecialEffect(view, matched, impacts.Expect());
                 }
             }
 
             yield return impacts;
+        }
+    }
+
+    private void PlaySpecialEffect(TileView view, List<BaseTile> matched, Action impact)
+    {
+        BattleSounds.Play(AudioEvents.Battle.GetTapSpecial(view.Type));
+        switch (view.Type)
+        {
+            case TileType.Bomb:
+                _bombTileMfx.PlayEffect(GetCell(view), view.Color, impact);
+                break;
+            case TileType.Color:
+                var targets = matched.Select(tile => FindTileView(tile.Uid)).Where(other => other != view && other?.Color == view.Color);
+                _colorMatchTileMfx.PlayEffect(GetCell(view), view.Color, [.. targets.Select(static other => other!.Transform.Position)], impact);
+                break;
+            default:
+                _wholeLineTileMfx.PlayEffect(GetCell(view), vertical: view.Type == TileType.Column, view.Color, impact);
+                break;
         }
     }
 

@@ -21,7 +21,13 @@ internal static class AbilityLooks
     public static AbilityVfxAssets? Find(VfxParameters request, bool isCast)
     {
         var caster = request.Caster;
-        if (request is not DragonVfxParameters { Targets: var targets })
+        IReadOnlyList<BattleDragonModel> targets = request switch
+        {
+            SingleDragonVfxParameters one => [one.Target],
+            MultiDragonVfxParameters many => many.Targets,
+            _ => [],
+        };
+        if (targets.Count == 0)
         {
             return Common(Hex, caster);
         }

@@ -2,12 +2,13 @@ using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
+using Ombrel.Match3Engine;
 
 namespace Kelvar;
 
 /// <summary>
-/// Plays an ability from its charging to its last hit, and tells the battle at which moment each target is struck. Every target is told
-/// once, and then the end, whatever the look lacks.
+/// Plays an ability from its charging to its last hit, and tells the battle at which moment each target is struck. At the end it tells of
+/// all targets, whatever the look lacks.
 /// </summary>
 public sealed partial class AbilitySequences : Component
 {
@@ -15,7 +16,6 @@ public sealed partial class AbilitySequences : Component
     [Authored] private DamageTextDisplay _texts;
     [Authored] private Veil _boardVeil;
     [Authored] private float _secondsBetweenHits = 0.06f;
-    [Authored] private float _secondsBetweenShots = 0.12f;
 
     /// <summary>The size of the shots when there are several.</summary>
     [Authored] private float _smallShot = 0.6f;
@@ -62,14 +62,12 @@ public sealed partial class AbilitySequences : Component
             yield return Charge(request.Caster, look);
         }
 
-        var hits = GetHits(request, Load<AnimatedEffectView>(look?.ImpactVfx));
         if (look is not null && playsHits && request.Caster.DragonInstance is BattleDragon caster)
         {
-            yield return Strike(look, caster, hits);
+            yield return Strike(look, caster, GetHits(request, Load<AnimatedEffectView>(look.ImpactVfx)));
         }
 
-        hits.ForEach(static hit => hit.Tell());
-        request.EndCallback();
+        TriggerAllCallbacks(request);
         yield return new WaitForSeconds(_afterglow);
         veil?.Hide();
     }
@@ -128,44 +126,87 @@ public sealed partial class AbilitySequences : Component
         _band.Show(caster);
     }
 
-    private List<Hit> GetHits(VfxParameters request, AnimatedEffectView? impact) => request switch
+    /// <summary>Targets that have been struck already don't hear of it again.</summary>
+    private static void TriggerAllCallbacks(VfxParameters request)
     {
-        DragonVfxParameters dragons =>
-        [
-            .. dragons.Targets.Select((target, i) => target.DragonInstance is BattleDragon actor
-                ? new Hit(_layer, request, i, actor.HitPosition, actor, impact)
-                : new Hit(_layer, request, i, Vector3.Zero, null, null)),
-        ],
-        BoardVfxParameters board =>
-            [.. board.Targets.Select((cell, i) => new Hit(_layer, request, i, _layer.GetCoordinatesPosition(cell), null, impact))],
-        _ => [],
-    };
+        request.TriggerAllTargets();
+        request.EndCallback();
+    }
+
+    private List<Hit> GetHits(VfxParameters request, AnimatedEffectView? impact)
+    {
+        return request switch
+        {
+            SingleDragonVfxParameters one => [OnDragon(one.Target, one.EffectOverTime, one.TriggerTargetCallback)],
+            MultiDragonVfxParameters many =>
+            [
+                .. many.Targets.Select((target, i) => OnDragon(
+                    target, many.EffectsOverTime.FirstOrDefault(effect => effect.ParentEffect.DragonRecipient == target), () => many.TriggerTargetCallback(i))),
+            ],
+            SingleBoardVfxParameters one => [OnCell(one.Target, one.TriggerTargetCallback)],
+            MultiBoardVfxParameters many => [.. many.Targets.Select((cell, i) => OnCell(cell, () => many.TriggerTargetCallback(i)))],
+            _ => [],
+        };
+
+        Hit OnCell(CellCoord cell, Action callback) => new(_layer.GetCoordinatesPosition(cell), () =>
+        {
+            if (impact is not null)
+            {
+                _layer.Play(impact, _layer.GetCoordinatesPosition(cell));
+            }
+
+            callback();
+        });
+
+        Hit OnDragon(BattleDragonModel target, DragonBehaviourLogic? effectOverTime, Action callback) => target.DragonInstance is BattleDragon actor
+            ? new(actor.HitPosition, () =>
+            {
+                _layer.PlayOnDragon(impact, actor);
+                if (effectOverTime is not null)
+                {
+                    _layer.RegisterEffectOverTimeVfx(actor, effectOverTime);
+                }
+
+                callback();
+            })
+            : new(Vector3.Zero, callback);
+    }
 
     private IEnumerator Strike(AbilityVfxAssets look, BattleDragon caster, List<Hit> hits) =>
         (look.AnimationType, Load<ProjectileView>(look.AbilityVfx), Load<AnimatedEffectView>(look.AbilityVfx)) switch
         {
-            (AbilityAnimationType.TargetProjectile, { } shot, _) => Shoot(shot, caster, hits, scale: 1, gap: 0),
-            (AbilityAnimationType.BarrageProjectile, { } shot, _) => Shoot(shot, caster, hits, _smallShot, _secondsBetweenShots),
+            (AbilityAnimationType.TargetProjectile, { } shot, _) => Shoot(shot, caster, hits),
+            (AbilityAnimationType.BarrageProjectile, { } shot, _) => ShootBarrage(shot, caster, hits),
             (AbilityAnimationType.RicochetProjectile, { } shot, _) => Bounce(
-                caster, hits, (from, to, landed) => _layer.Shoot(shot, from, to, _smallShot).ProjectileHit.ConnectOnce(landed)),
+                caster, hits, (from, to, landed) => _layer.Shoot(shot, from, to, _smallShot).EventBus.ProjectileHit.ConnectOnce(landed)),
             (AbilityAnimationType.RicochetBeam, _, ColorMatchLightning bolt) => Bounce(
-                caster, hits, (from, to, landed) => _layer.Play(bolt, from, landed).Aim(to, _layer.GetElement(caster.Model.ElementColor).Light)),
+                caster, hits, (from, to, landed) => _layer.SpawnBoardEffect(bolt, from, to, landed).SetColor(_layer.GetElement(caster.Model.ElementColor).Light)),
             (AbilityAnimationType.BoardEffect, _, { } sweep) => Sweep(sweep, look, caster, hits),
             _ => HitFromLeftToRight(hits),
         };
 
-    private IEnumerator Shoot(ProjectileView shot, BattleDragon caster, List<Hit> hits, float scale, float gap)
+    private Cue Shoot(ProjectileView shot, BattleDragon caster, List<Hit> hits)
     {
         var landed = new Cue(0);
         foreach (var hit in hits)
         {
-            var projectile = _layer.Shoot(shot, caster.SpawnPosition, hit.Position, scale);
-            projectile.ProjectileHit.ConnectOnce(hit.Land);
-            projectile.ProjectileHit.ConnectOnce(landed.Expect());
-            if (gap > 0 && hit != hits[^1])
-            {
-                yield return new WaitForSeconds(gap);
-            }
+            _layer.Shoot(shot, caster.SpawnPosition, hit.Position).EventBus.ProjectileHit.ConnectOnce(hit.Land + landed.Expect());
+        }
+
+        return landed;
+    }
+
+    /// <summary>Each shot says when the next may follow.</summary>
+    private IEnumerator ShootBarrage(ProjectileView shot, BattleDragon caster, List<Hit> hits)
+    {
+        var landed = new Cue(0);
+        foreach (var hit in hits)
+        {
+            var next = new Cue();
+            var flight = _layer.Shoot(shot, caster.SpawnPosition, hit.Position, _smallShot).EventBus;
+            flight.NextBarrageProjectileReady.ConnectOnce(next.Give);
+            flight.ProjectileHit.ConnectOnce(hit.Land + next.Give + landed.Expect());
+            yield return next;
         }
 
         yield return landed;
@@ -208,34 +249,6 @@ public sealed partial class AbilitySequences : Component
     }
 
     /// <summary>One target of a request.</summary>
-    private sealed class Hit(
-        BattleProjectilesLayer layer, VfxParameters request, int index, Vector3 position, BattleDragon? target, AnimatedEffectView? impact)
-    {
-        private bool _isTold;
-
-        public Vector3 Position => position;
-
-        public void Land()
-        {
-            if (target is not null)
-            {
-                layer.PlayOnDragon(impact, target);
-            }
-            else if (impact is not null)
-            {
-                layer.Play(impact, position);
-            }
-
-            Tell();
-        }
-
-        public void Tell()
-        {
-            if (!_isTold)
-            {
-                _isTold = true;
-                request.TargetCallback(index);
-            }
-        }
-    }
+    /// <param name="Land">Shows that the target is struck, and tells the battle.</param>
+    private sealed record Hit(Vector3 Position, Action Land);
 }

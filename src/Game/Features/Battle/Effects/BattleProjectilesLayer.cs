@@ -30,7 +30,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     /// <summary>Shows the icon of an effect that has no picture of its own.</summary>
     [Authored] private AnimatedEffectView _signTemplate;
-    [Authored] private List<LastingLook> _lastingLooks = [];
+    [Authored] private List<EffectOverTimeVfx> _effectOverTimeLooks = [];
 
     /// <summary>The size of a plain attack, against the shot of an ability.</summary>
     [Authored] private float _attackScale = 0.62f;
@@ -42,7 +42,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private AudioEvent _tileProjectileHitCriticalSfx;
 
     private readonly BusConnections _connections = new();
-    private readonly Dictionary<(BattleDragon Dragon, LastingLook Look), AnimatedEffectView> _effectsOverTimeVfx = [];
+    private readonly Dictionary<(BattleDragon Dragon, EffectOverTimeVfx Look), AnimatedEffectView> _effectsOverTimeVfx = [];
     private int _trailsInFlight;
 
     /// <summary>Spirit is still on its way to a dragon. No step waits for it.</summary>
@@ -73,7 +73,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             Prepare(1, element.Shot, element.Line, element.LineArm, element.Bomb, element.BombArm, element.ColorMatch, element.ColorMatchHit);
         }
 
-        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _shieldBustTemplate, _signTemplate, .. _lastingLooks.Select(static look => look.Vfx)]);
+        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _shieldBustTemplate, _signTemplate, .. _effectOverTimeLooks.Select(static look => look.Vfx)]);
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -116,7 +116,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         };
 
         var projectile = Shoot(element.TileProjectile, start, end);
-        projectile.ProjectileHit.ConnectOnce(() => TileProjectileHit(data, element, end));
+        projectile.EventBus.ProjectileHit.ConnectOnce(() => TileProjectileHit(data, element, end));
         return projectile;
     }
 
@@ -145,7 +145,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         }
 
         var projectile = Shoot(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, end, _attackScale);
-        projectile.ProjectileHit.ConnectOnce(() =>
+        projectile.EventBus.ProjectileHit.ConnectOnce(() =>
         {
             Play(impact, end).SetBackLayer(target?.BackLayer ?? BattleLayer.BehindTiles);
             data.HitAction?.Invoke(data, projectile);
@@ -160,6 +160,20 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         var effect = Pools.Take(template, position, scale, rotation, parent);
         effect.SetBackLayer(BattleLayer.BehindEnemies);
         effect.ExecuteOnAnimEnd(Return, startNext);
+        return effect;
+    }
+
+    /// <summary>The faces of the tiles stay clear of the effect.</summary>
+    public void PlayBehindTiles(AnimatedEffectView template, Vector3 position, Action? startNext = null, float rotation = 0, Transform? parent = null) =>
+        Play(template, position, startNext, rotation: rotation, parent: parent).SetBackLayer(BattleLayer.BehindTiles);
+
+    /// <summary>Plays an effect that reaches from one place to another.</summary>
+    public T SpawnBoardEffect<T>(T template, Vector3 origin, Vector3 destination, Action? startNext = null)
+        where T : AnimatedEffectView
+    {
+        var way = destination - origin;
+        var effect = Play(template, origin, startNext, rotation: ProjectileView.AngleOf(way));
+        effect.GetComponent<ScalableAbilityVfx>()?.Scale(StageSpace.ToStage(way).Length());
         return effect;
     }
 
@@ -180,7 +194,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public ProjectileView Shoot(ProjectileView template, Vector3 start, Vector3 end, float scale = 1)
     {
         var projectile = Pools.Take(template, start, scale);
-        projectile.Launch(end, Return);
+        projectile.Initialize(end, Return);
         return projectile;
     }
 
@@ -191,6 +205,9 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         trail.Initialize(end, OnTrailEnd, delay);
         return trail;
     }
+
+    /// <summary>Spirit or strength that a match on the board gives to a dragon.</summary>
+    public void PlayBoardTrailEffect(ManaTrail template, Vector3 start, BattleDragon target) => PlayTrail(template, start, target.HitPosition);
 
     public void PlayFall(BattleDragon dragon) => PlayOnDragon(_fallTemplate, dragon);
 
@@ -203,24 +220,27 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void ShakeScreen(int strength) => _comboView.PlayScreenShake(strength);
 
     /// <summary>Lets a dragon wear the marks of the effects that are on it, such as the stars of a stun, and no others.</summary>
-    public void ShowLastingEffects(BattleDragon dragon, IReadOnlyList<DragonBehaviourType> types)
+    public void ShowEffectsOverTime(BattleDragon dragon, IReadOnlyList<DragonBehaviourType> types)
     {
-        foreach (var look in _lastingLooks)
+        foreach (var look in _effectOverTimeLooks)
         {
-            var position = look.AtHead ? dragon.HeadPosition : dragon.HitPosition;
-            if (!types.Any(look.Types.Contains))
+            if (types.Any(look.Types.Contains))
             {
-                if (_effectsOverTimeVfx.Remove((dragon, look), out var over))
-                {
-                    Pools.Return(over);
-                    PlayOnDragon(look.EndVfx, dragon);
-                }
+                RegisterEffectOverTimeVfx(look, dragon);
             }
-            else if (!_effectsOverTimeVfx.ContainsKey((dragon, look)))
+            else
             {
-                var effect = _effectsOverTimeVfx[(dragon, look)] = Pools.Take(look.Vfx, position, dragon.EffectScale);
-                effect.SetBackLayer(dragon.BackLayer);
+                RemoveEffectOverTimeVfx(look, dragon);
             }
+        }
+    }
+
+    /// <summary>A dragon that was struck wears the mark of what stays on it from that moment.</summary>
+    public void RegisterEffectOverTimeVfx(BattleDragon dragon, DragonBehaviourLogic behaviour)
+    {
+        if (!dragon.IsDown && !dragon.Model.Exhausted && _effectOverTimeLooks.Find(look => look.Types.Contains(behaviour.Model.LogicType)) is { } look)
+        {
+            RegisterEffectOverTimeVfx(look, dragon);
         }
     }
 
@@ -240,6 +260,24 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     private static List<SceneObjectBundledRef> GetBackground(DragonBehaviourType type) =>
         AssetDatabase.GetBattleEffectVfx(type) is { HidesBackground: true } ? [] : AssetDatabase.GetBuffBackgroundVfx(type)?.VfxTemplates ?? [];
+
+    private void RegisterEffectOverTimeVfx(EffectOverTimeVfx look, BattleDragon dragon)
+    {
+        if (!_effectsOverTimeVfx.ContainsKey((dragon, look)))
+        {
+            var effect = _effectsOverTimeVfx[(dragon, look)] = Pools.Take(look.Vfx, look.AtHead ? dragon.HeadPosition : dragon.HitPosition, dragon.EffectScale);
+            effect.SetBackLayer(dragon.BackLayer);
+        }
+    }
+
+    private void RemoveEffectOverTimeVfx(EffectOverTimeVfx look, BattleDragon dragon)
+    {
+        if (_effectsOverTimeVfx.Remove((dragon, look), out var effect))
+        {
+            Pools.Return(effect);
+            PlayOnDragon(look.EndVfx, dragon);
+        }
+    }
 
     private void Prepare(int count, params ReadOnlySpan<Component> templates)
     {
@@ -329,7 +367,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     }
 
     /// <summary>What a dragon wears while one of some effects is on it.</summary>
-    public sealed partial class LastingLook
+    public sealed partial class EffectOverTimeVfx
     {
         [Authored] public DragonBehaviourType[] Types { get; set; }
         [Authored] public AnimatedEffectView Vfx { get; set; }

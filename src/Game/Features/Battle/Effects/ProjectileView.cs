@@ -1,15 +1,15 @@
 using System.Numerics;
 using AudioSystem;
 using Kelvar.Battle;
-using Kelvar.Core;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>Something that flies straight to its target, slowly at first. It points up, and its origin is its head.</summary>
-public sealed partial class ProjectileView : Component, IProjectileView
+public sealed partial class ProjectileView : Component, IProjectileView, IAnimationListener
 {
     public const string ImpactTriggerParam = "impact_projectile";
+    private const string AnimationEventNextBarrageProjectile = "next_barrage";
     private const string EndState = "impact";
 
     /// <summary>Stage units a second, on average.</summary>
@@ -28,24 +28,30 @@ public sealed partial class ProjectileView : Component, IProjectileView
     private float _time;
     private bool _isFlying;
 
-    public BusEvent ProjectileHit { get; } = new();
-
-    public BusEvent ProjectilePooled { get; } = new();
+    /// <summary>Each flight has its own.</summary>
+    public ProjectileEventBus EventBus { get; private set; } = new();
 
     private Animator Animator => field ??= GetComponent<Animator>()!;
 
     /// <summary>Degrees by which something that points up must be turned to point along a way.</summary>
     public static float AngleOf(Vector3 way) => way is { X: 0, Y: 0 } ? 0 : float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y));
 
-    public void Launch(Vector3 end, Action<ProjectileView> poolCallback)
+    public void Initialize(Vector3 end, Action<ProjectileView> poolCallback)
     {
-        ProjectileHit.Clear();
-        ProjectilePooled.Clear();
-        (_start, _end, _poolCallback, _time, _isFlying) = (Transform.Position, end, poolCallback, 0, true);
+        (EventBus, _poolCallback) = (new ProjectileEventBus(), poolCallback);
+        (_start, _end, _time, _isFlying) = (Transform.Position, end, 0, true);
         _duration = Math.Clamp(StageSpace.ToStage(_end - _start).Length() / _speed, _shortestFlight, _longestFlight);
         Transform.LocalEulerAngles = new Vector3(0, 0, AngleOf(_end - _start));
         Fly(0);
         BattleSounds.Play(_sfx);
+    }
+
+    public void OnAnimationEvent(AnimationEvent reached)
+    {
+        if (reached.Name == AnimationEventNextBarrageProjectile)
+        {
+            EventBus.NextBarrageProjectileReady.Invoke();
+        }
     }
 
     protected override void OnFrame()
@@ -61,8 +67,7 @@ public sealed partial class ProjectileView : Component, IProjectileView
         }
         else if (Animator.Timeline.GetState() is { Name: EndState, NormalizedTime: >= 1 })
         {
-            _poolCallback?.Invoke(this);
-            ProjectilePooled.Invoke();
+            Pool();
         }
     }
 
@@ -77,6 +82,12 @@ public sealed partial class ProjectileView : Component, IProjectileView
     {
         _isFlying = false;
         Animator.SetTrigger(ImpactTriggerParam);
-        ProjectileHit.Invoke();
+        EventBus.ProjectileHit.Invoke();
+    }
+
+    private void Pool()
+    {
+        _poolCallback?.Invoke(this);
+        EventBus.ProjectilePooled.Invoke();
     }
 }

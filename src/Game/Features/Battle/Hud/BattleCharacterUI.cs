@@ -62,6 +62,6 @@ public abstract partial class BattleCharacterUI : Component
     private void OnEffectsChanged()
     {
         Dragon.SetStunned(_icons.Types.Contains(DragonBehaviourType.Stun));
-        _layer.ShowLastingEffects(Dragon, _icons.Types);
+        _layer.ShowEffectsOverTime(Dragon, _icons.Types);
     }
 }
