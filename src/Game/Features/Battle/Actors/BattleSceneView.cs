@@ -1,29 +1,19 @@
-using System.Numerics;
 using Kelvar.Battle;
-using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>The landscape of a battle, and the field on which the enemies stand: each over the columns of the board that it covers.</summary>
+/// <summary>The landscape of a battle, and the dragons in it.</summary>
 public sealed partial class BattleSceneView : Component
 {
     [Authored] private BattleDragon _enemyTemplate;
     [Authored] private RectTransform _enemyDragonsParent;
     [Authored] private RectTransform _playerDragonsParent;
+    [Authored] private BattleWaveSettings _waveSettings;
     [Authored] private Veil _veil;
 
     /// <summary>They take the colour of the time of day.</summary>
     [Authored] private Picture[] _landscape;
-    [Authored] private float _columnWidth;
-
-    /// <summary>In the order of <see cref="BattleRow"/>, for a dragon two columns wide.</summary>
-    [Authored] private List<Stand> _rows = [];
-    [Authored] private Stand _alphaAlone = new();
-    [Authored] private Stand _alphaWithEscort = new();
-
-    /// <summary>No figure reaches higher than this, whatever its size.</summary>
-    [Authored] private float _ceiling;
 
     /// <summary>By day, at dusk and at night.</summary>
     [Authored] private List<Lighting> _lightings = [];
@@ -45,7 +35,7 @@ public sealed partial class BattleSceneView : Component
         Array.ForEach(_landscape, part => part.Color = _lighting.Light);
     }
 
-    public void SetColorsOnGridImages(GridImage image) => image.SetColor(_lighting.Color1, _lighting.Color2);
+    public void SetColorsOnGridImages(GridImage image) => image.SetColors(_lighting.Grid);
 
     public Color GetColorForEmptyFrame() => _lighting.EmptyFrame;
 
@@ -70,7 +60,7 @@ public sealed partial class BattleSceneView : Component
         var actor = _enemyTemplate.Instantiate(_enemyDragonsParent);
         actor.GameObject.Name = $"EnemyDragon {model.DragonId}";
         actor.Initialize(model, layer);
-        Place(actor, isAlone);
+        _waveSettings.Place(actor, isAlone);
         EnemyDragons.Add(actor);
         foreach (var enemy in EnemyDragons.OrderByDescending(static enemy => enemy.Transform.AnchoredPosition.Y))
         {
@@ -90,7 +80,7 @@ public sealed partial class BattleSceneView : Component
     }
 
     /// <summary>Has the figure of an enemy drawn ahead of its wave.</summary>
-    public void Prepare(BattleDragonData enemy, bool isAlone) => BattleDragon.FindPuppet(enemy).Prepare(GetStand(enemy, isAlone).Scale);
+    public void Prepare(BattleDragonData enemy, bool isAlone) => BattleDragon.FindPuppet(enemy).Prepare(_waveSettings.GetScale(enemy, isAlone));
 
     private void Dismiss(BattleDragon enemy)
     {
@@ -98,46 +88,11 @@ public sealed partial class BattleSceneView : Component
         enemy.Leave();
     }
 
-    private void Place(BattleDragon actor, bool isAlone)
-    {
-        var data = actor.Model.Data;
-        var (stand, scale) = GetStand(data, isAlone);
-        var middle = actor.Model.IsAlpha ? 0 : data.Column + ((actor.Model.Size - BattleSystem.GridWidth) / 2);
-        actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet);
-        actor.PlateDistance = stand.Plate;
-        actor.SetSize(scale, facesRight: middle < -0.25f);
-    }
-
-    private (Stand Stand, float Scale) GetStand(BattleDragonData enemy, bool isAlone)
-    {
-        const float figureHeight = 440;
-        if (enemy.Data.Species.IsAlphaSpecies())
-        {
-            var own = isAlone ? _alphaAlone : _alphaWithEscort;
-            return (own, own.Scale);
-        }
-
-        var row = _rows[Math.Clamp((int)enemy.Row, 0, _rows.Count - 1)];
-        var scale = row.Scale * MathF.Pow(enemy.AdjustedSize / 2, 0.7f) * (1 + (float)(enemy.BossAdjustment?.ScaleIncrease ?? 0));
-        return (row, Math.Min(scale, (_ceiling - row.Feet) / figureHeight));
-    }
-
-    /// <summary>Where a dragon stands, and how large it is there.</summary>
-    public sealed partial class Stand
-    {
-        [Authored] public float Feet { get; set; }
-        [Authored] public float Scale { get; set; }
-
-        /// <summary>From the feet down to the middle of the plate.</summary>
-        [Authored] public float Plate { get; set; }
-    }
-
     /// <summary>The colours of a time of day.</summary>
     public sealed partial class Lighting
     {
         [Authored] public Color Light { get; set; } = Color.White;
-        [Authored] public Color Color1 { get; set; } = Color.Clear;
-        [Authored] public Color Color2 { get; set; } = Color.Clear;
+        [Authored] public GridBackgroundColors Grid { get; set; } = new();
         [Authored] public Color EmptyFrame { get; set; } = Color.White;
     }
 }

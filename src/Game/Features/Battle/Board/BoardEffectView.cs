@@ -14,9 +14,6 @@ public partial class BoardEffectView : Component, IBoardEffectView
     [Authored] private AnimatedEffectView? _reaction;
     [Authored] private AnimatedEffectView _end;
 
-    /// <summary>Goes to the dragon that placed the effect when a match feeds it.</summary>
-    [Authored] private ManaTrail? _trailTemplate;
-
     private BoardBattleEffectVfxAsset _vfxAssetData = null!;
     private GridView _gridView = null!;
     private BattleProjectilesLayer _layer = null!;
@@ -89,18 +86,11 @@ public partial class BoardEffectView : Component, IBoardEffectView
         Play(_vfxAssetData.DestroySfx);
     }
 
-    public void OnTrigger(TriggerType trigger)
+    public virtual void OnTrigger(TriggerType trigger)
     {
-        if (!this.IsAlive || trigger == TriggerType.AbilityCast)
+        if (this.IsAlive && trigger != TriggerType.AbilityCast)
         {
-            return;
-        }
-
-        React();
-        if (_trailTemplate is not null && Effect.Model.Caster.DragonInstance is BattleDragon { IsAlive: true } caster
-            && trigger is TriggerType.FirstMatch or TriggerType.Match or TriggerType.FirstAdjacentMatch or TriggerType.AdjacentMatch)
-        {
-            _layer.PlayTrail(_trailTemplate, Transform.Position, caster.HitPosition);
+            React();
         }
     }
 
@@ -135,6 +125,14 @@ public partial class BoardEffectView : Component, IBoardEffectView
 
     /// <param name="onDone">Lets the battle go on.</param>
     protected virtual void OnDestroyEffect(Action onDone) => onDone();
+
+    protected void PlayTrailToCaster(ManaTrail? template)
+    {
+        if (template is not null && this.IsAlive && Effect.Model.Caster.DragonInstance is BattleDragon { IsAlive: true } caster)
+        {
+            _layer.PlayBoardTrailEffect(template, Transform.Position, caster);
+        }
+    }
 
     /// <summary>Writes on the resting look and on its reaction.</summary>
     protected void SetText(string text)

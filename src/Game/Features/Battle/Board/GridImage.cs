@@ -6,10 +6,9 @@ namespace Kelvar;
 /// <summary>Tints the cells of the board like a chequerboard.</summary>
 public sealed class GridImage : Graphic
 {
-    private Color _evenColor = Color.Clear;
-    private Color _oddColor = Color.Clear;
+    private GridBackgroundColors _colors = new();
 
-    public void SetColor(Color evenColor, Color oddColor) => (_evenColor, _oddColor) = (evenColor, oddColor);
+    public void SetColors(GridBackgroundColors colors) => _colors = colors;
 
     public override void Draw(Painter painter)
     {
@@ -18,7 +17,7 @@ public sealed class GridImage : Graphic
         {
             for (var column = 0; column < Battle.BattleSystem.GridWidth; column++)
             {
-                if (((column + row) % 2 == 0 ? _oddColor : _evenColor) is { A: > 0 } color)
+                if (((column + row) % 2 == 0 ? _colors.Color2 : _colors.Color1) is { A: > 0 } color)
                 {
                     painter.Fill(SKRect.Create(column * width, row * height, width, height), color);
                 }

@@ -9,9 +9,17 @@ namespace Kelvar;
 /// <summary>One tile on the screen.</summary>
 public sealed partial class TileView : Component
 {
-    public const string AnimationEventSpawnProjectile = "start_projectile";
+    private const string IdleState = "Idle";
+    private const string SpecialIdleState = "Special";
+    private const string HintState = "Hint";
+    private const string MatchState = "Match";
+    private const string AppearState = "Appear";
+    private const string RiseState = "Rise";
+    private const string LandState = "Land";
+    private const string AnimationEventSpawnProjectile = "start_projectile";
 
-    [Authored, AnimationNeeds(States = ["Idle", "Special", "Hint", "Match", "Appear", "Rise", "Land"], Events = [AnimationEventSpawnProjectile])]
+    [Authored, AnimationNeeds(
+        States = [IdleState, SpecialIdleState, HintState, MatchState, AppearState, RiseState, LandState], Events = [AnimationEventSpawnProjectile])]
     private Animator _animator;
 
     [Authored] private RectTransform _targetToScale;
@@ -41,30 +49,30 @@ public sealed partial class TileView : Component
         ResetAnim();
     }
 
-    public void ResetAnim() => Play(Type == TileType.Base ? "Idle" : "Special");
+    public void ResetAnim() => Play(Type == TileType.Base ? IdleState : SpecialIdleState);
 
     /// <summary>Comes out of the white of its match as a special tile.</summary>
     public void PlayAppearAnimation()
     {
-        Play("Appear");
+        Play(AppearState);
         BattleSounds.Play(AudioEvents.Battle.GetCreateSpecial(Type));
     }
 
-    public void PlayRiseAnimation() => Play("Rise");
+    public void PlayRiseAnimation() => Play(RiseState);
 
-    public void PlayLandAnimation() => Play("Land");
+    public void PlayLandAnimation() => Play(LandState);
 
     /// <summary>Gives what to wait for until the tile has swayed.</summary>
     public IEnumerator PlayHintAnimation()
     {
-        Play("Hint");
-        return _animator.WaitForStateEnd("Hint");
+        Play(HintState);
+        return _animator.WaitForStateEnd(HintState);
     }
 
     /// <summary>Gives what to wait for until the tile goes off.</summary>
     public IEnumerator PlayMatchAnimation()
     {
-        Play("Match");
+        Play(MatchState);
         return _animator.WaitForEvent(AnimationEventSpawnProjectile);
     }
 

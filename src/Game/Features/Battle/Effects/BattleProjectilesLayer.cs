@@ -63,9 +63,9 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
         _connections.Connect(eventBus.PlayAbilityTriggerVfx, PlayAbilityTriggerVfx);
         _connections.Connect(eventBus.PlayAbilityEffectVfxOnDragon, PlayAbilityEffectVfxOnDragon);
-        _connections.Connect(eventBus.PlayDrainEffect, (caster, target, done) => Carry(DragonBehaviourType.Drain, target, caster, done));
-        _connections.Connect(eventBus.PlayStealEffect, (caster, target, done) => Carry(DragonBehaviourType.Steal, target, caster, done));
-        _connections.Connect(eventBus.PlayDragonToDragonBehaviourTrailEffect, (source, end, type, done) => Carry(type, source, end, done));
+        _connections.Connect(eventBus.PlayDrainEffect, PlayDrainEffect);
+        _connections.Connect(eventBus.PlayStealEffect, PlayStealEffect);
+        _connections.Connect(eventBus.PlayDragonToDragonBehaviourTrailEffect, PlayDragonToDragonTrailEffect);
 
         foreach (var element in _elements)
         {
@@ -214,7 +214,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     public void PlayShieldBust(BattleDragon dragon) => PlayOnDragon(_shieldBustTemplate, dragon);
 
     public void PlaySign(BattleDragon dragon, DragonBehaviourType type, Action? startNext = null) =>
-        PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.Show(type);
+        PlayOnDragon(_signTemplate, dragon, startNext)!.Sign!.SetupFromBehaviour(type);
 
     /// <summary>Shakes as a combo of that length does.</summary>
     public void ShakeScreen(int strength) => _comboView.PlayScreenShake(strength);
@@ -327,7 +327,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         }
         else
         {
-            PlayOnDragon(Load<AnimatedEffectView>(templates?.ElementAtOrDefault(vfx.TemplateIndex)), dragon, done)?.Sign?.Show(vfx.Type);
+            PlayOnDragon(Load<AnimatedEffectView>(templates?.ElementAtOrDefault(vfx.TemplateIndex)), dragon, done)?.Sign?.SetupFromBehaviour(vfx.Type);
         }
     }
 
@@ -347,8 +347,14 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         }
     }
 
+    private void PlayDrainEffect(IBattleDragon caster, IBattleDragon target, Action done) =>
+        PlayDragonToDragonTrailEffect(target, caster, DragonBehaviourType.Drain, done);
+
+    private void PlayStealEffect(IBattleDragon caster, IBattleDragon target, Action done) =>
+        PlayDragonToDragonTrailEffect(target, caster, DragonBehaviourType.Steal, done);
+
     /// <summary>Motes go from one dragon to another. The behaviour's second template is the mote, its third what the receiver shows.</summary>
-    private void Carry(DragonBehaviourType type, IBattleDragon source, IBattleDragon end, Action done)
+    private void PlayDragonToDragonTrailEffect(IBattleDragon source, IBattleDragon end, DragonBehaviourType type, Action done)
     {
         var templates = AssetDatabase.GetBattleEffectVfx(type)?.VfxTemplates ?? [];
         if (Load<ManaTrail>(templates.ElementAtOrDefault(1)) is not { } mote)

@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -30,20 +31,21 @@ public abstract partial class BattleCharacterUI : Component
         Connections.Dispose();
     }
 
-    protected void Initialize(BattleDragon dragon, BattleProjectilesLayer layer, int stamina, int shield, int spirit)
+    protected void Initialize(BattleDragonVisualData visualData, BattleDragon dragon, BattleProjectilesLayer layer, int stamina, int shield, int spirit)
     {
         (Dragon, _layer) = (dragon, layer);
         var bus = dragon.EventBus;
-        _frameGem.Art = AssetDatabase.GetDragonsCardAssets(dragon.Model.ElementColor)?.Gem.LoadSync();
+        _frameGem.Art = visualData.DragonsCard?.Gem.LoadSync();
         _icons.Changed += OnEffectsChanged;
         _icons.Initialize(dragon);
-        _sliders.SpiritFullChanged += OnSpiritFullChanged;
+        Connections.Connect(bus.SpiritMaxed, SpiritMaxed);
+        Connections.Connect(bus.SpiritUnmaxed, SpiritUnmaxed);
         _sliders.Initialize(dragon, stamina, shield, spirit);
 
-        Connections.Connect(bus.DamageReceived, (damage, _) => bus.DisplayDamage.Invoke(damage, dragon.HitPosition));
-        Connections.Connect(bus.HealReceived, (amount, _) => bus.DisplayHeal.Invoke(amount, dragon.HitPosition));
-        Connections.Connect(bus.ShieldBusted, () => layer.PlayShieldBust(dragon));
-        Connections.Connect(bus.CounterSpiritGained, () => layer.PlaySign(dragon, DragonBehaviourType.CounterSpirit));
+        Connections.Connect(bus.DamageReceived, DamageReceived);
+        Connections.Connect(bus.HealReceived, HealReceived);
+        Connections.Connect(bus.ShieldBusted, PlayShieldBustVfx);
+        Connections.Connect(bus.CounterSpiritGained, PlayCounterSpiritGain);
         Connections.Connect(bus.StateForced, UpdateFromModel);
         Connections.Connect(dragon.Model.Battle.EventBus.CameToRest, UpdateFromModel);
     }
@@ -55,9 +57,19 @@ public abstract partial class BattleCharacterUI : Component
         _icons.UpdateFromModel();
     }
 
-    protected abstract void OnSpiritFullChanged();
+    protected abstract void SpiritMaxed();
+
+    protected abstract void SpiritUnmaxed();
+
+    protected virtual void DamageReceived(DamageEvent damage, bool killsTarget) => Dragon.EventBus.DisplayDamage.Invoke(damage, Dragon.HitPosition);
 
     protected override void OnDestroyed() => Connections.Dispose();
+
+    private void HealReceived(int amount, int gained) => Dragon.EventBus.DisplayHeal.Invoke(amount, Dragon.HitPosition);
+
+    private void PlayShieldBustVfx() => _layer.PlayShieldBust(Dragon);
+
+    private void PlayCounterSpiritGain() => _layer.PlaySign(Dragon, DragonBehaviourType.CounterSpirit);
 
     private void OnEffectsChanged()
     {

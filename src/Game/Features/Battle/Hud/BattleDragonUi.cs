@@ -37,11 +37,10 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         Sprites.Prepare(_element.ReadyCard);
         _portrait.Art = BattleDragon.FindPuppet(model.Data).Portrait;
         _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
-        Initialize(dragon, layer, model.Stamina, model.Shield, model.Spirit);
+        Initialize(new(AssetDatabase.GetDragonsCardAssets(model.ElementColor)), dragon, layer, model.Stamina, model.Shield, model.Spirit);
 
         Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
         Connections.Connect(bus.Revived, () => ShowExhausted(false));
-        Connections.Connect(bus.DamageReceived, (_, _) => _animator.SetTrigger("hit"));
         Connections.Connect(bus.ManaTrailHit, () => _animator.SetTrigger("mana"));
         Connections.Connect(bus.InitiateAbilityCast, OnInitiateAbilityCast);
         Connections.Connect(bus.SpiritSpent, () => _animator.SetBool("casting", true));
@@ -74,14 +73,31 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         ShowAvailability();
     }
 
-    protected override void OnSpiritFullChanged()
+    protected override void SpiritMaxed()
     {
-        var isReady = Model.AbilityAnimationReady = Sliders.IsSpiritFull;
+        AbilityBecomesReadyToCast(true);
+        _gridActionsSinceReady = 0;
+        BattleSounds.Play(AudioEvents.Battle.GetSpiritMax());
+    }
+
+    protected override void SpiritUnmaxed()
+    {
+        AbilityBecomesReadyToCast(false);
+        _gridActionsSinceReady = null;
+    }
+
+    protected override void DamageReceived(DamageEvent damage, bool killsTarget)
+    {
+        base.DamageReceived(damage, killsTarget);
+        _animator.SetTrigger("hit");
+    }
+
+    private void AbilityBecomesReadyToCast(bool isReady)
+    {
+        Model.AbilityAnimationReady = isReady;
         _animator.SetBool("ready", isReady);
         _back.Art = isReady ? _element.ReadyCard : _element.Card;
-        _gridActionsSinceReady = isReady ? 0 : null;
         _tutorialArrow.Active = false;
-        BattleSounds.Play(isReady ? AudioEvents.Battle.GetSpiritMax() : null);
         ShowAvailability();
     }
 

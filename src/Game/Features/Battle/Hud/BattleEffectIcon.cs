@@ -22,7 +22,7 @@ public sealed partial class BattleEffectIcon : Component
         }
     }
 
-    public void Show(DragonBehaviourType type)
+    public void SetupFromBehaviour(DragonBehaviourType type)
     {
         (_container.Art, _icon.Art) = LoadArt(type);
         _container.Color = GetContainerColor(type).WithAlpha(_container.Color.A);

@@ -88,7 +88,7 @@ public sealed partial class BattleEffectIconsContainer : Component
             _icons[i].GameObject.Active = i < Types.Count;
             if (i < Types.Count)
             {
-                _icons[i].Show(Types[first + i]);
+                _icons[i].SetupFromBehaviour(Types[first + i]);
             }
         }
 

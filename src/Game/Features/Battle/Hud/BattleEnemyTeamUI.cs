@@ -6,8 +6,6 @@ namespace Kelvar;
 /// <summary>The plates of the enemies on the field.</summary>
 public sealed partial class BattleEnemyTeamUI : Component
 {
-    private const string BossHealthBar = "healthBarBoss";
-
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private DamageTextDisplay _damageTextDisplay;
     [Authored] private BattleLootDrops _lootDrops;
@@ -18,16 +16,25 @@ public sealed partial class BattleEnemyTeamUI : Component
 
     public BattleEnemyUi? GetEnemyUi(IBattleDragon? dragon) => _enemyBattleUi.Find(plate => plate.Dragon == dragon);
 
-    /// <summary>An earlier plate of the same dragon goes.</summary>
-    public void Add(BattleDragon dragon, EnemyArrival arrival, bool isAlone)
+    /// <summary>For a new wave.</summary>
+    public void Initialize(List<EnemyArrival> wave)
     {
-        Remove(plate => plate.Dragon.Model == dragon.Model);
-        if (FindTemplate(dragon.Model, isAlone)?.Instantiate(Transform) is not { } plate)
+        Deinitialize();
+        wave.ForEach(arrival => Initialize(arrival, isAlone: wave.Count == 1));
+    }
+
+    /// <summary>For one more enemy. An earlier plate of the same dragon goes.</summary>
+    public void Initialize(EnemyArrival arrival, bool isAlone = false)
+    {
+        Remove(plate => plate.Dragon.Model == arrival.Dragon);
+        var visualData = BattleDragonVisualData.CreateForEnemy(arrival.Dragon, isAlone);
+        if (FindTemplate(visualData)?.Instantiate(Transform) is not { } plate)
         {
             return;
         }
 
-        plate.Initialize(dragon, arrival, _layer);
+        var dragon = (BattleDragon)arrival.Dragon.DragonInstance!;
+        plate.Initialize(visualData, dragon, arrival, _layer);
         _enemyBattleUi.Add(plate);
         _damageTextDisplay.ConnectEvents(dragon);
         dragon.EventBus.Exhausted.Connect(_ => _lootDrops.OnDragonExhausted(dragon));
@@ -43,19 +50,13 @@ public sealed partial class BattleEnemyTeamUI : Component
 
     public static void Prepare(BattleDragonModel enemy, bool isAlone)
     {
-        if (FindTemplate(enemy, isAlone) is { } template)
+        if (FindTemplate(BattleDragonVisualData.CreateForEnemy(enemy, isAlone)) is { } template)
         {
             Sprites.Prepare(template.GameObject);
         }
     }
 
-    private static BattleEnemyUi? FindTemplate(BattleDragonModel enemy, bool isAlone)
-    {
-        var bar = enemy.IsAlpha && isAlone ? AssetDatabase.GetBattleVfx("healthBarAlpha")
-            : enemy.IsAlpha || enemy.Type.IsBossCharacter() && enemy.Size >= 3 ? AssetDatabase.GetBattleVfx(BossHealthBar)
-            : AssetDatabase.GetHealthBarVfx((int)enemy.Size, isAlpha: false);
-        return bar?.Vfx.LoadSync()?.GetComponent<BattleEnemyUi>();
-    }
+    private static BattleEnemyUi? FindTemplate(BattleDragonVisualData visualData) => visualData.HealthBarVfx?.Vfx.LoadSync()?.GetComponent<BattleEnemyUi>();
 
     private void Remove(Predicate<BattleEnemyUi> match)
     {

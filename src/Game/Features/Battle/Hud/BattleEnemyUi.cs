@@ -18,44 +18,35 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
     [Authored] private GameObject _abilitySign;
     [Authored] private GameObject _focusImage;
 
-    /// <summary>Lies over the enemy's figure, and takes its taps.</summary>
-    [Authored] private RectTransform _dragonSelector;
-    [Authored] private BattleAbilityInspector _inspector;
+    [Authored] private BattleDragonSelector _dragonSelector;
 
     /// <summary>Stays where its template puts it instead of going under the dragon.</summary>
     [Authored] private bool _keepsPlace;
 
     public int Countdown { get; private set; }
 
-    public bool IsFocused => _focusImage.Active;
-
-    public void Initialize(BattleDragon dragon, EnemyArrival arrival, BattleProjectilesLayer layer)
+    public void Initialize(BattleDragonVisualData visualData, BattleDragon dragon, EnemyArrival arrival, BattleProjectilesLayer layer)
     {
         var bus = dragon.EventBus;
-        PlaceAt(dragon);
-        Initialize(dragon, layer, arrival.Stamina, arrival.Shield, arrival.Spirit);
+        RepositionUi(dragon);
+        Initialize(visualData, dragon, layer, arrival.Stamina, arrival.Shield, arrival.Spirit);
         _abilitySign.Active = dragon.Model.IsAbilityAvailable();
-        _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
+        _dragonSelector.Initialize(dragon);
 
         Connections.Connect(bus.TurnCountdownChanged, (_, countdown) => SetCountdown(countdown));
         Connections.Connect(bus.Exhausted, _ => Show(false));
         Connections.Connect(bus.Revived, () => Show(true));
-        Connections.Connect(dragon.Model.Battle.EventBus.FocusedDragonChanged, focused => _focusImage.Active = focused == (IBattleDragon)dragon);
         dragon.OnCountdownChanged(arrival.Countdown);
         Show(!dragon.IsDown);
     }
 
-    public void OnDragonClicked()
-    {
-        if (!_inspector.GetButton().IsHeldLongEnough)
-        {
-            Dragon.EventBus.Clicked.Invoke(Dragon);
-        }
-    }
+    public void SetFocused(bool isFocused) => _focusImage.Active = isFocused;
 
-    protected override void OnSpiritFullChanged() => _attackReadyAnimator.SetBool("ability_ready", Sliders.IsSpiritFull);
+    protected override void SpiritMaxed() => _attackReadyAnimator.SetBool("ability_ready", true);
 
-    private void PlaceAt(BattleDragon dragon)
+    protected override void SpiritUnmaxed() => _attackReadyAnimator.SetBool("ability_ready", false);
+
+    private void RepositionUi(BattleDragon dragon)
     {
         if (!_keepsPlace)
         {
@@ -65,7 +56,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         }
 
         var top = StageSpace.ToStage((2 * dragon.HitPosition) - dragon.Transform.Position).Y - Transform.AnchoredPosition.Y;
-        _dragonSelector.Size = _dragonSelector.Size with { Y = top - _dragonSelector.AnchoredPosition.Y };
+        _dragonSelector.ReachUpTo(top);
     }
 
     private void Show(bool isShown)

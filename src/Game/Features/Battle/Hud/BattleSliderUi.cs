@@ -20,9 +20,6 @@ public sealed partial class BattleSliderUi : Component
     private int _shield;
     private int _spirit;
 
-    /// <summary>Raised when the spirit becomes full, and when it no longer is.</summary>
-    public event Action? SpiritFullChanged;
-
     public int Health => _healthSlider.Value;
 
     public int Shield => _shieldSlider.Value;
@@ -38,10 +35,10 @@ public sealed partial class BattleSliderUi : Component
         _dragon = dragon;
         var bus = dragon.EventBus;
         _connections.Connect(bus.DamageReceived, DamageReceived);
-        _connections.Connect(bus.HealReceived, (_, gained) => Change(health: gained));
-        _connections.Connect(bus.ShieldReceived, difference => Change(shield: difference));
-        _connections.Connect(bus.SpiritChanged, difference => Change(spirit: difference));
-        _connections.Connect(bus.SpiritSpent, () => Change(spirit: -MaxSpirit));
+        _connections.Connect(bus.HealReceived, HealReceived);
+        _connections.Connect(bus.ShieldReceived, ShieldReceived);
+        _connections.Connect(bus.SpiritChanged, OnSpiritChanged);
+        _connections.Connect(bus.SpiritSpent, SpiritSpent);
         _connections.Connect(bus.Exhausted, _ => Change());
         _connections.Connect(bus.Revived, () => Change(health: -_health));
         _spiritSlider.GameObject.Active = MaxSpirit > 0;
@@ -66,6 +63,14 @@ public sealed partial class BattleSliderUi : Component
     private void DamageReceived(DamageEvent damage, bool killsTarget) =>
         Change(damage.Lethal ? -_health : -damage.RemovedHealth, -damage.RemovedShield);
 
+    private void HealReceived(int amount, int gained) => Change(health: gained);
+
+    private void ShieldReceived(int difference) => Change(shield: difference);
+
+    private void OnSpiritChanged(int difference) => Change(spirit: difference);
+
+    private void SpiritSpent() => Change(spirit: -MaxSpirit);
+
     private void Change(int health = 0, int shield = 0, int spirit = 0)
     {
         (_health, _shield, _spirit) = (_health + health, _shield + shield, _spirit + spirit);
@@ -77,7 +82,7 @@ public sealed partial class BattleSliderUi : Component
         if (IsSpiritFull != (MaxSpirit > 0 && Spirit >= MaxSpirit))
         {
             IsSpiritFull = !IsSpiritFull;
-            SpiritFullChanged?.Invoke();
+            (IsSpiritFull ? _dragon.EventBus.SpiritMaxed : _dragon.EventBus.SpiritUnmaxed).Invoke();
         }
     }
 }

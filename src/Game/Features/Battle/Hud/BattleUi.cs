@@ -13,6 +13,7 @@ public sealed partial class BattleUi : Component
     [Authored] private BattleProjectilesLayer _layer;
     [Authored] private BattleTeamUi _teamUi;
     [Authored] private BattleEnemyTeamUI _enemyTeamUi;
+    [Authored] private BattleDragonFocusListener _focusListener;
     [Authored] private DamageTextDisplay _damageTextDisplay;
     [Authored] private BattleComboView _comboView;
     [Authored] private BattleProgressDisplay _progress;
@@ -34,7 +35,7 @@ public sealed partial class BattleUi : Component
 
     public void Initialize(BattleManager battle, BattleSceneView scene)
     {
-        var (type, bus) = (battle.Type, battle.EventBus);
+        var type = battle.Type;
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
         var isTaught = tutorials.IsInBasicTutorial();
         _menuButton.Active = !isTaught;
@@ -43,15 +44,33 @@ public sealed partial class BattleUi : Component
             && (!isTaught || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapStart));
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
-        _teamUi.Initialize(scene.PlayerDragons, bus, _layer, scene.GetColorForEmptyFrame());
+        _teamUi.Initialize(scene.PlayerDragons, battle.EventBus, _layer, scene.GetColorForEmptyFrame());
         scene.PlayerDragons.ForEach(_damageTextDisplay.ConnectEvents);
-        _comboView.Initialize(bus, scene.EnemyDragonsParent);
+        _focusListener.Initialize(battle.EventBus);
+        _comboView.Initialize(battle.EventBus, scene.EnemyDragonsParent);
         _progress.Initialize(battle, showsWaves: !isTaught);
         _autoPlayButton.Initialize(battle);
         _lootDrops.Initialize(battle);
+        ResourceGainedChanged(battle.BattleSystem.ResourceGainedAmount);
+        InitializeEvents(battle);
+    }
 
-        ShowResourcesGained(battle.BattleSystem.ResourceGainedAmount);
-        _connections.Connect(bus.ResourcesGainChanged, (_, amount) => ShowResourcesGained(amount));
+    public void Deinitialize()
+    {
+        _connections.Dispose();
+        _teamUi.Deinitialize();
+        _enemyTeamUi.Deinitialize();
+        _focusListener.Deinitialize();
+        _comboView.Deinitialize();
+        _progress.Deinitialize();
+        _autoPlayButton.Deinitialize();
+        _lootDrops.Deinitialize();
+    }
+
+    private void InitializeEvents(BattleManager battle)
+    {
+        var bus = battle.EventBus;
+        _connections.Connect(bus.ResourcesGainChanged, (_, amount) => ResourceGainedChanged(amount));
         _connections.Connect(bus.ResourceCollected, () => _resourcesGained.Play());
         _connections.Connect(bus.ChangeRemainingTurns, turns =>
         {
@@ -62,18 +81,7 @@ public sealed partial class BattleUi : Component
         _connections.Connect(bus.CameToRest, () => UpdateFromModel(battle));
     }
 
-    public void Deinitialize()
-    {
-        _connections.Dispose();
-        _teamUi.Deinitialize();
-        _enemyTeamUi.Deinitialize();
-        _comboView.Deinitialize();
-        _progress.Deinitialize();
-        _autoPlayButton.Deinitialize();
-        _lootDrops.Deinitialize();
-    }
-
-    private void ShowResourcesGained(int amount) => _resourcesGainedAmount.Text = amount.ToString(CultureInfo.InvariantCulture);
+    private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = amount.ToString(CultureInfo.InvariantCulture);
 
     private void ShowStunCounter(BattleManager battle)
     {
@@ -98,7 +106,7 @@ public sealed partial class BattleUi : Component
     private void UpdateFromModel(BattleManager battle)
     {
         var rules = battle.BattleSystem;
-        ShowResourcesGained(rules.ResourceGainedAmount);
+        ResourceGainedChanged(rules.ResourceGainedAmount);
         _turnCounter.Write(rules.TurnsRemaining);
         if (!rules.ActiveEnemyDragons.Exists(static enemy => enemy.HasEffectWithBehaviour<StunDragonBehaviour>()))
         {

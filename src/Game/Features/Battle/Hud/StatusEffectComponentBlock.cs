@@ -16,7 +16,7 @@ public sealed partial class StatusEffectComponentBlock : ComponentBlockBase
     public void ShowEffect(EffectLogic effect)
     {
         var type = effect.GetBehaviours(filterLocked: true).OfType<DragonBehaviourLogic>().First().Model.LogicType;
-        _effectIcon.Show(type);
+        _effectIcon.SetupFromBehaviour(type);
         _effectText.Text = LocalizationUtils.GetDragonBehaviourTypeInfo(type) ?? LocalizationUtils.GetLingeringStatusEffectInfo(effect.Model) ?? "";
         _durationBlock.Active = !effect.Model.IsInfinite && effect.Model.NbTicksRemaining > 0;
         _durationText.Text = effect.Model.NbTicksRemaining.ToString(CultureInfo.InvariantCulture);

@@ -48,7 +48,9 @@ public sealed partial class BattleLootDrops : Component
 
         if (items is [{ ResourcePair: { Type: ResourceType.Medal } medals }])
         {
-            Pool.Take(_battleResourceCollectMfxTemplate, enemy.Transform.Position).StartSequence($"+{medals.Amount}", _medalCounter.Position, medal =>
+            var drop = Pool.Take(_battleResourceCollectMfxTemplate, enemy.Transform.Position);
+            drop.SetAmountText(medals.Amount);
+            drop.StartSequence(_medalCounter.Position, medal =>
             {
                 Pool.Return(medal);
                 _battle.EventBus.ResourceCollected.Invoke();
@@ -67,7 +69,8 @@ public sealed partial class BattleLootDrops : Component
             // Side by side towards the middle, so that none hides the one before.
             var drop = Pool.Take(_lootResourceCollectMfxTemplate, origin);
             drop.Transform.AnchoredPosition += new Vector2(float.CopySign(index % InARow * _spacing, -drop.Transform.AnchoredPosition.X), 0);
-            drop.SetupLoot(item, _lootBagUI.Transform.Position, card =>
+            drop.SetupLoot(item);
+            drop.StartSequence(_lootBagUI.Transform.Position, card =>
             {
                 Pool.Return(card);
                 _battle.EventBus.LootReceived.Invoke(item);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using AudioSystem;
 using Kelvar.Engine;
@@ -8,7 +9,10 @@ namespace Kelvar;
 /// <summary>Something that a fallen enemy leaves. It rises from him, shows itself, and flies to where such things are kept.</summary>
 public partial class BattleResourceCollect : Component, IAnimationListener
 {
-    [Authored, AnimationNeeds(Events = ["StartMoving", "Pool"])] private AnimationPlayer _animation;
+    private const string StartMovingLootEvent = "StartMoving";
+    private const string PoolEvent = "Pool";
+
+    [Authored, AnimationNeeds(Events = [StartMovingLootEvent, PoolEvent])] private AnimationPlayer _animation;
     [Authored] private Label _text;
 
     /// <summary>Points up, and is turned along the flight.</summary>
@@ -22,27 +26,35 @@ public partial class BattleResourceCollect : Component, IAnimationListener
     private Action<BattleResourceCollect>? _poolCallback;
     private Vector3 _targetPosition;
 
+    public void SetAmountText(long amount) => _text.Text = string.Create(CultureInfo.InvariantCulture, $"+{amount}");
+
     /// <param name="poolCallback">Called when it has arrived.</param>
-    public void StartSequence(string text, Vector3 destination, Action<BattleResourceCollect> poolCallback, string clip = "")
+    public void StartSequence(Vector3 destination, Action<BattleResourceCollect> poolCallback)
     {
-        (_text.Text, _poolCallback) = (text, poolCallback);
+        _poolCallback = poolCallback;
         _targetPosition = destination - StageSpace.ToWorld(new Vector2(0, _rise));
         _trail.LocalEulerAngles = new Vector3(0, 0, ProjectileView.AngleOf(_targetPosition - Transform.Position));
-        _animation.Play(clip);
+        PlayDefaultAnim();
         BattleSounds.Play(_sfx);
     }
 
     public void OnAnimationEvent(AnimationEvent reached)
     {
-        if (reached.Name == "StartMoving")
+        if (reached.Name == StartMovingLootEvent)
         {
             StartRoutine(Fly(Transform.Position));
         }
-        else if (reached.Name == "Pool")
+        else if (reached.Name == PoolEvent)
         {
             _poolCallback?.Invoke(this);
         }
     }
+
+    protected virtual void PlayDefaultAnim() => PlayAnim("Default");
+
+    protected void PlayAnim(string name) => _animation.Play(name);
+
+    protected void HideAmountText() => _text.Text = "";
 
     private IEnumerator Fly(Vector3 start)
     {

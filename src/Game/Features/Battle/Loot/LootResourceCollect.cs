@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -8,15 +7,31 @@ public sealed partial class LootResourceCollect : BattleResourceCollect
 {
     [Authored] private RewardIconUI _reward;
 
-    public void SetupLoot(LootItem item, Vector3 destination, Action<BattleResourceCollect> poolCallback)
+    private LootItem _lootItem = null!;
+
+    public void SetupLoot(LootItem item)
     {
+        _lootItem = item;
         _reward.SetupLootItem(item, showForBag: false);
-        var amount = item.LootType switch
+        if (item.LootType == LootItemType.Trust)
         {
-            LootItemType.Trust => "",
-            LootItemType.Resource => $"+{item.ResourcePair!.Amount}",
-            _ => "+1",
-        };
-        StartSequence(amount, destination, poolCallback, item.IsRare ? "RareDrop" : "Default");
+            HideAmountText();
+        }
+        else
+        {
+            SetAmountText(item.LootType == LootItemType.Resource ? item.ResourcePair!.Amount : 1);
+        }
+    }
+
+    protected override void PlayDefaultAnim()
+    {
+        if (_lootItem.IsRare)
+        {
+            PlayAnim("RareDrop");
+        }
+        else
+        {
+            base.PlayDefaultAnim();
+        }
     }
 }

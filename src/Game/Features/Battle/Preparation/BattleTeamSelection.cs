@@ -59,20 +59,16 @@ public sealed partial class BattleTeamSelection : Component
     public void Open(TeamRestrictionData? restriction, List<PlayerDragonData?>? fixedTeam)
     {
         (_restriction, _isFixed, _isTeamsDirty) = (restriction, fixedTeam != null, false);
-        _teamPanel = _teamPanelTemplate.Instantiate(_teamPanelAnchor);
-        _teamPanel.SetOnClickActions((uid, _) => RemoveDragonCard(uid), OnTeamCardSet, DragonTooltips.Show);
-        _teamPanel.SetDotsVisibility(ShowsSavedTeams);
-        _teamPanel.IsPlayer = ShowsSavedTeams;
-        if (ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type.IsPvpBattleType())
+        _teamPanel = SetupTeamPanel();
+        if (ShowsSavedTeams)
         {
-            _teamPanel.SetupPvpBackground();
+            SetupInitialTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
+        }
+        else
+        {
+            SetupInitialTeams([fixedTeam ?? [.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]], index: 0);
         }
 
-        FillTeams(ShowsSavedTeams
-            ? BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams())
-            : [fixedTeam ?? [.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]]);
-        _teamPanel.SetCurrentTeam(ShowsSavedTeams ? Player.CurrentlySelectedTeamIndex : 0, skipPlayerModelUpdate: !ShowsSavedTeams);
-        _teamPanel.SnapToCurrentTeam();
         _roster.SetOnClickActions((uid, _) => OnDragonSelected(uid), DragonTooltips.Show);
         _connections.Connect(ApplicationFacade.GetEventBus<ZazAvadadEventBus>().CurrentTeamChanged, OnCurrentTeamChanged);
         _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
@@ -115,6 +111,27 @@ public sealed partial class BattleTeamSelection : Component
     private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
 
     private static void Play(AudioBundledRef sound) => ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(sound.LoadSync());
+
+    private TeamPanel SetupTeamPanel()
+    {
+        var panel = _teamPanelTemplate.Instantiate(_teamPanelAnchor);
+        panel.SetOnClickActions((uid, _) => RemoveDragonCard(uid), OnTeamCardSet, DragonTooltips.Show);
+        panel.SetDotsVisibility(ShowsSavedTeams);
+        panel.IsPlayer = ShowsSavedTeams;
+        if (ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type.IsPvpBattleType())
+        {
+            panel.SetupPvpBackground();
+        }
+
+        return panel;
+    }
+
+    private void SetupInitialTeams(List<List<PlayerDragonData?>> teams, int index)
+    {
+        FillTeams(teams);
+        _teamPanel!.SetCurrentTeam(index, skipPlayerModelUpdate: !ShowsSavedTeams);
+        _teamPanel.SnapToCurrentTeam();
+    }
 
     private void FillTeams(List<List<PlayerDragonData?>> teams)
     {

@@ -17,7 +17,7 @@ internal static class ComingBattle
     {
         yield return null;
         var battle = ApplicationFacade.GetModel<BattleModel>();
-        var scene = BattleView.GetScene(battle);
+        var scene = BattleView.GetSceneToLoad(battle);
         for (var bundle = BundleManager.GetBundle(scene.SceneBundle!); !bundle.IsDone;)
         {
             yield return null;

@@ -34,16 +34,26 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     {
         _animator.SetTrigger("start_result");
         var alpha = Battle.GetWaveData(0).Dragons[0];
+        SetAlpha(alpha);
+        SetDamageDealt(alpha);
+        SetEnergy();
+    }
+
+    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
+
+    private void SetAlpha(BattleDragonData alpha)
+    {
         _cardInstance ??= ApplicationFacade.GetResource<DragonCardPool>().Get();
         _cardInstance.PlaceUnder(_alphaCardContainer);
         _cardInstance.ShowDragonBasics(alpha.Data);
         _alphaName.Text = LocalizationUtils.GetDragonName(alpha.DragonId);
-        _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
-        _continueEnergy.Text = string.Format(
-            CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
     }
 
-    protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
+    private void SetDamageDealt(BattleDragonData alpha) =>
+        _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
+
+    private void SetEnergy() => _continueEnergy.Text = string.Format(
+        CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
 
     private static void ContinueBattle()
     {

@@ -59,7 +59,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     private bool CanBeSeen => !Sprites.AnyHoles && Model.GetWaveData(0).Dragons.TrueForAll(static enemy => BattleDragon.FindPuppet(enemy).IsReady);
 
     /// <summary>The landscape in which a battle takes place.</summary>
-    public static SceneDef GetScene(BattleModel battle)
+    public static SceneDef GetSceneToLoad(BattleModel battle)
     {
         var type = battle.SetupInfo.Type;
         var environment = type.IsAlpha() ? BattleEnvironmentType.Alpha : battle.Data.RawData?.EnvironmentType ?? BattleEnvironmentType.Ground;
@@ -69,7 +69,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     public override IEnumerator OnResolveView()
     {
         _battle = ApplicationFacade.GetManager<BattleManager>();
-        var loading = SceneManager.LoadSceneAsync(GetScene(Model), SceneMode.Single);
+        var loading = SceneManager.LoadSceneAsync(GetSceneToLoad(Model), SceneMode.Single);
         while (!loading.IsDone)
         {
             yield return loading.Progress;
@@ -183,12 +183,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _battle.StartBattle(Model.GridSpawnData!);
         ApplicationFacade.RegisterManager<BattleLogManager>();
         _logsButton.Active = BattleLogManager.AreLogsEnabled;
-        if (OrvaneConfig.LoadedConfig?.PerformanceConfig is { } performance)
-        {
-            _framerateAnalyzer = new FramerateAnalyzer(performance);
-            _framerateAnalyzer.Start();
-        }
-
+        StartAnalyzer();
         StartRoutine(PrepareDragons());
     }
 
@@ -257,6 +252,15 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     }
 
     private static void OnCloseBackout() => Application.BattlePaused = false;
+
+    private void StartAnalyzer()
+    {
+        if (OrvaneConfig.LoadedConfig?.PerformanceConfig is { } performance)
+        {
+            _framerateAnalyzer = new FramerateAnalyzer(performance);
+            _framerateAnalyzer.Start();
+        }
+    }
 
     /// <summary>Makes ready what abilities and later waves will show, a dragon in each frame: the battle has begun meanwhile.</summary>
     private IEnumerator PrepareDragons()

@@ -96,12 +96,11 @@ public sealed partial class EnemyEntrance : Component
         yield return new WaitForSeconds(_flightTime - _secondsBetweenDragons);
         if (isWave)
         {
-            _plates.Deinitialize();
+            _plates.Initialize(arrivals);
         }
-
-        foreach (var arrival in arrivals)
+        else
         {
-            _plates.Add((BattleDragon)arrival.Dragon.DragonInstance!, arrival, isAlone: isWave && arrivals.Count == 1);
+            arrivals.ForEach(arrival => _plates.Initialize(arrival));
         }
 
         if (afterwards > 0)

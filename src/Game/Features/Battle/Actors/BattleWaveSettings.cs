@@ -1,0 +1,67 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>Where the enemies of a wave stand, and how large they are there: each over the columns of the board that it covers.</summary>
+public sealed partial class BattleWaveSettings : Component
+{
+    /// <summary>What a figure of the size 1 measures from its feet to its top.</summary>
+    private const float FigureHeight = 440;
+
+    [Authored] private float _columnWidth;
+
+    /// <summary>For dragons two columns wide.</summary>
+    [Authored] private Stand _rowBottom = new();
+    [Authored] private Stand _rowMiddle = new();
+    [Authored] private Stand _rowTop = new();
+    [Authored] private Stand _alphaAlone = new();
+    [Authored] private Stand _alphaWithEscort = new();
+
+    /// <summary>No figure reaches higher than this, whatever its size.</summary>
+    [Authored] private float _ceiling;
+
+    public void Place(BattleDragon actor, bool isAlone)
+    {
+        var model = actor.Model;
+        var (stand, scale) = GetStand(model.Data, isAlone);
+        var middle = model.IsAlpha ? 0 : model.Data.Column + ((model.Size - BattleSystem.GridWidth) / 2);
+        actor.Transform.AnchoredPosition = new Vector2(middle * _columnWidth, stand.Feet);
+        actor.PlateDistance = stand.Plate;
+        actor.SetSize(scale, facesRight: middle < -0.25f);
+    }
+
+    public float GetScale(BattleDragonData enemy, bool isAlone) => GetStand(enemy, isAlone).Scale;
+
+    private Stand GetRow(BattleRow row) => row switch
+    {
+        BattleRow.Top => _rowTop,
+        BattleRow.Middle => _rowMiddle,
+        _ => _rowBottom,
+    };
+
+    private (Stand Stand, float Scale) GetStand(BattleDragonData enemy, bool isAlone)
+    {
+        if (enemy.Data.Species.IsAlphaSpecies())
+        {
+            var own = isAlone ? _alphaAlone : _alphaWithEscort;
+            return (own, own.Scale);
+        }
+
+        var row = GetRow(enemy.Row);
+        var scale = row.Scale * MathF.Pow(enemy.AdjustedSize / 2, 0.7f) * (1 + (float)(enemy.BossAdjustment?.ScaleIncrease ?? 0));
+        return (row, Math.Min(scale, (_ceiling - row.Feet) / FigureHeight));
+    }
+
+    /// <summary>Where a dragon stands, and how large it is there.</summary>
+    public sealed partial class Stand
+    {
+        [Authored] public float Feet { get; set; }
+        [Authored] public float Scale { get; set; }
+
+        /// <summary>From the feet down to the middle of the plate.</summary>
+        [Authored] public float Plate { get; set; }
+    }
+}
