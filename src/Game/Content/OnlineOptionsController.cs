@@ -26,7 +26,9 @@ public sealed class OnlineOptionsController : IController
     private void Initialize() => ApplicationFacade.GetManager<IBackend>()
         .OnlineOptionsRead(new OnlineOptionsReadBatchRequest { Key = [.. OnlineOptionsDecoder.Keys] })
         .AddFulfilled(response => _ = Publish(response.Batch))
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Initialize, inBootstrap: true));
+        .AddFailed(OnOnlineOptionError);
+
+    private void OnOnlineOptionError(BackendError error) => NetworkUtil.HandleErrorWithRetry(error, Initialize, inBootstrap: true);
 
     private async Task Publish(List<BasicOnlineOption> options)
     {
@@ -40,7 +42,7 @@ public sealed class OnlineOptionsController : IController
         if (OrvaneConfig.LoadedConfig == null)
         {
             // None is left from an earlier start either, and nothing in the game works without one.
-            NetworkUtil.HandleErrorWithRetry(new(ErrorType.BadResponse, "The server has sent no configuration."), Initialize, inBootstrap: true);
+            OnOnlineOptionError(new(ErrorType.BadResponse, "The server has sent no configuration."));
             return;
         }
 

@@ -29,23 +29,34 @@ public sealed partial class DownloadPanel : Component
 
     protected override void OnFrame()
     {
-        var now = ReadDownloadInfo();
-        if (now == _downloadInfo || now == default)
+        if (!UpdateDownloadInfo())
         {
             return;
         }
 
-        _downloadInfo = now;
-        TotalDownloadSize = Math.Max(TotalDownloadSize, now.Progress * (double)now.DownloadSize);
         _downloadObject.Active = true;
-        if (now.Progress > AsGoodAsDone)
+        if (_downloadInfo.Progress > AsGoodAsDone)
         {
             MaximizeBar();
         }
         else
         {
-            (_slider.Value, _txtDownloadInfo.Text) = (now.Progress, GetDownloadText());
+            (_slider.Value, _txtDownloadInfo.Text) = (_downloadInfo.Progress, GetDownloadText());
         }
+    }
+
+    /// <summary>False when nothing has changed.</summary>
+    private bool UpdateDownloadInfo()
+    {
+        var now = ReadDownloadInfo();
+        if (now == _downloadInfo || now == default)
+        {
+            return false;
+        }
+
+        _downloadInfo = now;
+        TotalDownloadSize = Math.Max(TotalDownloadSize, now.Progress * (double)now.DownloadSize);
+        return true;
     }
 
     private static DownloadInfo ReadDownloadInfo() => ApplicationFacade.GetModel<ApplicationModel>() is { DownloadPromise: { } all } model

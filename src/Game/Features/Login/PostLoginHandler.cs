@@ -29,7 +29,7 @@ public sealed class PostLoginHandler : IDisposable
         _onLoginCompleted = onLoginCompleted;
         PlayerConnectedToGame = false;
         _connections.Connect(SessionReadyCommand.SessionReady, InitSessionReady);
-        _connections.Connect(CheaterCommand.CheaterReceived, isCheater => _loginModel.IsCheater = isCheater);
+        _connections.Connect(CheaterCommand.CheaterReceived, InitCheater);
         _connections.Connect(_applicationEventBus.GameDatabaseLoaded, OnDatabaseLoaded);
         _connections.Connect(_applicationEventBus.LiveOpsLocalizationLoaded, OnLiveOpsLocalizationLoaded);
         _connections.Connect(ApplicationFacade.GetEventBus<WorldAlphaEventBus>().OnLoopJoined, OnLoopJoined);
@@ -155,6 +155,8 @@ public sealed class PostLoginHandler : IDisposable
     private void InitSessionErrorEnter() => ShowError(
         new BackendError(ErrorType.InitSessionFailed, "The first init session call to the game server extension failed, is the game server extension active?"),
         PostLoginState.InitSession);
+
+    private void InitCheater(bool isCheater) => _loginModel.IsCheater = isCheater;
 
     /// <summary>The player's dragons need the content that tells what they are.</summary>
     private void GetGameEnter()

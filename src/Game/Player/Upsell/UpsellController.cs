@@ -235,8 +235,10 @@ public sealed class UpsellController : IController
     {
         var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description", cancel);
         (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_goto_pvp_btn", true);
-        popup.ButtonCallback += static () => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        popup.ButtonCallback += GoToArena;
     }
+
+    private static void GoToArena() => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
 
     private static UpsellPopupHandler ShowMissing(ResourceType resource, int missing, string messageKey, Action? cancel)
     {
