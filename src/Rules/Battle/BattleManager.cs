@@ -15,9 +15,54 @@ namespace Kelvar.Battle;
 /// </summary>
 public class BattleManager : IManager
 {
+    /// <summary>Seconds that autoplay waits for a charged dragon to be shown as ready.</summary>
+    private const float SPIRIT_MAXED_ANIM_TIMEOUT = 2.3f;
+
+    /// <summary>No board needs as many steps; a match that never ends must not stop the game.</summary>
+    private const int MostBoardSteps = 100;
+
+    private const float SecondsBetweenCasts = 0.1f;
+    private const float DelayBeforeVictory = 1f;
+
+    /// <summary>Which special tile is tapped first.</summary>
+    private static readonly TileType[] AutoplayTilePriority = [TileType.Color, TileType.Bomb, TileType.Row, TileType.Column];
+
+    /// <summary>Stands for the move of a turn that was given away.</summary>
+    public static readonly TileSwap SkippedMove = new(new CellCoord(-1, -1), new CellCoord(-1, -1));
+
     private readonly Random _boardRandomAtStart;
     private readonly Random _rulesRandomAtStart;
     private readonly int _firstTileUid;
+
+    /// <summary>A generator of its own: autoplay chooses moves, but changes nothing about what they do.</summary>
+    private readonly Random _autoPlayRandom;
+
+    private readonly Random _beforeCast = new(0);
+    private readonly BusConnections _connections = new();
+    private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
+    private readonly Queue<BattleAction> _queuedActions = new();
+    private readonly List<RunningAction> _besideActions = [];
+    private readonly List<BattleCommand> _commands = [];
+    private IEnumerator<float>? _delayedAutoPlay;
+    private double _autoPlayResumes;
+    private AutoplayMode _autoPlayOnReconnect;
+    private TileSwap? _lastSwap;
+
+    /// <summary>The last step of every board changes nothing and is never shown, so the next one can have its record.</summary>
+    private MatchData? _unusedOutcome;
+
+    private double _nextCastAt;
+    private BaseTile? _draggingTile;
+    private RunningAction? _currentRunningAction;
+    private BattleAction? _queuedWaveChange;
+    private bool _interactable;
+    private GameState? _queuedGameStateReset;
+
+    /// <summary>Raised when a move has been played, with the whole turn that follows it.</summary>
+    public event Action<TileSwap>? MoveExecuted;
+
+    /// <summary>Raised when a cast has been played: the caster's place in the team, and the focused enemy's among those that stand, or -1.</summary>
+    public event Action<int, int>? AbilityExecuted;
 
     /// <summary>Both generators start from the seed unless states are given, as a server does.</summary>
     public BattleManager(
@@ -73,6 +118,46 @@ public class BattleManager : IManager
 
     /// <summary>Whose part of the turn is being computed. Some behaviours act only in one of them.</summary>
     public TurnRestriction CurrentTurnPhase { get; private set; } = TurnRestriction.Player;
+
+    public AutoplayMode AutoPlay { get; private set; }
+
+    public bool AutoPlayEnabled => AutoPlay != AutoplayMode.Off;
+
+    /// <summary>Whether the player casts by hand.</summary>
+    public bool AbilityInputEnabled => AutoPlay != AutoplayMode.Auto;
+
+    /// <summary>Seconds before the first move after autoplay is switched on.</summary>
+    public float AutoPlayDelayMin { get; set; } = 0.8f;
+
+    /// <summary>Seconds before each later move.</summary>
+    public float AutoPlayDelayMax { get; set; } = 1f;
+
+    /// <summary>Seconds after each cast.</summary>
+    public float AutoPlayAbilityDelay { get; set; } = 0.3f;
+
+    private double Now => Stage?.GameTime ?? 0;
+
+    /// <summary>What the board view reports.</summary>
+    public GridViewEventBus InputEventBus { get; } = new();
+
+    /// <summary>What the board view shall show.</summary>
+    public GridManagerEventBus OutputEventBus { get; } = new();
+
+    private bool TakesInput => Interactable && !AutoPlayEnabled;
+
+    /// <summary>The screen that shows the battle. It listens on this battle's <see cref="EventBus"/>.</summary>
+    public IBattleStage? Stage { get; set; }
+
+    /// <summary>Everything that has been decided has been shown.</summary>
+    public bool IsAtRest => _currentRunningAction is null && _queuedActions.Count + _besideActions.Count + _abilityCastQueue.Count == 0;
+
+    /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
+    public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver && _queuedGameStateReset is null;
+
+    private bool IsWaveChangePending => Stage is not null && _queuedWaveChange is { CurrentState: < BattleAction.State.Completed };
+
+    /// <summary>Everything that the battle has accepted, in order.</summary>
+    public IReadOnlyList<BattleCommand> Commands => _commands;
 
     /// <summary>Draws the first board. What it gives is what the screen shows when the battle starts.</summary>
     public MatchData FillBoard()
@@ -146,35 +231,6 @@ public class BattleManager : IManager
         }
     }
 
-    /// <summary>Which special tile is tapped first.</summary>
-    private static readonly TileType[] AutoplayTilePriority = [TileType.Color, TileType.Bomb, TileType.Row, TileType.Column];
-
-    /// <summary>A generator of its own: autoplay chooses moves, but changes nothing about what they do.</summary>
-    private readonly Random _autoPlayRandom;
-
-    /// <summary>Seconds that autoplay waits for a charged dragon to be shown as ready.</summary>
-    private const float SPIRIT_MAXED_ANIM_TIMEOUT = 2.3f;
-
-    private IEnumerator<float>? _delayedAutoPlay;
-    private double _autoPlayResumes;
-    private AutoplayMode _autoPlayOnReconnect;
-
-    public AutoplayMode AutoPlay { get; private set; }
-
-    public bool AutoPlayEnabled => AutoPlay != AutoplayMode.Off;
-
-    /// <summary>Whether the player casts by hand.</summary>
-    public bool AbilityInputEnabled => AutoPlay != AutoplayMode.Auto;
-
-    /// <summary>Seconds before the first move after autoplay is switched on.</summary>
-    public float AutoPlayDelayMin { get; set; } = 0.8f;
-
-    /// <summary>Seconds before each later move.</summary>
-    public float AutoPlayDelayMax { get; set; } = 1f;
-
-    /// <summary>Seconds after each cast.</summary>
-    public float AutoPlayAbilityDelay { get; set; } = 0.3f;
-
     public void SetAutoPlayMode(AutoplayMode newMode)
     {
         AutoPlay = newMode;
@@ -231,8 +287,6 @@ public class BattleManager : IManager
             MakeMove();
         }
     }
-
-    private double Now => Stage?.GameTime ?? 0;
 
     /// <summary>A dragon is charged, but the screen has not yet shown that it is ready.</summary>
     private bool IsAbilityAppearing() =>
@@ -320,14 +374,6 @@ public class BattleManager : IManager
 
         return best[_autoPlayRandom.Next(best.Count)];
     }
-
-    /// <summary>No board needs as many steps; a match that never ends must not stop the game.</summary>
-    private const int MostBoardSteps = 100;
-
-    private TileSwap? _lastSwap;
-
-    /// <summary>The last step of every board changes nothing and is never shown, so the next one can have its record.</summary>
-    private MatchData? _unusedOutcome;
 
     /// <summary>Resolves the board until it is stable, beginning with what a move has done, or with nothing.</summary>
     private BattleAction? ResolveGrid(MatchData? outcome)
@@ -480,8 +526,6 @@ public class BattleManager : IManager
         }
     }
 
-    private readonly Random _beforeCast = new(0);
-
     /// <summary>Casts a player dragon's ability now. A cast that is refused leaves no trace, not even in the generator.</summary>
     public bool AbilityCast(BattleDragonModel dragon)
     {
@@ -630,21 +674,6 @@ public class BattleManager : IManager
         PlayAction(group);
     }
 
-    private const float SecondsBetweenCasts = 0.1f;
-
-    private readonly BusConnections _connections = new();
-    private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
-    private double _nextCastAt;
-    private BaseTile? _draggingTile;
-
-    /// <summary>What the board view reports.</summary>
-    public GridViewEventBus InputEventBus { get; } = new();
-
-    /// <summary>What the board view shall show.</summary>
-    public GridManagerEventBus OutputEventBus { get; } = new();
-
-    private bool TakesInput => Interactable && !AutoPlayEnabled;
-
     private void ConnectBuses()
     {
         InputEventBus.InitializeDragTile.Connect(InitializeDragTile);
@@ -737,29 +766,6 @@ public class BattleManager : IManager
             ExecuteSwap(new TileSwap(coordinates, coordinates));
         }
     }
-
-    private readonly Queue<BattleAction> _queuedActions = new();
-    private readonly List<RunningAction> _besideActions = [];
-    private RunningAction? _currentRunningAction;
-    private BattleAction? _queuedWaveChange;
-    private bool _interactable;
-
-    /// <summary>Raised when a move has been played, with the whole turn that follows it.</summary>
-    public event Action<TileSwap>? MoveExecuted;
-
-    /// <summary>Raised when a cast has been played: the caster's place in the team, and the focused enemy's among those that stand, or -1.</summary>
-    public event Action<int, int>? AbilityExecuted;
-
-    /// <summary>The screen that shows the battle. It listens on this battle's <see cref="EventBus"/>.</summary>
-    public IBattleStage? Stage { get; set; }
-
-    /// <summary>Everything that has been decided has been shown.</summary>
-    public bool IsAtRest => _currentRunningAction is null && _queuedActions.Count + _besideActions.Count + _abilityCastQueue.Count == 0;
-
-    /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
-    public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver && _queuedGameStateReset is null;
-
-    private bool IsWaveChangePending => Stage is not null && _queuedWaveChange is { CurrentState: < BattleAction.State.Completed };
 
     /// <summary>Once a frame: lets everything that is playing go on, then the next thing begin.</summary>
     public virtual void Update()
@@ -874,35 +880,6 @@ public class BattleManager : IManager
         OutputEventBus.ClearEvents();
         GC.SuppressFinalize(this);
     }
-
-    /// <summary>A step that is being played. The board is free again as soon as it has soft-completed.</summary>
-    private sealed record RunningAction(BattleAction Action, bool LocksInteractions)
-    {
-        public bool HasSoftCompleted { get; private set; }
-
-        public bool IsDone { get; private set; }
-
-        public bool Advance(BattleManager manager)
-        {
-            var state = Action.Process();
-            if (!HasSoftCompleted && state >= BattleAction.State.SoftCompleted)
-            {
-                HasSoftCompleted = true;
-                if (LocksInteractions)
-                {
-                    manager.OpenBoard();
-                }
-            }
-
-            return IsDone = state >= BattleAction.State.Completed;
-        }
-    }
-
-    private readonly List<BattleCommand> _commands = [];
-    private GameState? _queuedGameStateReset;
-
-    /// <summary>Everything that the battle has accepted, in order.</summary>
-    public IReadOnlyList<BattleCommand> Commands => _commands;
 
     /// <summary>The server has refused moves and sent its own state. It is taken as soon as nothing plays.</summary>
     public void ServerFailedValidation(GameState newGameState)
@@ -1165,11 +1142,6 @@ public class BattleManager : IManager
         _ => new KelvarDefaultTile(state.Uid, state.Type),
     };
 
-    private const float DelayBeforeVictory = 1f;
-
-    /// <summary>Stands for the move of a turn that was given away.</summary>
-    public static readonly TileSwap SkippedMove = new(new CellCoord(-1, -1), new CellCoord(-1, -1));
-
     /// <summary>Plays a swap or a tap with the turn that follows. False, and nothing has happened, when the board refuses it.</summary>
     public bool ExecuteSwap(TileSwap swap)
     {
@@ -1311,5 +1283,28 @@ public class BattleManager : IManager
         actions.Add(waveChange);
         QueueWaveChange(waveChange);
         return true;
+    }
+
+    /// <summary>A step that is being played. The board is free again as soon as it has soft-completed.</summary>
+    private sealed record RunningAction(BattleAction Action, bool LocksInteractions)
+    {
+        public bool HasSoftCompleted { get; private set; }
+
+        public bool IsDone { get; private set; }
+
+        public bool Advance(BattleManager manager)
+        {
+            var state = Action.Process();
+            if (!HasSoftCompleted && state >= BattleAction.State.SoftCompleted)
+            {
+                HasSoftCompleted = true;
+                if (LocksInteractions)
+                {
+                    manager.OpenBoard();
+                }
+            }
+
+            return IsDone = state >= BattleAction.State.Completed;
+        }
     }
 }

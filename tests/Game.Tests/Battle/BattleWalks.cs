@@ -116,6 +116,13 @@ internal static class BattleWalks
                 tourist.Stop($"battle-logs-{page}");
             }
 
+            tourist.Tap("summaryTab");
+            for (var wave = 1; wave <= 4; wave++)
+            {
+                tourist.Tap("next");
+            }
+
+            Assert.Equal("Wave 3/3", tourist.Read("summaryPages/title"));
             tourist.Tap("closeLogs");
             tourist.WaitFor<BattleView>();
         }

@@ -13,10 +13,18 @@ public sealed class BattleSystem
 {
     public const int GridWidth = 7;
     public const int GridHeight = 5;
+    private const float CriticalFactor = 1.5f;
+
+    private static readonly CellCoord[] Beside = BoardBehaviourLogic.Beside;
 
     private readonly BattleManager _battle;
     private readonly List<BattleDragonModel>?[] _playerDragonMap = new List<BattleDragonModel>?[Enum.GetValues<TileColor>().Length - 1];
     private readonly List<BattleAction> _stepsOfEvents = [];
+
+    /// <summary>The enemies hit since the last answers, in order of the first hit, each with the dragon that it will answer.</summary>
+    private readonly List<(BattleDragonModel Enemy, BattleDragonModel? Answered)> _enemiesCounterAttacks = [];
+
+    private readonly List<BattleDragonModel> _newlyMaxedSpiritEnemies = [];
     private BattleSpawnModule _battleSpawnModule;
     private BattleTickHandler _tickHandler;
 
@@ -91,6 +99,8 @@ public sealed class BattleSystem
         (_battle.Type.IsAlpha() && TurnsRemaining < 1)
         || ActivePlayerDragons.Count == 0
         || (IsLastWave && !_battleSpawnModule.HasEnemiesLeft());
+
+    public int StunCounter { get; private set; }
 
     public BattleAction CreateInitialWave() => _battleSpawnModule.CreateInitialWave();
 
@@ -240,8 +250,6 @@ public sealed class BattleSystem
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: true);
     }
 
-    private const float CriticalFactor = 1.5f;
-
     /// <summary>The damage of a dragon's projectile that hits a dragon.</summary>
     public BattleAction? ExecuteDamageFromProjectile(DragonProjectileData data, out DamageType damageType)
     {
@@ -317,11 +325,6 @@ public sealed class BattleSystem
         _battle.Logs?.LogCriticalChanceRoll.Invoke(attacker, chance, roll);
         return chance > roll;
     }
-
-    /// <summary>The enemies hit since the last answers, in order of the first hit, each with the dragon that it will answer.</summary>
-    private readonly List<(BattleDragonModel Enemy, BattleDragonModel? Answered)> _enemiesCounterAttacks = [];
-
-    private readonly List<BattleDragonModel> _newlyMaxedSpiritEnemies = [];
 
     /// <summary>An enemy whose dragon has fallen meanwhile answers another one: that is drawn even for enemies that cannot answer.</summary>
     public BattleAction? ComputeEnemyCounterAttacks()
@@ -742,8 +745,6 @@ public sealed class BattleSystem
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
 
-    public int StunCounter { get; private set; }
-
     public BattleAction ResetStunCount()
     {
         StunCounter = 0;
@@ -929,8 +930,6 @@ public sealed class BattleSystem
 
         return _tickHandler.TriggerTick(tickType);
     }
-
-    private static readonly CellCoord[] Beside = BoardBehaviourLogic.Beside;
 
     /// <summary>
     /// Fires the tiles of one step of the board, row by row, and lets the effects on them and around them react. The last out value tells

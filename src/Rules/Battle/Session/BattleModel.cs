@@ -82,6 +82,24 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 
     public string? CurrentBattleId => Data.RawTestData is null ? Data.RawData?.Id : "testBattle";
 
+    /// <summary>What every opponent in the arena drops.</summary>
+    public DragonLootList PvpMedalLoot => field ??= new DragonLootList
+    {
+        Loots =
+        [
+            new LootItem
+            {
+                ResourcePair = new ResourceAmountPair { Type = ResourceType.Medal, Amount = Content.ArenaConfig.MedalsOpponentDragonDeafeated },
+            },
+        ],
+    };
+
+    /// <summary>The report of the last battle.</summary>
+    public BattleEndData BattleEndData { get; private set; } = new();
+
+    /// <summary>The statistics that the rules of the current battle keep.</summary>
+    internal BattleTrackedData? TrackedDataStats { get; set; }
+
     public void SetupBattle(BattleSetupInfo setupInfo)
     {
         SetupInfo = setupInfo;
@@ -121,18 +139,6 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
         BattleInstanceData?.Invalidate();
         SetupInfo.RewardsToGive = [];
     }
-
-    /// <summary>What every opponent in the arena drops.</summary>
-    public DragonLootList PvpMedalLoot => field ??= new DragonLootList
-    {
-        Loots =
-        [
-            new LootItem
-            {
-                ResourcePair = new ResourceAmountPair { Type = ResourceType.Medal, Amount = Content.ArenaConfig.MedalsOpponentDragonDeafeated },
-            },
-        ],
-    };
 
     /// <summary>Takes the loot of the battle that is about to begin.</summary>
     public void SetRandomLoot(IEnumerable<DragonLootList>? loots)
@@ -176,12 +182,6 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
 
     private static string? FindRareLootId(IEnumerable<DragonLootList> loots) =>
         loots.Select(static loot => loot.RareLootId).FirstOrDefault(static id => !string.IsNullOrEmpty(id));
-
-    /// <summary>The report of the last battle.</summary>
-    public BattleEndData BattleEndData { get; private set; } = new();
-
-    /// <summary>The statistics that the rules of the current battle keep.</summary>
-    internal BattleTrackedData? TrackedDataStats { get; set; }
 
     /// <summary>Writes the report and sets the counters back, so that each battle reports its own.</summary>
     /// <param name="category">The region or quest that the battle belongs to; empty for battles of other kinds.</param>

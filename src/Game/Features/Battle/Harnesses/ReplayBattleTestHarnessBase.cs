@@ -39,7 +39,7 @@ public abstract partial class ReplayBattleTestHarnessBase : BattleTestHarness<Na
     {
         base.OnViewLoaded();
         _playing = StartRoutine(PlayRecordedMoves(ApplicationFacade.GetManager<BattleManager>()));
-        ApplicationFacade.GetEventBus<AuthorityEventBus>().ServerValidationFailed.Connect(_ => _playing?.Stop());
+        ApplicationFacade.GetEventBus<AuthorityEventBus>().ServerValidationFailed.Connect(OnInvalidation);
     }
 
     private static ReplayData ReadClipboard()
@@ -63,6 +63,8 @@ public abstract partial class ReplayBattleTestHarnessBase : BattleTestHarness<Na
         ApplicationFacade.GetEventBus<BattleEventBus>().InitializeReplayBattle.Invoke(state);
         Navigation.GoToView<BattleView>()?.AddFulfilled(_ => OnViewLoaded());
     }
+
+    private void OnInvalidation(GameState serverGameState) => _playing?.Stop();
 
     private IEnumerator PlayRecordedMoves(BattleManager battle)
     {
