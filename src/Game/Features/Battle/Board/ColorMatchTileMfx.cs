@@ -29,7 +29,7 @@ public sealed partial class ColorMatchTileMfx : Component
         foreach (var target in targets)
         {
             Action land = () => _layer.PlayBehindTiles(element.ColorMatchHit, target);
-            _layer.SpawnBoardEffect(_lightningTemplate, origin, target, land + struck.Expect()).SetColor(element.Light);
+            _layer.SpawnBoardEffect(_lightningTemplate, origin, target, land + struck.Expect()).PlayEffect(element.Light);
         }
 
         yield return struck;

@@ -164,7 +164,7 @@ public sealed partial class AbilitySequences : Component
                 _layer.PlayOnDragon(impact, actor);
                 if (effectOverTime is not null)
                 {
-                    _layer.RegisterEffectOverTimeVfx(actor, effectOverTime);
+                    _layer.EffectsOverTime.RegisterEffectOverTimeVfx(effectOverTime, actor);
                 }
 
                 callback();
@@ -178,9 +178,9 @@ public sealed partial class AbilitySequences : Component
             (AbilityAnimationType.TargetProjectile, { } shot, _) => Shoot(shot, caster, hits),
             (AbilityAnimationType.BarrageProjectile, { } shot, _) => ShootBarrage(shot, caster, hits),
             (AbilityAnimationType.RicochetProjectile, { } shot, _) => Bounce(
-                caster, hits, (from, to, landed) => _layer.Shoot(shot, from, to, _smallShot).EventBus.ProjectileHit.ConnectOnce(landed)),
+                caster, hits, (from, to, landed) => _layer.InstantiateProjectile(new(shot, from, to) { Scale = _smallShot, OnProjectileHit = _ => landed() })),
             (AbilityAnimationType.RicochetBeam, _, ColorMatchLightning bolt) => Bounce(
-                caster, hits, (from, to, landed) => _layer.SpawnBoardEffect(bolt, from, to, landed).SetColor(_layer.GetElement(caster.Model.ElementColor).Light)),
+                caster, hits, (from, to, landed) => _layer.SpawnBoardEffect(bolt, from, to, landed).PlayEffect(_layer.GetElement(caster.Model.ElementColor).Light)),
             (AbilityAnimationType.BoardEffect, _, { } sweep) => Sweep(sweep, look, caster, hits),
             _ => HitFromLeftToRight(hits),
         };
@@ -190,7 +190,8 @@ public sealed partial class AbilitySequences : Component
         var landed = new Cue(0);
         foreach (var hit in hits)
         {
-            _layer.Shoot(shot, caster.SpawnPosition, hit.Position).EventBus.ProjectileHit.ConnectOnce(hit.Land + landed.Expect());
+            var land = hit.Land + landed.Expect();
+            _layer.InstantiateProjectile(new(shot, caster.SpawnPosition, hit.Position) { OnProjectileHit = _ => land() });
         }
 
         return landed;
@@ -203,9 +204,13 @@ public sealed partial class AbilitySequences : Component
         foreach (var hit in hits)
         {
             var next = new Cue();
-            var flight = _layer.Shoot(shot, caster.SpawnPosition, hit.Position, _smallShot).EventBus;
-            flight.NextBarrageProjectileReady.ConnectOnce(next.Give);
-            flight.ProjectileHit.ConnectOnce(hit.Land + next.Give + landed.Expect());
+            var land = hit.Land + next.Give + landed.Expect();
+            _layer.InstantiateProjectile(new(shot, caster.SpawnPosition, hit.Position)
+            {
+                Scale = _smallShot,
+                OnNextBarrageProjectileReady = next.Give,
+                OnProjectileHit = _ => land(),
+            });
             yield return next;
         }
 

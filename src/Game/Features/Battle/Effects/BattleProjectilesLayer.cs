@@ -17,6 +17,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     [Authored] private GridView _gridView;
     [Authored] private AbilitySequences _abilities;
+    [Authored] private EffectsOverTime _effectsOverTime;
     [Authored] private BattleComboView _comboView;
 
     /// <summary>In the order of the colours.</summary>
@@ -30,7 +31,6 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     /// <summary>Shows the icon of an effect that has no picture of its own.</summary>
     [Authored] private AnimatedEffectView _signTemplate;
-    [Authored] private List<EffectOverTimeVfx> _effectOverTimeLooks = [];
 
     /// <summary>The size of a plain attack, against the shot of an ability.</summary>
     [Authored] private float _attackScale = 0.62f;
@@ -42,11 +42,13 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private AudioEvent _tileProjectileHitCriticalSfx;
 
     private readonly BusConnections _connections = new();
-    private readonly Dictionary<(BattleDragon Dragon, EffectOverTimeVfx Look), AnimatedEffectView> _effectsOverTimeVfx = [];
     private int _trailsInFlight;
 
     /// <summary>Spirit is still on its way to a dragon. No step waits for it.</summary>
     public bool HasTrailsInFlight => _trailsInFlight > 0;
+
+    /// <summary>What the dragons wear.</summary>
+    public EffectsOverTime EffectsOverTime => _effectsOverTime;
 
     internal EffectPools Pools => field ??= new EffectPools(Transform);
 
@@ -73,7 +75,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             Prepare(1, element.Shot, element.Line, element.LineArm, element.Bomb, element.BombArm, element.ColorMatch, element.ColorMatchHit);
         }
 
-        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _shieldBustTemplate, _signTemplate, .. _effectOverTimeLooks.Select(static look => look.Vfx)]);
+        Prepare(1, [.. _blows, _counterTemplate, _fallTemplate, _shieldBustTemplate, _signTemplate]);
+        _effectsOverTime.Prepare();
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -115,9 +118,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             _ => start with { Y = StageSpace.WorldHeight * 0.6f },
         };
 
-        var projectile = Shoot(element.TileProjectile, start, end);
-        projectile.EventBus.ProjectileHit.ConnectOnce(() => TileProjectileHit(data, element, end));
-        return projectile;
+        return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end) });
     }
 
     public IManaTrail? CreateManaTrail(ManaTrailData data)
@@ -144,13 +145,15 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             PlayOnDragon(_counterTemplate, attacker);
         }
 
-        var projectile = Shoot(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, end, _attackScale);
-        projectile.EventBus.ProjectileHit.ConnectOnce(() =>
+        return InstantiateProjectile(new(attacker.UniqueBasicProjectileTemplate ?? element.Shot, attacker.SpawnPosition, end)
         {
-            Play(impact, end).SetBackLayer(target?.BackLayer ?? BattleLayer.BehindTiles);
-            data.HitAction?.Invoke(data, projectile);
+            Scale = _attackScale,
+            OnProjectileHit = projectile =>
+            {
+                Play(impact, end).SetBackLayer(target?.BackLayer ?? BattleLayer.BehindTiles);
+                data.HitAction?.Invoke(data, projectile);
+            },
         });
-        return projectile;
     }
 
     /// <param name="startNext">Called when the effect has said what it has to say; it plays on by itself.</param>
@@ -191,10 +194,12 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         return effect;
     }
 
-    public ProjectileView Shoot(ProjectileView template, Vector3 start, Vector3 end, float scale = 1)
+    public ProjectileView InstantiateProjectile(ProjectileInstantiationParameters parameters)
     {
-        var projectile = Pools.Take(template, start, scale);
-        projectile.Initialize(end, Return);
+        var projectile = Pools.Take(parameters.ProjectileTemplate, parameters.StartPos, parameters.Scale);
+        projectile.Initialize(parameters.EndPos, Return);
+        projectile.EventBus.ProjectileHit.ConnectOnce(() => parameters.OnProjectileHit?.Invoke(projectile));
+        projectile.EventBus.NextBarrageProjectileReady.ConnectOnce(parameters.OnNextBarrageProjectileReady);
         return projectile;
     }
 
@@ -219,65 +224,11 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     /// <summary>Shakes as a combo of that length does.</summary>
     public void ShakeScreen(int strength) => _comboView.PlayScreenShake(strength);
 
-    /// <summary>Lets a dragon wear the marks of the effects that are on it, such as the stars of a stun, and no others.</summary>
-    public void ShowEffectsOverTime(BattleDragon dragon, IReadOnlyList<DragonBehaviourType> types)
-    {
-        foreach (var look in _effectOverTimeLooks)
-        {
-            if (types.Any(look.Types.Contains))
-            {
-                RegisterEffectOverTimeVfx(look, dragon);
-            }
-            else
-            {
-                RemoveEffectOverTimeVfx(look, dragon);
-            }
-        }
-    }
-
-    /// <summary>A dragon that was struck wears the mark of what stays on it from that moment.</summary>
-    public void RegisterEffectOverTimeVfx(BattleDragon dragon, DragonBehaviourLogic behaviour)
-    {
-        if (!dragon.IsDown && !dragon.Model.Exhausted && _effectOverTimeLooks.Find(look => look.Types.Contains(behaviour.Model.LogicType)) is { } look)
-        {
-            RegisterEffectOverTimeVfx(look, dragon);
-        }
-    }
-
-    protected override void OnLateFrame()
-    {
-        foreach (var ((dragon, look), effect) in _effectsOverTimeVfx)
-        {
-            if (look.AtHead && dragon.IsAlive)
-            {
-                effect.Transform.Position = dragon.HeadPosition;
-            }
-        }
-    }
-
     private static T? Load<T>(SceneObjectBundledRef? reference)
         where T : Component => reference?.LoadSync()?.GetComponent<T>();
 
     private static List<SceneObjectBundledRef> GetBackground(DragonBehaviourType type) =>
         AssetDatabase.GetBattleEffectVfx(type) is { HidesBackground: true } ? [] : AssetDatabase.GetBuffBackgroundVfx(type)?.VfxTemplates ?? [];
-
-    private void RegisterEffectOverTimeVfx(EffectOverTimeVfx look, BattleDragon dragon)
-    {
-        if (!_effectsOverTimeVfx.ContainsKey((dragon, look)))
-        {
-            var effect = _effectsOverTimeVfx[(dragon, look)] = Pools.Take(look.Vfx, look.AtHead ? dragon.HeadPosition : dragon.HitPosition, dragon.EffectScale);
-            effect.SetBackLayer(dragon.BackLayer);
-        }
-    }
-
-    private void RemoveEffectOverTimeVfx(EffectOverTimeVfx look, BattleDragon dragon)
-    {
-        if (_effectsOverTimeVfx.Remove((dragon, look), out var effect))
-        {
-            Pools.Return(effect);
-            PlayOnDragon(look.EndVfx, dragon);
-        }
-    }
 
     private void Prepare(int count, params ReadOnlySpan<Component> templates)
     {
@@ -370,14 +321,5 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         {
             PlayTrail(mote, from.HitPosition, to.HitPosition, i * SecondsBetweenMotes);
         }
-    }
-
-    /// <summary>What a dragon wears while one of some effects is on it.</summary>
-    public sealed partial class EffectOverTimeVfx
-    {
-        [Authored] public DragonBehaviourType[] Types { get; set; }
-        [Authored] public AnimatedEffectView Vfx { get; set; }
-        [Authored] public AnimatedEffectView? EndVfx { get; set; }
-        [Authored] public bool AtHead { get; set; }
     }
 }

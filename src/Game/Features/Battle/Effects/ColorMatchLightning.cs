@@ -7,7 +7,8 @@ public sealed partial class ColorMatchLightning : AnimatedEffectView
 {
     [Authored] private Picture _glow;
 
-    public void SetColor(Color color)
+    /// <summary>Strikes in a colour, in one of two shapes.</summary>
+    public void PlayEffect(Color color)
     {
         _glow.Color = color;
         Transform.LocalScale = Transform.LocalScale with { X = Random.Shared.Next(2) == 0 ? -1 : 1 };

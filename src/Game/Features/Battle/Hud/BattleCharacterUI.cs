@@ -74,6 +74,6 @@ public abstract partial class BattleCharacterUI : Component
     private void OnEffectsChanged()
     {
         Dragon.SetStunned(_icons.Types.Contains(DragonBehaviourType.Stun));
-        _layer.ShowEffectsOverTime(Dragon, _icons.Types);
+        _layer.EffectsOverTime.Show(Dragon, _icons.Types);
     }
 }

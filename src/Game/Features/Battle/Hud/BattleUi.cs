@@ -44,8 +44,7 @@ public sealed partial class BattleUi : Component
             && (!isTaught || tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapStart));
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
-        _teamUi.Initialize(scene.PlayerDragons, battle.EventBus, _layer, scene.GetColorForEmptyFrame());
-        scene.PlayerDragons.ForEach(_damageTextDisplay.ConnectEvents);
+        InitializePlayerUI(battle, scene);
         _focusListener.Initialize(battle.EventBus);
         _comboView.Initialize(battle.EventBus, scene.EnemyDragonsParent);
         _progress.Initialize(battle, showsWaves: !isTaught);
@@ -65,6 +64,12 @@ public sealed partial class BattleUi : Component
         _progress.Deinitialize();
         _autoPlayButton.Deinitialize();
         _lootDrops.Deinitialize();
+    }
+
+    private void InitializePlayerUI(BattleManager battle, BattleSceneView scene)
+    {
+        _teamUi.Initialize(scene.PlayerDragons, battle.EventBus, _layer, scene.GetColorForEmptyFrame());
+        scene.PlayerDragons.ForEach(_damageTextDisplay.ConnectEvents);
     }
 
     private void InitializeEvents(BattleManager battle)

@@ -44,7 +44,7 @@ public sealed partial class BattleTeamSelection : Component
 
     /// <summary>A place is empty, and the player has a dragon that could take it.</summary>
     public bool HasRoomForMore => BattleUtil.IsAnyDragonAvailableForTeam(
-        DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, Places.Count(place => !_restriction.GetSlot(place).IsDisabled()), canBeSameMetaName: true);
+        DragonDatabase.Get(), Player.Dragons.TrainableDragons, Dragons, GetMaxTeamSize(), canBeSameMetaName: true);
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -66,7 +66,7 @@ public sealed partial class BattleTeamSelection : Component
         }
         else
         {
-            SetupInitialTeams([fixedTeam ?? [.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]], index: 0);
+            SetupInitialTeams([fixedTeam ?? GetGuests()], index: 0);
         }
 
         _roster.SetOnClickActions((uid, _) => OnDragonSelected(uid), DragonTooltips.Show);
@@ -108,9 +108,14 @@ public sealed partial class BattleTeamSelection : Component
 
     public void GoToGachaShop() => ShopGachaView.Open();
 
+    private int GetMaxTeamSize() => Places.Count(place => !_restriction.GetSlot(place).IsDisabled());
+
     private static void Refuse(string key) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
 
     private static void Play(AudioBundledRef sound) => ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(sound.LoadSync());
+
+    /// <summary>The dragons that the battle itself brings along.</summary>
+    private List<PlayerDragonData?> GetGuests() => [.. Places.Select(place => _restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))];
 
     private TeamPanel SetupTeamPanel()
     {

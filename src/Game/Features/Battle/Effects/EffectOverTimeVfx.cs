@@ -1,0 +1,13 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar;
+
+/// <summary>What a dragon wears for as long as one of some effects is on it.</summary>
+public sealed partial class EffectOverTimeVfx
+{
+    [Authored] public DragonBehaviourType[] Types { get; set; }
+    [Authored] public AnimatedEffectView Vfx { get; set; }
+    [Authored] public AnimatedEffectView? EndVfx { get; set; }
+    [Authored] public bool AtHead { get; set; }
+}
