@@ -151,6 +151,43 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_an_enemy_marks_it_and_no_other()
+    {
+        var fight = Begin();
+        var plates = fight.View.Ui.Enemies.Plates;
+        foreach (var aimedAt in plates.Reverse())
+        {
+            var selector = aimedAt.GetComponentInChildren<BattleDragonSelector>()!.Transform;
+            _tourist.TapAt(StageSpace.ToStage(selector.Position) + new Vector2(0, selector.Size.Y / 2));
+            Assert.Equal([aimedAt], plates.Where(plate => plate.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "focus")));
+        }
+    }
+
+    [Fact]
+    public void A_special_tile_blasts_towards_all_its_neighbours_and_never_over_the_edge()
+    {
+        var grid = Begin().View.Grid;
+        var (line, bomb) = (_tourist.FindAll<WholeLineTileMfx>()[0], _tourist.FindAll<BombTileMfx>()[0]);
+        Dictionary<float, (int X, int Y)> ways = new() { [0] = (1, 0), [90] = (0, -1), [180] = (-1, 0), [270] = (0, 1) };
+        foreach (var cell in Enumerable.Range(0, 35).Select(i => new CellCoord(i % 7, i / 7)))
+        {
+            bomb.PlayEffect(cell, TileColor.Red, () => { });
+            line.PlayEffect(cell, vertical: false, TileColor.Green, () => { });
+            line.PlayEffect(cell, vertical: true, TileColor.Blue, () => { });
+
+            var neighbours = ways.Where(way => cell.x + way.Value.X is >= 0 and < 7 && cell.y + way.Value.Y is >= 0 and < 5).ToList();
+            Assert.Equal(neighbours.Select(way => way.Key), GetAngles("VfxBombArmRed", cell));
+            Assert.Equal(neighbours.Where(way => way.Value.Y == 0).Select(way => way.Key), GetAngles("VfxLineHalfGreen", cell));
+            Assert.Equal(neighbours.Where(way => way.Value.X == 0).Select(way => way.Key), GetAngles("VfxLineHalfBlue", cell));
+        }
+
+        // The board shakes meanwhile.
+        IEnumerable<float> GetAngles(string effect, CellCoord cell) => _tourist.FindAll<AnimatedEffectView>()
+            .Where(view => view.GameObject.Name == effect && Vector3.Distance(view.Transform.Position, grid.GetTilePosition(cell)) < 0.3f)
+            .Select(view => MathF.Round((view.Transform.LocalEulerAngles.Z + 360) % 360)).Order();
+    }
+
+    [Fact]
     public void The_battle_waits_until_a_destroyed_keg_has_exploded()
     {
         var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_em_1", 12, CharacterType.Alpha)));

@@ -133,43 +133,50 @@ public sealed partial class AbilitySequences : Component
         request.EndCallback();
     }
 
-    private List<Hit> GetHits(VfxParameters request, AnimatedEffectView? impact)
+    private List<Hit> GetHits(VfxParameters request, AnimatedEffectView? impact) => request switch
     {
-        return request switch
-        {
-            SingleDragonVfxParameters one => [OnDragon(one.Target, one.EffectOverTime, one.TriggerTargetCallback)],
-            MultiDragonVfxParameters many =>
-            [
-                .. many.Targets.Select((target, i) => OnDragon(
-                    target, many.EffectsOverTime.FirstOrDefault(effect => effect.ParentEffect.DragonRecipient == target), () => many.TriggerTargetCallback(i))),
-            ],
-            SingleBoardVfxParameters one => [OnCell(one.Target, one.TriggerTargetCallback)],
-            MultiBoardVfxParameters many => [.. many.Targets.Select((cell, i) => OnCell(cell, () => many.TriggerTargetCallback(i)))],
-            _ => [],
-        };
+        SingleDragonVfxParameters one => [HitDragon(impact, one.Target, one.EffectOverTime, one.TriggerTargetCallback)],
+        MultiDragonVfxParameters many =>
+        [
+            .. many.Targets.Select((target, i) => HitDragon(
+                impact, target, many.EffectsOverTime.FirstOrDefault(effect => effect.ParentEffect.DragonRecipient == target), () => many.TriggerTargetCallback(i))),
+        ],
+        SingleBoardVfxParameters one => [HitCell(impact, one.Target, one.TriggerTargetCallback)],
+        MultiBoardVfxParameters many => [.. many.Targets.Select((cell, i) => HitCell(impact, cell, () => many.TriggerTargetCallback(i)))],
+        _ => [],
+    };
 
-        Hit OnCell(CellCoord cell, Action callback) => new(_layer.GetCoordinatesPosition(cell), () =>
+    private Hit HitCell(AnimatedEffectView? impact, CellCoord cell, Action callback)
+    {
+        var position = _layer.GetCoordinatesPosition(cell);
+        return new Hit(position, () =>
         {
             if (impact is not null)
             {
-                _layer.Play(impact, _layer.GetCoordinatesPosition(cell));
+                _layer.Play(impact, position);
             }
 
             callback();
         });
+    }
 
-        Hit OnDragon(BattleDragonModel target, DragonBehaviourLogic? effectOverTime, Action callback) => target.DragonInstance is BattleDragon actor
-            ? new(actor.HitPosition, () =>
+    private Hit HitDragon(AnimatedEffectView? impact, BattleDragonModel target, DragonBehaviourLogic? effectOverTime, Action callback)
+    {
+        if (target.DragonInstance is not BattleDragon actor)
+        {
+            return new Hit(Vector3.Zero, callback);
+        }
+
+        return new Hit(actor.HitPosition, () =>
+        {
+            _layer.PlayOnDragon(impact, actor);
+            if (effectOverTime is not null)
             {
-                _layer.PlayOnDragon(impact, actor);
-                if (effectOverTime is not null)
-                {
-                    _layer.EffectsOverTime.RegisterEffectOverTimeVfx(effectOverTime, actor);
-                }
+                _layer.EffectsOverTime.RegisterEffectOverTimeVfx(effectOverTime, actor);
+            }
 
-                callback();
-            })
-            : new(Vector3.Zero, callback);
+            callback();
+        });
     }
 
     private IEnumerator Strike(AbilityVfxAssets look, BattleDragon caster, List<Hit> hits) =>
