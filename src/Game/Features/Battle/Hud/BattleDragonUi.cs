@@ -16,6 +16,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private Picture _abilityIndicator;
     [Authored] private Sprite _abilityAvailable;
     [Authored] private Sprite _abilityUnavailable;
+    [Authored] private ManaImpact _manaImpact;
     [Authored] private GameObject _tutorialArrow;
     [Authored] private Material _exhaustedMaterial;
     [Authored] private BattleAbilityInspector _inspector;
@@ -34,6 +35,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         var (model, bus) = (dragon.Model, dragon.EventBus);
         _element = layer.GetElement(model.ElementColor);
         (_back.Art, _front.Art) = (_element.Card, _element.CardFront);
+        _manaImpact.SetColor(_element.Light);
         Sprites.Prepare(_element.ReadyCard);
         _portrait.Art = BattleDragon.FindPuppet(model.Data).Portrait;
         _inspector.ReadyInspection(dragon, _ => BattleDragonTooltip.Show(dragon));
@@ -41,7 +43,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
         Connections.Connect(bus.Exhausted, _ => ShowExhausted(true));
         Connections.Connect(bus.Revived, () => ShowExhausted(false));
-        Connections.Connect(bus.ManaTrailHit, () => _animator.SetTrigger("mana"));
+        Connections.Connect(bus.ManaTrailHit, ManaTrailHit);
         Connections.Connect(bus.InitiateAbilityCast, OnInitiateAbilityCast);
         Connections.Connect(bus.SpiritSpent, () => _animator.SetBool("casting", true));
         Connections.Connect(bus.AbilityVfxTriggered, () => _animator.SetBool("casting", false));
@@ -90,6 +92,12 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     {
         base.DamageReceived(damage, killsTarget);
         _animator.SetTrigger("hit");
+    }
+
+    private void ManaTrailHit()
+    {
+        _manaImpact.Play();
+        _animator.SetTrigger("mana");
     }
 
     private void AbilityBecomesReadyToCast(bool isReady)
