@@ -60,13 +60,17 @@ public sealed partial class BattleTeamSelection : Component
     {
         (_restriction, _isFixed, _isTeamsDirty) = (restriction, fixedTeam != null, false);
         _teamPanel = SetupTeamPanel();
-        if (ShowsSavedTeams)
+        if (fixedTeam != null)
         {
-            SetupInitialTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
+            SetupInitialTeams([fixedTeam], index: 0);
+        }
+        else if (restriction != null)
+        {
+            SetupWithTeamRestrictions(restriction);
         }
         else
         {
-            SetupInitialTeams([fixedTeam ?? GetGuests()], index: 0);
+            SetupWithoutTeamRestrictions();
         }
 
         _roster.SetOnClickActions((uid, _) => OnDragonSelected(uid), DragonTooltips.Show);
@@ -114,8 +118,12 @@ public sealed partial class BattleTeamSelection : Component
 
     private static void Play(AudioBundledRef sound) => ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(sound.LoadSync());
 
-    /// <summary>The dragons that the battle itself brings along.</summary>
-    private List<PlayerDragonData?> GetGuests() => [.. Places.Select(place => _restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))];
+    private void SetupWithoutTeamRestrictions() =>
+        SetupInitialTeams(BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams()), Player.CurrentlySelectedTeamIndex);
+
+    /// <summary>Some of the places may be taken by guests.</summary>
+    private void SetupWithTeamRestrictions(TeamRestrictionData restriction) =>
+        SetupInitialTeams([[.. Places.Select(place => restriction.GetSlot(place).CreateGuest(DatabaseManager.Content))]], index: 0);
 
     private TeamPanel SetupTeamPanel()
     {
