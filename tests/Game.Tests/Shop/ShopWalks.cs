@@ -79,12 +79,14 @@ internal static class ShopWalks
         tourist.Stop("shop-film");
     }
 
-    [Walk("veteran", "shop-energy-missing", "shop-medals-missing", "shop-eggs-full", "shop-roster-full", "shop-coins-full", "shop-runes-asked", "shop-medals-asked")]
+    [Walk("veteran", "shop-energy-missing", "shop-coins-missing", "shop-dragons-missing", "shop-medals-missing", "shop-eggs-full", "shop-roster-full", "shop-coins-full", "shop-runes-asked", "shop-medals-asked")]
     public static void Shortages(Tourist tourist)
     {
         tourist.Change(static player => (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.Medal]) = (2, 500));
         var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
         See<UpsellPopupHandler>("shop-energy-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, 3, null, null));
+        See<UpsellPopupHandler>("shop-coins-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Coin, 100_000, null, null));
+        See<UpsellPopupHandler>("shop-dragons-missing", () => checks.CheckHasEnoughDragonCopies.Invoke(Tourist.Player.Dragons.First().Key, 3, null, null));
         See<ConfirmationPopupHandler>("shop-medals-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 501, null, null));
         See<UpsellPopupHandler>("shop-eggs-full", () => checks.CheckHasEnoughCapacity.Invoke("egg", Tourist.Player.GetEggCapacity(), null, null));
         See<UpsellPopupHandler>("shop-roster-full", () => checks.CheckHasEnoughCapacity.Invoke("roster", Tourist.Player.GetRosterCapacity() - Tourist.Player.Dragons.Count + 2, null, null));

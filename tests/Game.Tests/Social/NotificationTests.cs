@@ -74,6 +74,7 @@ public sealed class NotificationTests : IDisposable
     public void Full_energy_the_free_draw_and_a_members_gift_are_announced_for_the_time_when_they_are_there()
     {
         Events.RegisterForNotification.Invoke();
+        _tourist.Until(() => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active);
         _tourist.Change(player =>
         {
             player.Energies.Spend(ResourceType.PvPEnergy, 2, ErrorType.ArenaJoinBattleNotEnoughEnergy);
