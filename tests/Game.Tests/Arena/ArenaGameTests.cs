@@ -57,6 +57,19 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_left_the_arena_before_the_answer_has_the_seasons_rewards_too()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(7));
+        ApplicationFacade.GetEventBus<ArenaEventBus>().EndSeason.Invoke();
+        _tourist.Until(() => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active);
+
+        var medals = 0;
+        _tourist.World.ChangePlayer(1, player => medals = player.Wallet[ResourceType.Medal]);
+        Assert.Equal(medals, Tourist.Player.GetResourceAmount(ResourceType.Medal));
+    }
+
+    [Fact]
     public void The_missions_lead_to_the_arena_and_past_its_offers_to_the_defence()
     {
         _tourist.Arrive();

@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Navigation;
 using OmbrelNet.Utilities;
 using Social;
 using Social.GamerId;
@@ -174,8 +175,17 @@ public sealed class ArenaLeaderboardController : IController
         (_playerModel.ArenaData.Private, _playerModel.ArenaData.Remote) = (answer.Private, answer.Remote);
         _arenaModel.PreviousHighscore = answer.Remote.HighScoreSeason;
 
-        // The road measures its steps by them, so they can't wait until somebody takes the season's rewards.
-        _playerModel.SetResources(answer.UpdatedResources.Where(static resource => resource.Type == ResourceType.Trophy));
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is ArenaView)
+        {
+            // The screen gives the rest when it has been seen. The road measures its steps by the trophies, so they can't wait.
+            _playerModel.SetResources(answer.UpdatedResources.Where(static resource => resource.Type == ResourceType.Trophy));
+        }
+        else
+        {
+            _playerModel.SetResources(answer.UpdatedResources);
+            _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
+        }
+
         _arenaEventBus.NewSeasonStarted.Invoke(answer);
         ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated.Invoke();
 
