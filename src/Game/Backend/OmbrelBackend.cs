@@ -16,11 +16,11 @@ public sealed class OmbrelBackend : IBackend
     private readonly IGameServer _gameServer = ApplicationFacade.GetService<IGameServer>()!;
     private readonly PushRelay _pushes;
     private readonly SignIn _signIn;
-    private readonly List<(SfcRequest Request, PromiseBase Answer)> _open = [];
+    private readonly List<(SfcRequest Request, PromiseBase Answer, Func<bool> Process)> _open = [];
 
     public OmbrelBackend()
     {
-        _pushes = new PushRelay(_gameServer);
+        _pushes = new PushRelay(_gameServer, TakeAnswers);
         var questions = new OmbrelNetEventBus();
         ApplicationFacade.RegisterEventBus<BackendEventBus>(questions);
         _signIn = new SignIn(questions);
@@ -40,7 +40,7 @@ public sealed class OmbrelBackend : IBackend
     {
         var promise = new EnumeratorPromise<TResponse, BackendError>(Execute(request), autoMoveNext: true, succeedOnExit: false);
         _open.RemoveAll(static open => open.Answer.IsDone);
-        _open.Add((request, promise));
+        _open.Add((request, promise, promise.Process));
         if (showWait)
         {
             NetworkUtil.HandleNetworkWaitWithDelay(promise);
@@ -57,6 +57,15 @@ public sealed class OmbrelBackend : IBackend
     {
         ApplicationFacade.UnregisterEventBus<BackendEventBus>();
         _pushes.Dispose();
+    }
+
+    /// <summary>Those that are there. They would be taken in the next frame.</summary>
+    private void TakeAnswers()
+    {
+        foreach (var open in _open.FindAll(static open => open.Request.GetResponse() != null && !open.Answer.IsDone))
+        {
+            open.Process();
+        }
     }
 
     private IEnumerator Execute<TResponse>(SfcRequest<TResponse> request)

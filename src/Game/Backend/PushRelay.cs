@@ -8,11 +8,13 @@ namespace Kelvar;
 internal sealed class PushRelay : IDisposable
 {
     private readonly IGameServer _gameServer;
+    private readonly Action _takeAnswers;
     private Action? _forgetAll;
 
-    public PushRelay(IGameServer gameServer)
+    /// <param name="takeAnswers">Lets the game take over the answers that have come before, so that they don't overwrite newer things.</param>
+    public PushRelay(IGameServer gameServer, Action takeAnswers)
     {
-        _gameServer = gameServer;
+        (_gameServer, _takeAnswers) = (gameServer, takeAnswers);
         RelaySession();
         RelayArena();
         RelayRaids();
@@ -80,7 +82,11 @@ internal sealed class PushRelay : IDisposable
     private void On<T>(Action<T> relay)
         where T : SfcServerEvent
     {
-        var callback = new SfcServerEventCallback<T>(relay);
+        var callback = new SfcServerEventCallback<T>(push =>
+        {
+            _takeAnswers();
+            relay(push);
+        });
         _gameServer.RegisterEventCallback(callback);
         _forgetAll += () => _gameServer.UnregisterEventCallback(callback);
     }

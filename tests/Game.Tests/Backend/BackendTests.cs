@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Core;
 using OmbrelNet.GameServer;
+using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Backend;
@@ -63,6 +64,23 @@ public sealed class BackendTests : IDisposable
         Assert.Equal(before.Dragons.Select(dragon => dragon.Uid), after.Dragons.Select(dragon => dragon.Uid));
         Assert.Equal(Amount(before, ResourceType.Coin) + 60, Amount(after, ResourceType.Coin));
         Assert.Equal(1, _game.Ask(ServedGame.Backend.GetExplorationData(new GetExplorationDataRequestV2())).ExplorationState.CurrentNodeIndex);
+    }
+
+    [Fact]
+    public void What_the_server_tells_after_an_answer_is_not_undone_by_that_answer()
+    {
+        GetPlayer();
+        StartBattle("R1C1N1");
+        _game.ChangeOnServer(player =>
+        {
+            player.State.Battle = player.State.Battle! with { Enemies = null, Loot = [] };
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(2) - 1;
+        });
+
+        ServedGame.Backend.GetPlayerGame(new()).AddFulfilled(static answer => PlayerController.UpdatePlayerGame(answer.Data));
+        _game.Ask(ServedGame.Backend.BattleEnd(Victory("R1C1N1")));
+
+        Assert.True(ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Hatchery));
     }
 
     [Fact]

@@ -9,6 +9,9 @@ internal sealed partial class Diary(Action<string> tell)
     private const int TroublesTold = 5;
 
     private readonly Queue<string> _lastActs = [];
+
+    /// <summary>What led to where the way home begins, which may be long.</summary>
+    private List<string> _actsBefore = [];
     private readonly List<string> _troubles = [];
     private readonly Dictionary<string, int> _timesFound = [];
     private readonly Dictionary<string, int> _places = [];
@@ -24,6 +27,7 @@ internal sealed partial class Diary(Action<string> tell)
 
     public void NoteTap(string place, string act)
     {
+        _actsBefore.Clear();
         _places[place] = _places.GetValueOrDefault(place) + 1;
         Note($"{++Taps} in {place}: {act}");
     }
@@ -35,6 +39,13 @@ internal sealed partial class Diary(Action<string> tell)
         {
             _lastActs.Dequeue();
         }
+    }
+
+    public void NoteWayHome()
+    {
+        _actsBefore = [.. _lastActs];
+        _lastActs.Clear();
+        Note("it wants to go home");
     }
 
     /// <summary>What has happened to the game, which may show much later.</summary>
@@ -50,7 +61,7 @@ internal sealed partial class Diary(Action<string> tell)
         if (IsNew(what))
         {
             Faults.Add($"after tap {Taps}: {Headline(what)}");
-            tell($"FAULT {what}\n{describeScreen()}\n  {string.Join("\n  ", _lastActs)}\n{LastTroubles}");
+            tell($"FAULT {what}\n{describeScreen()}\n  {string.Join("\n  ", _actsBefore.Concat(_lastActs))}\n{LastTroubles}");
         }
     }
 

@@ -381,7 +381,7 @@ internal sealed class Monkey : IDisposable
 
     private void ComeHome()
     {
-        _diary.Note("it wants to go home");
+        _diary.NoteWayHome();
         _cable!.Disarm();
         _outage = 0;
         if (!FindWayHome())
@@ -470,6 +470,8 @@ internal sealed class Monkey : IDisposable
 
     private List<string> AskServer()
     {
+        // Of attacks on the player the game hears only when it asks, every few minutes.
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
         var asking = ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest());
         List<string> differences = ["The server does not answer."];
         asking.AddFulfilled(answer => differences = [.. Audit.FindDifferences(answer.Data, _tourist.World)]);

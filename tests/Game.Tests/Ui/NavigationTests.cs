@@ -69,6 +69,18 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_back_twice_while_something_else_is_going_on_leaves_one_view()
+    {
+        Stand("ABC");
+        Navigation.PrimeAndQueue(WaitFrames(3), "", recursive: true, addFirst: true);
+
+        Navigation.RemoveTopView();
+        _game.Finish(Navigation.RemoveTopView());
+
+        Assert.Equal("Ba", Stack);
+    }
+
+    [Fact]
     public void An_operation_that_goes_first_interrupts_the_running_one()
     {
         Stand("A");

@@ -503,7 +503,8 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
     /// <summary>Takes the view and everything above it away.</summary>
     public NavigationPromise RemoveView(Type viewClass) => Queue(DoRemoveView(viewClass));
 
-    public virtual NavigationPromise RemoveTopView() => Queue(DoRemoveTopView(forceDestroy: false));
+    /// <summary>Takes away the view that is the top one now. Who asks twice before it has gone doesn't mean the next one too.</summary>
+    public virtual NavigationPromise RemoveTopView() => Queue(DoRemoveIfOnTop(Model.CurrentView));
 
     public AggregatePromise GoToViewFrom<TFrom, TTo>() where TFrom : NavigationView where TTo : NavigationView =>
         GoToViewFrom(typeof(TFrom), typeof(TTo));
@@ -594,6 +595,14 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
         }
 
         while (Model.IsViewLoaded(viewClass))
+        {
+            yield return DoRemoveTopView(forceDestroy: false);
+        }
+    }
+
+    private IEnumerator DoRemoveIfOnTop(NavigationView? view)
+    {
+        if (Model.CurrentView == view)
         {
             yield return DoRemoveTopView(forceDestroy: false);
         }
