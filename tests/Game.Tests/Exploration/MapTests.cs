@@ -51,6 +51,16 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void The_way_back_from_the_map_leads_to_the_village()
+    {
+        GoTo(_tourist, 1, 3, 6);
+
+        ApplicationFacade.GetEventBus<NavigationEventBus>().Back.Invoke();
+
+        _tourist.WaitFor<HomeView>();
+    }
+
+    [Fact]
     public void A_won_node_goes_on_wherever_the_player_left_and_pays_nothing_again()
     {
         GoTo(_tourist, 1, 3, 6, player => player.Map.EndBattle("R1C3N6", isVictory: true, alphaDamage: 0));

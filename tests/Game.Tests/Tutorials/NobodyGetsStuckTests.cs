@@ -98,6 +98,26 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
     }
 
     [Fact]
+    public void A_step_begins_by_itself_when_what_it_follows_was_never_shown()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return pupil.Followed.Contains("TapHatch");
+        });
+        _tourist.Until(() => _tourist.FindAll("FtueView/opening").Exists(_tourist.IsWithinReach) && Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "TapSpeedUp");
+
+        // The step is over, but the tap on the nest comes to nothing.
+        var events = ApplicationFacade.GetEventBus<TutorialsEventBus>();
+        events.ProcessInput.Invoke();
+        events.CloseFtueView.Invoke();
+
+        pupil.Learn();
+        Assert.Contains("Farewell", pupil.Followed);
+    }
+
+    [Fact]
     public void A_player_who_is_taken_to_another_screen_is_brought_back()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);

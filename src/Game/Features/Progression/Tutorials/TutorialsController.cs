@@ -19,6 +19,9 @@ public sealed class TutorialsController : IController
 {
     private const float UsualDelay = 0.5f;
 
+    /// <summary>Seconds after which nothing that a step waits for can still be on its way.</summary>
+    private const float Patience = 20;
+
     private readonly TutorialsEventBus _tutorialsEventBus = ApplicationFacade.GetEventBus<TutorialsEventBus>();
     private readonly TutorialsModel _tutorialsModel = ApplicationFacade.GetModel<TutorialsModel>();
     private readonly Bootstrap? _bootstrap = ApplicationFacade.GetService<Bootstrap>();
@@ -26,6 +29,7 @@ public sealed class TutorialsController : IController
     private readonly TutorialShield _shield = new();
     private bool _eventsConnected;
     private bool _awaitsOverlay;
+    private float _idleFor;
 
     public TutorialsController()
     {
@@ -47,6 +51,8 @@ public sealed class TutorialsController : IController
         {
             ActivateCurrentTutorialStep();
         }
+
+        BeginOverdueStep();
 
         // An opponent can also come by ways that don't announce him, such as after a refused request.
         if (_shield.Step is { } step && IsOpponentThere(step))
@@ -110,6 +116,20 @@ public sealed class TutorialsController : IController
         _stepHandlers.Dispose();
         _bootstrap?.Disconnected -= OnPlayerDisconnect;
         (_shield.Step, _awaitsOverlay, _eventsConnected) = (null, false, false);
+    }
+
+    /// <summary>Where only the answer to the last tap was lost, nothing is shown, and so nothing ends that the step could begin after.</summary>
+    private void BeginOverdueStep()
+    {
+        var isOverdue = Step?.ActivationTrigger?.Type == TutorialActivationTriggerType.LeaveView
+            && _shield.Step == Step && !_tutorialsModel.CanEndCurrentTutorialStep()
+            && Navigation.Model is { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (null or RewardSequenceView or BattleView or FtueView) }
+            && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
+        _idleFor = isOverdue ? _idleFor + FrameTime.DeltaTime : 0;
+        if (_idleFor > Patience)
+        {
+            ActivateCurrentTutorialStep();
+        }
     }
 
     private void ActivateTutorialEvents()

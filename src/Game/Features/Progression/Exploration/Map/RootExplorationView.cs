@@ -30,6 +30,9 @@ public sealed partial class RootExplorationView : NavigationView
 
     private static ExplorationSceneHandle? Scene => Navigation.Model.ExplorationScene;
 
+    /// <summary>A button of the screen that was above the map can still be there for a moment.</summary>
+    public override void OnBackOut() => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+
     public override IEnumerator OnResolveView()
     {
         _uiInstance = _explorationUi.Instantiate(Transform);
