@@ -228,6 +228,12 @@ public sealed class ShopController : IController
 
     private void UpdateCooldowns(ShopStateData state)
     {
+        // At midnight the lists are made anew too, which must not put off asking for the new day's goods.
+        if (Now >= _restock.Time)
+        {
+            return;
+        }
+
         List<(long Time, string? OfferId)> due =
         [
             (Now + (long)_time.GetTodaysRemaining().TotalMilliseconds, null),
