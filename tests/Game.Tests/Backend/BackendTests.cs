@@ -80,7 +80,7 @@ public sealed class BackendTests : IDisposable
         ServedGame.Backend.GetPlayerGame(new()).AddFulfilled(static answer => PlayerController.UpdatePlayerGame(answer.Data));
         _game.Ask(ServedGame.Backend.BattleEnd(Victory("R1C1N1")));
 
-        Assert.True(ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Hatchery));
+        _game.Game.RunUntil(static () => ApplicationFacade.GetModel<PlayerModel>().BuildingsState.GetBuildingUnlocked(BuildingType.Hatchery));
     }
 
     [Fact]
