@@ -8,7 +8,7 @@ internal static class ReflectorScanner
     /// <summary>The generated class of a library that lists its marked types, which saves searching all of them.</summary>
     private const string Table = "Ombrel.Support.Generated.InterestingTypes";
 
-    private static readonly string ProgramPrefix = typeof(ReflectorScanner).Assembly.GetName().Name!.Split('.')[0] + ".";
+    private static readonly string Program = FirstWord(typeof(ReflectorScanner).Assembly.GetName());
 
     /// <summary>The reflectable libraries of the program, each after those on which it builds.</summary>
     public static IReadOnlyList<Assembly> FindAssemblies()
@@ -24,7 +24,7 @@ internal static class ReflectorScanner
 
         void Visit(Assembly assembly)
         {
-            if (!seen.Add(assembly.FullName ?? "") || !IsReflectable(assembly))
+            if (!seen.Add(assembly.FullName ?? "") || !IsOurs(assembly.GetName()))
             {
                 return;
             }
@@ -35,7 +35,10 @@ internal static class ReflectorScanner
                 Visit(Assembly.Load(reference));
             }
 
-            found.Add(assembly);
+            if (assembly.IsDefined(typeof(ReflectableAttribute)))
+            {
+                found.Add(assembly);
+            }
         }
     }
 
@@ -45,7 +48,7 @@ internal static class ReflectorScanner
 
     public static IReadOnlyList<Type> FindAllTypes(Assembly assembly) => assembly.GetTypes();
 
-    private static bool IsOurs(AssemblyName name) => name.Name!.StartsWith(ProgramPrefix, StringComparison.Ordinal);
+    private static bool IsOurs(AssemblyName name) => FirstWord(name).Equals(Program, StringComparison.OrdinalIgnoreCase);
 
-    private static bool IsReflectable(Assembly assembly) => IsOurs(assembly.GetName()) && assembly.IsDefined(typeof(ReflectableAttribute));
+    private static string FirstWord(AssemblyName name) => name.Name!.Split('.')[0];
 }
