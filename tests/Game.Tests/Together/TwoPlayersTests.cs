@@ -184,10 +184,12 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
             BattleWalks.WaitForResult<BattleArenaEndScreen>(game);
         });
 
-        // She would learn of his attacks at the next refresh, which can be minutes away.
+        // She would learn of his attacks at the next refresh. The arena shows what they have cost her before it takes another tap.
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
+        _wren.Until(() => Log().Count == 3);
+        ArenaWalks.Rest(_wren);
         _wren.Tap("log");
-        _wren.Until(() => _wren.FindAll<ArenaBattleLogPanel>().Count > 3 && Log().Count == 3);
+        _wren.Until(() => _wren.FindAll<ArenaBattleLogPanel>().Count > 3);
         Assert.Equal([(Ben, true), (Ben, false), (Wren, true)], Log().Select(row => (row.Attacker, row.HasWon)));
         Assert.Equal(Log(), _ben.Ask(_ => Log()));
         Assert.Equal((ArenaModel.Trophies, _ben.Ask(_ => ArenaModel.Trophies)), (Log()[0].TrophiesOfWren, Log()[0].TrophiesOfBen));
