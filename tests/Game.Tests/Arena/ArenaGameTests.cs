@@ -42,17 +42,26 @@ public sealed class ArenaGameTests : IDisposable
             _tourist.OpenArena();
             _tourist.Tap("find");
             _tourist.WaitForPopup<ArenaSeasonClaimPopupHandler>();
-            Assert.Equal(ArenaModel.Shared.HighScoreSeason, ArenaModel.Trophies);
+            Assert.Equal(GetExpectedTrophies(), ArenaModel.Trophies);
+
+            // What happens before he takes the rewards counts too.
+            _tourist.Change(player => NeighbourAttacks.Attack(player.World.Neighbours.All[5], player, ArenaBattleType.Offensive, player.Now, new Random(1)));
             _tourist.Tap("claim");
             _tourist.SeeRewards();
             ArenaWalks.Rest(_tourist);
-            var trophies = ArenaModel.Own.PreviousSeasonScore;
-            Assert.Equal(trophies - ((trophies - 300) / 4), ArenaModel.Trophies);
+            Assert.Equal(GetExpectedTrophies(), ArenaModel.Trophies);
             Assert.True(Tourist.Player.GetResourceAmount(ResourceType.Medal) > medals);
 
             _tourist.Tap("find");
             ArenaWalks.WaitForOpponent(_tourist);
             Assert.Equal(ArenaSeasonState.Active, ApplicationFacade.GetModel<ArenaModel>().GetSeasonState());
+        }
+
+        // Neighbours may attack at any time.
+        static int GetExpectedTrophies()
+        {
+            var trophies = ArenaModel.Own.PreviousSeasonScore;
+            return trophies - ((trophies - 300) / 4) + ArenaModel.Shared.BattleHistory.Sum(row => row.TrophiesPlayer);
         }
     }
 

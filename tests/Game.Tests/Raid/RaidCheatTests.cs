@@ -35,7 +35,7 @@ public sealed class RaidCheatTests : IDisposable
         _tourist.Until(() => Social.PlayerInfo.GetPlayer(1).PlayerScore == score + (6 * RaidBalance.Current.PointsOfAStar));
 
         // The next one begins, and the unclaimed one stays in front of it.
-        Assert.True(Works(Cheats.SetWorldAlphaEndTime(new() { BeginTimestamp = _tourist.World.Now + 3000, EndTimestamp = _tourist.World.Now + 60_000 })));
+        Assert.True(Works(Cheats.SetWorldAlphaEndTime(new() { BeginTimestamp = _tourist.World.Now + 3000, EndTimestamp = _tourist.World.Now + TimeSpan.MillisecondsPerHour })));
         _tourist.Until(() => Raids.CurrentBattle.State == WorldAlphaState.InProgress);
         Assert.Equal(killed, Raids.GetLatestBattle()!.Uuid);
         Assert.Equal(Raids.AllBattles![^6..^2].AsEnumerable().Reverse(), Raids.GetPastBattlesToShow());

@@ -147,7 +147,7 @@ internal static class RaidWalks
         Assert.Equal(keys, Keys);
 
         // The next raid ends while the team is being chosen.
-        OnServer(tourist, raids => raids.SetWindow(tourist.World.Now - 60_000, tourist.World.Now + 60_000));
+        OnServer(tourist, raids => raids.SetWindow(tourist.World.Now - TimeSpan.MillisecondsPerMinute, tourist.World.Now + TimeSpan.MillisecondsPerHour));
         OpenTeamScreen(tourist);
         EndRaid(tourist, minutesAgo: 1);
         tourist.WaitFor<GuildView>();

@@ -77,6 +77,12 @@ internal sealed class Tourist : IDisposable
     private bool IsAtRest => !_traffic.IsAnswerDue && ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
         && screen.NavigationQueue.Count == 0 && screen.LoadingView is not { GameObject.Active: true };
 
+    /// <summary>
+    /// Whether a touch would count. The next answer may change the screen under the finger, and while the arena shows what has changed,
+    /// which any refresh can begin, it hears nothing.
+    /// </summary>
+    private bool IsListening => !IsAnswerDue && !(Startup.AppIsBound && Topmost?.GetComponent<ArenaView>() is { IsLockedForAnimations: true });
+
     public static Transform? Topmost =>
         (Screen.ContextRoot?.GetComponentsInChildren<CorePopup>().FindLast(popup => popup.IsOpen) ?? (Screen.IsToolTipDisplayed() ? Screen.TooltipView : null)
             ?? (Component?)Screen.CurrentPopup ?? Screen.CurrentView)?.Transform;
@@ -302,6 +308,7 @@ internal sealed class Tourist : IDisposable
 
     public void Back()
     {
+        Until(() => IsListening, "the screen to listen to the back key");
         Stage.Press(Key.Back);
         Settle();
     }
@@ -403,7 +410,7 @@ internal sealed class Tourist : IDisposable
             {
                 var before = place;
                 var target = candidates().Find(IsWithinReach);
-                place = target == null || !PressGuard.WouldAllow(target) ? null : Inspection.MiddleOf(target.Transform);
+                place = target == null || !IsListening || !PressGuard.WouldAllow(target) ? null : Inspection.MiddleOf(target.Transform);
                 return place is { } now && before is { } earlier && Vector2.Distance(now, earlier) < 12;
             },
             $"{what} to be within reach");

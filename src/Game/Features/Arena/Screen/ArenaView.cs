@@ -500,7 +500,9 @@ public sealed partial class ArenaView : NavigationView
     private void Claim(ArenaEndSeasonConfirmResponse response)
     {
         var previousTrust = Player.CaptureTrust();
-        Player.SetResources(response.UpdatedResources);
+
+        // The trophies came with the new season, and somebody may have attacked since.
+        Player.SetResources(response.UpdatedResources.Where(static resource => resource.Type != ResourceType.Trophy));
         var newDragonIds = Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true);
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         sequence.SequenceDone.ConnectOnce(() =>
