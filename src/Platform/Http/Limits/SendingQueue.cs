@@ -149,7 +149,8 @@ public sealed class SendingQueue(
     public override async Task InitializeAsync()
     {
         await base.InitializeAsync().ConfigureAwait(false);
-        await Task.WhenAny(LearnLimitsAsync(), Task.Delay(LongestWaitForLimits, clock)).ConfigureAwait(false);
+        var patience = Task.Delay(LongestWaitForLimits, clock);
+        await Task.WhenAny(LearnLimitsAsync(), patience).ConfigureAwait(false);
     }
 
     private async Task LearnLimitsAsync()

@@ -63,10 +63,12 @@ internal sealed class WebClient(string userAgent, TimeProvider clock) : IDisposa
         var body = new MemoryStream(checked((int)declared));
         var block = new byte[BlockSize];
         int size;
+        onProgress();
         do
         {
-            onProgress();
+            // Who hears of a part below can rely on it: the silence is measured from this part on.
             size = await stream.ReadAsync(block, cancellation).ConfigureAwait(false);
+            onProgress();
             CheckSize(body.Length + size, request.SizeLimit);
             body.Write(block, 0, size);
             request.Progress?.Invoke(body.Length);
