@@ -41,13 +41,7 @@ internal sealed class TestFramework : IDisposable
     public IFramework Start()
     {
         var start = Initializer.InitializeAsync();
-        SpinWait.SpinUntil(
-            () =>
-            {
-                Stage.Run();
-                return start.IsCompleted;
-            },
-            TimeSpan.FromSeconds(30));
+        WaitUntil(() => start.IsCompleted);
         return Framework = start.GetAwaiter().GetResult();
     }
 

@@ -5,26 +5,38 @@ using OmbrelNet.GameServer;
 namespace Kelvar.Platform.Tests.GameServer;
 
 /// <summary>Plays thousands of exchanges over a wire that keeps breaking, and looks for anything that got lost.</summary>
-public sealed class FaultyWireTests(ITestOutputHelper output) : IDisposable
+public sealed class FaultyWireTests : IDisposable
 {
     private const int Rounds = 200;
     private const int MostRequestsPerRound = 25;
     private const long MostMemory = 300_000_000;
 
     private readonly GameServerTest _test = new(SfcErrorHandlingBehavior.RecoverAndReconnect);
+    private readonly RawClient _neighbour;
     private readonly List<NumberRequest> _numbers = [];
+    private readonly ITestOutputHelper _output;
     private Task _connecting = Task.CompletedTask;
     private int _sent;
     private int _answered;
 
-    public void Dispose() => _test.Dispose();
+    public FaultyWireTests(ITestOutputHelper output)
+    {
+        (_output, _neighbour) = (output, new RawClient(_test.Server));
+        _neighbour.ShakeHands();
+    }
+
+    public void Dispose()
+    {
+        _neighbour.Dispose();
+        _test.Dispose();
+    }
 
     /// <summary>A failure is repeated by setting SEED to the printed number.</summary>
     [Fact]
     public void Whatever_happens_to_the_wire_no_critical_command_is_lost()
     {
         var seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out var given) ? given : Random.Shared.Next();
-        output.WriteLine($"SEED={seed}");
+        _output.WriteLine($"SEED={seed}");
         using var wire = new FaultyWire(_test.Server.Port, seed);
         ((TestConnectionService)_test.Client.Get<ISfcConnectionService>()).Connect = () => ConnectAsync(wire);
         NumberHandler.Received.Clear();
@@ -38,7 +50,7 @@ public sealed class FaultyWireTests(ITestOutputHelper output) : IDisposable
         wire.Breaks = false;
         _test.Session.Disconnect();
         Settle(wire, () => IsConnected(wire) && _connecting.IsCompleted);
-        output.WriteLine($"{_sent} commands, {_answered} answered at once, {wire.FaultCount} faults");
+        _output.WriteLine($"{_sent} commands, {_answered} answered at once, {wire.FaultCount} faults");
         Assert.True(_test.Session.IsConnected);
         Assert.Empty(StoredCommands());
         Assert.Empty(_numbers.Select(request => request.Number).Except(NumberHandler.Received.Keys));
@@ -61,17 +73,33 @@ public sealed class FaultyWireTests(ITestOutputHelper output) : IDisposable
     private void Settle(FaultyWire wire, Func<bool> condition)
     {
         const float Leap = 8;
-        var quiet = TimeSpan.FromMilliseconds(2);
-        var clock = TimeProvider.System;
-        var (start, lastLeap) = (clock.GetTimestamp(), clock.GetTimestamp());
+        var start = TimeProvider.System.GetTimestamp();
         while (!condition())
         {
-            Assert.True(clock.GetElapsedTime(start) < Transport.Limit, "It never ended.");
-            var isQuiet = clock.GetElapsedTime(Math.Max(lastLeap, wire.LastTraffic)) > quiet;
-            _test.Client.Stage.Run(seconds: isQuiet ? Leap : 0);
-            lastLeap = isQuiet ? clock.GetTimestamp() : lastLeap;
-            Thread.Yield();
+            Assert.True(TimeProvider.System.GetElapsedTime(start) < Transport.Limit, "It never ended.");
+            _test.Client.Stage.Run(seconds: 0);
+            if (IsQuiet(wire))
+            {
+                _test.Client.Stage.Run(seconds: Leap);
+            }
         }
+    }
+
+    /// <summary>
+    /// Whether nothing comes while somebody beside the wire gets some answers. A time would not do: on a busy machine the server may not
+    /// have had its turn.
+    /// </summary>
+    private bool IsQuiet(FaultyWire wire)
+    {
+        const int Answers = 3;
+        var last = wire.LastTraffic;
+        for (var answer = 0; answer < Answers && wire.LastTraffic == last; answer++)
+        {
+            _neighbour.Send(new TimeRequest());
+            _neighbour.Read();
+        }
+
+        return wire.LastTraffic == last;
     }
 
     /// <summary>Connects again whenever the session is lost, as the game does.</summary>

@@ -103,8 +103,9 @@ public sealed class GameServerSessionTests : IDisposable
         _test.LogIn();
         var sent = _test.Client.WatchCommands();
 
-        _test.Pass(TimeSpan.FromSeconds(60));
-        Assert.Contains("c.gs", sent);
+        _test.Pass(TimeSpan.FromSeconds(25));
+        _test.Client.WaitUntil(() => sent.Contains("c.gs"), secondsPerFrame: 0.01f);
+        _test.Pass(TimeSpan.FromSeconds(35));
         Assert.True(_test.Session.IsConnected);
     }
 

@@ -58,11 +58,15 @@ internal sealed class GameServerTest : IDisposable
 
     public void WaitUntil(Func<bool> condition) => Client.WaitUntil(condition);
 
-    /// <summary>Lets time pass, and gives the socket thread the moments that it needs in between.</summary>
+    /// <summary>Lets time pass, but none while an answer is due: a server that the machine has no time for would be too late.</summary>
     public void Pass(TimeSpan time)
     {
-        var end = Client.Stage.Clock.GetUtcNow() + time;
-        SpinWait.SpinUntil(() => Frame(0.1f) && Client.Stage.Clock.GetUtcNow() >= end, Transport.Limit);
+        var (end, unanswered) = (Client.Stage.Clock.GetUtcNow() + time, Client.Get<ISfcPendingList>());
+        while (Client.Stage.Clock.GetUtcNow() < end)
+        {
+            WaitUntil(() => unanswered.IsEmpty);
+            Client.Stage.Run(seconds: 0.1f);
+        }
     }
 
     public void Dispose()
@@ -70,11 +74,5 @@ internal sealed class GameServerTest : IDisposable
         Client.Dispose();
         Server.DisposeAsync().AsTask().Wait(Transport.Limit);
         Directory.Delete(_folder, recursive: true);
-    }
-
-    private bool Frame(float seconds)
-    {
-        Client.Stage.Run(frames: 1, seconds);
-        return true;
     }
 }

@@ -98,13 +98,11 @@ public sealed class SocketConnectionTests : IDisposable
     [Fact]
     public async Task Nobody_listening_is_reported()
     {
-        var gone = new Transport();
-        var port = (ushort)gone.EndPoint.Port;
-        gone.Dispose();
+        using var port = new ReservedPort();
 
         Assert.Equal(
             SocketError.ConnectionRefused,
-            await Failure(_transport.Connections.ConnectAsync("127.0.0.1", port, null, null, secure: false, default)));
+            await Failure(_transport.Connections.ConnectAsync("127.0.0.1", (ushort)port.Number, null, null, secure: false, default)));
     }
 
     private static async Task<SocketError> Failure(Task task) =>
