@@ -37,6 +37,22 @@ public sealed class PlayCommandTests : IDisposable
         {
             game.Kill(entireProcessTree: true);
             await game.WaitForExitAsync();
+
+            // The services are a process of their own, and may write until the system has ended it.
+            await Until(() => Array.TrueForAll(Directory.GetFiles(_folder, "lock", SearchOption.AllDirectories), IsFree));
+        }
+
+        static bool IsFree(string file)
+        {
+            try
+            {
+                File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
         }
 
         static async Task Until(Func<bool> condition)
