@@ -13,7 +13,9 @@ namespace Kelvar.Game.Tests.Analytics;
 
 public sealed class AnalyticsTests : IDisposable
 {
-    private readonly ServedGame _served = new(now: new DateTimeOffset(2030, 5, 4, 12, 0, 0, TimeSpan.Zero));
+    private static readonly DateTimeOffset Start = new(2030, 5, 4, 12, 0, 0, TimeSpan.Zero);
+
+    private readonly ServedGame _served = new(now: Start);
 
     private static AnalyticsEventBus Events => ApplicationFacade.GetEventBus<AnalyticsEventBus>();
 
@@ -32,7 +34,7 @@ public sealed class AnalyticsTests : IDisposable
 
         _served.Game.Stage.Run(seconds: 7);
         RuntimeHook.OnApplicationFocused!.Invoke(false);
-        Assert.InRange((long)Reports.Events("end_session").Single()["session_duration"]!, 7, 60);
+        Assert.InRange((long)Reports.Events("end_session").Single()["session_duration"]!, 7, (long)(_served.Game.Stage.Clock.GetUtcNow() - Start).TotalSeconds);
 
         _served.ChangeOnServer(player => player.Wallet[ResourceType.Xp] = 5000);
         _served.Restart();

@@ -153,12 +153,8 @@ public sealed class CdnTests : IDisposable
 
         public PictureServer()
         {
-            using (var socket = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
-            {
-                socket.Start();
-                Url = $"http://127.0.0.1:{((IPEndPoint)socket.LocalEndpoint).Port}/";
-            }
-
+            using var port = new ReservedPort();
+            Url = $"http://127.0.0.1:{port.Number}/";
             _listener.Prefixes.Add(Url);
             _listener.Start();
             _ = ServeAsync();

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using System.Text.Json;
 using Kelvar.Data;
@@ -69,8 +70,8 @@ public sealed class LocalizationTests : IDisposable
             Array.ForEach(["en", "de"], language => File.WriteAllText(Path.Combine(folder.FullName, $"liveops_{language}.json"), file));
         }
 
-        var lines = new List<string>();
-        Log.Sink += (_, line) => lines.Add(line);
+        var lines = new ConcurrentQueue<string>();
+        Log.Sink += (_, line) => lines.Enqueue(line);
         game.Start();
         game.RunUntil(() => PostLoginHandler.PlayerConnectedToGame);
 

@@ -32,13 +32,14 @@ public sealed class DeedTests : IDisposable
         if (onlyTheAnswerIsLate)
         {
             cable.Resume();
+            _tourist.OutlastAnswers();
         }
         else
         {
             cable.PlugIn();
         }
 
-        _tourist.Game.RunUntil(() => outcomes.Count > 0 || TakeOffer(), pace: 20);
+        _tourist.Game.RunUntil(() => outcomes.Count > 0 || TakeOffer());
         _tourist.Pass(1);
 
         Assert.Equal([afterTheServerHasActed ? "found done" : "answered"], outcomes);
@@ -68,7 +69,8 @@ public sealed class DeedTests : IDisposable
         offer.OnConfirm();
         _tourist.Game.RunUntil(() => cable.IsPulled && OnServer(ResourceType.Fish) > fish && cable.HasLostAnswer);
         cable.Resume();
-        _tourist.Game.RunUntil(() => goesOn > 0, pace: 20);
+        _tourist.OutlastAnswers();
+        _tourist.Game.RunUntil(() => goesOn > 0);
 
         Assert.Equal((fish + 100, fish + 100), (OnServer(ResourceType.Fish), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
         Assert.Equal(OnServer(ResourceType.Rune), Tourist.Player.GetResourceAmount(ResourceType.Rune));
@@ -90,13 +92,12 @@ public sealed class DeedTests : IDisposable
         _tourist.Tap(all ? _tourist.FindAll("claimAll")[0].Transform : _tourist.FindAll<MailboxItemPanel>().First(row => row.Mail!.Type == MailboxItemType.GiveRunes));
         _tourist.Game.RunUntil(() => cable.IsPulled && OnServer(ResourceType.Rune) > runes && cable.HasLostAnswer);
         cable.Resume();
-        _tourist.Game.RunUntil(
-            () =>
-            {
-                errors.UnionWith(_tourist.FindAll<ErrorPopupHandler>().Where(popup => popup.IsOpen).Select(popup => VillageGame.Read(popup.GameObject)));
-                return errors.Count > 0 || (Tourist.Player.GetResourceAmount(ResourceType.Rune) > runes && Tourist.Screen.CurrentView is not RewardSequenceView);
-            },
-            pace: 20);
+        _tourist.OutlastAnswers();
+        _tourist.Game.RunUntil(() =>
+        {
+            errors.UnionWith(_tourist.FindAll<ErrorPopupHandler>().Where(popup => popup.IsOpen).Select(popup => VillageGame.Read(popup.GameObject)));
+            return errors.Count > 0 || (Tourist.Player.GetResourceAmount(ResourceType.Rune) > runes && Tourist.Screen.CurrentView is not RewardSequenceView);
+        });
 
         Assert.Empty(errors);
         Assert.Equal(OnServer(ResourceType.Rune), Tourist.Player.GetResourceAmount(ResourceType.Rune));

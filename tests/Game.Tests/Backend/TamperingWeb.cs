@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
@@ -18,13 +17,12 @@ internal sealed class TamperingWeb : IDisposable
     /// <summary>Leads a game that hasn't started yet through here.</summary>
     public void Attach(Core.TestGame game)
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        using (var port = new ReservedPort())
         {
-            free.Start();
-            _listener.Prefixes.Add($"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/");
+            _listener.Prefixes.Add($"http://127.0.0.1:{port.Number}/");
+            _listener.Start();
         }
 
-        _listener.Start();
         _client.BaseAddress = new Uri(game.Services.Web.RootUrl);
         ConfigurationOverrides.Set("RootUrl", _listener.Prefixes.Single());
         _ = Task.Run(() => Cable.UntilBrokenAsync(RelayAsync()));

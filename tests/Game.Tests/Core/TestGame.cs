@@ -16,14 +16,18 @@ namespace Kelvar.Game.Tests.Core;
 public sealed class TestGame : IDisposable
 {
     private const string Secret = "abcde";
+    private const float LongestFrame = 0.25f;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     private readonly string _oldData = Device.PersistentDataPath;
     private readonly Action<LogLevel, string> _oldSink = Log.Sink;
-    private readonly List<string> _errors = [];
+    private readonly ConcurrentQueue<string> _errors = [];
     private readonly bool _keepsDisk;
     private readonly int _seed;
+
+    /// <summary>Those of the game server and of the web. The services come back to them after they were killed.</summary>
+    private readonly (ReservedPort Game, ReservedPort Web) _ports = (new(), new());
     private ServiceHost? _services;
     private bool _areServicesDown;
 
@@ -44,14 +48,14 @@ public sealed class TestGame : IDisposable
         {
             if (level == LogLevel.Error)
             {
-                _errors.Add(message);
+                _errors.Enqueue(message);
             }
             else if (level == LogLevel.Warning && !message.StartsWith("Work in the background", StringComparison.Ordinal))
             {
                 Warnings.Enqueue(message);
             }
         };
-        (_services, _areServicesDown) = invitation == null ? (StartServices(port: 0, webPort: 0), false) : (null, true);
+        (_services, _areServicesDown) = invitation == null ? (StartServices(), false) : (null, true);
         var (port, webRoot, _) = invitation ?? Invite();
         ConfigurationOverrides.Set("GameServerPort", port);
         ConfigurationOverrides.Set("RootUrl", webRoot);
@@ -97,9 +101,8 @@ public sealed class TestGame : IDisposable
     /// <returns>What starts them again at the same addresses.</returns>
     public Action KillServices()
     {
-        var (port, webPort) = (Services.GameServer.Port, new Uri(Services.Web.RootUrl).Port);
         StopServices();
-        return () => (_services, _areServicesDown) = (StartServices(port, webPort), false);
+        return () => (_services, _areServicesDown) = (StartServices(), false);
     }
 
     /// <summary>Lets another game into the world of this one.</summary>
@@ -113,7 +116,10 @@ public sealed class TestGame : IDisposable
         return errors;
     }
 
-    /// <summary>Runs frames until something holds. The time passes as it does outside, where the services are.</summary>
+    /// <summary>
+    /// Runs frames until something holds. The time passes as it does outside, where the services are, but never so much at once that an
+    /// answer is late because the machine was busy.
+    /// </summary>
     /// <param name="pace">How many times as fast it passes instead.</param>
     public void RunUntil(Func<bool> condition, float pace = 1)
     {
@@ -123,12 +129,12 @@ public sealed class TestGame : IDisposable
                 () =>
                 {
                     var now = TimeProvider.System.GetTimestamp();
-                    Stage.Run(seconds: pace * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds);
+                    Stage.Run(seconds: Math.Min(LongestFrame, pace * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
                     last = now;
                     return condition();
                 },
                 Patience),
-            "The game didn't get there in time.");
+            $"The game didn't get there in time. {string.Join('\n', _errors.Concat(Warnings))}");
     }
 
     public void Dispose()
@@ -138,6 +144,8 @@ public sealed class TestGame : IDisposable
         Stage.Dispose();
         ConfigurationOverrides.Clear();
         StopServices();
+        _ports.Game.Dispose();
+        _ports.Web.Dispose();
         if (!_keepsDisk)
         {
             Directory.Delete(Device.PersistentDataPath, recursive: true);
@@ -149,10 +157,10 @@ public sealed class TestGame : IDisposable
     }
 
     /// <summary>Its players are past the tutorials, unless a test says otherwise.</summary>
-    private ServiceHost StartServices(int port, int webPort)
+    private ServiceHost StartServices()
     {
         var services = ServiceHost.StartAsync(
-            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(_seed), Secret, port, webPort, typeof(TestGame).Assembly).Result;
+            Path.Combine(Device.PersistentDataPath, "services"), Stage.Clock, new Random(_seed), Secret, _ports.Game.Number, _ports.Web.Number, typeof(TestGame).Assembly).Result;
         services.GameServer.World.SkipsTutorials = true;
         return services;
     }

@@ -188,6 +188,9 @@ internal sealed class Tourist : IDisposable
         }
     }
 
+    /// <summary>Makes the game give up the answers that it still waits for.</summary>
+    public void OutlastAnswers() => Stage.Run(seconds: 16);
+
     /// <summary>Waits until everything is answered, loaded and has come in.</summary>
     public void Settle()
     {
