@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
@@ -119,12 +120,10 @@ public sealed class ServiceWorld
         }
     });
 
-    /// <summary>A text that cannot be guessed.</summary>
-    public string MakeSecret()
+    /// <summary>A text that cannot be guessed. It takes nothing from the chances: how often a player logs in must not change what he draws.</summary>
+    public static string MakeSecret()
     {
-        const int Size = 24;
-        var bytes = new byte[Size];
-        Random.NextBytes(bytes);
-        return Convert.ToHexStringLower(bytes);
+        const int Length = 48;
+        return RandomNumberGenerator.GetHexString(Length, lowercase: true);
     }
 }

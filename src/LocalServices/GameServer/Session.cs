@@ -44,7 +44,7 @@ public sealed class Session
         }
 
         AccountId = accountId;
-        Salt = World.MakeSecret();
+        Salt = ServiceWorld.MakeSecret();
         World.Online.TakeOver(accountId, this);
         RenewToken();
         _tokenTimer?.Dispose();
@@ -57,7 +57,7 @@ public sealed class Session
     /// <summary>Lets the player in beside his game, which goes on.</summary>
     public void LogInAside(long accountId)
     {
-        (AccountId, Salt, IsSide) = (accountId, World.MakeSecret(), true);
+        (AccountId, Salt, IsSide) = (accountId, ServiceWorld.MakeSecret(), true);
         World.Online.AddSide(this);
     }
 
@@ -92,7 +92,7 @@ public sealed class Session
 
     private void RenewToken()
     {
-        var token = World.MakeSecret();
+        var token = ServiceWorld.MakeSecret();
         World.Tokens.Set(AccountId!.Value, token);
         Push(new GameUpdateToken { Token = token, SequenceId = ++_tokenCount });
     }

@@ -40,7 +40,7 @@ public sealed class Duels(Player player)
 
         Abandon();
         var answer = Open(opponent, team, player.Content.Options.ArenaConfig?.ArenaBattleEnergyCost ?? 0);
-        var duel = player.State.Arena.Duel = new Duel(player.World.MakeSecret(), type, opponent, Seat.Shared.HighScoreSeason);
+        var duel = player.State.Arena.Duel = new Duel(ServiceWorld.MakeSecret(), type, opponent, Seat.Shared.HighScoreSeason);
         (own.RevengeData, own.RetryData, own.MatchmakingData) = (null, null, type == ArenaBattleType.Offensive ? null : own.MatchmakingData);
         Seat.Log(DuelLog.Begin(duel.LoopId, type, Battle!.Team.OfType<PlayerDragonData>(), Seat.Trophies, opponent, player.Now));
         KeepAlive(duel.LoopId);

@@ -18,7 +18,7 @@ public sealed class ChatKeys(ServiceWorld world)
             _keys.TryRemove(old, out _);
         }
 
-        var key = world.MakeSecret();
+        var key = ServiceWorld.MakeSecret();
         return (key, (_keys[key] = (accountId, guildId, world.Now + Life)).End);
     }
 

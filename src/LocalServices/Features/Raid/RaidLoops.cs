@@ -30,11 +30,11 @@ public sealed class RaidLoops(ServiceWorld world)
             return new() { FailureReason = GetGuildLoopTokenResponse.FailureReasonCode.NotInGuild };
         }
 
-        var pass = _passes[accountId] = new Pass(world.MakeSecret(), guild.Id, world.ClockTime + TokenLife);
+        var pass = _passes[accountId] = new Pass(ServiceWorld.MakeSecret(), guild.Id, world.ClockTime + TokenLife);
         var state = _seats.Values.Any(seat => seat.GuildId == guild.Id) ? GuildLoopState.Running : GuildLoopState.New;
 
         // The status token only chooses among servers, and here there is one.
-        return new() { GuildLoopInfo = new() { LoopToken = pass.Token, StatusToken = world.MakeSecret(), LoopState = state } };
+        return new() { GuildLoopInfo = new() { LoopToken = pass.Token, StatusToken = ServiceWorld.MakeSecret(), LoopState = state } };
     }
 
     public Verdict Check(long accountId, string token)
@@ -51,7 +51,7 @@ public sealed class RaidLoops(ServiceWorld world)
     {
         var accountId = session.AccountId!.Value;
         var guildId = world.Guilds.Of(accountId)!.Id;
-        var loop = _seats.Values.FirstOrDefault(seat => seat.GuildId == guildId)?.LoopUuid ?? world.MakeSecret();
+        var loop = _seats.Values.FirstOrDefault(seat => seat.GuildId == guildId)?.LoopUuid ?? ServiceWorld.MakeSecret();
         var seat = _seats[accountId] = new Seat(loop, guildId, session);
         session.Closed += () => _seats.TryRemove(KeyValuePair.Create(accountId, seat));
         return loop;
