@@ -1,6 +1,8 @@
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Roster;
+using Kelvar.Shop;
+using Ombrel.Brimlo;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Draws;
@@ -65,6 +67,26 @@ public sealed class MarketTests : IDisposable
         _tourist.TakeRewards();
         _tourist.WaitFor<DraftBoxView>();
         Assert.Equal(before - 1, won.RemainingQuantity);
+    }
+
+    [Fact]
+    public void A_draw_and_a_box_that_end_in_sight_lead_back_to_the_market()
+    {
+        var shop = ApplicationFacade.GetModel<ShopModel>();
+        _tourist.OpenMarket();
+        foreach (var (id, live) in new (string, BrimloEvent)[] { (shop.DraftEvents[0].DraftObject!.UniqueId!, shop.DraftEvents[0]), (DrawWalks.Box, shop.DraftBoxEvents[0]) })
+        {
+            _tourist.ScrollTo(id);
+            _tourist.Tap(id);
+            _tourist.Until(() => Tourist.Screen.CurrentView is GachaView or DraftBoxView);
+            _tourist.Settle();
+            live.Actual = new(1, ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp, ApplicationFacade.GetService<IBrimloTimeProvider>()!);
+            _tourist.WaitForPopup<ConfirmationPopupHandler>();
+            _tourist.Tap("button");
+            _tourist.WaitFor<ShopGachaView>();
+            _tourist.Settle();
+            Assert.DoesNotContain(_tourist.FindAll<ShopGachaItemUI>(), card => card.GachaId == id);
+        }
     }
 
     [Theory]

@@ -193,6 +193,10 @@ public sealed partial class DraftBoxView : NavigationView
         if (_topPanel.UpdateTimers())
         {
             _buyBtn.Interactable = _refreshBtn.Interactable = false;
+            if (!_uiIsLocked)
+            {
+                EndedDraws.LeadOut(this, _draftBoxModel);
+            }
         }
     }
 

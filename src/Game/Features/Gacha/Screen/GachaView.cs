@@ -172,6 +172,7 @@ public sealed partial class GachaView : NavigationView
         _nextFreeText.ShowInChip(_gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
         _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
+        EndedDraws.LeadOut(this, _gacha);
     }
 
     private void UpdateButtons()
@@ -194,7 +195,12 @@ public sealed partial class GachaView : NavigationView
 
     private void Buy(bool multi)
     {
-        if (!ShopUtil.TryGetActualGachaPrice(_gacha, multi, out var price) || !Shop.GetDisplayableGachas(order: false).Exists(gacha => gacha.Id == _gacha.Id))
+        if (EndedDraws.LeadOut(this, _gacha))
+        {
+            return;
+        }
+
+        if (!ShopUtil.TryGetActualGachaPrice(_gacha, multi, out var price))
         {
             ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.GachaNotAvailable);
             return;

@@ -1,0 +1,36 @@
+using Kelvar.Data;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>Leads the player out of a draw, or of a draft box, that ends while its screen is open.</summary>
+public static class EndedDraws
+{
+    private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
+
+    /// <summary>Tells him once nothing stands before the screen any more, such as what he has just drawn.</summary>
+    /// <returns>Whether the draw is over.</returns>
+    public static bool LeadOut(NavigationView screen, IGacha gacha)
+    {
+        var isOver = ApplicationFacade.GetModel<ShopModel>().GetGachaById(gacha.Id) == null;
+        if (isOver && Screen.CurrentView == screen && Screen.NavigationQueue.Count == 0 && !KelvarNavigationModel.IsPopupDisplayed() && CorePopup.OpenCount == 0)
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+            (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (gacha.Title, "global_error_gacha_not_available", "global_ok");
+            popup.ButtonCallback = popup.CloseCallback = () => Leave(screen);
+        }
+
+        return isOver;
+    }
+
+    private static void Leave(NavigationView screen)
+    {
+        if (Screen.CurrentView == screen)
+        {
+            screen.OnBackOut();
+        }
+    }
+}
