@@ -83,6 +83,7 @@ internal static class BattleWalks
         fight.Play();
         WaitForResult<BattleAlphaDefeatScreen>(tourist);
         tourist.Stop("roster-defeat-alpha", "hud", "team");
+        tourist.AskAbout(tourist.FindAll<BattleAlphaDefeatScreen>()[0].GetComponentInChildren<DragonCardUI>()!);
         var wounds = MapWalks.Map.ExplorationState!.AlphaDamageDealt;
         Assert.Equal(fight.Enemies[0].Data.MaxHp - fight.Enemies[0].Stamina, wounds);
 

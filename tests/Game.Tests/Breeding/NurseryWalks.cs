@@ -120,12 +120,14 @@ internal static class NurseryWalks
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
         tourist.ScrollTo("biography/story");
         tourist.Stop("roster-info-more", "board");
+        tourist.AskAbout(tourist.CardOf("saivo_cinderjib", "biography"));
         tourist.AskAbout(tourist.FindAll("partners").SelectMany(static part => part.GetComponentsInChildren<DragonCardUI>()).First(card => card.DragonUid.Length > 0));
 
         var tier = Owned("saivo_cinderjib").Tier;
         tourist.Tap("action");
         tourist.WaitForPopup<TrainPopupHandler>();
         tourist.Stop("nursery-care-train");
+        tourist.FindAll<RankUpComponentBlock>()[0].GetComponentsInChildren<DragonCardUI>().ForEach(tourist.AskAbout);
         tourist.Tap("button");
         tourist.Film("nursery-care-growing", 3.6f, count: 18);
         tourist.WaitForPopup<RankUpPopupHandler>();

@@ -23,6 +23,10 @@ public sealed partial class EnemiesPanel : Component
 
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
+    /// <summary>Lets a card that is held tell how its dragon fights in this battle.</summary>
+    public static void LetTell(DragonCardUI card, BattleDragonData enemy) =>
+        card.GetOrCreateInspector().ReadyInspection(enemy, item => DragonTooltips.Open(item, panel => OnEnemySetTooltip(enemy, panel)));
+
     /// <summary>A great dragon is shown alone.</summary>
     public void Setup(BattleData battle, int alphaHp)
     {
@@ -109,7 +113,7 @@ public sealed partial class EnemiesPanel : Component
             card.ShowRole(enemy.Data);
         }
 
-        card.GetOrCreateInspector().ReadyInspection(enemy, item => DragonTooltips.Open(item, panel => OnEnemySetTooltip(enemy, panel)));
+        LetTell(card, enemy);
     }
 
     private bool SetupChallenge()

@@ -46,6 +46,7 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
         _cardInstance ??= ApplicationFacade.GetResource<DragonCardPool>().Get();
         _cardInstance.PlaceUnder(_alphaCardContainer);
         _cardInstance.ShowDragonBasics(alpha.Data);
+        EnemiesPanel.LetTell(_cardInstance, alpha);
         _alphaName.Text = LocalizationUtils.GetDragonName(alpha.DragonId);
     }
 

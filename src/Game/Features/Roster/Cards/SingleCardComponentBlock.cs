@@ -33,7 +33,9 @@ public sealed partial class SingleCardComponentBlock : ObjectComponentBlock
 
     public void ShowPlayerDragon(PlayerDragonData data)
     {
-        TakeCard().ShowOwnedDragon(data);
+        var card = TakeCard();
+        card.ShowOwnedDragon(data);
+        card.GetOrCreateInspector().ReadyInspection(data, DragonTooltips.Show);
         SetGlowVfxColor(data.Data!.ClassType);
         Show();
     }

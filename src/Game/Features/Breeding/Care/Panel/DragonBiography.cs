@@ -42,6 +42,7 @@ public sealed partial class DragonBiography : Component
         var card = TakeCard(_cardAnchor);
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithActiveTiers(kind.Species.CanBeTrained() ? dragon.Tier : kind.MaxTier, kind.MaxTier);
+        card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         SetCrossbreedList(kind);
     }
 

@@ -72,6 +72,7 @@ public sealed partial class RankUpComponentBlock : ComponentBlockBase
             _card = CardAnchors.Fill(CardAnchor);
             _card.ShowDragonBasics(dragon);
             _card.StarTiers.ShowWithActiveTiers(dragon);
+            _card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
             return _card;
         }
 
