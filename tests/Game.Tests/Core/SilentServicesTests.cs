@@ -2,6 +2,7 @@ using Kelvar.Platform.Tests.Http;
 using OmbrelNet.Framework;
 using Social;
 using Social.GamerId;
+using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Core;
 
@@ -23,15 +24,25 @@ public sealed class SilentServicesTests : IDisposable
     }
 
     [Fact]
-    public void The_login_does_not_wait_for_one_silent_service_before_it_asks_the_next()
+    public void The_login_asks_the_next_service_and_goes_on_without_a_slow_one_and_still_hears_its_answer()
     {
-        _detour.KeepSilent("accountGamerId");
+        var isReleased = new TaskCompletionSource();
+        _detour.Script("accountGamerId", async context =>
+        {
+            await isReleased.Task;
+            await _detour.PassOnAsync(context);
+        });
         _game.Start();
-        var isAsked = false;
+        var (isLoggedIn, isAsked) = (false, false);
+        ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess.ConnectOnce(() => isLoggedIn = true);
         SocialManager.Instance.GetEventBus<GamerIdEventBus>().RetrieveCompleted.ConnectOnce(() => isAsked = true);
 
-        _game.RunUntil(() => _detour.RequestsFor("accountGuildInfo").Length > 0);
-
+        _game.RunUntil(() => isLoggedIn);
         Assert.False(isAsked);
+        Assert.NotEmpty(_detour.RequestsFor("accountGuildInfo"));
+
+        isReleased.SetResult();
+        _game.RunUntil(() => isAsked);
+        Assert.True(SocialManager.Instance.GetModel<GamerIdModel>().IsInfoKnown);
     }
 }

@@ -1,13 +1,20 @@
 using System.Collections;
+using Kelvar.Engine;
 using Zodireru.Toolbox;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Social;
 
-/// <summary>Runs tasks that don't need each other at the same time, so that together they take no longer than the slowest.</summary>
+/// <summary>
+/// Runs tasks that don't need each other at the same time, and waits for them for a few seconds at most. Whatever takes longer goes
+/// on in the background.
+/// </summary>
 internal sealed class SideBySideTasks : Task
 {
+    private const float Patience = 5;
+
     private readonly List<Task> _tasks = [];
+    private Routine? _routine;
 
     public void Add(Task task) => _tasks.Add(task);
 
@@ -15,17 +22,36 @@ internal sealed class SideBySideTasks : Task
 
     public override void Cancel()
     {
+        Abandon();
         _tasks.ForEach(static task => task.Cancel());
         base.Cancel();
     }
 
     protected override IEnumerator RunImpl()
     {
+        Abandon();
         List<Task> tasks = [.. _tasks];
-        yield return tasks.ConvertAll(static task => task.Run()).WaitForAll();
+        _routine = SocialManager.Services.StartRoutine(RunAll(tasks));
+        for (var left = Patience; _routine.IsRunning && left > 0; left -= FrameTime.DeltaTime)
+        {
+            yield return null;
+        }
+
         if (tasks.Find(static task => !task.Continue) is { } failed)
         {
             CopyTaskState(failed);
         }
+    }
+
+    /// <summary>What still runs from the last time would answer for another login.</summary>
+    private void Abandon()
+    {
+        _routine?.Stop();
+        _tasks.ForEach(static task => task.Stop());
+    }
+
+    private static IEnumerator RunAll(List<Task> tasks)
+    {
+        yield return tasks.ConvertAll(static task => task.Run()).WaitForAll();
     }
 }

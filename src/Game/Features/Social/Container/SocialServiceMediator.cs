@@ -85,6 +85,7 @@ public sealed class SocialServiceMediator(IServiceProvider provider) : ISocialSe
     public void RemoveBootstrapPostLoginTask(Task task)
     {
         Get<PostLoginTasks>().CancelAndRemove(_postLoginTasks);
+        _postLoginTasks.Cancel();
         _postLoginTasks.Remove(task);
     }
 
