@@ -10,7 +10,7 @@ namespace Kelvar.Game.Tests.Assets;
 public sealed class BattleMusicTests
 {
     [Fact]
-    public void A_battle_begins_with_its_landscapes_music_and_a_great_dragon_gets_its_own_with_the_board()
+    public void A_battle_begins_with_its_landscapes_music_and_a_great_dragon_and_the_end_of_a_chapter_get_their_own_with_the_board()
     {
         using var game = new TestGame();
         game.Start();
@@ -24,6 +24,15 @@ public sealed class BattleMusicTests
         Assert.Contains("music/battle_forest", audio.ListActiveSources());
         ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
         Assert.Contains("music/alpha", audio.ListActiveSources());
+
+        var map = ApplicationFacade.GetModel<ExplorationModelV2>();
+        map.ExplorationState!.CurrentNodeIndex = map.GetCurrentChapterData()!.Nodes!.Count - 1;
+        foreach (var type in new[] { BattleType.PvP, BattleType.Exploration })
+        {
+            ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type = type;
+            Templates.Get<BattleMusicPlayer>("BattleMusic").Instantiate().Play();
+            Assert.Equal(type == BattleType.Exploration, audio.ListActiveSources().Contains("music/boss", StringComparison.Ordinal));
+        }
 
         player.RegionMusic.Clear();
         player.Play();

@@ -30,6 +30,9 @@ public sealed partial class BattleMusicPlayer : RegionalMusicPlayer
         base.OnCreated();
         var exploration = ApplicationFacade.GetModel<ExplorationModelV2>();
         _isAlpha = ApplicationFacade.TryGetModel<BattleModel>(out var battle) && battle.SetupInfo.Type.IsAlpha();
-        _isSubBoss = exploration.ExplorationState is { } state && state.CurrentNodeIndex + 1 == exploration.GetCurrentChapterData()?.Nodes?.Count;
+
+        // In the arena and on quests it doesn't matter where on the map the player stands.
+        _isSubBoss = battle?.SetupInfo.Type == BattleType.Exploration
+            && exploration.ExplorationState is { } state && state.CurrentNodeIndex + 1 == exploration.GetCurrentChapterData()?.Nodes?.Count;
     }
 }
