@@ -91,8 +91,6 @@ public sealed class SetStunCountBattleAction(int stunCounter, bool resetCount, B
 /// <summary>Tells the game, once everything before it has been seen, that one side is beaten.</summary>
 public sealed class TeamDefeatedBattleAction(bool isVictory, int alphaDamageDealt) : BattleAction
 {
-    public bool IsVictory => isVictory;
-
     public override void Start(IBattleStage stage)
     {
         base.Start(stage);

@@ -107,7 +107,7 @@ public sealed partial class WorldMapVipNode : Component
 
         _collectionIcon!.OnRunesCollected(amount);
         var level = Model.Data.SubscriptionLevel - (hasLevelUp ? 1 : 0);
-        if (!OrvaneConfig.LoadedConfig!.IsAtMaxDailyRunesLevel(level) && OrvaneConfig.GetCollectRequiredToLevelUpSubscription(level) is > 0 and var required)
+        if (!OrvaneConfig.IsAtMaxDailyRunesLevel(level) && OrvaneConfig.GetCollectRequiredToLevelUpSubscription(level) is > 0 and var required)
         {
             StartRoutine(CountCollection(hasLevelUp ? required : Math.Max(Model.Data.CollectCount, 1), required));
         }

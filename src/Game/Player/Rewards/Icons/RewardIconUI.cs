@@ -44,10 +44,6 @@ public sealed partial class RewardIconUI : Component
 
     public RectTransform DragonCardContainer => _dragonCardContainer;
 
-    public RectTransform SmallDragonCardContainer => _smallDragonCardContainer;
-
-    public RectTransform LootDragonCardContainer => _lootDragonCardContainer;
-
     private static DragonDatabase Dragons => DragonDatabase.Get();
 
     public void SetupResource(ResourceType type, long amount, bool showAmount)

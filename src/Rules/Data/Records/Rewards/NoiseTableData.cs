@@ -8,6 +8,4 @@ public partial class NoiseTableData : IComponent, ISelfValidating
     [Field(2)] public partial List<NoiseTableDataEntry>? Entries { get; set; }
 
     public bool IsValid(string? fallbackName) => !string.IsNullOrEmpty(Guid) && (Entries ?? []).TrueForAll(entry => entry.IsValid(fallbackName));
-
-    public int GetMaxRoll() => (Entries ?? []).Sum(entry => entry.Weight);
 }

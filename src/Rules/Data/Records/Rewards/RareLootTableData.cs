@@ -13,6 +13,4 @@ public partial class RareLootTableData : IComponent, IContentReader, ISelfValida
     }
 
     public bool IsValid(string? fallbackName) => !string.IsNullOrEmpty(Guid) && (Entries ?? []).TrueForAll(entry => entry.IsValid(fallbackName));
-
-    public int GetMaxRoll() => (Entries ?? []).Sum(entry => entry.Weight);
 }
