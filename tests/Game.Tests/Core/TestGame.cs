@@ -121,7 +121,10 @@ public sealed class TestGame : IDisposable
     /// answer is late because the machine was busy.
     /// </summary>
     /// <param name="pace">How many times as fast it passes instead.</param>
-    public void RunUntil(Func<bool> condition, float pace = 1)
+    public void RunUntil(Func<bool> condition, float pace = 1) => RunUntil(condition, () => pace);
+
+    /// <param name="pace">The same, asked anew for each frame.</param>
+    public void RunUntil(Func<bool> condition, Func<float> pace)
     {
         var last = TimeProvider.System.GetTimestamp();
         Assert.True(
@@ -129,7 +132,7 @@ public sealed class TestGame : IDisposable
                 () =>
                 {
                     var now = TimeProvider.System.GetTimestamp();
-                    Stage.Run(seconds: Math.Min(LongestFrame, pace * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
+                    Stage.Run(seconds: Math.Min(LongestFrame, pace() * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
                     last = now;
                     return condition();
                 },

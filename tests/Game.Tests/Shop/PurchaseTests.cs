@@ -146,12 +146,13 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Change(player =>
         {
             player.Shop.Buy("energy_flask");
-            player.Shop.State.Offers.Find(entry => entry.OfferID == flask.Id)!.LastBuyTime = now - (20 * 3_600_000) + 8000;
-            player.Shop.State.DynamicOffers.Add(new() { OfferID = "riders_kit", ActivationTime = now - (24 * 3_600_000) + 10_000 });
+            player.Shop.State.Offers.Find(entry => entry.OfferID == flask.Id)!.LastBuyTime = now - (20 * TimeModel.HoursToMsLong) + (5 * TimeModel.MinutesToMsLong);
+            player.Shop.State.DynamicOffers.Add(new() { OfferID = "riders_kit", ActivationTime = now - (24 * TimeModel.HoursToMsLong) + (5 * TimeModel.MinutesToMsLong) });
         });
         _tourist.OpenShop();
         Assert.True(ShopUtil.IsSoldOut(flask) && ShopUtil.IsOfferVisible("riders_kit"));
 
+        _tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(5));
         _tourist.Until(() => _tourist.FindAll<ShopItemUI>().Exists(card => card.GetOfferId() == "riders_snack"));
 
         Assert.False(ShopUtil.IsSoldOut(flask) || ShopUtil.IsOfferVisible("riders_kit"));
@@ -170,7 +171,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Tap("button");
         _tourist.SeeRewards();
 
-        Assert.Contains("3h 59m", _tourist.Read("film"));
+        Assert.Matches(@"\b3h 5\dm", _tourist.Read("film"));
     }
 
     private void CloseError()

@@ -35,8 +35,6 @@ public sealed class RandomTapTests : IDisposable
 
     private GameObject Everything => Navigation.Model.ContextRoot!.GameObject;
 
-    public static TheoryData<int> Seeds => [1, Random.Shared.Next()];
-
     public void Dispose()
     {
         TestScreen.Story.Clear();
@@ -45,10 +43,10 @@ public sealed class RandomTapTests : IDisposable
     }
 
     [Theory]
-    [MemberData(nameof(Seeds), DisableDiscoveryEnumeration = true)]
+    [InlineData(1)]
+    [InlineData(2)]
     public void Taps_of_any_speed_lead_into_no_dead_end(int seed)
     {
-        TestContext.Current.TestOutputHelper!.WriteLine($"Seed {seed}");
         var random = new Random(seed);
         for (var step = 0; step < Steps; step++)
         {

@@ -20,7 +20,9 @@ public sealed class SwatchTests
     {
         var missing = new List<string>();
         var sink = Log.Sink;
-        Log.Sink = (_, message) => missing.Add(message);
+
+        // The garbage collector may tell of an earlier game's failures at any time.
+        Log.Sink = (_, message) => missing.AddRange(message.Contains("palettes.json", StringComparison.Ordinal) ? [message] : []);
         try
         {
             foreach (var getter in typeof(Swatches).GetNestedTypes().SelectMany(group => group.GetMethods(BindingFlags.Public | BindingFlags.Static)))

@@ -10,6 +10,10 @@ namespace Kelvar.Game.Tests.Village;
 /// <summary>A player who visits the village now and then. The clock runs on while the game is closed.</summary>
 internal sealed class VillageGame : IDisposable
 {
+    /// <summary>Of the game's time, while an answer is on its way.</summary>
+    private const float PaceOfWaiting = 0.05f;
+
+    private readonly Traffic _traffic = new();
     private readonly string _disk = Directory.CreateTempSubdirectory("village").FullName;
     private DateTimeOffset _now = new(2030, 5, 4, 12, 0, 0, TimeSpan.Zero);
     private TestGame? _game;
@@ -72,7 +76,8 @@ internal sealed class VillageGame : IDisposable
         _game = null;
     }
 
-    public void RunUntil(Func<bool> condition) => _game!.RunUntil(condition);
+    /// <summary>A busy machine must not be taken for a slow server, nor let the village produce more than the test reckons with.</summary>
+    public void RunUntil(Func<bool> condition) => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : 1);
 
     /// <summary>The same where time-outs have to run out.</summary>
     public void HurryUntil(Func<bool> condition) => Game.RunUntil(condition, pace: 50);
