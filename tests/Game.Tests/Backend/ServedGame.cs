@@ -10,6 +10,7 @@ namespace Kelvar.Game.Tests.Backend;
 internal sealed class ServedGame : IDisposable
 {
     private readonly string _disk = Directory.CreateTempSubdirectory("served").FullName;
+    private readonly Traffic _traffic = new();
 
     /// <param name="wire">What the first start leads its session through.</param>
     /// <param name="now">When it is played, for what depends on the calendar.</param>
@@ -33,6 +34,13 @@ internal sealed class ServedGame : IDisposable
     {
         Ask(Backend.GetDatabaseManifest(new GetDatabaseManifestRequest()));
         Game.Stage.Run(frames: 2);
+    }
+
+    /// <summary>Lets much time pass at once. What was still on its way would be given up as too late.</summary>
+    public void Leap(TimeSpan time)
+    {
+        Game.RunUntil(() => !_traffic.IsAnswerDue);
+        Game.Stage.Clock.Advance(time);
     }
 
     public void Restart()

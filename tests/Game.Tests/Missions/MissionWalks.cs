@@ -54,7 +54,7 @@ internal static class MissionWalks
         tourist.Until(() => Missions.CurrentDifficulty == MissionDifficulty.Hard);
 
         tourist.Change(player => player.Wallet[ResourceType.HallrimKeys] = 7);
-        tourist.Stage.Clock.Advance(TimeSpan.FromSeconds(60));
+        tourist.Leap(TimeSpan.FromSeconds(60));
         tourist.Until(() => !Missions.CurrentMissions[0]!.Claimed);
         tourist.Pass(1.5f);
         tourist.Stop("nursery-missions-waiting");

@@ -39,7 +39,7 @@ internal sealed class Monkey : IDisposable
     private static readonly TimeSpan[] Absences = [TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(40), TimeSpan.FromHours(9), TimeSpan.FromDays(1), TimeSpan.FromDays(8)];
 
     private readonly (Action<Uri> Opener, Action<string, string> Shower) _desktop = (WebAddress.Opener, SystemNotice.Shower);
-    private readonly Traffic _traffic = new(static () => ApplicationFacade.GetService<ISfcPendingList>() is { IsEmpty: false });
+    private readonly Traffic _traffic = new();
     private readonly Tourist _tourist;
     private readonly Diary _diary;
     private readonly Reach _reach;

@@ -37,9 +37,9 @@ public sealed class PlayerGameTests : IDisposable
         var left = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         Assert.True(left < full);
 
-        _served.Game.Stage.Clock.Advance(TimeSpan.FromMinutes(6));
+        _served.Leap(TimeSpan.FromMinutes(6));
         _served.Game.RunUntil(() => Player.GetResourceAmount(ResourceType.PuzzleEnergy) == left + 1);
-        _served.Game.Stage.Clock.Advance(TimeSpan.FromDays(1));
+        _served.Leap(TimeSpan.FromDays(1));
         _served.Game.RunUntil(() => Player.GetResourceAmount(ResourceType.PuzzleEnergy) == full);
     }
 
@@ -131,7 +131,7 @@ public sealed class PlayerGameTests : IDisposable
         _served.Ask(ServedGame.FetchPlayer());
         _served.Game.RunUntil(() => Player.ArenaData.Private!.RerollTimestamp > 0);
 
-        _served.Game.Stage.Clock.Advance(TimeSpan.FromMinutes(125));
+        _served.Leap(TimeSpan.FromMinutes(125));
         _served.Game.RunUntil(() => Player.GetResourceAmount(ResourceType.ArenaReroll) == 2);
     }
 

@@ -91,7 +91,7 @@ internal static class QuestWalks
 
         // The line ends while the team is being chosen.
         tourist.Choose("quest_xp", 0);
-        tourist.Stage.Clock.Advance(TimeSpan.FromMilliseconds(Quests.GetTimeLeft(Quests.GetTieredQuestStateById("quest_xp")!)));
+        tourist.Leap(TimeSpan.FromMilliseconds(Quests.GetTimeLeft(Quests.GetTieredQuestStateById("quest_xp")!)));
         tourist.WaitFor<TieredQuestView>();
         Assert.Equal(4, Quests.GetTieredQuestState().Count(line => line.QuestType == 0 && Quests.GetTimeLeft(line) > 3 * TimeModel.HoursToMsLong));
     }

@@ -111,7 +111,7 @@ public sealed class ChatTests : IDisposable
         Assert.False(Send(line, new GetPlayerGameRequest()).GetResponse() is { Ok: true });
         Assert.Equal(0, heard);
 
-        _tourist.Stage.Clock.Advance(TimeSpan.FromHours(1));
+        _tourist.Leap(TimeSpan.FromHours(1));
         Assert.Equal(ResultCode.ExpiredToken, keys.Check(ofMember, 1, out _));
     }
 
@@ -142,7 +142,7 @@ public sealed class ChatTests : IDisposable
     {
         for (var minutes = 0; minutes < 64; minutes += 4)
         {
-            _tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(4));
+            _tourist.Leap(TimeSpan.FromMinutes(4));
             _tourist.Settle();
             Say($"minute {minutes}");
         }

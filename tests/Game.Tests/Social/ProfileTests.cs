@@ -80,7 +80,7 @@ public sealed class ProfileTests
         tourist.OpenProfile(neighbour.AccountId);
         Assert.Same(first, neighbour.GameInfo);
         tourist.Back();
-        tourist.Stage.Clock.Advance(TimeSpan.FromMinutes(2));
+        tourist.Leap(TimeSpan.FromMinutes(2));
         tourist.Settle();
         tourist.OpenProfile(neighbour.AccountId);
         tourist.Until(() => neighbour.GameInfo != first);

@@ -191,6 +191,13 @@ internal sealed class Tourist : IDisposable
     /// <summary>Makes the game give up the answers that it still waits for.</summary>
     public void OutlastAnswers() => Stage.Run(seconds: 16);
 
+    /// <summary>Lets much time pass at once. What was still on its way would be given up as too late.</summary>
+    public void Leap(TimeSpan time)
+    {
+        Until(() => !IsAnswerDue, "the server's answer");
+        Stage.Clock.Advance(time);
+    }
+
     /// <summary>Waits until everything is answered, loaded and has come in.</summary>
     public void Settle()
     {

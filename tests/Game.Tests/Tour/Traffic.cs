@@ -1,9 +1,12 @@
 using System.Diagnostics.Metrics;
+using OmbrelNet.Chat;
+using OmbrelNet.Framework;
+using OmbrelNet.Presence;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests;
 
-/// <summary>Knows whether the game waits for an answer of the game server or of the web.</summary>
+/// <summary>Knows whether the game waits for an answer of the game server, the chat, the presence or the web.</summary>
 /// <param name="isMoreDue">Asked while a game runs: what else counts as an answer that is due.</param>
 internal sealed class Traffic(Func<bool>? isMoreDue = null)
 {
@@ -28,7 +31,11 @@ internal sealed class Traffic(Func<bool>? isMoreDue = null)
 
     private static bool IsBackendBusy => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenRequests: > 0 };
 
-    private bool IsAnyOpen => Interlocked.Read(ref _webRequests) > 0 || (Startup.AppIsBound && (IsBackendBusy || isMoreDue?.Invoke() == true));
+    /// <summary>The login and the server's clock go past the backend.</summary>
+    private static bool IsSessionBusy => ApplicationFacade.GetService<ISfcPendingList>() is { IsEmpty: false }
+        || ApplicationFacade.GetService<ChatClient>() is { IsWaiting: true } || ApplicationFacade.GetService<PresenceClient>() is { IsWaiting: true };
+
+    private bool IsAnyOpen => Interlocked.Read(ref _webRequests) > 0 || (Startup.AppIsBound && (IsBackendBusy || IsSessionBusy || isMoreDue?.Invoke() == true));
 
     private static MeterListener Listen()
     {

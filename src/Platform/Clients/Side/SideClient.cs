@@ -52,6 +52,9 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
 
     public bool IsConnected => Endpoint.State == SfcConnectivityState.Connected;
 
+    /// <summary>Whether the service owes it a session or a reply.</summary>
+    public bool IsWaiting => Endpoint.IsWaiting;
+
     /// <summary>How long the connection stays without the game server's session; none for not at all.</summary>
     public TimeSpan? DisconnectTimer { get; set; } = TimeSpan.FromMinutes(1);
 

@@ -19,6 +19,9 @@ public interface ISfcEndpoint : ITickable, IDisposable
 
     SfcConnectivityState State { get; }
 
+    /// <summary>Whether the server owes it a session or a reply.</summary>
+    bool IsWaiting { get; }
+
     /// <param name="authenticate">Logs in once the server has greeted back.</param>
     Task ConnectAsync(AddressInformation address, Func<Task> authenticate);
 

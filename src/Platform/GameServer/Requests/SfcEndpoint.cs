@@ -49,6 +49,8 @@ internal sealed class SfcEndpoint(
 
     public SfcConnectivityState State => connectivity.State;
 
+    public bool IsWaiting => State is SfcConnectivityState.Connecting or SfcConnectivityState.CommunicationEstablished || !pendingList.IsEmpty;
+
     public Task ConnectAsync(AddressInformation address, Func<Task> authenticate) => controller.ConnectAsync(address, authenticate);
 
     public void Disconnect() => Disconnect(null);
