@@ -61,10 +61,10 @@ public sealed class OfferWallTests : IDisposable
         Assert.Equal(4321, ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune));
     }
 
-    /// <summary>In small steps: the server answers in real time, and a clock that ran ahead of it would time its answers out.</summary>
+    /// <summary>In small steps: the server answers in real time, and a clock that ran ahead of it would time its answers out. What they take counts.</summary>
     private void Pass(int seconds)
     {
-        for (var second = 0; second < seconds; second++)
+        for (var end = _served.Game.Stage.Clock.GetUtcNow().AddSeconds(seconds); _served.Game.Stage.Clock.GetUtcNow() < end;)
         {
             _served.Game.Stage.Run(frames: 20, seconds: 1 / 20f);
             _served.CatchUp();

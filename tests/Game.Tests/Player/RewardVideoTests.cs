@@ -82,7 +82,7 @@ public sealed class RewardVideoTests : IDisposable
             ErrorType.RewardVideoNotEnoughResource,
             _served.AskInVain(ServedGame.Backend.ConsumeRewardVideoResource(new() { PlacementId = Home.Value })).ErrorType);
 
-        _served.Game.Stage.Clock.Advance(TimeSpan.FromHours(4));
+        _served.Leap(TimeSpan.FromHours(4));
         _served.Game.RunUntil(() => State == ReadyToWatch);
     }
 
@@ -92,12 +92,14 @@ public sealed class RewardVideoTests : IDisposable
         UseNetwork();
         _served.ChangeOnServer(player => player.Wallet[ResourceType.VideoRwdHomeView] = 1);
         _served.Ask(ServedGame.FetchPlayer());
-        var isCollected = false;
+        var (isLost, isCollected) = (false, false);
         ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnCollectReward.Connect(() => isCollected = true);
 
-        _wire.Loses = command => command == "n.rewardvideo.consumeresource";
+        _wire.Loses = command => command == "n.rewardvideo.consumeresource" && (isLost = true);
         Manager.ConsumeRewardForPlacement(Home);
-        _served.Game.RunUntil(() => isCollected, pace: 20);
+        _served.Game.RunUntil(() => isLost);
+        _served.Game.Stage.Run(seconds: 16);
+        _served.Game.RunUntil(() => isCollected);
 
         Assert.Equal(0, Player.GetResourceAmount(ResourceType.VideoRwdHomeView));
     }

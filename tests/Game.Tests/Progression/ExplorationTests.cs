@@ -68,7 +68,7 @@ public sealed class ExplorationTests : IDisposable
         Map.UpdateCurrentExplorationState();
         Assert.False(Map.CanEnterExploration() || Map.IsReadyForNextRegion());
 
-        _served.Game.Stage.Run(seconds: 2 * 3600);
+        Map.ExplorationState!.VuzezovidStartTimestamp -= 2 * TimeModel.HoursToMsLong;
         Assert.True(Map.CanEnterExploration());
 
         Map.Destination = RegionDestination.FirstVuzezovidRegion;

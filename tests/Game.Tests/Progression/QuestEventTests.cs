@@ -60,16 +60,17 @@ public sealed class QuestEventTests : IDisposable
         Run(""" "locked": false """, earlyAccess: Terms);
         Assert.Equal((0, 0), Costs());
 
-        var opening = Now + (long)(2.5 * Hour);
-        var sale = _schedule.Read<EarlyAccessEventV2>(Schedule.EarlyAccess, $$"""{"earlyaccess": {{Terms}}}""", Now, opening);
-        Quests.BrimloEarlyAccessEvents.Add(sale);
-        foreach (var expected in new[] { (70, 44), (40, 20), (20, 10), (0, 0) })
+        // The time stands still, or the game would fetch its own events.
+        Assert.Equal([(70, 44), (40, 20), (20, 10), (0, 0)], new[] { 2.5, 1.5, 0.5, -0.5 }.Select(hoursLeft =>
         {
-            Assert.Equal(expected, Costs());
-            _served.Game.Stage.Run(seconds: 3600);
-        }
+            Quests.BrimloEarlyAccessEvents.Clear();
+            Quests.BrimloEarlyAccessEvents.Add(_schedule.Read<EarlyAccessEventV2>(
+                Schedule.EarlyAccess, $$"""{"earlyaccess": {{Terms}}}""", Now - Hour, Now + (long)(hoursLeft * Hour)));
+            return Costs();
+        }));
 
-        Assert.Equal((false, opening), (Quests.DidPlayerBuyEarlyAccess(sale), Quests.GetEarliestEndTime()));
+        var sale = Quests.BrimloEarlyAccessEvents[0];
+        Assert.Equal((false, Now - (Hour / 2)), (Quests.DidPlayerBuyEarlyAccess(sale), Quests.GetEarliestEndTime()));
         SetState(bought: "frost");
         Assert.Equal((true, _frost.EndTimestamp), (Quests.DidPlayerBuyEarlyAccess(sale), Quests.GetEarliestEndTime()));
 

@@ -2,6 +2,7 @@ using Kelvar.Engine;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Chat;
 using Social;
 using Social.Chat;
 using Zodireru.Mvc;
@@ -11,6 +12,9 @@ namespace Kelvar.Game.Tests.People;
 internal static class ChatWalks
 {
     private static int Unread => ApplicationFacade.GetModel<NotificationModel>().ChatRedBadgeCount;
+
+    /// <summary>Neighbours add to them at any time.</summary>
+    private static Dictionary<ChatMessage, MessageState> Messages => SocialManager.Instance.GetModel<ChatModel>().Messages;
 
     [Walk("veteran", "chat-rules", "arena-chat", "chat-strange", "chat-earlier", "chat-options", "chat-report", "chat-mute")]
     public static void Talk(Tourist tourist)
@@ -23,6 +27,7 @@ internal static class ChatWalks
         tourist.Tap("agree");
 
         Write(tourist, "Saddling up now!");
+        WaitForAnswer(tourist);
         Write(tourist, WorldFile.Read<Dictionary<string, List<string>>>("moderation")["refused"][0]);
         var member = tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour);
         Hear(tourist, member, "core.guild.join", isFromSystem: true);
@@ -50,6 +55,15 @@ internal static class ChatWalks
         ReportAndMute(tourist, member);
     }
 
+    /// <summary>A neighbour answers some seconds after the player has written. That would move the list under a later tap.</summary>
+    private static void WaitForAnswer(Tourist tourist)
+    {
+        var log = tourist.World.Shared.Read<ChatLog>(tourist.World.Guilds.Of(1)!.Id);
+        var answer = log.Lines.Concat(log.Answers).Last();
+        tourist.Until(() => Messages.Keys.Any(message => message.Identifier == answer.Id), "the answer");
+        tourist.Settle();
+    }
+
     private static void ReportAndMute(Tourist tourist, long member)
     {
         OpenOptions(tourist, "up there");
@@ -59,16 +73,13 @@ internal static class ChatWalks
         tourist.Stop("chat-report");
         tourist.Tap("confirm/button");
         tourist.Until(() => tourist.World.Shared.Read<ChatLog>(tourist.World.Guilds.Of(1)!.Id).Lines.Exists(line => line.ReportedBy.Contains(1)));
-        tourist.Pass(1);
-        tourist.Tap("button");
-        tourist.Settle();
+        tourist.Agree();
 
         OpenOptions(tourist, "up there");
         tourist.Tap("options/second");
-        tourist.Settle();
+        tourist.WaitForPopup<ConfirmationPopupHandler>();
         tourist.Stop("chat-mute");
-        tourist.Tap("button");
-        tourist.Settle();
+        tourist.Agree();
         Assert.DoesNotContain("up there", tourist.Read("messages"));
 
         tourist.Restart();
@@ -79,6 +90,7 @@ internal static class ChatWalks
         Assert.Equal((1, 0), (tourist.FindAll("mute").Count, tourist.FindAll("unmute").Count));
         tourist.ClosePopups();
         tourist.OpenGuild();
+        tourist.Until(() => tourist.FindAll<ChatMessagePanelBase>().Count > 0, "what was said before");
         Assert.Empty(tourist.FindAll("agree"));
         Assert.Contains("up there", tourist.Read("messages"));
     }
@@ -103,19 +115,19 @@ internal static class ChatWalks
     {
         tourist.Tap("write/input");
         tourist.Type(text);
-        var count = CountMessages();
         tourist.Tap("write/send");
-        tourist.Until(() => CountMessages() > count);
+        tourist.Until(() => Messages.Any(message => message.Value != MessageState.Received && IsOwn(message.Key) && ChatUtility.GetText(message.Key) == text), text);
         tourist.Settle();
     }
 
     private static void Hear(Tourist tourist, long speaker, string text, bool isFromSystem = false)
     {
-        var (world, count) = (tourist.World, CountMessages());
-        world.AsAWhole(() => new ChatRoom(world, world.Guilds.Of(1)!.Id).Post(new ChatLine(world.Now, speaker, text, isFromSystem)));
-        tourist.Until(() => CountMessages() > count);
+        var world = tourist.World;
+        var line = new ChatLine(world.Now, speaker, text, isFromSystem);
+        world.AsAWhole(() => new ChatRoom(world, world.Guilds.Of(1)!.Id).Post(line));
+        tourist.Until(() => Messages.Keys.Any(message => message.Identifier == line.Id), text);
         tourist.Settle();
     }
 
-    private static int CountMessages() => SocialManager.Instance.GetModel<ChatModel>().Messages.Count;
+    private static bool IsOwn(ChatMessage message) => ChatUtility.GetMessageType(message) == MessageType.Player;
 }
