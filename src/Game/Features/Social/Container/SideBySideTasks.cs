@@ -32,7 +32,7 @@ internal sealed class SideBySideTasks : Task
         Abandon();
         List<Task> tasks = [.. _tasks];
         _routine = SocialManager.Services.StartRoutine(RunAll(tasks));
-        for (var left = Patience; _routine.IsRunning && left > 0; left -= FrameTime.DeltaTime)
+        for (var left = Patience; _routine.IsRunning && left > 0; left -= FrameTime.UnscaledDeltaTime)
         {
             yield return null;
         }
