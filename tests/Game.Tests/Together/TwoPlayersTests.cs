@@ -75,7 +75,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
         {
             game.Restart();
             game.OpenGuild();
-            game.Settle();
+            game.Until(() => Conversation().Count > 0, "what was said before");
         });
         Assert.Equal(["2: two", "2: five"], _ben.Ask(_ => Conversation()));
     }
@@ -302,7 +302,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
 
     private static List<string> Conversation() =>
     [
-        .. from message in SocialManager.Instance.GetModel<ChatModel>() is var chat ? chat.GetChannel(chat.GuildChannelId)!.Messages : []
+        .. from message in SocialManager.Instance.GetModel<ChatModel>() is var chat ? chat.GetChannel(chat.GuildChannelId)?.Messages ?? [] : []
            let text = message.Content as UserContent
            where text != null && !Neighbourhood.IsNeighbour(text.Sender) && ChatUtility.IsVisible(message)
            select $"{text.Sender}: {text.Text}",
