@@ -113,7 +113,7 @@ public sealed class ArenaConnectionTests : IDisposable
         _cable.PullAt(command, arrives);
         _tourist.Tap("log");
         _tourist.WaitFor<ArenaLogsView>();
-        _tourist.Tap(_tourist.FindAll("details")[0].Transform);
+        _tourist.Tap("details");
         _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
         _tourist.Tap("again");
         Await(() => Tourist.Screen.CurrentView is BattleInfoView && Model.MatchmakingState == MatchmakingDone);

@@ -108,7 +108,7 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.OpenArena();
         _tourist.Tap("log");
         _tourist.WaitFor<ArenaLogsView>();
-        _tourist.Tap(_tourist.FindAll("details")[0].Transform);
+        _tourist.Tap("details");
         _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
         var (events, button) = (ApplicationFacade.GetEventBus<ArenaEventBus>(), _tourist.FindAll("again")[0].GetComponent<Engine.Button>()!);
         _tourist.Until(() => button.Interactable);

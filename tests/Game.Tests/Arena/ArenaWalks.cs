@@ -94,7 +94,7 @@ internal static class ArenaWalks
         tourist.Tap("log");
         tourist.WaitFor<ArenaLogsView>();
         tourist.Stop("arena-battle_log");
-        tourist.Tap(tourist.FindAll("details")[0].Transform);
+        tourist.Tap("details");
         tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
         tourist.Stop("arena-log_details");
         tourist.Tap("again");
@@ -120,7 +120,7 @@ internal static class ArenaWalks
         // Another try that the player walks away from is given up.
         tourist.Tap("log");
         tourist.WaitFor<ArenaLogsView>();
-        tourist.Tap(tourist.FindAll("details")[0].Transform);
+        tourist.Tap("details");
         tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
         tourist.Tap("again");
         Assert.Same(WaitForOpponent(tourist), ArenaModel.Own.RetryData);

@@ -69,6 +69,16 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_message_stands_where_the_service_has_put_it_and_not_where_the_players_clock_would()
+    {
+        var (own, now) = (Guid.NewGuid(), _tourist.Stage.Clock.GetUtcNow());
+        Channel!.AddMessage(new ChatMessage(own, now.AddSeconds(9), new UserContent(1, "first")), MessageState.Received);
+        Channel.AddMessage(new ChatMessage(Guid.NewGuid(), now.AddSeconds(7), new UserContent(2, "second")), MessageState.Approved);
+        Channel.AddMessage(new ChatMessage(own, now.AddSeconds(6), new UserContent(1, "first")), MessageState.Approved);
+        Assert.Equal(["first", "second"], TextsOfRealPlayers());
+    }
+
+    [Fact]
     public void A_connection_that_breaks_comes_back_by_itself()
     {
         var old = _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Single().Session;

@@ -233,7 +233,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
     {
         tourist.Tap("log");
         tourist.WaitFor<ArenaLogsView>();
-        tourist.Tap(tourist.FindAll("details")[0].Transform);
+        tourist.Tap("details");
         tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
         tourist.Tap("again");
         ArenaWalks.WaitForOpponent(tourist);

@@ -22,6 +22,9 @@ internal sealed class Tourist : IDisposable
     /// <summary>Faster than this, what waits for the web or for another thread would run out of time on a busy machine.</summary>
     private const float FastestPace = 12;
 
+    /// <summary>When the machine has kept the game waiting, no answer shall be late for that.</summary>
+    private const float LongestFrame = 0.25f;
+
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
     private static readonly SKPngEncoderOptions Packing = new(SKPngEncoderFilterFlags.Sub, 2);
 
@@ -155,9 +158,10 @@ internal sealed class Tourist : IDisposable
             Assert.True(
                 TimeProvider.System.GetElapsedTime(start) < Patience && Stage.Clock.GetElapsedTime(gameStart) < 3 * Patience, $"Waited in vain for {what}.");
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
-            if (IsAnswerDue || passed * FastestPace < Frame)
+            if (IsAnswerDue || passed * FastestPace < Frame || _invitation != null)
             {
-                Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
+                // A guest's services belong to another process, which has a game of its own to run.
+                Task.Delay(TimeSpan.FromMilliseconds(IsAnswerDue || _invitation == null ? 1 : 6), TimeProvider.System).Wait();
             }
 
             last = TimeProvider.System.GetTimestamp();
@@ -172,7 +176,7 @@ internal sealed class Tourist : IDisposable
         {
             Task.Delay(TimeSpan.FromMilliseconds(40), TimeProvider.System).Wait();
             var now = TimeProvider.System.GetTimestamp();
-            Stage.Run(seconds: (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds);
+            Stage.Run(seconds: Math.Min(LongestFrame, (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
             last = now;
         }
     }
@@ -260,6 +264,7 @@ internal sealed class Tourist : IDisposable
     /// <param name="seconds">How long the finger stays down.</param>
     public void Tap(string path, float seconds = 0) => Tap(() => FindAll(path), $"\"{path}\"", seconds);
 
+    /// <summary>The same for one thing that the test has chosen. The rows of a long list show other entries after a refresh, so they go by their path.</summary>
     public void Tap(Component target, float seconds = 0) => Tap(() => [target.GameObject], Inspection.PathOf(target.GameObject), seconds);
 
     /// <summary>Taps whatever lies at a place, in stage units about the middle, y upward.</summary>

@@ -181,6 +181,10 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
         _tourist.Restart(TimeSpan.FromDays(1), player => player.Wallet[ResourceType.Rune] = 777, arrives: false);
         pupil.Start();
 
+        // His opponent has waited for him, and needs no matchmaker.
+        var arena = ApplicationFacade.GetModel<ArenaModel>();
+        _tourist.Until(() => arena.MatchmakingState == ArenaMatchmakingState.MatchmakingDone);
+        Assert.False(arena.MatchmakerConnected);
         Assert.Equal(777, Tourist.Player.GetResourceAmount(ResourceType.Rune));
         Finish(pupil, Lessons.Arena);
     }

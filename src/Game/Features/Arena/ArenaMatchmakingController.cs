@@ -278,7 +278,7 @@ public sealed class ArenaMatchmakingController : IController
         _arenaEventBus.OnMatchmakingUpdated.Invoke();
     }
 
-    /// <summary>An opponent goes when he has waited too long, or when the server has used him up.</summary>
+    /// <summary>An opponent goes when he has waited too long, or when the server has used him up. The lesson's waits for ever.</summary>
     private void WatchOpponent()
     {
         if (IsFighting)
@@ -291,7 +291,7 @@ public sealed class ArenaMatchmakingController : IController
         {
             GoTo(RefreshMatchmaking);
         }
-        else if (ArenaModel.Own.MatchmakingData?.Timestamp + lifetime < ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp)
+        else if (!IsInTutorialBattle && ArenaModel.Own.MatchmakingData?.Timestamp + lifetime < ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp)
         {
             GoTo(ExpiredOpponentMatchmaking);
         }

@@ -9,7 +9,7 @@ public class ChannelModel(string id)
     private readonly ChatEventBus _chatEventBus = SocialManager.Instance.GetEventBus<ChatEventBus>();
     private readonly List<ChatMessage> _messages = [];
 
-    /// <summary>A page of the history has come.</summary>
+    /// <summary>A page of the history has come, or the order is another.</summary>
     public event Action? OnChanged;
 
     /// <summary>A message has just been written; with its place in <see cref="Messages"/>.</summary>
@@ -31,6 +31,11 @@ public class ChannelModel(string id)
         if (_messages.Contains(message))
         {
             _chat.Update(message, state);
+            if (state == MessageState.Approved)
+            {
+                PutInPlace(message);
+            }
+
             return;
         }
 
@@ -72,6 +77,22 @@ public class ChannelModel(string id)
     private int AddMessageToList(ChatMessage message, MessageState state)
     {
         _chat.Update(message, state);
+        return Insert(message);
+    }
+
+    /// <summary>What the player wrote was dated by his clock. The service tells where it stands for everybody.</summary>
+    private void PutInPlace(ChatMessage message)
+    {
+        var place = _messages.IndexOf(message);
+        _messages.RemoveAt(place);
+        if (Insert(message) != place)
+        {
+            OnChanged?.Invoke();
+        }
+    }
+
+    private int Insert(ChatMessage message)
+    {
         var index = _messages.FindLastIndex(other => other.DatePosted <= message.DatePosted) + 1;
         _messages.Insert(index, message);
         return index;
