@@ -21,12 +21,12 @@ public sealed class GuildPlayTests : IDisposable
     {
         _tourist.Arrive();
         var others = new GuildWorld(_tourist.World);
-        var (friend, guild) = (others.AddPlayer(), Model.GuildInfo!.Id);
+        var (friend, guild, name) = (others.AddPlayer(), Model.GuildInfo!.Id, Model.GuildInfo.Alias);
         _tourist.OpenGuildHall();
 
         others.Send(friend, "sendJoinGuildRequest", $"{{'guildId':{guild}}}");
         _tourist.Until(() => _tourist.Read("applicants").Contains("Rider"));
-        _tourist.Tap(_tourist.FindAll("applicants/accept")[^1].Transform);
+        _tourist.Admit(friend);
         _tourist.Until(() => Model.GuildInfo!.GetMember(friend) != null);
         Manager.Promote(friend, Assert.Null);
         _tourist.Until(() => _tourist.FindAll("profile/quit").Count > 0);
@@ -44,7 +44,7 @@ public sealed class GuildPlayTests : IDisposable
         Assert.Null(PlayerInfo.GetPlayer(1).GuildMemberInfo);
 
         others.Send(friend, "sendGuildInviteByGamerId", $"{{'gamerId':'{_tourist.World.Accounts.Find(1)!.GamerId}'}}");
-        _tourist.Tap("invitations/join");
+        _tourist.FollowInvitation(name);
         _tourist.Until(() => Model.GuildInfo?.Master?.AccountId == friend);
 
         _tourist.World.Push(1, new GuildMemberKicked { GuildId = "7" });

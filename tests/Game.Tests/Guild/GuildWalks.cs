@@ -111,7 +111,7 @@ internal static class GuildWalks
         tourist.Until(() => tourist.FindAll("none").Count > 0);
         tourist.Stop("guild-not-found");
 
-        tourist.Tap("invitations/join");
+        tourist.FollowInvitation("Harbour Lights");
         tourist.Until(() => tourist.FindAll("profile/quit").Count > 0);
         Assert.Equal(("Harbour Lights", 22, 0), (Model.GuildInfo!.Alias, Model.GuildInfo.MemberCount, Model.RequestedJoin.Count));
 
@@ -224,6 +224,14 @@ internal static class GuildWalks
         tourist.Tap(((Component)Tourist.Screen.CurrentPopup!).GetComponentInChildren<ConfirmationButtonBlock>()!.GetComponentInChildren<Button>()!);
         tourist.Settle();
     }
+
+    /// <summary>Lets an applicant in. Neighbours ask too, from a minute after the guild was founded.</summary>
+    public static void Admit(this Tourist tourist, long accountId) =>
+        tourist.TapIn<UnguildedPlayerEntryPanel>(row => row.Data.Request.PlayerInfo.AccountId == accountId, "accept");
+
+    /// <summary>Follows an invitation. Neighbours invite whoever has had no guild for a minute.</summary>
+    public static void FollowInvitation(this Tourist tourist, string guild) =>
+        tourist.TapIn<GuildEntryPanel>(row => row.Data.Type == GuildEntryType.Invited && row.Data.Guild.Alias == guild, "join");
 
     /// <summary>Opens the profile of somebody who is in sight in the list.</summary>
     public static void OpenMember(this Tourist tourist, long accountId)

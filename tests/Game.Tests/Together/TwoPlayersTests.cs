@@ -106,7 +106,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
             game.Tap("yes");
             game.Agree();
         });
-        _wren.Tap("applicants/accept");
+        _wren.Admit(Ben);
         _ben.Do(game => game.Until(() => GuildWalks.Model.GuildInfo?.GetMember(Wren) != null && game.FindAll("profile/quit").Count > 0, "the new member's profile"));
 
         // He is away when he gets the lead.
@@ -138,7 +138,7 @@ public sealed class TwoPlayersTests : IClassFixture<SecondPlayer>, IDisposable
             game.Tap("confirm/button");
             game.Agree();
         });
-        _wren.Tap("invitations/join");
+        _wren.FollowInvitation("Cloud Chasers");
         _ben.Do(game => game.Until(() => GuildWalks.Model.GuildInfo!.GetMember(Wren) != null, "Wren to be back"));
         _wren.Until(() => GuildWalks.Model.GuildInfo is { MemberCount: 2, Master.AccountId: Ben });
     }

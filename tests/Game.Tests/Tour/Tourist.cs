@@ -267,6 +267,12 @@ internal sealed class Tourist : IDisposable
     /// <summary>The same for one thing that the test has chosen. The rows of a long list show other entries after a refresh, so they go by their path.</summary>
     public void Tap(Component target, float seconds = 0) => Tap(() => [target.GameObject], Inspection.PathOf(target.GameObject), seconds);
 
+    /// <summary>Taps something in a row of a list. Others may come and go meanwhile, and hand their rows on.</summary>
+    public void TapIn<TRow>(Func<TRow, bool> isWanted, string name) where TRow : Component => Tap(
+        () => [.. FindAll<TRow>().Where(isWanted).SelectMany(row => row.GetComponentsInChildren<Transform>()).Select(node => node.GameObject).Where(node => node.Name == name)],
+        $"\"{name}\" in the wanted {typeof(TRow).Name}",
+        seconds: 0);
+
     /// <summary>Taps whatever lies at a place, in stage units about the middle, y upward.</summary>
     public void TapAt(Vector2 place, float seconds = 0)
     {
