@@ -9,10 +9,11 @@ namespace Kelvar.Desktop.Commands;
 /// <param name="seconds">How long the village is left to itself first.</param>
 internal sealed class VillageShot(string path, int seconds)
 {
-    /// <summary>Seconds after which nobody waits any longer.</summary>
-    private const double LongestBoot = 60;
+    /// <summary>Seconds without any headway after which nobody waits any longer.</summary>
+    private const double LongestWait = 60;
 
     private double? _openSince;
+    private (string What, double Since) _missing = ("", 0);
 
     /// <summary>Called after every frame.</summary>
     public void Update(StageHost host)
@@ -21,9 +22,11 @@ internal sealed class VillageShot(string path, int seconds)
         if (!IsHomeOpen())
         {
             _openSince = null;
-            if (now > LongestBoot + seconds)
+            var what = WhatIsMissing();
+            _missing = what == _missing.What ? _missing : (what, now);
+            if (now > _missing.Since + LongestWait)
             {
-                throw new UserErrorException($"No picture was taken: after a minute the game still waited for {WhatIsMissing()}.");
+                throw new UserErrorException($"No picture was taken: after a minute the game still waited for {what}.");
             }
         }
         else if (now >= (_openSince ??= now) + seconds)
