@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Zodireru.Mvc;
@@ -70,6 +71,9 @@ internal static class MissionWalks
             Pin(player, 1, MissionType.CompleteMission, 0, "2");
             Pin(player, 2, MissionType.DragonPet, 0, "2");
         });
+
+        // On a busy machine the banner would be gone before the map has come to rest.
+        OrvaneConfig.LoadedConfig!.MissionsConfig!.TopBannerDelay = 20;
         BattleWalks.Begin(tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(tourist);
         Assert.Empty(tourist.FindAll<GenericTopBannerView>());
@@ -81,6 +85,7 @@ internal static class MissionWalks
         Assert.Contains(Missions.CurrentMissions[0]!.GetLocalizedTitle(), tourist.Read("notification"));
         tourist.Tap("notification/panel");
         tourist.WaitFor<MissionsView>();
+        tourist.Until(() => tourist.FindAll<GenericTopBannerView>().Count == 0, "the end of the banner");
 
         tourist.Change(player => player.Village.SetLevel(BuildingType.Missions, 4).NewUpgrade = true);
         ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().BuildingUpgraded.Invoke();
