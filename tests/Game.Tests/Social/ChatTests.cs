@@ -1,3 +1,4 @@
+using Kelvar.Game.Tests.Guilding;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.Features;
@@ -145,6 +146,18 @@ public sealed class ChatTests : IDisposable
         var answer = Log.Answers.Single();
         _tourist.Restart(TimeSpan.FromMilliseconds(answer.Time - _tourist.World.Now));
         _tourist.Until(() => Channel?.Messages.Any(message => message.Identifier == answer.Id) == true);
+    }
+
+    [Fact]
+    public void A_new_message_leaves_the_view_where_the_player_has_just_moved_it()
+    {
+        _tourist.OpenGuild();
+        var view = _tourist.FindAll<ChatListPanel>().Single().GetComponent<Engine.ScrollView>()!;
+        view.VerticalNormalizedPosition = 1;
+        Channel!.AddMessage(new(Guid.NewGuid(), _tourist.Stage.Clock.GetUtcNow(), new UserContent(1, "Who is there?")), MessageState.Approved);
+        _tourist.Stage.Run(frames: 2);
+
+        Assert.InRange(view.VerticalNormalizedPosition, 0.5f, 1);
     }
 
     [Fact]

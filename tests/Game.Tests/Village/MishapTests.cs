@@ -151,7 +151,7 @@ public sealed class MishapTests : IDisposable
             _cable.PlugIn();
         }
 
-        _game.HurryUntil(() => FindOffer() != null);
+        _game.OutlastAnswersUntil(() => FindOffer() != null);
         var message = VillageGame.Read(FindOffer()!.GameObject);
         Assert.Matches(@"^[^\[]{20,}$", message);
         mend();

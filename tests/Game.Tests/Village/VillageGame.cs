@@ -11,7 +11,9 @@ namespace Kelvar.Game.Tests.Village;
 internal sealed class VillageGame : IDisposable
 {
     /// <summary>Of the game's time, while an answer is on its way.</summary>
-    private const float PaceOfWaiting = 0.05f;
+    private const float PaceOfWaiting = 0.25f;
+
+    private const float Hurry = 50;
 
     private readonly Traffic _traffic = new();
     private readonly string _disk = Directory.CreateTempSubdirectory("village").FullName;
@@ -79,8 +81,11 @@ internal sealed class VillageGame : IDisposable
     /// <summary>A busy machine must not be taken for a slow server, nor let the village produce more than the test reckons with.</summary>
     public void RunUntil(Func<bool> condition) => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : 1);
 
-    /// <summary>The same where time-outs have to run out.</summary>
-    public void HurryUntil(Func<bool> condition) => Game.RunUntil(condition, pace: 50);
+    /// <summary>The same where much time has to pass.</summary>
+    public void HurryUntil(Func<bool> condition) => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : Hurry);
+
+    /// <summary>The same where answers have to be given up that never come.</summary>
+    public void OutlastAnswersUntil(Func<bool> condition) => Game.RunUntil(condition, Hurry);
 
     /// <summary>
     /// Skips some time. Everything that was sent is answered first, or the game would take a busy machine for a slow server and cover

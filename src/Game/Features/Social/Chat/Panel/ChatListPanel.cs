@@ -68,7 +68,7 @@ public sealed partial class ChatListPanel : Component
     /// <summary>The newest has come to the front of the list. The view stays at the bottom, or on the older messages that the player is reading.</summary>
     public void AddMessage(ChatMessage message)
     {
-        var isFollowed = IsFirstElementVisible();
+        var isFollowed = _model.ReachesFirstElement(Risen);
         _model.ShiftChatIndex();
         Stack(_model.ChatMessages, isFollowed ? 0 : Risen + GetHeight(message));
         if (isFollowed)

@@ -29,6 +29,9 @@ public sealed class ChatListPanelModel
 
     public bool IsFirstElementVisible() => VisibleChatIndexBottom == 0;
 
+    /// <summary>The same from that height up: the view may have moved since the cells were chosen.</summary>
+    public bool ReachesFirstElement(float bottom) => IsFirstElementVisible() && (_offsets.Count == 1 || !EndsBelow(0, bottom));
+
     public bool IsLastElementVisible() => VisibleChatIndexTop + 1 == ChatMessages.Count;
 
     public float GetOffsetY(int index) => _offsets[index];
