@@ -126,18 +126,15 @@ public sealed class TestGame : IDisposable
     /// <param name="pace">The same, asked anew for each frame.</param>
     public void RunUntil(Func<bool> condition, Func<float> pace)
     {
-        var last = TimeProvider.System.GetTimestamp();
-        Assert.True(
-            SpinWait.SpinUntil(
-                () =>
-                {
-                    var now = TimeProvider.System.GetTimestamp();
-                    Stage.Run(seconds: Math.Min(LongestFrame, pace() * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
-                    last = now;
-                    return condition();
-                },
-                Patience),
-            $"The game didn't get there in time. {string.Join('\n', _errors.Concat(Warnings))}");
+        var (last, endurance, isThere) = (TimeProvider.System.GetTimestamp(), new Endurance(), false);
+        SpinWait.SpinUntil(() =>
+        {
+            var now = TimeProvider.System.GetTimestamp();
+            Stage.Run(seconds: Math.Min(LongestFrame, pace() * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
+            last = now;
+            return (isThere = condition()) || endurance.IsOver;
+        });
+        Assert.True(isThere, $"The game didn't get there in time. {string.Join('\n', _errors.Concat(Warnings))}");
     }
 
     public void Dispose()

@@ -25,7 +25,7 @@ internal sealed class Tourist : IDisposable
     /// <summary>When the machine has kept the game waiting, no answer shall be late for that.</summary>
     private const float LongestFrame = 0.25f;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    private static readonly TimeSpan LongestGameTime = TimeSpan.FromMinutes(3);
     private static readonly SKPngEncoderOptions Packing = new(SKPngEncoderFilterFlags.Sub, 2);
 
     private readonly string _disk = Directory.CreateTempSubdirectory("tour").FullName;
@@ -152,11 +152,10 @@ internal sealed class Tourist : IDisposable
     /// <param name="what">What is waited for, for the message when it doesn't come.</param>
     public void Until(Func<bool> condition, [System.Runtime.CompilerServices.CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        var (start, gameStart) = (TimeProvider.System.GetTimestamp(), Stage.Clock.GetTimestamp());
-        for (var last = start; !condition();)
+        var (endurance, gameStart) = (new Endurance(), Stage.Clock.GetTimestamp());
+        for (var last = TimeProvider.System.GetTimestamp(); !condition();)
         {
-            Assert.True(
-                TimeProvider.System.GetElapsedTime(start) < Patience && Stage.Clock.GetElapsedTime(gameStart) < 3 * Patience, $"Waited in vain for {what}.");
+            Assert.True(!endurance.IsOver && Stage.Clock.GetElapsedTime(gameStart) < LongestGameTime, $"Waited in vain for {what}.");
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
             if (IsAnswerDue || passed * FastestPace < Frame || _invitation != null)
             {

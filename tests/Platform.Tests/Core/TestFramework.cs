@@ -49,15 +49,16 @@ internal sealed class TestFramework : IDisposable
         where T : class => (Framework ?? Start()).GetService<T>() ?? throw new InvalidOperationException($"No {typeof(T).Name}.");
 
     /// <summary>Lets frames pass, and no time unless it is asked for, until the condition holds.</summary>
-    public void WaitUntil(Func<bool> condition, float secondsPerFrame = 0) => Assert.True(
-        SpinWait.SpinUntil(
-            () =>
-            {
-                Stage.Run(seconds: secondsPerFrame);
-                return condition();
-            },
-            Transport.Limit),
-        "It took too long.");
+    public void WaitUntil(Func<bool> condition, float secondsPerFrame = 0)
+    {
+        var (endurance, isThere) = (new Endurance(), false);
+        SpinWait.SpinUntil(() =>
+        {
+            Stage.Run(seconds: secondsPerFrame);
+            return (isThere = condition()) || endurance.IsOver;
+        });
+        Assert.True(isThere, "It took too long.");
+    }
 
     public void Wait(Task work)
     {

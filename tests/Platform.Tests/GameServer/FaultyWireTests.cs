@@ -73,10 +73,10 @@ public sealed class FaultyWireTests : IDisposable
     private void Settle(FaultyWire wire, Func<bool> condition)
     {
         const float Leap = 8;
-        var start = TimeProvider.System.GetTimestamp();
+        var endurance = new Endurance();
         while (!condition())
         {
-            Assert.True(TimeProvider.System.GetElapsedTime(start) < Transport.Limit, "It never ended.");
+            Assert.False(endurance.IsOver, "It never ended.");
             _test.Client.Stage.Run(seconds: 0);
             if (IsQuiet(wire))
             {
