@@ -93,7 +93,7 @@ public sealed class LeaderboardTests : IDisposable
         _tourist.Settle();
         Assert.Equal((1, 0), (asked, model.LastRefreshTimestamp));
 
-        _tourist.Stage.Clock.Advance(TimeSpan.FromSeconds(120));
+        _tourist.Leap(TimeSpan.FromSeconds(120));
         _tourist.Until(() => model.LastRefreshTimestamp > 0);
         Assert.Equal(2, asked);
     }

@@ -83,6 +83,12 @@ internal sealed class Fight
         for (var frame = 0; !isAtRest && !(Battle.IsAtRest && frame > 20); frame++)
         {
             Assert.True(frame < 3000, "The battle does not come to rest.");
+            if (_tourist.IsAnswerDue)
+            {
+                // The battle goes on while the server looks at a move, but not so fast that its answer could come too late.
+                Task.Delay(TimeSpan.FromMilliseconds(5), TimeProvider.System).Wait();
+            }
+
             _tourist.Stage.Run(seconds: 1 / 30f);
         }
     }

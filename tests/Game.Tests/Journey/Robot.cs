@@ -278,7 +278,7 @@ internal sealed class Robot : IDisposable
         }
 
         var pause = Battle is { Interactable: true } ? SecondsForAMove : SecondsForATap + Read();
-        Tourist.Stage.Clock.Advance(TimeSpan.FromSeconds(pause));
+        Tourist.Leap(TimeSpan.FromSeconds(pause));
         Tourist.Stage.Run();
     }
 

@@ -64,10 +64,10 @@ public sealed class RaidGameTests : IDisposable
         {
             ApplicationFacade.GetEventBus<NotificationEventBus>().RegisterForNotification.Invoke();
             RuntimeHook.OnApplicationFocused!.Invoke(false);
-            _tourist.Stage.Clock.Advance(TimeSpan.FromHours(18.9));
+            _tourist.Leap(TimeSpan.FromHours(18.9));
             _tourist.Stage.Run();
             Assert.DoesNotContain(Reminder, notices);
-            _tourist.Stage.Clock.Advance(TimeSpan.FromHours(0.2));
+            _tourist.Leap(TimeSpan.FromHours(0.2));
             _tourist.Until(() => notices.Contains(Reminder));
         }
         finally
