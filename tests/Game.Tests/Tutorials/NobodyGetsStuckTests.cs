@@ -9,8 +9,8 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
 
-/// <summary>The tutorials in the hands of players who do not do as they are told. TUTORIAL_RESTARTS=all closes the game at every step.</summary>
-public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
+/// <summary>The tutorials in the hands of players who do not do as they are told. TUTORIAL_RESTARTS=all closes the game at every step, and TUTORIAL_SEED=2 lets them do other things.</summary>
+public sealed class NobodyGetsStuckTests : IDisposable
 {
     private readonly Tourist _tourist = new(player: null);
 
@@ -235,12 +235,7 @@ public sealed class NobodyGetsStuckTests(ITestOutputHelper output) : IDisposable
         Assert.Same(game, TestGame.Application);
     }
 
-    private Random Dice()
-    {
-        var seed = int.TryParse(Environment.GetEnvironmentVariable("TUTORIAL_SEED"), out var given) ? given : Random.Shared.Next();
-        output.WriteLine($"TUTORIAL_SEED={seed}");
-        return new Random(seed);
-    }
+    private static Random Dice() => new(int.TryParse(Environment.GetEnvironmentVariable("TUTORIAL_SEED"), out var given) ? given : 1);
 
     private void Finish(Pupil pupil, string tutorial)
     {
