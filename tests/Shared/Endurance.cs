@@ -1,16 +1,18 @@
 namespace Kelvar.Tests;
 
 /// <summary>
-/// Says when a wait has been in vain. Only the time in which this process has had a processor counts against it: where many others run,
-/// everything takes long.
+/// Says when a wait has been in vain. Time alone doesn't tell: where many processes run, everything takes long. So this one must have had its
+/// turn often enough too.
 /// </summary>
 internal sealed class Endurance
 {
-    private static readonly TimeSpan Shortest = TimeSpan.FromSeconds(60);
-    private static readonly TimeSpan OwnWork = TimeSpan.FromSeconds(30);
+    private const int FewestTurns = 5000;
+
+    private static readonly TimeSpan ShortestTime = TimeSpan.FromSeconds(60);
 
     private readonly long _start = TimeProvider.System.GetTimestamp();
-    private readonly TimeSpan _workBefore = Environment.CpuUsage.TotalTime;
+    private int _turns;
 
-    public bool IsOver => TimeProvider.System.GetElapsedTime(_start) > Shortest && Environment.CpuUsage.TotalTime - _workBefore > OwnWork;
+    /// <summary>To be asked once a turn.</summary>
+    public bool IsOver() => ++_turns > FewestTurns && TimeProvider.System.GetElapsedTime(_start) > ShortestTime;
 }

@@ -132,7 +132,7 @@ public sealed class TestGame : IDisposable
             var now = TimeProvider.System.GetTimestamp();
             Stage.Run(seconds: Math.Min(LongestFrame, pace() * (float)TimeProvider.System.GetElapsedTime(last, now).TotalSeconds));
             last = now;
-            return (isThere = condition()) || endurance.IsOver;
+            return (isThere = condition()) || endurance.IsOver();
         });
         Assert.True(isThere, $"The game didn't get there in time. {string.Join('\n', _errors.Concat(Warnings))}");
     }

@@ -155,7 +155,7 @@ internal sealed class Tourist : IDisposable
         var (endurance, gameStart) = (new Endurance(), Stage.Clock.GetTimestamp());
         for (var last = TimeProvider.System.GetTimestamp(); !condition();)
         {
-            Assert.True(!endurance.IsOver && Stage.Clock.GetElapsedTime(gameStart) < LongestGameTime, $"Waited in vain for {what}.");
+            Assert.True(!endurance.IsOver() && Stage.Clock.GetElapsedTime(gameStart) < LongestGameTime, $"Waited in vain for {what}.");
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
             if (IsAnswerDue || passed * FastestPace < Frame || _invitation != null)
             {

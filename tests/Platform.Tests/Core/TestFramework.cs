@@ -55,7 +55,7 @@ internal sealed class TestFramework : IDisposable
         SpinWait.SpinUntil(() =>
         {
             Stage.Run(seconds: secondsPerFrame);
-            return (isThere = condition()) || endurance.IsOver;
+            return (isThere = condition()) || endurance.IsOver();
         });
         Assert.True(isThere, "It took too long.");
     }

@@ -76,7 +76,7 @@ public sealed class FaultyWireTests : IDisposable
         var endurance = new Endurance();
         while (!condition())
         {
-            Assert.False(endurance.IsOver, "It never ended.");
+            Assert.False(endurance.IsOver(), "It never ended.");
             _test.Client.Stage.Run(seconds: 0);
             if (IsQuiet(wire))
             {
