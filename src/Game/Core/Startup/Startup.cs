@@ -248,6 +248,9 @@ public static class Startup
         ApplicationFacade.RegisterController<OnlineOptionsController>();
         ApplicationFacade.RegisterController<LoginController>();
         ApplicationFacade.RegisterController<PlayerController>();
+        ApplicationFacade.RegisterController<GeneratorController>();
+        ApplicationFacade.RegisterController<BookController>();
+        ApplicationFacade.RegisterController<ThruskSkinController>();
         ApplicationFacade.RegisterController<BrimloController>();
         ApplicationFacade.RegisterController<ShopController>();
         ApplicationFacade.RegisterController<DraftsController>();

@@ -130,6 +130,7 @@ public sealed class GameNotificationsManager : IManager
 
     private void OnBackgrounding()
     {
+        RemindOfAbsence();
         _eventBus.SchedulePushNotifications.Invoke();
         PendingNotifications.RemoveAll(static pending =>
             pending.Notification is { Scheduled: false } wished && (!WillTriggerInTheFuture(wished) || IsFilteredInSettings(wished)));
@@ -139,6 +140,13 @@ public sealed class GameNotificationsManager : IManager
         }
 
         Serializer.Serialize(PendingNotifications.Where(static pending => pending is { Reschedule: true, Notification.DeliveryTime: not null }));
+    }
+
+    private static void RemindOfAbsence()
+    {
+        var week = TimeSpan.FromDays(7);
+        Reminders.Add("global_notif_general_inactive_one_day", NotificationFlag.General, TimeSpan.FromDays(1));
+        Reminders.Add("global_notif_general_inactive_seven_day_repeat", NotificationFlag.General, week).RepeatInterval = week;
     }
 
     private void OnForegrounding()

@@ -1,0 +1,60 @@
+using Kelvar.Core;
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>Collects what the village produces.</summary>
+public sealed class GeneratorController : IController
+{
+    private readonly BusConnections _connections = new();
+    private readonly ResourcesEventBus _resourcesEventBus = ApplicationFacade.GetEventBus<ResourcesEventBus>();
+    private bool _isSendingCollectRequest;
+
+    public GeneratorController() => _connections.Connect(_resourcesEventBus.CollectResource, SendCollectResourceRequest);
+
+    private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => _connections.Dispose();
+
+    /// <summary>One at a time: further requests are dropped until the answer is there.</summary>
+    private void SendCollectResourceRequest(ResourceType type)
+    {
+        CollectResourceRequest? request = type switch
+        {
+            ResourceType.Coin => new CollectCoinRequest(),
+            ResourceType.Fish => new CollectFishRequest(),
+            _ => null,
+        };
+        if (_isSendingCollectRequest || request == null)
+        {
+            return;
+        }
+
+        _isSendingCollectRequest = true;
+        ApplicationFacade.GetManager<IBackend>().CollectResource(request)
+            .AddFulfilled(answer => OnCollectResourceSuccess(type, answer))
+            .AddFailed(error =>
+            {
+                _isSendingCollectRequest = false;
+                NetworkUtil.HandleOnlyIfServerError(error, null);
+            })
+            .AddCancelled(() => _isSendingCollectRequest = false);
+    }
+
+    /// <summary>The gain is told while the model still holds the old amount, so that the counters can roll up to the new one.</summary>
+    private void OnCollectResourceSuccess(ResourceType type, CollectResourceResponse answer)
+    {
+        Player.UpdateProducer(answer.BuildingParameters);
+        _isSendingCollectRequest = false;
+        var held = Player.GetResourceAmount(type);
+        var gained = (answer.UpdatedResources.Find(resource => resource.Type == type)?.Amount ?? held) - held;
+        _resourcesEventBus.ResourceCollected.Invoke(type, gained);
+        Player.SetResources(answer.UpdatedResources);
+        ApplicationFacade.GetEventBus<TrackingEventBus>().HomeResourceEarned.Invoke(type, gained);
+    }
+}
