@@ -49,7 +49,7 @@ public sealed partial class MissionsView : BuildingView
         }
         else
         {
-            BuildingLockedPopupHandler.Show(BuildingType.Missions, GetLevelData(1)?.Upgrade?.PlayerMinLevel ?? 0);
+            BuildingLockedPopupHandler.Show(BuildingType.Missions);
         }
     }
 

@@ -42,6 +42,8 @@ public sealed partial class BattleInfoView : NavigationView
 
     private RaidDeparture? _raid;
 
+    public override bool AdmitsUnasked => false;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();

@@ -43,6 +43,8 @@ public sealed partial class DraftBoxView : NavigationView
     /// <summary>What was drawn last, until its card has turned.</summary>
     private string? _rewardNeedsRefreshAnimation;
 
+    public override bool AdmitsUnasked => !_uiIsLocked;
+
     private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     private static ShopEventBus ShopEvents => ApplicationFacade.GetEventBus<ShopEventBus>();
