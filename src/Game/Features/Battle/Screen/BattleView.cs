@@ -340,7 +340,8 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     {
         Application.BattlePaused = true;
         Navigation.ShowPopup<FleePopupHandler>(out var popup);
-        (popup.ShowLootBag, popup.ButtonCallback, popup.CloseCallback) = (_battle.Type.IsBattleRandomLootCompatible(), OnFlee, OnCloseBackout);
+        popup.ShowLootBag = _battle.Type.IsBattleRandomLootCompatible();
+        popup.Question.Then(OnFlee).Otherwise(OnCloseBackout);
     }
 
     private void OnLeaveBattle(bool loadHome)

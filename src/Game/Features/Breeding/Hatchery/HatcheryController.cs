@@ -76,7 +76,7 @@ public sealed class HatcheryController : IController
         }
         else
         {
-            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResourceList.Invoke(costs, () => HatchStart(slot.Guid!, operation), null);
+            Spend.All(costs).Then(() => HatchStart(slot.Guid!, operation));
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class HatcheryController : IController
     {
         if (_interactionEnabled && Player.Hatchery.TryGetHatcherySlot(slotId, out var slot))
         {
-            Newborns.WithRoomFor(slot.Rewards.Count, () => SendForDragons(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
+            Spend.RoomForDragons(slot.Rewards.Count).Then(() => SendForDragons(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class HatcheryController : IController
         }
         else
         {
-            Newborns.WithRoomFor(hatched, () => HatchCollect(slotIds));
+            Spend.RoomForDragons(hatched).Then(() => HatchCollect(slotIds));
         }
     }
 

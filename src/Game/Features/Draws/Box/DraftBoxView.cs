@@ -115,7 +115,7 @@ public sealed partial class DraftBoxView : NavigationView
         if (!_uiIsLocked)
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DraftBoxRefreshConfirmationPopupHandler>(out var popup);
-            popup.ButtonCallback = InvokeRefresh;
+            popup.Question.Then(InvokeRefresh);
         }
     }
 
