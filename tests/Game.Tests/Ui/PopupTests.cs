@@ -117,8 +117,8 @@ public sealed class PopupTests : IDisposable
             (popup.ButtonCallback, popup.CloseCallback, popup.ShowClose) = (() => heard.Add("yes"), () => heard.Add("no"), true);
             _game.Settle();
             _game.Stage.Tap(button);
-            _game.Stage.Stage.Input.PressPointer();
-            _game.Stage.Stage.Input.ReleasePointer();
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Hands.ReleaseButton();
             _game.Settle();
         }
 
