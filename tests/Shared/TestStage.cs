@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Xml.Linq;
 using Kelvar.Engine;
-using Microsoft.Extensions.Time.Testing;
 using SkiaSharp;
 
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
@@ -57,7 +56,7 @@ public sealed class TestStage : IDisposable
         Stage.Report = (message, error) => _errors.Add(new InvalidOperationException(message, error));
     }
 
-    public FakeTimeProvider Clock { get; } = new();
+    public TestClock Clock { get; } = new();
 
     public Stage Stage { get; }
 
