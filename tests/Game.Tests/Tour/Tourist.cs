@@ -288,12 +288,12 @@ internal sealed class Tourist : IDisposable
         BeforeTouch?.Invoke();
         MoveTo(from);
         Stage.Hands.PressButton();
-        for (var i = 0; i < frames; i++)
+        for (var i = 1; i <= frames; i++)
         {
             MoveTo(Vector2.Lerp(from, to, (float)i / frames));
         }
 
-        Stage.Hands.LetGoAt(to);
+        Stage.Hands.ReleaseButton();
         Stage.Run();
     }
 
