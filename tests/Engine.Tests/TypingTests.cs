@@ -60,6 +60,7 @@ public sealed class TypingTests : IDisposable
     [InlineData("abc", new[] { Key.SelectAll, Key.Cut, Key.Paste, Key.Paste }, "abcabc")]
     [InlineData("much too long for it", new Key[0], "much too lon")]
     [InlineData("no\nlines", new Key[0], "nolines")]
+    [InlineData("eleven of a👍🏽", new Key[0], "eleven of a")]
     public void Keys_edit_the_text(string typed, Key[] keys, string expected)
     {
         _field.Focus();
