@@ -21,6 +21,13 @@ public static class ArenaUtil
 
     public static Color GetBannerColor(ArenaStanding standing) => GetLeagueName(standing) is { Length: > 0 } name ? Swatches.Arena.GetLeagueColor(name) : Color.White;
 
+    /// <summary>The chest that a step of the trophy road gives, if it gives one.</summary>
+    public static RewardTypeData? GetChest(ArenaStandingData step) =>
+        RewardsDatabase.GetRewardTypeData(RewardsDatabase.Get().GetEntity(step.RewardGuid)) is { IsChest: true } chest ? chest : null;
+
+    /// <summary>Whether a step's reward rises from its place on the trophy road, and needs no show of its own.</summary>
+    public static bool IsShownOnRoad(ArenaStandingData step, RewardPayload rewards) => GetChest(step) == null && rewards.IsSingleResource;
+
     public static Sprite? GetIcon(string id) => AssetDatabase.IconAsset.GetSprite(id)?.LoadSync();
 
     public static void SetStars(ArenaStanding standing, List<Picture> stars)

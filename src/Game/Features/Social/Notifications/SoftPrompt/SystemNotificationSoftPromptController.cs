@@ -56,7 +56,11 @@ public sealed class SystemNotificationSoftPromptController : IController
     private void RegisterForNotifications()
     {
         Manager.RegisterForNotification();
-        UpdateNotificationServerData(Manager.PlatformNotificationDisabled() ? 0 : DisabledTimer);
-        _events.InitializePushNotifications.Invoke();
+        var isAllowed = !Manager.PlatformNotificationDisabled();
+        UpdateNotificationServerData(isAllowed ? DisabledTimer : 0);
+        if (isAllowed)
+        {
+            _events.InitializePushNotifications.Invoke();
+        }
     }
 }
