@@ -30,7 +30,8 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
         var answer = new TaskCompletionSource<IPurchaseError?>();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayMoneyPopupHandler>(out var popup);
         (popup.TitleKey, popup.Price) = (Find(product.Definition).Title, product.LocalizedPriceString);
-        popup.Answered = agrees => answer.SetResult(agrees ? null : new PurchaseError(PurchaseErrorReason.UserCancelled));
+        popup.SecondsLeft = ShopUtil.GetSecondsLeft(product.Definition.Id);
+        popup.Answered = obstacle => answer.SetResult(obstacle is { } reason ? new PurchaseError(reason) : null);
         return answer.Task;
     }
 

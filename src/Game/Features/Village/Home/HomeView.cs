@@ -311,8 +311,6 @@ public sealed partial class HomeView : NavigationView
         _vipNode.UpdateVisuals();
         Scene?.SceneView.RefreshProducers();
         _questsButton.UpdateVisuals();
-        _shopIcon.UpdateTimer();
-        _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
     }
 
     private void OnGuildStorageUpdated()
