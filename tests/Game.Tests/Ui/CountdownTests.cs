@@ -51,7 +51,7 @@ public sealed class CountdownTests : IDisposable
     {
         var upgrades = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
         _tourist.Change(static player => player.Village.StartUpgrade(BuildingType.Fishery));
-        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", 1, () => upgrades.SpeedupUpgradeBuilding.Invoke(BuildingType.Fishery));
+        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", 1).Then(() => upgrades.SpeedupUpgradeBuilding.Invoke(BuildingType.Fishery));
         _tourist.WaitForPopup<SpeedUpPopupHandler>();
         _tourist.Leap(TimeSpan.FromMilliseconds(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery)));
         _tourist.Until(() => !BuildingUtil.IsBuildingUpgrading(BuildingType.Fishery));

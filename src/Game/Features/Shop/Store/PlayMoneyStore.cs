@@ -31,7 +31,9 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayMoneyPopupHandler>(out var popup);
         (popup.TitleKey, popup.Price) = (Find(product.Definition).Title, product.LocalizedPriceString);
         popup.SecondsLeft = ShopUtil.GetSecondsLeft(product.Definition.Id);
-        popup.Answered = obstacle => answer.SetResult(obstacle is { } reason ? new PurchaseError(reason) : null);
+        popup.Question
+            .Then(() => answer.SetResult(null))
+            .Otherwise(why => answer.SetResult(new PurchaseError(why == Hindrance.Refused ? PurchaseErrorReason.ProductUnavailable : PurchaseErrorReason.UserCancelled)));
         return answer.Task;
     }
 
