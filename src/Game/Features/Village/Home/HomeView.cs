@@ -310,8 +310,6 @@ public sealed partial class HomeView : NavigationView
         _vipNode.UpdateVisuals();
         Scene?.SceneView.RefreshProducers();
         _questsButton.UpdateVisuals();
-        _shopIcon.UpdateTimer();
-        _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
     }
 
     private void OnGuildStorageUpdated()
