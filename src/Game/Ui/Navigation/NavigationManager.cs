@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -649,6 +650,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             UpdateOcclusionState(occlude: false);
         }
 
+        LeasedSwitch.LetGo(leaving);
         yield return new ViewHook(leaving.OnLeaveView());
         if (forceDestroy || !leaving.CacheView)
         {

@@ -268,7 +268,6 @@ public sealed partial class BattleInfoView : NavigationView
             return;
         }
 
-        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         Battle.PlayerTeam = _team.Dragons;
         Setup.PlayerTeamPower = DragonUtils.GetPowerRatingFromTeam(_team.Dragons);
         ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();

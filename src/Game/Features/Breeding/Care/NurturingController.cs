@@ -116,7 +116,6 @@ public sealed class NurturingController : IController
         else
         {
             Model.ResetLevelUpInfo();
-            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         }
 
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
@@ -226,28 +225,22 @@ public sealed class NurturingController : IController
             return;
         }
 
-        SetInProgress(true);
+        _nurturingActionInProgress = true;
         _events.LockUi.Invoke();
-        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         var promise = ask();
         promise.AddFailed(error =>
         {
-            SetInProgress(false);
-            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+            _nurturingActionInProgress = false;
             _events.UnlockUi.Invoke();
             NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, goOn), inBootstrap: false, whenDone: goOn);
         });
         promise.AddFulfilled(answer =>
         {
-            SetInProgress(false);
+            _nurturingActionInProgress = false;
             take(answer);
             goOn();
         });
-    }
-
-    private void SetInProgress(bool isInProgress)
-    {
-        _nurturingActionInProgress = isInProgress;
-        NavigationEvents.SetBottomBarInteractable.Invoke(!isInProgress);
+        NavigationEvents.EnableTopBannerNotifications.HoldDuring(promise);
+        NavigationEvents.SetBottomBarInteractable.HoldDuring(promise);
     }
 }
