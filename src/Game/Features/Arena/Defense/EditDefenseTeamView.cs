@@ -128,7 +128,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
         }
         else
         {
-            TrainingRequiredPopupHandler.Show(dragon, () => AddDragonCard(uid));
+            TrainingRequiredPopupHandler.Show(dragon).Then(() => AddDragonCard(uid));
         }
     }
 
@@ -164,7 +164,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
-        (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("popup_continue_btn", true, SaveAndLeave);
+        (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_continue_btn", true);
+        popup.Question.Then(SaveAndLeave);
     }
 
     private void SaveAndLeave()

@@ -118,7 +118,7 @@ public sealed partial class DraftBoxView : NavigationView
         if (!IsLocked)
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DraftBoxRefreshConfirmationPopupHandler>(out var popup);
-            popup.ButtonCallback = InvokeRefresh;
+            popup.Question.Then(InvokeRefresh);
         }
     }
 

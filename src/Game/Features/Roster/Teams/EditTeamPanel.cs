@@ -153,7 +153,7 @@ public sealed partial class EditTeamPanel : Component
         }
         else if (dragon.Tier < 1)
         {
-            TrainingRequiredPopupHandler.Show(dragon, () => AssignDragon(uid, joins, null));
+            TrainingRequiredPopupHandler.Show(dragon).Then(() => AssignDragon(uid, joins, null));
         }
         else
         {

@@ -133,9 +133,7 @@ public sealed partial class ShopView : NavigationView
         Events.RegisterSeenOffers.Invoke();
         Events.RegisterSeenChests.Invoke();
         ClearShop();
-        var callback = Shop.LeaveShopCallback;
-        (_displayedTab, Shop.ActiveTab, Shop.LeaveShopCallback) = (Tabs.None, Tabs.None, null);
-        callback?.Invoke();
+        _displayedTab = Shop.ActiveTab = Tabs.None;
         yield break;
     }
 
