@@ -49,6 +49,8 @@ public sealed partial class ShopView : NavigationView
         ArenaShop = 1,
     }
 
+    public override bool AdmitsUnasked => false;
+
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();

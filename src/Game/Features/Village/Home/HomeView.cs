@@ -245,10 +245,13 @@ public sealed partial class HomeView : NavigationView
     private void OnFirstMail()
     {
         SocialManager.Instance.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.Disconnect(OnFirstMail);
-        if (Navigation.Model.CurrentView == this)
+        ScreenGate.Offer(() =>
         {
-            PostIdfaFlow();
-        }
+            if (Navigation.Model.CurrentView == this)
+            {
+                PostIdfaFlow();
+            }
+        });
     }
 
     private void SetRefreshing(bool refreshes)
