@@ -62,7 +62,7 @@ public sealed class DeedTests : IDisposable
         ConfigurationOverrides.Set("GameServerPort", cable.Port);
         _tourist.Arrive();
         var (fish, goesOn) = (Tourist.Player.GetResourceAmount(ResourceType.Fish), 0);
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Fish, fish + 100, () => goesOn++, null);
+        Spend.Fish(fish + 100).Then(() => goesOn++);
         var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
 
         cable.PullAt("n.upsell.resource", arrives: true);

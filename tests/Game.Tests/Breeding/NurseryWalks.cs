@@ -94,7 +94,7 @@ internal static class NurseryWalks
         Assert.Equal(pair.Dragon1!.Uid, Player.BreedSpots[BreedingController.BreedSpotId].CurrentDragonAId);
 
         var isTrained = false;
-        TrainingRequiredPopupHandler.Show(Owned("foavo_coralsnap"), () => isTrained = true);
+        TrainingRequiredPopupHandler.Show(Owned("foavo_coralsnap")).Then(() => isTrained = true);
         tourist.WaitForPopup<TrainingRequiredPopupHandler>();
         tourist.Stop("nursery-breeding-baby");
         tourist.Tap("button");

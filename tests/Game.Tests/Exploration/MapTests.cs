@@ -126,7 +126,7 @@ public sealed class MapTests : IDisposable
         ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<BattleInfoView>();
         _tourist.WaitFor<RootExplorationView>();
 
-        question.ButtonCallback!();
+        question.OnConfirm();
 
         _tourist.Settle();
         Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);

@@ -61,7 +61,7 @@ internal static class MemberWalks
     [Walk("veteran", "shop-members-room", "shop-members-trial", "shop-members-kept", "shop-members-again")]
     public static void TryIt(Tourist tourist)
     {
-        ApplicationFacade.GetEventBus<UpsellEventBus>().ForceCapacityUpsell.Invoke("roster", null, null);
+        ApplicationFacade.GetEventBus<UpsellEventBus>().ForceCapacityUpsell.Invoke("roster", new());
         tourist.WaitForPopup<UpsellPopupHandler>();
         tourist.Stop("shop-members-room");
         tourist.ClosePopups();

@@ -222,7 +222,7 @@ public sealed class PlayerGameTests : IDisposable
         var left = Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         var goesOn = false;
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, left + 1, () => goesOn = true, null);
+        Spend.Some(ResourceType.PuzzleEnergy, left + 1).Then(() => goesOn = true);
         var offer = _served.WaitForPopup<UpsellPopupHandler>();
         Assert.Equal(full - left, offer.ResourceList[ResourceType.PuzzleEnergy]);
         offer.OnConfirm();
@@ -272,20 +272,20 @@ public sealed class PlayerGameTests : IDisposable
         int GetRoom() => storage == "egg" ? Player.GetEggCapacity() - Player.GetResourceAmount(ResourceType.Egg) : Player.GetRosterCapacity() - Player.Dragons.Count;
         var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
         var (room, runes, goesOn) = (GetRoom(), Player.GetResourceAmount(ResourceType.Rune), 0);
-        checks.CheckHasEnoughCapacity.Invoke(storage, room, () => goesOn++, null);
+        checks.CheckHasEnoughCapacity.Invoke(storage, room, new Question().Then(() => goesOn++));
         Assert.Equal(1, goesOn);
 
-        checks.CheckHasEnoughCapacity.Invoke(storage, room + 2, () => goesOn++, null);
+        checks.CheckHasEnoughCapacity.Invoke(storage, room + 2, new Question().Then(() => goesOn++));
         _served.WaitForPopup<UpsellPopupHandler>().OnConfirm();
         _served.Game.RunUntil(() => goesOn == 2);
         Assert.Equal(room + 2, GetRoom());
         Assert.Equal(runes - (2 * OrvaneConfig.GetCostForExtraStorage(storage)), Player.GetResourceAmount(ResourceType.Rune));
 
         var left = OrvaneConfig.GetMaxExtraStorage(storage) - 2;
-        var isCanceled = false;
-        checks.CheckHasEnoughCapacity.Invoke(storage, GetRoom() + left + 1, null, () => isCanceled = true);
+        var extension = new Question();
+        checks.CheckHasEnoughCapacity.Invoke(storage, GetRoom() + left + 1, extension);
         _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
-        Assert.True(isCanceled);
+        Assert.Equal(Hindrance.Refused, extension.FailReason);
         _served.AskInVain(ServedGame.Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storage, Amount = left + 1 }));
     }
 }

@@ -23,41 +23,40 @@ public sealed class UpsellTests : IDisposable
     {
         Hold(ResourceType.Rune, 500);
         Hold(ResourceType.Medal, 500);
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 99, Proceed, Cancel);
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 99, Proceed, Cancel);
-        Expect("proceed", "proceed");
+        Try(Spend.Some(ResourceType.Rune, 99));
+        Try(Spend.Some(ResourceType.Medal, 99));
+        Expect("done", "done");
 
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 100, Proceed, Cancel);
+        Try(Spend.Some(ResourceType.Rune, 100));
         Assert.Equal(100, _served.WaitForPopup<RuneConfirmationPopupHandler>().RuneCost);
         BackOut();
-        Expect("cancel");
+        Expect("Declined");
 
         GameSettings.Settings.RuneConfirmationEnabled = false;
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 100, Proceed, Cancel);
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 100, Proceed, Cancel);
+        Try(Spend.Some(ResourceType.Rune, 100));
+        Try(Spend.Some(ResourceType.Medal, 100));
         GameSettings.Settings.RuneConfirmationEnabled = true;
-        Expect("proceed");
+        Expect("done");
         _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
-        Expect("proceed");
+        Expect("done");
     }
 
     [Fact]
     public void What_runes_cannot_buy_is_not_offered_for_them()
     {
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.AlphaKeys, 1, Proceed, Cancel);
+        Try(Spend.Some(ResourceType.AlphaKeys, 1));
         Assert.False(_served.WaitForPopup<UpsellPopupHandler>().ShowConfirmButton);
         BackOut();
-        Expect("cancel");
+        Expect("Declined");
 
-        Checks.CheckHasEnoughResourceList.Invoke(
-            new Dictionary<ResourceType, int> { [ResourceType.Coin] = 1_000_000, [ResourceType.ScaleSavageFlawless] = 3 }, Proceed, Cancel);
+        Try(Spend.All(new Dictionary<ResourceType, int> { [ResourceType.Coin] = 1_000_000, [ResourceType.ScaleSavageFlawless] = 3 }));
         Assert.Equal(PopupState.DragonScales, _served.WaitForPopup<UpsellPopupHandler>().State);
         BackOut();
-        Expect("cancel");
+        Expect("Declined");
 
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 1, Proceed, Cancel);
+        Try(Spend.Some(ResourceType.Medal, 1));
         _served.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
-        Expect("cancel");
+        Expect("Declined");
         _served.Game.RunUntil(static () => ServedGame.Navigation.Model.IsViewLoaded<ArenaView>());
     }
 
@@ -66,7 +65,7 @@ public sealed class UpsellTests : IDisposable
     {
         Hold(ResourceType.Coin, 0);
         Hold(ResourceType.Rune, 1);
-        Checks.CheckHasEnoughResources.Invoke(ResourceType.Coin, 250, Proceed, Cancel);
+        Try(Spend.Some(ResourceType.Coin, 250));
         var coins = _served.WaitForPopup<UpsellPopupHandler>();
         coins.OnConfirm();
 
@@ -85,24 +84,24 @@ public sealed class UpsellTests : IDisposable
         var end = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp + (8 * TimeModel.HoursToMsLong);
         Player.BreedSpots["nest"] = new PlayerBreedSpotData { Id = "nest", ExpectedEndTime = end };
         Player.UpdateDragons([new() { Uid = "free", Id = dragon.Id }, new() { Uid = "busy", Id = dragon.Id, BreedSpot = "nest" }], updateCache: true);
-        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Connect((spot, _) => _outcomes.Add($"hurry {spot}"));
+        ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Connect(spot => _outcomes.Add($"hurry {spot}"));
 
-        Checks.CheckHasEnoughDragonCopies.Invoke(dragon.Uid, 1, Proceed, Cancel);
-        Expect("proceed");
+        Try(Spend.CopiesOf(dragon.Uid, 1));
+        Expect("done");
 
-        Checks.CheckHasEnoughDragonCopies.Invoke(dragon.Uid, 2, Proceed, Cancel);
-        Expect("cancel");
+        Try(Spend.CopiesOf(dragon.Uid, 2));
+        Expect("Refused");
         var hurry = _served.WaitForPopup<SpeedUpPopupHandler>();
         Assert.Equal(50, hurry.RuneCost);
-        hurry.ButtonCallback!();
+        hurry.OnConfirm();
         Expect("hurry nest");
         BackOut();
 
-        Checks.CheckHasEnoughDragonCopies.Invoke(dragon.Uid, 3, Proceed, Cancel);
+        Try(Spend.CopiesOf(dragon.Uid, 3));
         var offer = _served.WaitForPopup<UpsellPopupHandler>();
         Assert.Equal((PopupState.DragonCopy, dragon.Id, 3), (offer.State, offer.DragonCopyId, offer.DragonCopyAmount));
         BackOut();
-        Expect("cancel");
+        Expect("Declined");
     }
 
     [Fact]
@@ -111,47 +110,45 @@ public sealed class UpsellTests : IDisposable
         var village = Player.BuildingsState;
         Player.BuildingsState = new() { BuildingsLevelsEntryPoint = [new() { Building = (int)BuildingType.Meadery, Level = 3 }] };
         Hold(ResourceType.Coin, 1900);
-        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100_000, Proceed, Cancel);
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100_000, Try(new()));
         Player.BuildingsState = village;
-        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100, Proceed, Cancel);
-        Expect("cancel", "cancel");
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 100, Try(new()));
+        Expect("Refused", "Refused");
 
-        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 101, Proceed, Cancel);
+        Checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 101, Try(new()));
         var offer = _served.WaitForPopup<UpsellPopupHandler>();
         Assert.Equal((PopupState.ResourceStorage, new CapacityStruct(ResourceType.Coin, 101, 0, 2000, 4000)), (offer.State, offer.Capacity));
         Assert.Equal(2 + OrvaneConfig.GetSpeedUpCost(TimeModel.MinutesToMsLong), UpsellController.GetRuneUpgradeOrSpeedUpPrice(BuildingType.Meadery));
         offer.OnConfirm();
-        Expect("proceed");
+        Expect("done");
     }
 
     [Fact]
     public void A_roster_that_cannot_grow_leaves_the_subscription_and_the_tutorials()
     {
         Player.CapacityState = new CapacityStateData { ExtraRosterStorage = OrvaneConfig.GetMaxExtraStorage("roster") };
-        Checks.ForceCapacityUpsell.Invoke("roster", Proceed, Cancel);
+        Checks.ForceCapacityUpsell.Invoke("roster", Try(new()));
         _served.WaitForPopup<ConfirmationPopupHandler>();
         BackOut();
-        Expect("cancel");
+        Expect("Refused");
 
         Player.SetFeatureAvailability(null);
         OrvaneConfig.LoadedConfig!.ProgressionConfig!.FeaturesUnlockLevel = new() { [Feature.Subscription] = 1 };
-        Checks.ForceCapacityUpsell.Invoke("roster", Proceed, Cancel);
+        Checks.ForceCapacityUpsell.Invoke("roster", Try(new()));
         var offer = _served.WaitForPopup<UpsellPopupHandler>();
         Assert.Equal((true, false), (offer.ShowVip, offer.ShowConfirmButton));
         BackOut();
-        Expect("cancel");
+        Expect("Declined");
 
         ApplicationFacade.GetModel<TutorialsModel>().UpdateTutorialStates(
             [new TutorialState { TutorialId = TutorialsModel.HatcheryTutorialId, OverallState = TutorialOverallState.Started }]);
-        Checks.CheckHasEnoughCapacity.Invoke("roster", 1000, Proceed, Cancel);
-        Expect("proceed");
+        Try(Spend.RoomForDragons(1000));
+        Expect("done");
     }
 
     private static void Hold(ResourceType type, int amount) => Player.SetResource(new ResourceData { Type = type, Amount = amount });
 
-    private void Proceed() => _outcomes.Add("proceed");
-
-    private void Cancel() => _outcomes.Add("cancel");
+    private Question Try(Question wish) => wish.Then(() => _outcomes.Add("done")).Otherwise(why => _outcomes.Add($"{why}"));
 
     private void BackOut()
     {

@@ -101,7 +101,7 @@ internal static class RosterWalks
         tourist.Tap("button");
         tourist.WaitFor<BookOfDragonsView>();
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughDragonCopies.Invoke(dragons[0], 2, null, null);
+        Spend.CopiesOf(dragons[0], 2);
         Look("roster-copies");
 
         var trusts = ApplicationFacade.GetModel<ShopModel>().TrustRewardsByRarity;

@@ -65,7 +65,7 @@ public sealed class PurchaseTests : IDisposable
     public void Missing_runes_lead_to_a_pack_and_back_and_a_cancelled_one_costs_nothing()
     {
         var (proceeded, wentBack) = (0, 0);
-        void Want() => ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, 5300, () => proceeded++, () => wentBack++);
+        void Want() => Spend.Runes(5300).Then(() => proceeded++).Otherwise(() => wentBack++);
 
         Want();
         _tourist.WaitForPopup<UpsellPopupHandler>();
@@ -74,8 +74,10 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitForPopup<PlayMoneyPopupHandler>();
         Assert.Equal(0, wentBack);
         _tourist.Tap("no");
-        _tourist.Until(() => wentBack == 1 && Tourist.Screen.CurrentPopup == null);
-        Assert.Equal(5000, Runes);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal((0, 5000), (wentBack, Runes));
+        _tourist.Back();
+        Assert.Equal(1, wentBack);
 
         Want();
         _tourist.WaitForPopup<UpsellPopupHandler>();
@@ -88,8 +90,9 @@ public sealed class PurchaseTests : IDisposable
         _tourist.SeeRewards();
         _tourist.Back();
         _tourist.WaitFor<HomeView>();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
 
-        Assert.Equal((5450, 0, 2), (Runes, proceeded, wentBack));
+        Assert.Equal((5450, 1, 1), (Runes, proceeded, wentBack));
         Assert.Equal(0, Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
     }
 

@@ -69,7 +69,7 @@ internal static class ShopWalks
         tourist.Stop("shop-offer");
         tourist.ClosePopups();
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, 300, null, null);
+        Spend.Runes(300);
         tourist.WaitForPopup<UpsellPopupHandler>();
         tourist.Stop("shop-runes-missing");
         tourist.ClosePopups();
@@ -84,15 +84,15 @@ internal static class ShopWalks
     {
         tourist.Change(static player => (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.Medal]) = (2, 500));
         var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
-        See<UpsellPopupHandler>("shop-energy-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, 3, null, null));
-        See<UpsellPopupHandler>("shop-coins-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Coin, 100_000, null, null));
-        See<UpsellPopupHandler>("shop-dragons-missing", () => checks.CheckHasEnoughDragonCopies.Invoke(Tourist.Player.Dragons.First().Key, 3, null, null));
-        See<ConfirmationPopupHandler>("shop-medals-missing", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 501, null, null));
-        See<UpsellPopupHandler>("shop-eggs-full", () => checks.CheckHasEnoughCapacity.Invoke("egg", Tourist.Player.GetEggCapacity(), null, null));
-        See<UpsellPopupHandler>("shop-roster-full", () => checks.CheckHasEnoughCapacity.Invoke("roster", Tourist.Player.GetRosterCapacity() - Tourist.Player.Dragons.Count + 2, null, null));
-        See<UpsellPopupHandler>("shop-coins-full", () => checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 1_000_000, null, null));
-        See<RuneConfirmationPopupHandler>("shop-runes-asked", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Rune, 300, null, null));
-        See<ConfirmationPopupHandler>("shop-medals-asked", () => checks.CheckHasEnoughResources.Invoke(ResourceType.Medal, 300, null, null));
+        See<UpsellPopupHandler>("shop-energy-missing", () => Spend.Some(ResourceType.PuzzleEnergy, 3));
+        See<UpsellPopupHandler>("shop-coins-missing", () => Spend.Some(ResourceType.Coin, 100_000));
+        See<UpsellPopupHandler>("shop-dragons-missing", () => Spend.CopiesOf(Tourist.Player.Dragons.First().Key, 3));
+        See<ConfirmationPopupHandler>("shop-medals-missing", () => Spend.Some(ResourceType.Medal, 501));
+        See<UpsellPopupHandler>("shop-eggs-full", () => checks.CheckHasEnoughCapacity.Invoke("egg", Tourist.Player.GetEggCapacity(), new()));
+        See<UpsellPopupHandler>("shop-roster-full", () => checks.CheckHasEnoughCapacity.Invoke("roster", Tourist.Player.GetRosterCapacity() - Tourist.Player.Dragons.Count + 2, new()));
+        See<UpsellPopupHandler>("shop-coins-full", () => checks.CheckHasEnoughStorageCapacity.Invoke(ResourceType.Coin, 1_000_000, new()));
+        See<RuneConfirmationPopupHandler>("shop-runes-asked", () => Spend.Some(ResourceType.Rune, 300));
+        See<ConfirmationPopupHandler>("shop-medals-asked", () => Spend.Some(ResourceType.Medal, 300));
 
         void See<THandler>(string stop, Action ask) where THandler : class
         {

@@ -108,17 +108,18 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
-    public void Confirming_and_closing_run_one_callback_each()
+    public void Confirming_and_closing_each_give_one_answer()
     {
         var heard = new List<string>();
         foreach (var button in (string[])["button", "CloseBlock"])
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-            (popup.ButtonCallback, popup.CloseCallback, popup.ShowClose) = (() => heard.Add("yes"), () => heard.Add("no"), true);
+            popup.ShowClose = true;
+            popup.Question.Then(() => heard.Add("yes")).Otherwise(() => heard.Add("no"));
             _game.Settle();
             _game.Stage.Tap(button);
-            _game.Stage.Stage.Input.PressPointer();
-            _game.Stage.Stage.Input.ReleasePointer();
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Hands.ReleaseButton();
             _game.Settle();
         }
 

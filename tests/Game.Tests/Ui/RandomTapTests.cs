@@ -71,11 +71,11 @@ public sealed class RandomTapTests : IDisposable
             case 0:
                 Navigation.ShowPopup<ConfirmationPopupHandler>(out var confirmation);
                 (confirmation.ShowClose, confirmation.MessageText) = (true, "Message");
-                confirmation.ButtonCallback = () => Navigation.ShowPopup<InfoPopupHandler>();
+                confirmation.Question.Then(() => Navigation.ShowPopup<InfoPopupHandler>());
                 break;
             case 1:
                 Navigation.ShowPopup<YesNoPopupHandler>(out var question);
-                question.CancelCallback = Navigation.BackOut;
+                question.Question.Otherwise(Navigation.BackOut);
                 break;
             case 2:
                 Navigation.ShowPopup<ActionPopupHandler>(out var action);

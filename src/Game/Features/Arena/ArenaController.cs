@@ -150,23 +150,19 @@ public sealed class ArenaController : IController
         promise.AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
     }
 
-    private void OnKeepWinStreak(Action? cancelCallback) => ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(
-        ResourceType.Rune, OrvaneConfig.GetRuneCostForWinStreakUpsell(ArenaModel.Own.WinStreakUpsellCount), BuyWinStreak, cancelCallback);
+    private void OnKeepWinStreak(Question keeping) =>
+        Spend.Runes(OrvaneConfig.GetRuneCostForWinStreakUpsell(ArenaModel.Own.WinStreakUpsellCount)).Then(() => BuyWinStreak(keeping)).Otherwise(keeping.End);
 
-    private void BuyWinStreak()
+    private void BuyWinStreak(Question keeping)
     {
         var promise = Backend.ContinueWinStreak(new ContinueWinStreakRequest());
         promise.AddFulfilled(answer =>
         {
             Store(answer.UpdateResources, answer.PrivateArenaData, null);
             _arenaEventBus.WinStreakUpdated.Invoke();
-            _arenaEventBus.ArenaMoveEndSequence.Invoke();
+            keeping.Agree();
         });
-        promise.AddFailed(error =>
-        {
-            _arenaEventBus.ArenaMoveEndSequence.Invoke();
-            NetworkUtil.HandleOnlyIfServerError(error, null);
-        });
+        promise.AddFailed(error => NetworkUtil.Settle(error, keeping));
     }
 
     private void ClaimReward(int trophyCount)
@@ -202,14 +198,14 @@ public sealed class ArenaController : IController
     private void GoToBattle()
     {
         var (energy, cost) = _battleModel.SetupInfo.EnergyCost;
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(energy, cost, () =>
+        Spend.Some(energy, cost).Then(() =>
         {
             if (_arenaModel.BattleState == ArenaBattleState.NotInBattle && ArenaModel.Own.GetActiveMatchmakingData() is { } opponent)
             {
                 _arenaModel.ArenaBattleType = ArenaModel.Own.GetActiveBattleType();
                 SendGoToBattleRequest(opponent);
             }
-        }, null);
+        });
     }
 
     /// <summary>A new try keeps the opponent: the server has used him up if only its answer was lost.</summary>

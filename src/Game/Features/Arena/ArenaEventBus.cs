@@ -33,7 +33,7 @@ public sealed class ArenaEventBus : EventBus
     public readonly BusEvent FleeArenaBattle = new();
 
     /// <summary>Payload: cancelCallback.</summary>
-    public readonly BusEvent<Action?> KeepWinStreak = new();
+    public readonly BusEvent<Question> KeepWinStreak = new();
 
     public readonly BusEvent WinStreakUpdated = new();
     public readonly BusEvent UpdateLeaderboard = new();

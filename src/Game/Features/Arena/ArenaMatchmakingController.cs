@@ -343,8 +343,7 @@ public sealed class ArenaMatchmakingController : IController
             return;
         }
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(
-            ResourceType.Rune, OrvaneConfig.LoadedConfig?.ArenaConfig?.RerollRunesCost ?? 0, () => GoFrom(MatchmakingDone, RerollMatchmaking), null);
+        Spend.Runes(OrvaneConfig.LoadedConfig?.ArenaConfig?.RerollRunesCost ?? 0).Then(() => GoFrom(MatchmakingDone, RerollMatchmaking));
     }
 
     private void SetupMatchmaking()

@@ -5,17 +5,17 @@ namespace Kelvar;
 /// <summary>Breeding dragons and collecting their eggs.</summary>
 public sealed class BreedingEventBus : EventBus
 {
-    /// <summary>Payload: breedingId.</summary>
-    public readonly BusEvent<string> BreedDragons = new();
+    /// <summary>Payload: breedingId, dragonAId, dragonBId.</summary>
+    public readonly BusEvent<string, string, string> BreedDragons = new();
 
     /// <summary>Payload: success.</summary>
     public readonly BusEvent<bool> BreedDragonsCompleted = new();
 
-    /// <summary>Payload: breedingId, cancelCallback.</summary>
-    public readonly BusEvent<string, Action?> SpeedUpBreeding = new();
+    /// <summary>Payload: breedingId.</summary>
+    public readonly BusEvent<string> SpeedUpBreeding = new();
 
-    /// <summary>Payload: breedingId, cancelCallback.</summary>
-    public readonly BusEvent<string, Action?> SpeedUpBreedingVideo = new();
+    /// <summary>Payload: breedingId.</summary>
+    public readonly BusEvent<string> SpeedUpBreedingVideo = new();
 
     public readonly BusEvent SpeedUpBreedingVideoCompleted = new();
 

@@ -1,18 +1,17 @@
 namespace Kelvar;
 
-/// <summary>Questions that are put one after the other before something is done. It ends where one of them doesn't go on.</summary>
+/// <summary>Questions that are put one after the other before something is done. It ends where one of them isn't answered with a yes.</summary>
 public sealed class ConfirmationChain(Action final)
 {
-    private readonly Queue<Action<Action>> _steps = [];
+    private readonly Queue<Func<Question>> _steps = [];
 
-    /// <param name="ask">Is given what goes on.</param>
-    public void Add(Action<Action> ask) => _steps.Enqueue(ask);
+    public void Add(Func<Question> ask) => _steps.Enqueue(ask);
 
     public void Run()
     {
         if (_steps.TryDequeue(out var ask))
         {
-            ask(Run);
+            ask().Then(Run);
         }
         else
         {

@@ -5,8 +5,6 @@ namespace Kelvar;
 /// <summary>How dragons that have come out of an egg join the player.</summary>
 internal static class Newborns
 {
-    public const string Roster = "roster";
-
     /// <summary>Takes them into the roster and shows them one by one.</summary>
     /// <param name="taken">Runs when the player's state is up to date, before the show.</param>
     public static void Welcome(List<PlayerDragonData> dragons, Action taken)
@@ -21,8 +19,4 @@ internal static class Newborns
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
         }
     }
-
-    /// <summary>Offers more room first if the roster has none for them.</summary>
-    public static void WithRoomFor(int count, Action proceed) =>
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughCapacity.Invoke(Roster, count, proceed, null);
 }

@@ -20,7 +20,7 @@ public static class EndedDraws
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (gacha.Title, "global_error_gacha_not_available", "global_ok");
-            popup.ButtonCallback = popup.CloseCallback = () => Leave(screen);
+            popup.Question.Finally(() => Leave(screen));
         }
 
         return isOver;

@@ -105,7 +105,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
     public int GetCreateGuildCost() => OrvaneConfig.LoadedConfig?.SocialConfig?.CreateGuildCost ?? 0;
 
     public void OnCreateGuildUpsellRequired(Action onAgreePayment) =>
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, GetCreateGuildCost(), onAgreePayment, null);
+        Spend.Runes(GetCreateGuildCost()).Then(onAgreePayment);
 
     public void OnPaidCreateGuild()
     {
@@ -152,7 +152,6 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         TitleLocalizationKey = titleKey,
         MessageLocalizationKey = messageKey,
         ButtonLocalizationKey = "global_ok",
-        ConfirmCallback = onAgree,
         ShowClose = onAgree != null,
-    });
+    }).Then(() => onAgree?.Invoke());
 }

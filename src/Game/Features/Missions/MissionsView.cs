@@ -52,7 +52,7 @@ public sealed partial class MissionsView : BuildingView
         }
         else
         {
-            BuildingLockedPopupHandler.Show(BuildingType.Missions, GetLevelData(1)?.Upgrade?.PlayerMinLevel ?? 0);
+            BuildingLockedPopupHandler.Show(BuildingType.Missions);
         }
     }
 
@@ -185,7 +185,7 @@ public sealed partial class MissionsView : BuildingView
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.ButtonLocalizationKey) = ("mission_reroll_mission_title", "mission_reroll_mission_reroll_btn");
         (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetDefault(), true);
-        popup.ButtonCallback = () => Ask(() => Events.RerollMission.Invoke(index));
+        popup.Question.Then(() => Ask(() => Events.RerollMission.Invoke(index)));
         popup.OnShowCallback = static shown =>
         {
             shown.InfoBlock.InfoText.Show($"{Localization.Get("mission_reroll_mission_content_a")}\n{Localization.Get("mission_reroll_mission_content_b")}");

@@ -172,8 +172,8 @@ public sealed class TieredQuestsController : IController
         },
         () => OnStartQuest(questId));
 
-    private void ResetTieredQuestProgress(TieredQuestState quest) => ApplicationFacade.GetEventBus<UpsellEventBus>()
-        .CheckHasEnoughResources.Invoke(ResourceType.Rune, _tieredQuestsModel.GetQuestEventResetCost(quest), () => RequestResetTieredQuestProgress(quest), null);
+    private void ResetTieredQuestProgress(TieredQuestState quest) =>
+        Spend.Runes(_tieredQuestsModel.GetQuestEventResetCost(quest)).Then(() => RequestResetTieredQuestProgress(quest));
 
     private void RequestResetTieredQuestProgress(TieredQuestState quest) => Send(
         () => Server.ResetTieredQuestProgress(new() { QuestId = quest.QuestId }),
@@ -225,8 +225,8 @@ public sealed class TieredQuestsController : IController
 
     // The egg quest of the map.
 
-    private void AutoCompleteQuestExploration(TieredQuestEconomyData economy, int count) => ApplicationFacade.GetEventBus<UpsellEventBus>()
-        .CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, economy.EnergyCost * count, () => SendAutoCompleteQuestExplorationRequest(count), null);
+    private void AutoCompleteQuestExploration(TieredQuestEconomyData economy, int count) =>
+        Spend.Some(ResourceType.PuzzleEnergy, economy.EnergyCost * count).Then(() => SendAutoCompleteQuestExplorationRequest(count));
 
     private void SendAutoCompleteQuestExplorationRequest(int count)
     {

@@ -182,12 +182,12 @@ public sealed partial class BookOfDragonsView : NavigationView
             return;
         }
 
-        Navigation.ShowPopup<ConfirmationPopupHandler>(out var question);
-        question.TitleLocalizationKey = "battle_team_popup_incomplete_team_title";
-        question.MessageLocalizationKey = "battle_team_popup_incomplete_team_content";
-        question.ButtonLocalizationKey = "popup_continue_btn";
-        question.ShowClose = true;
-        question.ButtonCallback = SaveAndLeaveEditor;
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        popup.TitleLocalizationKey = "battle_team_popup_incomplete_team_title";
+        popup.MessageLocalizationKey = "battle_team_popup_incomplete_team_content";
+        popup.ButtonLocalizationKey = "popup_continue_btn";
+        popup.ShowClose = true;
+        popup.Question.Then(SaveAndLeaveEditor);
     }
 
     private void SaveAndLeaveEditor()

@@ -33,7 +33,7 @@ public static class SettingSwitches
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("global_options_powersaver_title", "global_options_powersaver_message");
             (popup.ButtonLocalizationKey, popup.ShowClose) = ("global_ok", true);
-            popup.CloseCallback = () => toggle.IsOn = false;
+            popup.Question.Otherwise(() => toggle.IsOn = false);
         }
 
         GameSettings.Settings.PowerSaverEnabled = isOn;

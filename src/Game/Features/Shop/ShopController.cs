@@ -552,7 +552,8 @@ public sealed class ShopController : IController
     {
         if (!_buyOperationInProgress)
         {
-            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(resource, cost, send, () =>
+            _shopModel.Spending = Spend.Some(resource, cost);
+            _shopModel.Spending.Then(send).Otherwise(() =>
             {
                 cancelled?.Invoke();
                 _events.MoveSequence.Invoke();

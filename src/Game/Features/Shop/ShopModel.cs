@@ -55,8 +55,8 @@ public sealed class ShopModel : IModel
 
     public bool ScrollToRunesRequested { get; set; }
 
-    /// <summary>Runs once, when the player leaves the shop.</summary>
-    public Action? LeaveShopCallback { get; set; }
+    /// <summary>The last one for something that is sold here. It is open while the player is asked about it, or fetches the runes for it.</summary>
+    public Question? Spending { get; set; }
 
     // The standing draws are those of the content, unless a harness brings its own.
 

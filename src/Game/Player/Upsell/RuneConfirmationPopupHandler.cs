@@ -1,26 +1,16 @@
 using OmbrelNet.Localization;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Asks before many runes are spent. The player can say that no more questions are wanted.</summary>
-public sealed class RuneConfirmationPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class RuneConfirmationPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    private bool _confirmed;
-
     public RuneConfirmationPopupHandler() => RebuildLayoutOnShow = true;
 
     public int RuneCost { get; set; }
 
-    public Action? ButtonCallback { get; set; }
-
-    public Action? CancelCallback { get; set; }
-
-    public override bool CanBackOut => true;
-
     public override void OnShow()
     {
-        _confirmed = false;
         PopupView.Title.ShowWithLocalization("popup_rune_confirmation_title");
         PopupView.Message.ShowWithLocalization("popup_rune_confirmation_description");
         var checkbox = PopupView.InfoBox.DoNotShowAgain;
@@ -37,24 +27,14 @@ public sealed class RuneConfirmationPopupHandler : PopupHandlerBase<GenericPopup
         base.OnShow();
     }
 
-    public override void OnClose()
+    public override void OnConfirm()
     {
-        if (!_confirmed)
-        {
-            CancelCallback?.Invoke();
-        }
-    }
-
-    public void OnConfirm()
-    {
-        _confirmed = true;
-        if (PopupView.InfoBox.DoNotShowAgain.Toggle.IsOn)
+        if (!IsDismissed && PopupView.InfoBox.DoNotShowAgain.Toggle.IsOn)
         {
             GameSettings.Settings.RuneConfirmationEnabled = false;
             GameSettings.Save();
         }
 
-        Close();
-        ButtonCallback?.Invoke();
+        base.OnConfirm();
     }
 }

@@ -13,8 +13,9 @@ namespace Kelvar;
 /// <summary>Checks before a spending that the player has enough, and otherwise offers a way to get it.</summary>
 public sealed class UpsellController : IController
 {
+    public const string Roster = "roster";
+
     private const string Egg = "egg";
-    private const string Roster = "roster";
 
     private readonly BusConnections _connections = new();
 
@@ -41,71 +42,70 @@ public sealed class UpsellController : IController
 
     public void Dispose() => _connections.Dispose();
 
-    private static void CheckHasEnoughResources(ResourceType resource, int amount, Action? proceed, Action? cancel) =>
-        CheckHasEnoughResourceList(new Dictionary<ResourceType, int> { [resource] = amount }, proceed, cancel);
+    private static void CheckHasEnoughResources(ResourceType resource, int amount, Question spending) =>
+        CheckHasEnoughResourceList(new Dictionary<ResourceType, int> { [resource] = amount }, spending);
 
     /// <summary>Any number of scales, and at most one other resource. Scales can't be had for runes, so that what lacks of them comes first.</summary>
-    private static void CheckHasEnoughResourceList(IReadOnlyDictionary<ResourceType, int> resources, Action? proceed, Action? cancel)
+    private static void CheckHasEnoughResourceList(IReadOnlyDictionary<ResourceType, int> resources, Question spending)
     {
         var others = resources.Where(needed => !needed.Key.IsScale()).ToList();
         if (resources.Any(needed => needed.Key.IsScale() && Player.GetResourceAmount(needed.Key) < needed.Value))
         {
-            ShowDragonScaleUpsellPopup(cancel);
+            ShowDragonScaleUpsellPopup(spending);
         }
         else if (others.Count > 1)
         {
             NetworkUtil.ShowError(new BackendError(ErrorType.UpsellRequiredResources, "Not supposed to have more than one \"non-dragon-scale\" resource"), null);
+            spending.End(Hindrance.Refused);
         }
         else if (others.Count == 1)
         {
-            CheckHasEnough(others[0].Key, others[0].Value, proceed, cancel);
+            CheckHasEnough(others[0].Key, others[0].Value, spending);
         }
         else
         {
-            proceed?.Invoke();
+            spending.Agree();
         }
     }
 
-    private static void CheckHasEnough(ResourceType resource, int amount, Action? proceed, Action? cancel)
+    /// <summary>Made again after each errand for what is missing, because the player may bring anything back from there.</summary>
+    private static void CheckHasEnough(ResourceType resource, int amount, Question spending)
     {
         var missing = amount - Player.GetResourceAmount(resource);
+        void Again() => CheckHasEnough(resource, amount, spending);
         switch (resource)
         {
             case var _ when missing <= 0:
-                Confirm(resource, amount, proceed, cancel);
+                Confirm(resource, amount, spending);
                 break;
             case ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy:
-                ShowNotEnoughEnergyPopup(resource, missing, proceed, cancel);
+                ShowNotEnoughEnergyPopup(resource, missing, spending, Again);
                 break;
             case ResourceType.Rune:
-                ShowBuyRunesPopup(missing, cancel);
+                ShowBuyRunesPopup(missing, spending, Again).Otherwise(spending.End);
                 break;
             case ResourceType.Medal:
-                ShowNotEnoughMedalPopup(cancel);
+                ShowNotEnoughMedalPopup(spending);
                 break;
             default:
-                ShowResourceUpsellPopup(resource, missing, proceed, cancel);
+                ShowResourceUpsellPopup(resource, missing, spending, Again);
                 break;
         }
     }
 
-    private static UpsellPopupHandler ShowUpsellPopup(UpsellPopupHandler.PopupState state, Action? cancel)
+    private static UpsellPopupHandler ShowUpsellPopup(PopupState state)
     {
         Navigation.ShowPopup<UpsellPopupHandler>(out var popup);
-        (popup.State, popup.CloseCallback) = (state, cancel);
+        popup.State = state;
         return popup;
     }
 
-    /// <summary>Tells of a dead end. Whoever asked learns of it however the popup is left.</summary>
-    private static ConfirmationPopupHandler ShowRefusal(string titleKey, string messageKey, Action? cancel)
+    private static ConfirmationPopupHandler ShowRefusal(string titleKey, string messageKey)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (titleKey, messageKey, "global_ok");
-        popup.ButtonCallback = popup.CloseCallback = cancel;
         return popup;
     }
-
-    private static void OnBackendError(BackendError error, Action? proceed) => NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: proceed);
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 
@@ -114,159 +114,176 @@ public sealed class UpsellController : IController
     // The question before a great spending of what is hard to come by.
 
     /// <summary>The player can switch off the questions about runes, but not those about medals.</summary>
-    private static void Confirm(ResourceType resource, int amount, Action? proceed, Action? cancel)
+    private static void Confirm(ResourceType resource, int amount, Question spending)
     {
         var rules = OrvaneConfig.LoadedConfig?.GeneralConfig;
         if (resource == ResourceType.Medal && amount >= rules?.MinMedalConfirmationCost)
         {
-            ShowMedalConfirmationPopup(amount, proceed, cancel);
+            ShowMedalConfirmationPopup(amount, spending);
         }
         else if (resource == ResourceType.Rune && GameSettings.Settings.RuneConfirmationEnabled && amount >= rules?.MinPurchaseConfirmationCost)
         {
-            ShowRuneConfirmationPopup(amount, proceed, cancel);
+            ShowRuneConfirmationPopup(amount, spending);
         }
         else
         {
-            proceed?.Invoke();
+            spending.Agree();
         }
     }
 
-    private static void ShowMedalConfirmationPopup(int cost, Action? proceed, Action? cancel)
+    private static void ShowMedalConfirmationPopup(int cost, Question spending)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_medal_confirmation_title", "popup_medal_confirmation_description");
         popup.ButtonText = Format("popup_medal_confirmation_btn", cost);
-        (popup.ShowClose, popup.ButtonCallback, popup.CloseCallback) = (true, proceed, cancel);
+        (popup.ShowClose, popup.Question) = (true, spending);
     }
 
-    private static void ShowRuneConfirmationPopup(int cost, Action? proceed, Action? cancel)
+    private static void ShowRuneConfirmationPopup(int cost, Question spending)
     {
         Navigation.ShowPopup<RuneConfirmationPopupHandler>(out var popup);
-        (popup.RuneCost, popup.ButtonCallback, popup.CancelCallback) = (cost, proceed, cancel);
+        (popup.RuneCost, popup.Question) = (cost, spending);
     }
 
     // The copies of a dragon that its training uses up.
 
-    private static void CheckHasEnoughDragonCopies(string dragonUid, int required, Action? proceed, Action? cancel)
+    private static void CheckHasEnoughDragonCopies(string dragonUid, int required, Question spending)
     {
         var dragon = Player.Dragons[dragonUid];
         var copies = new List<PlayerDragonData>();
         Player.Dragons.GetAllCopies(dragon, copies);
-        var busySpots = copies.Select(copy => copy.BreedSpot).Where(spot => !string.IsNullOrEmpty(spot)).ToList();
+        var busy = copies.FindAll(static copy => !string.IsNullOrEmpty(copy.BreedSpot));
         if (copies.Count < required)
         {
-            ShowDragonUpsellPopup(dragon.Id, required, cancel);
+            ShowDragonUpsellPopup(dragon.Id, required, spending);
         }
-        else if (copies.Count - busySpots.Count >= required)
+        else if (copies.Count - busy.Count >= required)
         {
-            proceed?.Invoke();
+            spending.Agree();
         }
         else
         {
-            cancel?.Invoke();
-            OfferToEndBreeding(busySpots[0]!);
+            spending.End(Hindrance.Refused);
+            BreedingView.ShowBreedSpotSpeedUp(Player.BreedSpots[busy[0].BreedSpot!]);
         }
     }
 
-    private static void ShowDragonUpsellPopup(string dragonId, int required, Action? cancel)
+    private static void ShowDragonUpsellPopup(string dragonId, int required, Question spending)
     {
-        var popup = ShowUpsellPopup(UpsellPopupHandler.PopupState.DragonCopy, cancel);
+        var popup = ShowUpsellPopup(PopupState.DragonCopy);
         popup.TitleText = Format("nur_train_dragon_required_title", Localize("popup_title_runes"));
         popup.MessageText = Localize("nur_train_dragon_required_content");
         (popup.DragonCopyId, popup.DragonCopyAmount) = (dragonId, required);
         (popup.ButtonLocalizationKey, popup.ButtonCallback) = ("popup_goto_store_btn", GoToGachaShop);
+        popup.Question.Finally(() => spending.End(Hindrance.Declined));
     }
 
     private static void GoToGachaShop() => ShopGachaView.Open();
 
-    private static void OfferToEndBreeding(string spotId) => SpeedUpUtil.ShowSpeedUpPopup(
-        "breed_in_progress_title",
-        "breed_cannot_upgrade_during_breed_content",
-        OrvaneConfig.GetSpeedUpCost(Player.BreedSpots.GetValueOrDefault(spotId)?.TimeLeft ?? 0),
-        () => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(spotId, null));
-
     // The ways to a resource that is missing.
 
-    private static void ShowDragonScaleUpsellPopup(Action? cancel) =>
-        ShowUpsellPopup(PopupState.DragonScales, cancel).TitleText = Format("popup_not_enough_title_var", Localize("popup_title_dragon_scales"));
-
-    /// <summary>Energy is sold until it is full, and beyond that if the spending asks for more.</summary>
-    private static void ShowNotEnoughEnergyPopup(ResourceType energy, int missing, Action? proceed, Action? cancel) =>
-        ShowResourceUpsellPopup(energy, Math.Max(missing, Player.GetEnergyCapacity(energy) - Player.GetResourceAmount(energy)), proceed, cancel);
-
-    /// <summary>Offers what is missing for runes, unless it has no price.</summary>
-    private static void ShowResourceUpsellPopup(ResourceType resource, int missing, Action? proceed, Action? cancel)
+    private static void ShowDragonScaleUpsellPopup(Question spending)
     {
-        if (!Player.IsResourceUpsellable(resource))
-        {
-            ShowMissing(resource, missing, "popup_not_for_sale_content", cancel).ShowConfirmButton = false;
-            return;
-        }
-
-        var cost = ConvertToRunes(resource, missing);
-        var popup = ShowMissing(resource, missing, "popup_purchase_offer_content", cancel);
-        popup.ButtonText = Format("popup_rune_cost_btn", cost);
-        popup.ButtonCallback = () =>
-            BuyResourceRequest(resource, missing, cost, proceed, back: () => ShowResourceUpsellPopup(resource, missing, proceed, cancel));
+        var popup = ShowUpsellPopup(PopupState.DragonScales);
+        popup.TitleText = Format("popup_not_enough_title_var", Localize("popup_title_dragon_scales"));
+        popup.Question.Finally(() => spending.End(Hindrance.Declined));
     }
 
-    /// <summary>Proposes packs of runes. Whatever the player does, he comes back to where he was.</summary>
-    private static void ShowBuyRunesPopup(int missing, Action? cancel)
+    /// <summary>Energy is sold until it is full, and beyond that if the spending asks for more.</summary>
+    private static void ShowNotEnoughEnergyPopup(ResourceType energy, int missing, Question spending, Action again) =>
+        ShowResourceUpsellPopup(energy, Math.Max(missing, Player.GetEnergyCapacity(energy) - Player.GetResourceAmount(energy)), spending, again);
+
+    /// <summary>Offers what is missing for runes, unless it has no price.</summary>
+    private static void ShowResourceUpsellPopup(ResourceType resource, int missing, Question spending, Action again)
+    {
+        var isForSale = Player.IsResourceUpsellable(resource);
+        var cost = isForSale ? ConvertToRunes(resource, missing) : 0;
+        var popup = ShowMissing(resource, missing, isForSale ? "popup_purchase_offer_content" : "popup_not_for_sale_content");
+        (popup.ShowConfirmButton, popup.ButtonText) = (isForSale, Format("popup_rune_cost_btn", cost));
+        popup.Question.Then(() => Pay(cost, spending, again, () => BuyResourceRequest(resource, missing, spending))).Otherwise(spending.End);
+    }
+
+    /// <summary>Pays for an offer. A player who doesn't is led back to it by the check.</summary>
+    private static void Pay(int cost, Question spending, Action again, Action buy)
+    {
+        var missing = cost - Player.GetResourceAmount(ResourceType.Rune);
+        if (missing > 0)
+        {
+            ShowBuyRunesPopup(missing, spending, again).Otherwise(again);
+        }
+        else
+        {
+            Confirm(ResourceType.Rune, cost, new Question().Then(buy).Otherwise(again));
+        }
+    }
+
+    /// <summary>Proposes packs of runes. When the player is back from buying, the check is made again.</summary>
+    private static Question ShowBuyRunesPopup(int missing, Question spending, Action again)
     {
         var packs = ApplicationFacade.GetModel<ShopModel>().GetUpsellRuneOffers(missing);
-        var popup = ShowMissing(ResourceType.Rune, missing, "popup_rune_upsell_subtitle", cancel);
-        (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(cancel));
+        var popup = ShowMissing(ResourceType.Rune, missing, "popup_rune_upsell_subtitle");
+        (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(spending));
         if (packs.Count > 0 && ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized)
         {
             (popup.State, popup.ShopOffers, popup.ButtonText) = (PopupState.ShopCards, packs, Localize("popup_rune_upsell_more"));
             popup.MessageText = Format("shop_runes_missing", missing);
         }
+
+        return popup.Question.Then(() => Errand.Begin().Otherwise(spending.End).Then(() =>
+        {
+            if (!spending.IsDone)
+            {
+                again();
+            }
+        }));
     }
 
-    private static void GoToShop(Action? leaveShopCallback)
+    private static void GoToShop(Question spending)
     {
-        ApplicationFacade.GetModel<ShopModel>().LeaveShopCallback += leaveShopCallback;
+        // Whoever wanted something of the shop itself is there already, and has it before his eyes.
+        if (Navigation.Model.CurrentView is ShopView)
+        {
+            spending.End(Hindrance.Declined);
+        }
+
         ShopView.OpenRuneShop(scrollToRunesSection: true);
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.RuneShop, HudEntryPoint.UpsellHUD, ViewType.user_select);
     }
 
     /// <summary>Medals are won, not bought.</summary>
-    private static void ShowNotEnoughMedalPopup(Action? cancel)
+    private static void ShowNotEnoughMedalPopup(Question spending)
     {
-        var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description", cancel);
+        var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description");
         (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_goto_pvp_btn", true);
-        popup.ButtonCallback += GoToArena;
+        popup.Question.Finally(() => spending.End(Hindrance.Declined)).Then(GoToArena);
     }
 
     private static void GoToArena() => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
 
-    private static UpsellPopupHandler ShowMissing(ResourceType resource, int missing, string messageKey, Action? cancel)
+    private static UpsellPopupHandler ShowMissing(ResourceType resource, int missing, string messageKey)
     {
-        var popup = ShowUpsellPopup(PopupState.Resource, cancel);
+        var popup = ShowUpsellPopup(PopupState.Resource);
         popup.TitleText = Format("popup_not_enough_title_var", ResourceToString(resource));
         popup.MessageText = Localize(messageKey);
         popup.ResourceList = new Dictionary<ResourceType, int> { [resource] = missing };
         return popup;
     }
 
-    private static void BuyResourceRequest(ResourceType resource, int amount, int cost, Action? proceed, Action back) =>
-        CheckHasEnough(ResourceType.Rune, cost, () => SendBuyResource(resource, amount, proceed), back);
-
-    private static void SendBuyResource(ResourceType resource, int amount, Action? proceed)
+    private static void BuyResourceRequest(ResourceType resource, int amount, Question spending)
     {
         var request = new UpsellBuyResourceRequest
         {
             ResourceID = ((int)resource).ToString(CultureInfo.InvariantCulture),
             ResourceAmount = amount.ToString(CultureInfo.InvariantCulture),
         };
-        Backend.UpsellBuyResource(request).AddFulfilled(answer => OnBuyResourceSuccess(answer, proceed)).AddFailed(error => OnBackendError(error, proceed));
+        Backend.UpsellBuyResource(request).AddFulfilled(answer => OnBuyResourceSuccess(answer, spending)).AddFailed(error => NetworkUtil.Settle(error, spending));
     }
 
-    private static void OnBuyResourceSuccess(UpsellBuyResourceResponse answer, Action? proceed)
+    private static void OnBuyResourceSuccess(UpsellBuyResourceResponse answer, Question spending)
     {
         Player.SetResources(answer.UpdatedResources);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        proceed?.Invoke();
+        spending.Agree();
     }
 
     private static int ConvertToRunes(ResourceType resource, int amount) =>
@@ -291,9 +308,8 @@ public sealed class UpsellController : IController
             : ConvertToRunes(ResourceType.Coin, next.Cost) + OrvaneConfig.GetSpeedUpCost(next.Time * TimeModel.MinutesToMsLong);
     }
 
-    /// <param name="buy">Upgrades the building.</param>
-    /// <param name="goOnWithout">Also runs when there is room enough, or no upgrade to offer.</param>
-    private static void CheckHasEnoughStorageCapacity(ResourceType resource, int amount, Action? buy, Action? goOnWithout)
+    /// <summary>A store with room enough, or without an upgrade to offer, counts as a refusal.</summary>
+    private static void CheckHasEnoughStorageCapacity(ResourceType resource, int amount, Question upgrade)
     {
         if (resource is not (ResourceType.Coin or ResourceType.Fish))
         {
@@ -308,20 +324,24 @@ public sealed class UpsellController : IController
             && BuildingUtil.IsUpgradeAvailable(next, Player.GetCurrentLevel())
             && (long)Player.GetResourceAmount(resource) + amount > currentMax)
         {
-            ShowResourceCapacityPopup(new CapacityStruct(resource, amount, 0, currentMax, nextMax), GetRuneUpgradeOrSpeedUpPrice(building), buy, goOnWithout);
+            ShowResourceCapacityPopup(
+                new CapacityStruct(resource, amount, 0, currentMax, nextMax),
+                GetRuneUpgradeOrSpeedUpPrice(building),
+                upgrade,
+                again: () => CheckHasEnoughStorageCapacity(resource, amount, upgrade));
         }
         else
         {
-            goOnWithout?.Invoke();
+            upgrade.End(Hindrance.Refused);
         }
     }
 
-    private static void ShowResourceCapacityPopup(CapacityStruct capacity, int cost, Action? buy, Action? goOnWithout)
+    private static void ShowResourceCapacityPopup(CapacityStruct capacity, int cost, Question upgrade, Action again)
     {
-        var popup = ShowUpsellPopup(PopupState.ResourceStorage, goOnWithout);
+        var popup = ShowUpsellPopup(PopupState.ResourceStorage);
         popup.Capacity = capacity;
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.ButtonCallback = () => CheckHasEnough(ResourceType.Rune, cost, buy, () => ShowResourceCapacityPopup(capacity, cost, buy, goOnWithout));
+        popup.Question.Then(() => Pay(cost, upgrade, again, upgrade.Agree)).Otherwise(upgrade.End);
     }
 
     // Room for eggs and for dragons, which runes extend up to a limit.
@@ -335,53 +355,56 @@ public sealed class UpsellController : IController
         && Player.IsFeatureUnlocked(Feature.Subscription)
         && (Player.CapacityState?.ExtraVipRosterStorage ?? 0) < 1;
 
-    private static void CheckHasEnoughCapacity(string storageType, int amount, Action? proceed, Action? cancel)
+    private static void CheckHasEnoughCapacity(string storageType, int amount, Question filling)
     {
         if (storageType is not (Egg or Roster))
         {
+            filling.End(Hindrance.Refused);
             return;
         }
 
         var now = GetCapacity(storageType, 0, 0);
         var excess = now.CurrentAmount + amount - now.CurrentCapacity;
+        void Again() => CheckHasEnoughCapacity(storageType, amount, filling);
         if (excess <= 0 || (storageType == Roster && IsRosterUnlimited))
         {
-            proceed?.Invoke();
+            filling.Agree();
         }
         else if (!CanBuyExtraStorage(storageType, excess))
         {
-            ShowMaxExtraCapacityPopup(storageType, cancel);
+            ShowMaxExtraCapacityPopup(storageType, filling);
         }
         else if (storageType == Egg)
         {
-            ShowEggCapacityUpsellPopup(excess, proceed, cancel);
+            ShowEggCapacityUpsellPopup(excess, filling, Again);
         }
         else
         {
-            ShowRosterCapacityUpsellPopup(excess, amount, showVip: false, proceed, cancel);
+            ShowRosterCapacityUpsellPopup(excess, amount, showVip: false, filling, Again);
         }
     }
 
     /// <summary>Offers the next step of room, whether the player needs it now or not.</summary>
-    private static void ForceCapacityUpsell(string storageType, Action? proceed, Action? cancel)
+    private static void ForceCapacityUpsell(string storageType, Question extension)
     {
-        if (storageType is not (Egg or Roster))
+        var isKnown = storageType is Egg or Roster;
+        var step = isKnown ? Math.Max(Math.Min(GetStorageForSale(storageType), OrvaneConfig.GetExtraStorageAmount(storageType)), 0) : 0;
+        void Again() => ForceCapacityUpsell(storageType, extension);
+        if (!isKnown)
         {
-            return;
+            extension.End(Hindrance.Refused);
         }
-
-        var step = Math.Max(Math.Min(GetStorageForSale(storageType), OrvaneConfig.GetExtraStorageAmount(storageType)), 0);
-        if (storageType == Egg && step > 0)
+        else if (storageType == Egg && step > 0)
         {
-            ShowEggCapacityUpsellPopup(step, proceed, cancel);
+            ShowEggCapacityUpsellPopup(step, extension, Again);
         }
         else if (storageType == Roster && (step > 0 || CanVipAddRoom))
         {
-            ShowRosterCapacityUpsellPopup(step, amountOfDragons: 0, CanVipAddRoom, proceed, cancel);
+            ShowRosterCapacityUpsellPopup(step, amountOfDragons: 0, CanVipAddRoom, extension, Again);
         }
         else
         {
-            ShowMaxExtraCapacityPopup(storageType, cancel);
+            ShowMaxExtraCapacityPopup(storageType, extension);
         }
     }
 
@@ -398,48 +421,48 @@ public sealed class UpsellController : IController
         return new CapacityStruct(default, amountToBeLost, held, capacity, capacity + extra);
     }
 
-    private static void ShowEggCapacityUpsellPopup(int amount, Action? proceed, Action? cancel)
+    private static void ShowEggCapacityUpsellPopup(int amount, Question filling, Action again)
     {
-        var popup = OfferStorage(PopupState.EggCapacity, Egg, amount, proceed, cancel);
+        var popup = OfferStorage(PopupState.EggCapacity, Egg, amount, filling, again);
         (popup.TitleText, popup.MessageText) = (Localize("hatch_storage_full_title"), Localize("hatch_storage_full_content_a"));
         popup.Capacity = GetCapacity(Egg, amount, amount);
     }
 
-    private static void ShowRosterCapacityUpsellPopup(int extraSlotsNeeded, int amountOfDragons, bool showVip, Action? proceed, Action? cancel)
+    private static void ShowRosterCapacityUpsellPopup(int extraSlotsNeeded, int amountOfDragons, bool showVip, Question filling, Action again)
     {
-        var popup = OfferStorage(PopupState.RosterCapacity, Roster, extraSlotsNeeded, proceed, cancel);
+        var popup = OfferStorage(PopupState.RosterCapacity, Roster, extraSlotsNeeded, filling, again);
         (popup.TitleText, popup.MessageText) = (Localize("popup_title_roster_space"), Localize("popup_roster_full_content_b"));
         (popup.ShowConfirmButton, popup.ShowVip) = (extraSlotsNeeded > 0, showVip);
         popup.Capacity = GetCapacity(Roster, amountOfDragons, extraSlotsNeeded);
     }
 
-    private static void ShowMaxExtraCapacityPopup(string storageType, Action? cancel)
+    private static void ShowMaxExtraCapacityPopup(string storageType, Question filling)
     {
         var (title, message) = storageType == Egg
             ? ("popup_title_hatchery_space", "popup_egg_space_maxed")
             : ("popup_title_roster_space", "popup_roster_space_maxed");
-        ShowRefusal(title, message, cancel);
+        ShowRefusal(title, message).Question.Finally(() => filling.End(Hindrance.Refused));
     }
 
-    private static UpsellPopupHandler OfferStorage(PopupState state, string storageType, int amount, Action? proceed, Action? cancel)
+    private static UpsellPopupHandler OfferStorage(PopupState state, string storageType, int amount, Question filling, Action again)
     {
         var cost = OrvaneConfig.GetCostForExtraStorage(storageType) * amount;
-        var popup = ShowUpsellPopup(state, cancel);
+        var popup = ShowUpsellPopup(state);
         popup.ButtonText = Format("popup_upgrade_content_runes_btn", cost);
-        popup.ButtonCallback = () => CheckHasEnough(ResourceType.Rune, cost, () => BuyExtraStorageRequest(storageType, amount, proceed), null);
+        popup.Question.Then(() => Pay(cost, filling, again, () => BuyExtraStorageRequest(storageType, amount, filling))).Otherwise(filling.End);
         return popup;
     }
 
-    private static void BuyExtraStorageRequest(string storageType, int amount, Action? proceed) => Backend
+    private static void BuyExtraStorageRequest(string storageType, int amount, Question filling) => Backend
         .UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount })
-        .AddFulfilled(answer => OnBuyExtraStorageSuccess(answer, proceed))
-        .AddFailed(error => OnBackendError(error, proceed));
+        .AddFulfilled(answer => OnBuyExtraStorageSuccess(answer, filling))
+        .AddFailed(error => NetworkUtil.Settle(error, filling));
 
-    private static void OnBuyExtraStorageSuccess(UpsellBuyExtraStorageResponse answer, Action? proceed)
+    private static void OnBuyExtraStorageSuccess(UpsellBuyExtraStorageResponse answer, Question filling)
     {
         Player.SetResources(answer.UpdatedResources);
         Player.CapacityState = answer.CapacityStorage;
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        proceed?.Invoke();
+        filling.Agree();
     }
 }

@@ -3,24 +3,24 @@ using Kelvar.Data;
 
 namespace Kelvar;
 
-/// <summary>The checks before spending: the first callback goes on with it, the second cancels.</summary>
+/// <summary>The checks before spending. Each answers the question that it is given; features ask through <see cref="Spend"/>.</summary>
 public sealed class UpsellEventBus : EventBus
 {
-    /// <summary>Payload: resource, amount, buyCallback, cancelCallback.</summary>
-    public readonly BusEvent<ResourceType, int, Action?, Action?> CheckHasEnoughResources = new();
+    /// <summary>Payload: resource, amount, spending.</summary>
+    public readonly BusEvent<ResourceType, int, Question> CheckHasEnoughResources = new();
 
-    /// <summary>Payload: resourceList, callback, cancelCallback.</summary>
-    public readonly BusEvent<IReadOnlyDictionary<ResourceType, int>, Action?, Action?> CheckHasEnoughResourceList = new();
+    /// <summary>Payload: resourceList, spending.</summary>
+    public readonly BusEvent<IReadOnlyDictionary<ResourceType, int>, Question> CheckHasEnoughResourceList = new();
 
-    /// <summary>Payload: storageType, amount, buyCallback, cancelCallback.</summary>
-    public readonly BusEvent<string, int, Action?, Action?> CheckHasEnoughCapacity = new();
+    /// <summary>Payload: storageType, amount, filling.</summary>
+    public readonly BusEvent<string, int, Question> CheckHasEnoughCapacity = new();
 
-    /// <summary>Payload: dragonUid, copyRequirement, callback, cancelCallback.</summary>
-    public readonly BusEvent<string, int, Action?, Action?> CheckHasEnoughDragonCopies = new();
+    /// <summary>Payload: dragonUid, copyRequirement, spending.</summary>
+    public readonly BusEvent<string, int, Question> CheckHasEnoughDragonCopies = new();
 
-    /// <summary>Payload: resourceType, amount, buyCallback, cancelCallback.</summary>
-    public readonly BusEvent<ResourceType, int, Action?, Action?> CheckHasEnoughStorageCapacity = new();
+    /// <summary>Payload: resourceType, amount, upgrade. The question is whether the player buys an upgrade of the store.</summary>
+    public readonly BusEvent<ResourceType, int, Question> CheckHasEnoughStorageCapacity = new();
 
-    /// <summary>Payload: storageType, buyCallback, cancelCallback.</summary>
-    public readonly BusEvent<string, Action?, Action?> ForceCapacityUpsell = new();
+    /// <summary>Payload: storageType, extension.</summary>
+    public readonly BusEvent<string, Question> ForceCapacityUpsell = new();
 }

@@ -6,13 +6,11 @@ using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>Says what is missing, and offers a way to get it. Exactly one of the two callbacks runs.</summary>
-public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
+/// <summary>Says what is missing, and asks whether the player wants to get it.</summary>
+public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     private const string StorageFormat = "<color=#FC5733>MAX{0}{1}<sprite=9><size=1.2em><color=#EFF658>MAX{0}{2}";
     private const float SpacerHeight = 35;
-
-    private bool _confirmed;
 
     public UpsellPopupHandler() => RebuildLayoutOnShow = true;
 
@@ -58,18 +56,13 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
     /// <summary>A subscription would bring more room for dragons.</summary>
     public bool ShowVip { get; set; }
 
-    /// <summary>Runs when the popup is gone.</summary>
+    /// <summary>Where the button leads, if that is to another screen.</summary>
     public Action? ButtonCallback { get; set; }
-
-    public Action? CloseCallback { get; set; }
 
     public bool ShowConfirmButton { get; set; } = true;
 
-    public override bool CanBackOut => true;
-
     public override void OnShow()
     {
-        _confirmed = false;
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
         SetupForState();
         if (ShowConfirmButton)
@@ -83,20 +76,11 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
-    public override void OnClose()
+    public override void OnConfirm() => Answer(() =>
     {
-        if (!_confirmed)
-        {
-            CloseCallback?.Invoke();
-        }
-    }
-
-    public void OnConfirm()
-    {
-        _confirmed = true;
-        Close();
+        Question.Agree();
         ButtonCallback?.Invoke();
-    }
+    });
 
     private static void GoToExploration() => ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
 
@@ -124,18 +108,10 @@ public sealed class UpsellPopupHandler : PopupHandlerBase<GenericPopupView>
                 ShowInfoText();
                 break;
             case PopupState.ShopCards:
-                PopupView.ShopCards.Show(ShopOffers, OnPackChosen);
+                PopupView.ShopCards.Show(ShopOffers, base.OnConfirm);
                 ShowInfoText();
                 break;
         }
-    }
-
-    /// <summary>The way back waits until the purchase is through.</summary>
-    private void OnPackChosen()
-    {
-        _confirmed = true;
-        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.ConnectOnce(CloseCallback);
-        Close();
     }
 
     private void SetupForResources()

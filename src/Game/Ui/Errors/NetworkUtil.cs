@@ -57,6 +57,24 @@ public static class NetworkUtil
         }
     }
 
+    /// <summary>The same for a deed that somebody waits for, who learns what has become of it.</summary>
+    public static void Settle(BackendError backendError, Question deed)
+    {
+        if (ErrorModel.IsServerError(backendError.ErrorType))
+        {
+            ShowError(backendError, null);
+            deed.End(Hindrance.Refused);
+        }
+        else if (backendError.FindOut is { } findOut)
+        {
+            WhenConnected(() => findOut(() => deed.End(Hindrance.Lost), deed.Agree));
+        }
+        else
+        {
+            deed.End(Hindrance.Lost);
+        }
+    }
+
     public static void HandleWithRetryWithServerError(BackendError backendError, Action? networkErrorAction, Action? retryAction)
     {
         if (ErrorModel.IsServerError(backendError.ErrorType))

@@ -19,8 +19,8 @@ public abstract class NavigationView : Component
     /// <summary>Whether the view under it is told of its coming and going. Most screens start afresh when they get the focus back.</summary>
     public virtual bool TakesFocus => true;
 
-    /// <summary>What may come over it while it is the top view.</summary>
-    public virtual Visitors Admits => Visitors.Anybody;
+    /// <summary>Whether a link, a notice or a late answer may bring another screen over it, and not only the player.</summary>
+    public virtual bool AdmitsUnasked => true;
 
     public void SetManager(INavigationManager manager) => _manager = manager;
 

@@ -15,7 +15,7 @@ public static class ScreenGate
     private static bool IsDeedOpen => ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
 
     /// <summary>Whether something may show itself that the player hasn't asked for: only in the menus, outside of lessons, with nothing above them.</summary>
-    public static bool IsOpen => Screen is { CurrentView: { Admits: Visitors.Anybody } view }
+    public static bool IsOpen => Screen.CurrentView is { AdmitsUnasked: true } view
         && IsOnTop(view)
         && Screen.IsViewLoaded<MenuScenesView>()
         && !IsDeedOpen
@@ -32,13 +32,13 @@ public static class ScreenGate
     /// <summary>Lets each of the views ask the player whether he wants to leave it, one after the other, until he declines.</summary>
     public static void AskToLeave(IEnumerable<NavigationView> views, Action<bool> answer)
     {
-        if (views.FirstOrDefault() is not { } next)
+        var rest = new Queue<NavigationView>(views);
+        if (!rest.TryDequeue(out var next))
         {
             answer(true);
             return;
         }
 
-        var rest = views.Skip(1).ToList();
         next.AskToLeave(agrees =>
         {
             if (agrees)

@@ -1,10 +1,9 @@
 using Kelvar.Engine;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>Says something and has one button. Exactly one of the two callbacks runs.</summary>
-public sealed class ConfirmationPopupHandler : PopupHandlerBase<GenericPopupView>
+/// <summary>Says something and has one button.</summary>
+public sealed class ConfirmationPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public string? TitleLocalizationKey { get; set; }
 
@@ -20,30 +19,16 @@ public sealed class ConfirmationPopupHandler : PopupHandlerBase<GenericPopupView
 
     public Color? ButtonColor { get; set; }
 
-    /// <summary>After the player has confirmed.</summary>
-    public Action? ButtonCallback { get; set; }
-
-    /// <summary>When the popup closes without that.</summary>
-    public Action? CloseCallback { get; set; }
-
     /// <summary>Lets the caller add to the popup once it is filled.</summary>
     public Action<ConfirmationPopupHandler>? OnShowCallback { get; set; }
 
     public bool ShowClose { get; set; }
 
-    public bool Confirmed { get; private set; }
-
-    /// <summary>Further taps are ignored.</summary>
-    public bool ConsumeInput { get; set; }
-
     /// <summary>For <see cref="OnShowCallback"/>: room for more than a message, above the button.</summary>
     public InfoBoxComponentBlock InfoBlock => PopupView.InfoBox;
 
-    public override bool CanBackOut => true;
-
     public override void OnShow()
     {
-        Confirmed = false;
         PopupView.Title.Show(TitleLocalizationKey, TitleText);
         if (!string.IsNullOrEmpty(MessageLocalizationKey) || !string.IsNullOrEmpty(MessageText))
         {
@@ -62,25 +47,5 @@ public sealed class ConfirmationPopupHandler : PopupHandlerBase<GenericPopupView
         OnShowCallback?.Invoke(this);
         RebuildLayout();
         base.OnShow();
-    }
-
-    public override void OnClose()
-    {
-        if (!Confirmed)
-        {
-            CloseCallback?.Invoke();
-        }
-    }
-
-    public void OnConfirm()
-    {
-        if (ConsumeInput)
-        {
-            return;
-        }
-
-        Confirmed = ConsumeInput = true;
-        Close();
-        ButtonCallback?.Invoke();
     }
 }

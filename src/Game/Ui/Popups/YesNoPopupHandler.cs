@@ -1,9 +1,7 @@
-using Zodireru.Navigation;
-
 namespace Kelvar;
 
-/// <summary>Asks a question. Backing out answers nothing.</summary>
-public sealed class YesNoPopupHandler : PopupHandlerBase<GenericPopupView>
+/// <summary>Asks a question with two answers. Backing out gives neither.</summary>
+public sealed class YesNoPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public string? TitleLocalizationKey { get; set; }
 
@@ -21,14 +19,7 @@ public sealed class YesNoPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public string? CancelButtonText { get; set; }
 
-    public Action? ConfirmCallback { get; set; }
-
-    public Action? CancelCallback { get; set; }
-
-    /// <summary>For those who have to know that no answer will come.</summary>
-    public Action? DismissCallback { get; set; }
-
-    public override bool CanBackOut => true;
+    protected override Hindrance Silence => Hindrance.Lost;
 
     public override void OnShow()
     {
@@ -41,19 +32,5 @@ public sealed class YesNoPopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
-    public override void OnClose() => DismissCallback?.Invoke();
-
-    public void OnConfirm() => Answer(ConfirmCallback);
-
-    public void OnCancel() => Answer(CancelCallback);
-
-    /// <summary>Two quick taps on both buttons give one answer.</summary>
-    private void Answer(Action? callback)
-    {
-        if (Close() != null)
-        {
-            DismissCallback = null;
-            callback?.Invoke();
-        }
-    }
+    public void OnCancel() => Answer(() => Question.End(Hindrance.Declined));
 }

@@ -28,6 +28,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
     private bool _isTeamsDirty;
 
+    public override bool AdmitsUnasked => false;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -126,7 +128,7 @@ public sealed partial class EditDefenseTeamView : NavigationView
         }
         else
         {
-            TrainingRequiredPopupHandler.Show(dragon, () => AddDragonCard(uid));
+            TrainingRequiredPopupHandler.Show(dragon).Then(() => AddDragonCard(uid));
         }
     }
 
@@ -162,7 +164,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
-        (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("popup_continue_btn", true, SaveAndLeave);
+        (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_continue_btn", true);
+        popup.Question.Then(SaveAndLeave);
     }
 
     private void SaveAndLeave()

@@ -8,20 +8,15 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Offers some hours in which nobody can attack the player.</summary>
-public sealed class ArenaProtectionUpsellPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class ArenaProtectionUpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    public Action? ButtonCallback { get; set; }
-
     public bool BeenAttacked { get; set; }
-
-    public override bool CanBackOut => true;
 
     public static void Offer(bool beenAttacked)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ArenaProtectionUpsellPopupHandler>(out var popup);
         popup.BeenAttacked = beenAttacked;
-        popup.ButtonCallback = static () => ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
-            .Invoke(ResourceType.Rune, ArenaModel.GetProtectionUpsellCost(), ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke, null);
+        popup.Question.Then(static () => Spend.Runes(ArenaModel.GetProtectionUpsellCost()).Then(ApplicationFacade.GetEventBus<ArenaEventBus>().UpsellProtection.Invoke));
     }
 
     public override void OnShow()
@@ -37,13 +32,5 @@ public sealed class ArenaProtectionUpsellPopupHandler : PopupHandlerBase<Generic
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, Localization.Format("global_arena_protection_purchase_btn", ArenaModel.GetProtectionUpsellCost())));
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    public void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            ButtonCallback?.Invoke();
-        }
     }
 }

@@ -2,12 +2,11 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Offers to keep a streak that a defeat would end. Either answer lets the arena's screen go on with the battle's result.</summary>
-public sealed class ArenaWinStreakUpsellPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class ArenaWinStreakUpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public ArenaWinStreakUpsellComponentBlock.Payload Payload { get; set; }
 
@@ -34,16 +33,18 @@ public sealed class ArenaWinStreakUpsellPopupHandler : PopupHandlerBase<GenericP
         base.OnShow();
     }
 
-    public void OnBuyWinStreakUpsell() => Decide(static () => ArenaEvents.KeepWinStreak.Invoke(ArenaEvents.ArenaMoveEndSequence.Invoke));
-
-    public void OnNoButtonPressed() => Decide(ArenaEvents.ArenaMoveEndSequence.Invoke);
-
-    private void Decide(Action answer)
+    /// <summary>Only "No" gives the streak up. Who lacks the runes and doesn't get them is asked again.</summary>
+    public void OnBuyWinStreakUpsell() => Answer(() => ArenaEvents.KeepWinStreak.Invoke(new Question().Then(ArenaEvents.ArenaMoveEndSequence.Invoke).Otherwise(why =>
     {
-        if (!IsDismissed)
+        if (why == Hindrance.Declined)
         {
-            Close();
-            answer();
+            Offer(Payload.CurrentStreak);
         }
-    }
+        else
+        {
+            ArenaEvents.ArenaMoveEndSequence.Invoke();
+        }
+    })));
+
+    public void OnNoButtonPressed() => Answer(ArenaEvents.ArenaMoveEndSequence.Invoke);
 }

@@ -42,6 +42,8 @@ public sealed partial class BattleInfoView : NavigationView
 
     private RaidDeparture? _raid;
 
+    public override bool AdmitsUnasked => false;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -239,7 +241,8 @@ public sealed partial class BattleInfoView : NavigationView
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("battle_team_popup_incomplete_team_title", "battle_team_popup_incomplete_team_content");
-            (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("popup_continue_btn", true, GoToBattle);
+            (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_continue_btn", true);
+            popup.Question.Then(GoToBattle);
         }
         else
         {
@@ -252,11 +255,9 @@ public sealed partial class BattleInfoView : NavigationView
         .FirstOrDefault(static nest => nest != null && nest.TimeLeft > 0);
 
     /// <summary>The battle begins with a later press.</summary>
-    private static void OfferToFinishBreeding(PlayerBreedSpotData nest) => SpeedUpUtil.ShowSpeedUpPopup(
-        "battle_team_menu_dragons_breeding_title",
-        "battle_team_menu_dragons_breeding_content",
-        OrvaneConfig.GetSpeedUpCost(nest.TimeLeft),
-        () => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id, null));
+    private static void OfferToFinishBreeding(PlayerBreedSpotData nest) => SpeedUpUtil
+        .ShowSpeedUpPopup("battle_team_menu_dragons_breeding_title", "battle_team_menu_dragons_breeding_content", OrvaneConfig.GetSpeedUpCost(nest.TimeLeft))
+        .Then(() => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id));
 
     private void GoToBattle()
     {

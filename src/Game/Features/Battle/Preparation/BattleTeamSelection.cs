@@ -241,7 +241,7 @@ public sealed partial class BattleTeamSelection : Component
         }
         else
         {
-            TrainingRequiredPopupHandler.Show(dragon, () => AddDragonCard(uid));
+            TrainingRequiredPopupHandler.Show(dragon).Then(() => AddDragonCard(uid));
         }
     }
 

@@ -25,7 +25,7 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     public void OnContinueButtonClicked()
     {
         var energy = Battle.SetupInfo.EnergyCost;
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(energy.EnergyType, energy.Cost, ContinueBattle, null);
+        Spend.Some(energy.EnergyType, energy.Cost).Then(ContinueBattle);
     }
 
     public override void OnBackOut() => BattleDetails.GiveUp();

@@ -31,8 +31,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     public void OnGiveUpButtonClicked() => BattleDetails.GiveUp();
 
     /// <summary>The screen stays until the server has sold the continue, so a refusal never leaves the player without a button.</summary>
-    public void OnContinueButtonClicked() => ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(
-        ResourceType.Rune, ContinueCost, ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke, null);
+    public void OnContinueButtonClicked() => Spend.Runes(ContinueCost).Then(ApplicationFacade.GetEventBus<BattleEventBus>().PurchaseContinue.Invoke);
 
     public override void OnBackOut() => BattleDetails.GiveUp();
 

@@ -389,8 +389,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<FleePopupHandler>(out var popup);
         popup.ShowLootBag = _battle.Type.IsBattleRandomLootCompatible();
-        popup.ButtonCallback = pause.Dispose + flee;
-        popup.CloseCallback = pause.Dispose + stay;
+        popup.Question.Finally(pause.Dispose).Then(flee).Otherwise(() => stay?.Invoke());
     }
 
     private void OnLeaveBattle(bool loadHome)

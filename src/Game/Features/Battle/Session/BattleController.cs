@@ -75,7 +75,7 @@ public sealed class BattleController : IController
     private void CheckEnergy(Action onEnough)
     {
         var energy = _battleModel.SetupInfo.EnergyCost;
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(energy.EnergyType, energy.Cost, onEnough, null);
+        Spend.Some(energy.EnergyType, energy.Cost).Then(onEnough);
     }
 
     private void SendBattleRequest()

@@ -3,6 +3,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Navigation;
+using Kelvar.Shop;
 using Zodireru.Mvc;
 
 namespace Kelvar.Battle;
@@ -52,9 +53,16 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
 
         foreach (var offer in ShopUtil.ConsumeNewOffers())
         {
-            var moved = ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.GetYieldInstruction();
+            var shop = ApplicationFacade.GetEventBus<ShopEventBus>();
+            var moved = shop.MoveSequence.GetYieldInstruction();
             NewOfferPopupHandler.ShowInSequence(offer);
             yield return moved;
+
+            // The player may buy runes for it first. Its own end is still to come then.
+            while (ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false })
+            {
+                yield return shop.MoveSequence.GetYieldInstruction();
+            }
         }
     }
 

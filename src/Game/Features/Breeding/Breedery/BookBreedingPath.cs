@@ -23,7 +23,7 @@ public static class BookBreedingPath
         var breeding = Player.GetDragonBreeding(dragon);
         if (breeding.Status == BreedingStatus.BreederyLocked || !Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
         {
-            BuildingLockedPopupHandler.Show(BuildingType.Breedery, BuildingDatabase.Get().Get(BuildingType.Breedery, 1)?.Upgrade?.PlayerMinLevel ?? 0);
+            BuildingLockedPopupHandler.Show(BuildingType.Breedery);
             return;
         }
 
@@ -55,12 +55,12 @@ public static class BookBreedingPath
         });
         foreach (var spot in Player.BreedSpots.Values.Where(static spot => spot.InProgress))
         {
-            chain.Add(next => OfferToEnd(spot, popup, next));
+            chain.Add(() => OfferToEnd(spot, popup));
         }
 
         foreach (var baby in new[] { first, second }.Where(static parent => parent.Tier == 0))
         {
-            chain.Add(next => TrainingRequiredPopupHandler.Show(baby, next, () => Refresh(popup)));
+            chain.Add(() => TrainingRequiredPopupHandler.Show(baby).Finally(() => Refresh(popup)));
         }
 
         chain.Run();
@@ -78,35 +78,42 @@ public static class BookBreedingPath
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageText, popup.ShowClose) = ("global_level_up_unlock_breedery_upgrade", BreedingCandidates.GetRequiredLevelText(rarity), true);
         popup.MessageLocalizationKey = BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) ? "global_bod_breed_speedup" : null;
-        (popup.ButtonText, popup.ButtonColor, popup.ButtonCallback) = (button.ButtonLabel, button.ButtonColor, button.IsInteractable ? button.OnClickContextualAction : null);
+        (popup.ButtonText, popup.ButtonColor) = (button.ButtonLabel, button.ButtonColor);
+        if (button is { IsInteractable: true, OnClickContextualAction: { } upgrade })
+        {
+            popup.Question.Then(upgrade);
+        }
     }
 
-    private static void OfferToEnd(PlayerBreedSpotData spot, BookOfDragonsPopupHandler book, Action next)
+    private static Question OfferToEnd(PlayerBreedSpotData spot, BookOfDragonsPopupHandler book)
     {
+        var isFree = new Question();
         void End(Action ask)
         {
             book.Close();
-            GoOnWhenFree(spot.Id, next);
+            GoOnWhenFree(spot.Id, isFree);
             ask();
         }
 
         if (spot.TimeLeft > 0)
         {
-            SpeedUpUtil.ShowSpeedUpPopup(
-                BusyTitle, "global_bod_breed_busy", BreedingController.GetSpeedUpCost(spot), () => End(() => Events.SpeedUpBreeding.Invoke(spot.Id, null)));
-            return;
+            SpeedUpUtil.ShowSpeedUpPopup(BusyTitle, "global_bod_breed_busy", BreedingController.GetSpeedUpCost(spot))
+                .Then(() => End(() => Events.SpeedUpBreeding.Invoke(spot.Id))).Otherwise(isFree.End);
+            return isFree;
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (BusyTitle, "global_bod_breed_collect", "global_collect_btn");
-        (popup.ButtonCallback, popup.ShowClose) = (() => End(() => Events.CollectEgg.Invoke(spot.Id)), true);
+        popup.ShowClose = true;
+        popup.Question.Then(() => End(() => Events.CollectEgg.Invoke(spot.Id))).Otherwise(isFree.End);
+        return isFree;
     }
 
     /// <summary>
     /// After the child has been shown. The player may decline to pay or to make room, so the wait ends when they look at another dragon, and
     /// no other reward leads into the breedery.
     /// </summary>
-    private static void GoOnWhenFree(string spotId, Action next)
+    private static void GoOnWhenFree(string spotId, Question isFree)
     {
         var (waiting, book) = (new BusConnections(), Navigation.Model.CurrentView);
         waiting.Connect(Events.CollectEggCompleted, _ =>
@@ -114,7 +121,7 @@ public static class BookBreedingPath
             waiting.Dispose();
             if (!Player.BreedSpots[spotId].IsStarted && Navigation.Model.CurrentView == book)
             {
-                ApplicationFacade.GetEventBus<RewardSequenceEventBus>().FocusLost.ConnectOnce(next);
+                ApplicationFacade.GetEventBus<RewardSequenceEventBus>().FocusLost.ConnectOnce(isFree.Agree);
             }
         });
         waiting.Connect(ApplicationFacade.GetEventBus<TooltipEventBus>().ShowDragonTooltip, (_, _, _) => waiting.Dispose());

@@ -25,7 +25,7 @@ public sealed class BreedingController : IController
     {
         _connections.Connect(_breedingEventBus.BreedDragons, OnBreedDragons);
         _connections.Connect(_breedingEventBus.SpeedUpBreeding, ValidateOnSpeedUpBreeding);
-        _connections.Connect(_breedingEventBus.SpeedUpBreedingVideo, (spotId, _) => PlaySpeedUpVideoAd(spotId));
+        _connections.Connect(_breedingEventBus.SpeedUpBreedingVideo, PlaySpeedUpVideoAd);
         _connections.Connect(_breedingEventBus.CollectEgg, OnCollectEgg);
         _connections.Connect(_breedingEventBus.SetTwoBreedingDragons, OnSetBreedingDragons);
         _connections.Connect(_breedingEventBus.SetDragonToBreedingSpot, OnSetDragonBreeding);
@@ -135,14 +135,14 @@ public sealed class BreedingController : IController
         }
     }
 
-    private void OnBreedDragons(string spotId)
+    private void OnBreedDragons(string spotId, string uidA, string uidB)
     {
-        if (FindFreeSpot(spotId) is { Occupied: true } spot)
+        if (FindFreeSpot(spotId) != null)
         {
             var request = new BreedDragonsRequest
             {
-                DragonIdA = spot.CurrentDragonAId!,
-                DragonIdB = spot.CurrentDragonBId!,
+                DragonIdA = uidA,
+                DragonIdB = uidB,
                 BreedSpotId = spotId,
                 EntryPoint = (int)Model.EntryPointIntoBreeding,
             };
@@ -159,16 +159,15 @@ public sealed class BreedingController : IController
         _breedingEventBus.BreedDragonsCompleted.Invoke(true);
     }
 
-    private void ValidateOnSpeedUpBreeding(string spotId, Action? cancel)
+    private void ValidateOnSpeedUpBreeding(string spotId)
     {
         if (FindBusySpot(spotId) is { } spot && !_breedingRequestInProgress)
         {
-            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
-                .Invoke(ResourceType.Rune, GetSpeedUpCost(spot), () => OnSpeedUpBreeding(spotId), cancel);
+            Spend.Runes(GetSpeedUpCost(spot)).Then(() => OnSpeedUpBreeding(spotId));
         }
     }
 
-    private void OnSpeedUpBreeding(string spotId) => Newborns.WithRoomFor(1, () => Send(() => Backend.SpeedUpBreeding(new() { BreedSpotId = spotId }), answer =>
+    private void OnSpeedUpBreeding(string spotId) => Spend.RoomForDragons(1).Then(() => Send(() => Backend.SpeedUpBreeding(new() { BreedSpotId = spotId }), answer =>
     {
         Player.SetResources(answer.UpdatedResources);
         OnCompleteBreeding(answer.BreedSpot, answer.HatchedDragon, new(
@@ -180,7 +179,7 @@ public sealed class BreedingController : IController
     {
         if (FindBusySpot(spotId) != null && !_breedingRequestInProgress)
         {
-            Newborns.WithRoomFor(1, () => Send(() => Backend.CollectEgg(new() { BreedSpotId = spotId }), OnCollectEggSuccess, () => _breedingEventBus.CollectEggCompleted.Invoke(null)));
+            Spend.RoomForDragons(1).Then(() => Send(() => Backend.CollectEgg(new() { BreedSpotId = spotId }), OnCollectEggSuccess, () => _breedingEventBus.CollectEggCompleted.Invoke(null)));
         }
     }
 

@@ -119,15 +119,17 @@ public sealed partial class BreedingSelectPanel : Component
         }
         else if (_pair != null)
         {
-            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Fish, _pair.Cost, static () => Events.BreedDragons.Invoke(SpotId), null);
+            // On his way for fish the player leaves this screen, which then forgets who was chosen.
+            var (first, second) = (Spot.CurrentDragonAId!, Spot.CurrentDragonBId!);
+            Spend.Fish(_pair.Cost).Then(() => Events.BreedDragons.Invoke(SpotId, first, second));
         }
     }
 
-    public void OnSpeedUp() => Events.SpeedUpBreeding.Invoke(SpotId, null);
+    public void OnSpeedUp() => Events.SpeedUpBreeding.Invoke(SpotId);
 
     public void OnSpeedUpVideo()
     {
-        Events.SpeedUpBreedingVideo.Invoke(SpotId, null);
+        Events.SpeedUpBreedingVideo.Invoke(SpotId);
         SetButton();
     }
 
@@ -165,11 +167,9 @@ public sealed partial class BreedingSelectPanel : Component
         Model.CachedSpot = null;
     }
 
-    private static void OnPressedWhileUpgradeRunning() => SpeedUpUtil.ShowSpeedUpPopup(
-        "popup_speedup_title",
-        "breed_cannot_breed_during_upgrade_content",
-        OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery)),
-        static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
+    private static void OnPressedWhileUpgradeRunning() => SpeedUpUtil
+        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery)))
+        .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
     private static void OnDragonButtonSet(DragonSelection.ButtonData entry)
     {
@@ -371,7 +371,7 @@ public sealed partial class BreedingSelectPanel : Component
         }
         else if (!Player.DragonCanBeBred(dragon))
         {
-            TrainingRequiredPopupHandler.Show(dragon, () => Assign(uid));
+            TrainingRequiredPopupHandler.Show(dragon).Then(() => Assign(uid));
         }
         else
         {

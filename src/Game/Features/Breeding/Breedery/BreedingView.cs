@@ -35,8 +35,8 @@ public sealed partial class BreedingView : NestingView
             return;
         }
 
-        SpeedUpUtil.ShowSpeedUpPopup(
-            "breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", BreedingController.GetSpeedUpCost(spot), () => events.SpeedUpBreeding.Invoke(spot.Id, null));
+        SpeedUpUtil.ShowSpeedUpPopup("breed_in_progress_title", "breed_cannot_upgrade_during_breed_content", BreedingController.GetSpeedUpCost(spot))
+            .Then(() => events.SpeedUpBreeding.Invoke(spot.Id));
     }
 
     public override IEnumerator OnEnterView()

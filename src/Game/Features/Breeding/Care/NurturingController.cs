@@ -35,8 +35,6 @@ public sealed class NurturingController : IController
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
-    private static UpsellEventBus Upsell => ApplicationFacade.GetEventBus<UpsellEventBus>();
-
     public void Update()
     {
     }
@@ -81,11 +79,11 @@ public sealed class NurturingController : IController
     }
 
     /// <summary>The server has done the same with the teams that it knows, but the player may have changed them since.</summary>
-    private static void RemoveGoneFromTeams()
+    private static void RemoveGoneFromTeams(List<string> released)
     {
-        static bool IsGone(PlayerTeamData.Member member) => Model.IsConsumed(member.Uid) && !Player.Dragons.ContainsKey(member.Uid);
+        bool IsGone(PlayerTeamData.Member member) => released.Contains(member.Uid) && !Player.Dragons.ContainsKey(member.Uid);
 
-        if (Player.GetTeams().Sum(static team => team.Dragons.RemoveAll(IsGone)) > 0)
+        if (Player.GetTeams().Sum(team => team.Dragons.RemoveAll(IsGone)) > 0)
         {
             ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
         }
@@ -141,22 +139,28 @@ public sealed class NurturingController : IController
 
     private void ValidateReleaseDragons(string dragonUid, List<ConsumedDragonIds> selectedDragons)
     {
-        var (dragon, uids) = (Player.Dragons[dragonUid], selectedDragons.ConvertAll(static chosen => chosen.DragonUid));
-        Upsell.CheckHasEnoughResources.Invoke(ResourceType.Fish, ReleasePreview.GetCost(dragon, uids.Count), () => OnReleaseDragons(dragon, uids), _events.UnlockUi.Invoke);
+        // On his way for fish the player leaves this screen, which then forgets who was chosen.
+        var (dragon, chosen) = (Player.Dragons[dragonUid], selectedDragons.ToList());
+        Spend.Fish(ReleasePreview.GetCost(dragon, chosen.Count)).Then(() => OnReleaseDragons(dragon, chosen)).Otherwise(_events.UnlockUi.Invoke);
     }
 
-    private void OnReleaseDragons(PlayerDragonData old, List<string> uids) => Send(
-        () => Backend.ReleaseDragons(new() { Dragon = old.Uid, ConsumedDragons = uids }),
-        answer =>
+    private void OnReleaseDragons(PlayerDragonData old, List<ConsumedDragonIds> chosen)
+    {
+        var uids = chosen.ConvertAll(static dragon => dragon.DragonUid);
+        Send(() => Backend.ReleaseDragons(new() { Dragon = old.Uid, ConsumedDragons = uids }), static answer =>
         {
             Player.SetResources(answer.UpdatedResources);
             Player.SetDragons(answer.UpdatedDragons);
-        },
-        () => OnReleased(old));
+        }).Then(() =>
+        {
+            Model.ReleasedDragons = chosen;
+            RemoveGoneFromTeams(uids);
+            OnReleased(old);
+        });
+    }
 
     private void OnReleased(PlayerDragonData old)
     {
-        RemoveGoneFromTeams();
         var now = Player.Dragons[old.Uid];
         if (LevelWalk.Of(DatabaseManager.Content, now.Data!, now, now.ExpPoints).Level > now.Level)
         {
@@ -172,7 +176,7 @@ public sealed class NurturingController : IController
     private void OnLevelUpDragon(string dragonUid)
     {
         var old = Player.Dragons[dragonUid];
-        Send(() => Backend.LevelUpDragon(new() { Dragon = dragonUid }), OnLevelUpDragonSuccess, () =>
+        Send(() => Backend.LevelUpDragon(new() { Dragon = dragonUid }), OnLevelUpDragonSuccess).Then(() =>
         {
             Celebrate(old, _events.BeginReleaseCardsSequence);
             ApplicationFacade.GetEventBus<TrackingEventBus>().DragonLevelUp.Invoke();
@@ -186,20 +190,21 @@ public sealed class NurturingController : IController
         Player.ShopState = answer.ShopState;
     }
 
-    private void ValidateTrainDragon(string dragonUid, Action? callback)
+    private void ValidateTrainDragon(string dragonUid, Question training)
     {
         var dragon = Player.Dragons[dragonUid];
         var (resources, copies) = RankUpInfo.Of(dragon);
-        Upsell.CheckHasEnoughDragonCopies.Invoke(
-            dragonUid, copies, () => Upsell.CheckHasEnoughResourceList.Invoke(resources, () => OnTrainDragon(dragon, callback), _events.UnlockUi.Invoke), _events.UnlockUi.Invoke);
+        training.Otherwise(_events.UnlockUi.Invoke);
+        Spend.CopiesOf(dragonUid, copies).Otherwise(training.End).Then(() => Spend.All(resources).Otherwise(training.End).Then(() => OnTrainDragon(dragon, training)));
     }
 
-    private void OnTrainDragon(PlayerDragonData old, Action? callback) => Send(() => Backend.RankUpDragon(new() { Dragon = old.Uid }), OnTrainDragonSuccess, () =>
-    {
-        Celebrate(old, _events.BeginRankUpSequence);
-        callback?.Invoke();
-        ApplicationFacade.GetEventBus<TrackingEventBus>().DragonTrain.Invoke();
-    });
+    private void OnTrainDragon(PlayerDragonData old, Question training) =>
+        Send(() => Backend.RankUpDragon(new() { Dragon = old.Uid }), OnTrainDragonSuccess).Otherwise(training.End).Then(() =>
+        {
+            Celebrate(old, _events.BeginRankUpSequence);
+            training.Agree();
+            ApplicationFacade.GetEventBus<TrackingEventBus>().DragonTrain.Invoke();
+        });
 
     private void OnTrainDragonSuccess(RankUpDragonResponse answer)
     {
@@ -216,14 +221,25 @@ public sealed class NurturingController : IController
         }
     }
 
-    /// <summary>Dropped while another answer is awaited.</summary>
-    /// <param name="goOn">Runs when the player's state is up to date, also when the answer was lost and the state had to be fetched.</param>
-    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Action goOn)
+    /// <summary>Refused while another answer is awaited.</summary>
+    /// <returns>Whether it is done and the player's state up to date, also when the answer was lost and the state had to be fetched.</returns>
+    private Question Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
     {
+        var deed = new Question();
         if (_nurturingActionInProgress)
         {
-            return;
+            deed.End(Hindrance.Refused);
         }
+        else
+        {
+            Send(ask, take, deed);
+        }
+
+        return deed;
+    }
+
+    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Question deed)
+    {
 
         _nurturingActionInProgress = true;
         _events.LockUi.Invoke();
@@ -232,13 +248,17 @@ public sealed class NurturingController : IController
         {
             _nurturingActionInProgress = false;
             _events.UnlockUi.Invoke();
-            NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, goOn), inBootstrap: false, whenDone: goOn);
+            NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, deed), inBootstrap: false, whenDone: deed.Agree);
+            if (ErrorModel.IsServerError(error.ErrorType))
+            {
+                deed.End(Hindrance.Refused);
+            }
         });
         promise.AddFulfilled(answer =>
         {
             _nurturingActionInProgress = false;
             take(answer);
-            goOn();
+            deed.Agree();
         });
         NavigationEvents.EnableTopBannerNotifications.HoldDuring(promise);
         NavigationEvents.SetBottomBarInteractable.HoldDuring(promise);

@@ -23,8 +23,8 @@ public sealed class NurturingEventBus : EventBus
     /// <summary>Payload: dragonUid.</summary>
     public readonly BusEvent<string> LevelUpDragon = new();
 
-    /// <summary>Payload: dragonUid, callback.</summary>
-    public readonly BusEvent<string, Action?> RankUpDragon = new();
+    /// <summary>Payload: dragonUid, training.</summary>
+    public readonly BusEvent<string, Question> RankUpDragon = new();
 
     public readonly BusEvent OpenSelection = new();
     public readonly BusEvent CloseSelection = new();

@@ -12,8 +12,11 @@ public sealed class NurturingModel : IModel
     /// <summary>The dragon on the care screen. One whose trust is still being won is not in the roster.</summary>
     public PlayerDragonData? CurrentPlayerDragonData { get; set; }
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>Those that are ticked, in the order in which they were chosen.</summary>
     public List<ConsumedDragonIds> ConsumedDragons { get; } = [];
+
+    /// <summary>Those that have gone, until the player has seen them leave.</summary>
+    public IReadOnlyList<ConsumedDragonIds> ReleasedDragons { get; set; } = [];
 
     /// <summary>Those of them that aren't sheep.</summary>
     public IEnumerable<ConsumedDragonIds> ConsumedTrainableDragons =>
@@ -43,7 +46,7 @@ public sealed class NurturingModel : IModel
 
     public void Clear()
     {
-        (LevelUpInformation, CurrentPlayerDragonData) = (default, null);
+        (LevelUpInformation, CurrentPlayerDragonData, ReleasedDragons) = (default, null, []);
         ConsumedDragons.Clear();
     }
 }

@@ -215,7 +215,7 @@ public sealed partial class NurturingView : NavigationView
         if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep("Basic", "TapTrain1"))
         {
             Events.LockUi.Invoke();
-            Events.RankUpDragon.Invoke(Dragon.Uid, null);
+            Events.RankUpDragon.Invoke(Dragon.Uid, new());
             return;
         }
 

@@ -74,7 +74,7 @@ public sealed class HatcheryController : IController
         }
         else
         {
-            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResourceList.Invoke(costs, () => HatchStart(slot.Guid!, operation), null);
+            Spend.All(costs).Then(() => HatchStart(slot.Guid!, operation));
         }
     }
 
@@ -105,7 +105,7 @@ public sealed class HatcheryController : IController
     {
         if (_interactionEnabled && Player.Hatchery.TryGetHatcherySlot(slotId, out var slot))
         {
-            Newborns.WithRoomFor(slot.Rewards.Count, () => Send(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
+            Spend.RoomForDragons(slot.Rewards.Count).Then(() => Send(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
         }
     }
 
@@ -127,7 +127,7 @@ public sealed class HatcheryController : IController
         }
         else
         {
-            Newborns.WithRoomFor(hatched, () => HatchCollect(slotIds));
+            Spend.RoomForDragons(hatched).Then(() => HatchCollect(slotIds));
         }
     }
 

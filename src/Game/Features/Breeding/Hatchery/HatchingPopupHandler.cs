@@ -1,21 +1,16 @@
 using Kelvar.Data;
 using Kelvar.Navigation;
-using Zodireru.Navigation;
 using static OmbrelNet.Localization.LocalizationManager;
 
 namespace Kelvar;
 
 /// <summary>Tells what an egg in a nest takes, and asks whether to begin.</summary>
-public sealed class HatchingPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public SlotData SlotData { get; set; } = new();
 
     /// <summary>All that it costs but the coins, which stand on the button.</summary>
     public List<RewardComponentBlock.BaseReward> Resources { get; set; } = [];
-
-    public Action? ConfirmCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     public override void OnShow()
     {
@@ -36,13 +31,5 @@ public sealed class HatchingPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    public void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            ConfirmCallback?.Invoke();
-        }
     }
 }

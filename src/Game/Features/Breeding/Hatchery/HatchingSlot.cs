@@ -99,7 +99,8 @@ public sealed partial class HatchingSlot : Component
     public void ShowHatchConfirm()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<HatchingPopupHandler>(out var popup);
-        (popup.SlotData, popup.ConfirmCallback) = (Data, OnHatchClickAdd);
+        popup.SlotData = Data;
+        popup.Question.Then(OnHatchClickAdd);
         popup.Resources = [.. (Data.UseCosts ?? []).Where(static cost => cost.ResourceType != ResourceType.Coin)
             .Select(static cost => new RewardComponentBlock.ResourceReward(cost.ResourceType, cost.Amount, Player.GetResourceAmount(cost.ResourceType)))];
     }
@@ -123,8 +124,7 @@ public sealed partial class HatchingSlot : Component
             return;
         }
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources
-            .Invoke(ResourceType.Rune, GetSpeedUpCost(), () => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)), null);
+        Spend.Runes(GetSpeedUpCost()).Then(() => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
     }
 
@@ -135,7 +135,7 @@ public sealed partial class HatchingSlot : Component
     }
 
     public void ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey) =>
-        SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, State?.GetTimeLeft() > 0 ? GetSpeedUpCost() : 0, OnSpeedUpClick);
+        SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, State?.GetTimeLeft() > 0 ? GetSpeedUpCost() : 0).Then(OnSpeedUpClick);
 
     /// <summary>What was under way has ended with the routines.</summary>
     protected override void OnDisabled() => _isOpening = _awaitsReveal = false;

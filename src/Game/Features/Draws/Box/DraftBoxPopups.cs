@@ -3,12 +3,8 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Asks before a draft box is refilled.</summary>
-public sealed class DraftBoxRefreshConfirmationPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class DraftBoxRefreshConfirmationPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    public Action? ButtonCallback { get; set; }
-
-    public override bool CanBackOut => true;
-
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_draft_box_refresh");
@@ -16,15 +12,6 @@ public sealed class DraftBoxRefreshConfirmationPopupHandler : PopupHandlerBase<G
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok", null, null));
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    private void OnConfirm()
-    {
-        if (!IsDismissed)
-        {
-            Close();
-            ButtonCallback?.Invoke();
-        }
     }
 }
 

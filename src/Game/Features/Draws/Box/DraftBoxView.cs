@@ -42,6 +42,8 @@ public sealed partial class DraftBoxView : NavigationView
     /// <summary>What was drawn last, until its card has turned.</summary>
     private string? _rewardNeedsRefreshAnimation;
 
+    public override bool AdmitsUnasked => !IsLocked;
+
     /// <summary>While the light runs, or the box is refilled. A screen that covers this one ends both.</summary>
     private static bool IsLocked => BoxEvents.SetUiLocked.IsHeld;
 
@@ -116,7 +118,7 @@ public sealed partial class DraftBoxView : NavigationView
         if (!IsLocked)
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DraftBoxRefreshConfirmationPopupHandler>(out var popup);
-            popup.ButtonCallback = InvokeRefresh;
+            popup.Question.Then(InvokeRefresh);
         }
     }
 

@@ -107,7 +107,7 @@ public sealed partial class ExplorationUI : Component
     {
         if (EggQuest is { } quest)
         {
-            ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.PuzzleEnergy, quest.EnergyCost, () => OfferQuest(quest), null);
+            Spend.Some(ResourceType.PuzzleEnergy, quest.EnergyCost).Then(() => OfferQuest(quest));
         }
     }
 

@@ -50,9 +50,8 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
         TitleLocalizationKey = title,
         MessageText = Localization.Format(message, $"{Plain(alias)}<color=#D19977><size=0.85em>{Plain(tag)}</color></size>"),
         ButtonLocalizationKey = button,
-        ConfirmCallback = onAgree,
         ShowClose = true,
-    });
+    }).Then(onAgree);
 
     private static string Plain(string name) => string.Concat(name.Where(letter => char.IsLetterOrDigit(letter) || letter is ' ' or PublicGamerInfo.TagSeparator));
 }

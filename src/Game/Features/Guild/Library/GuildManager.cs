@@ -214,7 +214,6 @@ public sealed class GuildManager : IDisposable
         TitleLocalizationKey = titleKey,
         MessageText = message,
         ButtonLocalizationKey = "global_ok",
-        ConfirmCallback = onAgree,
         ShowClose = onAgree != null,
-    });
+    }).Then(() => onAgree?.Invoke());
 }

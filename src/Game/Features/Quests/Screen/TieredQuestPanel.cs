@@ -131,11 +131,11 @@ public sealed partial class TieredQuestPanel : Component
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("popup_refresh_title", "popup_refresh_description", "popup_refresh_button");
         popup.ShowClose = true;
-        popup.ButtonCallback = () =>
+        popup.Question.Then(() =>
         {
             _awaitsChange = true;
             Events.ResetEventProgress.Invoke(quest);
-        };
+        });
     }
 
     public void OnInfoButtonPressed()

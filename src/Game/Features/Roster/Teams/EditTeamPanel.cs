@@ -153,7 +153,7 @@ public sealed partial class EditTeamPanel : Component
         }
         else if (dragon.Tier < 1)
         {
-            TrainingRequiredPopupHandler.Show(dragon, () => AssignDragon(uid, joins, null));
+            TrainingRequiredPopupHandler.Show(dragon).Then(() => AssignDragon(uid, joins, null));
         }
         else
         {
@@ -161,8 +161,14 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
+    /// <summary>The player may have left while a baby was trained for the team.</summary>
     private void AssignDragon(string uid, bool joins, Vector3? from)
     {
+        if (_teamPanelInstance == null)
+        {
+            return;
+        }
+
         if (joins && Player.Dragons.TryGetValue(uid, out var dragon))
         {
             AudioPlayer.PlayOnce(_dragonSelectedSFX);

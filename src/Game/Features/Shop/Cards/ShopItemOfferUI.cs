@@ -63,7 +63,8 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopPopupHandler>(out var popup);
         (popup.TitleText, popup.SubtitleText, popup.ButtonText) = (_titleText.Text, _offersLeft.Text, _buttonText.Text);
-        (popup.RewardGuids, popup.ButtonCallback) = ([Offer!.Rewards!], BuyAction);
+        popup.RewardGuids = [Offer!.Rewards!];
+        popup.Question.Then(() => BuyAction?.Invoke());
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppClicks.Invoke(_entryPoint, GetOfferId(), GetIapType().ToString());
     }
 

@@ -1,12 +1,8 @@
-using Zodireru.Navigation;
-
 namespace Kelvar;
 
 /// <summary>Lists all that an offer gives, and sells it.</summary>
-public sealed class ShopPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class ShopPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    private bool _confirmed;
-
     public string? TitleText { get; set; }
 
     public string SubtitleText { get; set; } = "";
@@ -14,13 +10,6 @@ public sealed class ShopPopupHandler : PopupHandlerBase<GenericPopupView>
     public string? ButtonText { get; set; }
 
     public IReadOnlyList<string> RewardGuids { get; set; } = [];
-
-    public Action? ButtonCallback { get; set; }
-
-    /// <summary>Runs when it is left without buying.</summary>
-    public Action? CloseCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     public override void OnShow()
     {
@@ -34,20 +23,5 @@ public sealed class ShopPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonText: ButtonText, ButtonColor: Swatches.Buttons.GetConfirmActive()));
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    public override void OnClose()
-    {
-        if (!_confirmed)
-        {
-            CloseCallback?.Invoke();
-        }
-    }
-
-    public void OnConfirm()
-    {
-        _confirmed = true;
-        Close();
-        ButtonCallback?.Invoke();
     }
 }

@@ -97,7 +97,7 @@ public sealed partial class EarlyAccessPanel : Component
             return;
         }
 
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, GetCost(isVip), Send, null);
+        Spend.Runes(GetCost(isVip)).Then(Send);
 
         void Send() => ApplicationFacade.GetManager<IBackend>().ShopBuyEarlyAccess(new() { EarlyAccessId = earlyAccessId, IsVip = isVip })
             .AddFulfilled(static answer =>

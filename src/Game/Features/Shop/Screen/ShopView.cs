@@ -119,7 +119,7 @@ public sealed partial class ShopView : NavigationView
 
     public override void OnBackOut()
     {
-        if (!ApplicationFacade.GetManager<KelvarNavigationManager>().Model.IsViewLoaded<RewardSequenceView>())
+        if (ApplicationFacade.GetManager<KelvarNavigationManager>().Model.CurrentView is not RewardSequenceView)
         {
             base.OnBackOut();
         }
@@ -131,9 +131,7 @@ public sealed partial class ShopView : NavigationView
         Events.RegisterSeenOffers.Invoke();
         Events.RegisterSeenChests.Invoke();
         ClearShop();
-        var callback = Shop.LeaveShopCallback;
-        (_displayedTab, Shop.ActiveTab, Shop.LeaveShopCallback) = (Tabs.None, Tabs.None, null);
-        callback?.Invoke();
+        _displayedTab = Shop.ActiveTab = Tabs.None;
         yield break;
     }
 

@@ -30,7 +30,7 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
         var answer = new TaskCompletionSource<IPurchaseError?>();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayMoneyPopupHandler>(out var popup);
         (popup.TitleKey, popup.Price) = (Find(product.Definition).Title, product.LocalizedPriceString);
-        popup.Answered = agrees => answer.SetResult(agrees ? null : new PurchaseError(PurchaseErrorReason.UserCancelled));
+        popup.Question.Then(() => answer.SetResult(null)).Otherwise(() => answer.SetResult(new PurchaseError(PurchaseErrorReason.UserCancelled)));
         return answer.Task;
     }
 

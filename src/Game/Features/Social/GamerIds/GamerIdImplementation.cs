@@ -27,7 +27,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     public bool HasResourcesForRenameGamerId() => GetRenameGamerIdCost() < ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune);
 
     public void OnRenameGamerIdUpsellRequired(Action onAgreePayment, Action onCancel) =>
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(ResourceType.Rune, GetRenameGamerIdCost(), onAgreePayment, onCancel);
+        Spend.Runes(GetRenameGamerIdCost()).Then(onAgreePayment).Otherwise(onCancel);
 
     /// <summary>In the middle of a login there is nothing to ask: the player's whole state is about to come.</summary>
     public void OnPaidRenameGamerId()
@@ -83,7 +83,8 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     public void ShowChangeGamerIconConfirmationView(Sprite icon, Action onAgree)
     {
         Navigation.ShowPopup<ChangeGamerIconConfirmationPopupHandler>(out var popup);
-        (popup.Icon, popup.ButtonCallback) = (icon, onAgree);
+        popup.Icon = icon;
+        popup.Question.Then(onAgree);
     }
 
     public void ShowError(GamerIdErrorType errorType) => ApplicationFacade.GetResource<ErrorPopupPool>().Get()
@@ -103,9 +104,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
             TitleLocalizationKey = info.Validated ? "gamerid_popup_changeconfirm_title" : "gamerid_popup_change_title",
             MessageText = Localization.Format(info.Validated ? "gamerid_popup_changeconfirm_content" : "gamerid_popup_changepending_content", info.GamerId),
             ButtonLocalizationKey = "global_ok",
-            ConfirmCallback = info.OnDoneCallback,
-            DismissCallback = info.OnDoneCallback,
-        });
+        }).Finally(info.OnDoneCallback);
     }
 
     public int GetCoppaAdjectiveCount() => 154;

@@ -134,9 +134,8 @@ public sealed class GamerIdManager : IDisposable
         TitleLocalizationKey = "gamerid_popup_change_title",
         MessageText = Localization.Format("gamerid_popup_confirmcoppa_content", gamerId),
         ButtonLocalizationKey = "global_ok",
-        ConfirmCallback = onAgree,
         ShowClose = true,
-    });
+    }).Then(onAgree);
 
     public void ReportGamerId(ReportGamerIdBody reportData) => _socialManager.StartTask(new ReportGamerIdTask(_model.Cache, reportData, OnGamerIdReported));
 
@@ -183,9 +182,7 @@ public sealed class GamerIdManager : IDisposable
                 ? Localization.Get("gamerid_popup_changeconfirmation_yes_button")
                 : Localization.Format("gamerid_popup_purchaseconfirmation_yes_button", cost),
             CancelButtonLocalizationKey = "gamerid_popup_purchaseconfirmation_no_button",
-            ConfirmCallback = OnPurchaseConfirmed,
-            CancelCallback = OnChangeGamerIdFlowCancelled,
-        });
+        }).Then(OnPurchaseConfirmed).Otherwise(OnChangeGamerIdFlowCancelled);
     }
 
     private void OnPurchaseConfirmed()

@@ -1,3 +1,5 @@
+using Kelvar;
+
 namespace Social;
 
 /// <summary>The game's common popups, for social features that don't know its screens.</summary>
@@ -5,9 +7,9 @@ public interface ISocialNavigation
 {
     void ShowActionPopup(ActionPopupInfo info);
 
-    void ShowConfirmationPopup(ConfirmationPopupInfo info);
+    Question ShowConfirmationPopup(ConfirmationPopupInfo info);
 
-    void ShowYesNoPopup(YesNoPopupInfo info);
+    Question ShowYesNoPopup(YesNoPopupInfo info);
 
     /// <summary>Explains the score of guild raids.</summary>
     void OpenScoreTooltip();

@@ -21,12 +21,10 @@ public sealed record ConfirmationPopupInfo
     public string? MessageText { get; init; }
     public string? ButtonLocalizationKey { get; init; }
     public string? ButtonText { get; init; }
-    public Action? ConfirmCallback { get; init; }
-    public Action? DismissCallback { get; init; }
     public bool ShowClose { get; init; }
 }
 
-/// <summary>A question. Backing out of it counts as no.</summary>
+/// <summary>A question with two answers.</summary>
 public sealed record YesNoPopupInfo
 {
     public string? TitleLocalizationKey { get; init; }
@@ -37,6 +35,4 @@ public sealed record YesNoPopupInfo
     public string? ConfirmButtonText { get; init; }
     public string? CancelButtonLocalizationKey { get; init; }
     public string? CancelButtonText { get; init; }
-    public Action? ConfirmCallback { get; init; }
-    public Action? CancelCallback { get; init; }
 }

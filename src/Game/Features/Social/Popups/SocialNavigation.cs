@@ -29,23 +29,24 @@ public sealed class SocialNavigation : ISocialNavigation
         (popup.ButtonLocalizationKey, popup.ButtonText, popup.Action) = (info.ButtonLocalizationKey, info.ButtonText, info.Action);
     }
 
-    public void ShowConfirmationPopup(ConfirmationPopupInfo info)
+    public Question ShowConfirmationPopup(ConfirmationPopupInfo info)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.TitleText) = (info.TitleLocalizationKey, info.TitleText);
         (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
         (popup.ButtonLocalizationKey, popup.ButtonText) = (info.ButtonLocalizationKey, info.ButtonText);
-        (popup.ButtonCallback, popup.CloseCallback, popup.ShowClose) = (info.ConfirmCallback, info.DismissCallback, info.ShowClose);
+        popup.ShowClose = info.ShowClose;
+        return popup.Question;
     }
 
-    public void ShowYesNoPopup(YesNoPopupInfo info)
+    public Question ShowYesNoPopup(YesNoPopupInfo info)
     {
         Navigation.ShowPopup<YesNoPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.TitleText) = (info.TitleLocalizationKey, info.TitleText);
         (popup.MessageLocalizationKey, popup.MessageText) = (info.MessageLocalizationKey, info.MessageText);
         (popup.ConfirmButtonLocalizationKey, popup.ConfirmButtonText) = (info.ConfirmButtonLocalizationKey, info.ConfirmButtonText);
         (popup.CancelButtonLocalizationKey, popup.CancelButtonText) = (info.CancelButtonLocalizationKey, info.CancelButtonText);
-        (popup.ConfirmCallback, popup.CancelCallback, popup.DismissCallback) = (info.ConfirmCallback, info.CancelCallback, info.CancelCallback);
+        return popup.Question;
     }
 
     public void OpenScoreTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaPointTooltip.Invoke();

@@ -1,22 +1,17 @@
 using Kelvar.Data;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Asks whether the player pays runes to end a wait.</summary>
-public sealed class SpeedUpPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class SpeedUpPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public string TitleLocalizationKey { get; set; } = "";
 
     public string MessageLocalizationKey { get; set; } = "";
 
     public int RuneCost { get; set; }
-
-    public Action? ButtonCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     public override void OnShow()
     {
@@ -32,11 +27,5 @@ public sealed class SpeedUpPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    private void OnConfirm()
-    {
-        Close();
-        ButtonCallback?.Invoke();
     }
 }

@@ -49,9 +49,6 @@ public sealed class UpgradeController : IController
 
     public void Dispose() => _connections.Dispose();
 
-    private static void PlayerPays(ResourceType resource, int amount, Action confirm) =>
-        ApplicationFacade.GetEventBus<UpsellEventBus>().CheckHasEnoughResources.Invoke(resource, amount, confirm, null);
-
     private void CheckForUpgrade(Type view)
     {
         if (view == typeof(HomeView))
@@ -84,18 +81,15 @@ public sealed class UpgradeController : IController
         }
 
         var building = (BuildingType)busy.AssignedBuilding;
-        SpeedUpUtil.ShowSpeedUpPopup(
-            "popup_upgrade_active_title",
-            "popup_upgrade_active_content",
-            OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(building)),
-            () => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
+        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(building)))
+            .Then(() => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
     }
 
     private void ValidateUpgradePurchase(BuildingType type)
     {
         if (BuildingUtil.GetNextLevel(type)?.Upgrade is { } next)
         {
-            PlayerPays(ResourceType.Coin, next.Cost, () => SendUpgradeBuildingRequest(type, isInstantUpgrade: false));
+            Spend.Coins(next.Cost).Then(() => SendUpgradeBuildingRequest(type, isInstantUpgrade: false));
         }
     }
 
@@ -131,8 +125,7 @@ public sealed class UpgradeController : IController
             return;
         }
 
-        var cost = OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(type));
-        PlayerPays(ResourceType.Rune, cost, () => SendSpeedUpBuildingRequest(type));
+        Spend.Runes(OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(type))).Then(() => SendSpeedUpBuildingRequest(type));
     }
 
     private void SendSpeedUpBuildingRequest(BuildingType type)

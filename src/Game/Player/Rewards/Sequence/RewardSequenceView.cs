@@ -90,6 +90,8 @@ public sealed partial class RewardSequenceView : NavigationView
 
     public override bool CacheView => false;
 
+    public override bool AdmitsUnasked => false;
+
     private static RewardSequenceEventBus SequenceEvents => ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();

@@ -260,27 +260,28 @@ public sealed partial class DragonInfoPanel : Component
         var chain = new ConfirmationChain(final);
         if (IsDragonTrainedLocked(dragon))
         {
-            chain.Add(static next => Ask("nur_ros_lock_trained", next));
+            chain.Add(static () => Ask("nur_ros_lock_trained"));
         }
 
         if (dragon.IsInTeam)
         {
-            chain.Add(static next => Ask("nur_ros_lock_team", next));
+            chain.Add(static () => Ask("nur_ros_lock_team"));
         }
 
         if (dragon.IsInDefenseTeam)
         {
-            chain.Add(next => DefenseTeamReleasePopupHandler.Show([dragon], next));
+            chain.Add(() => DefenseTeamReleasePopupHandler.Show([dragon]));
         }
 
         chain.Run();
     }
 
-    private static void Ask(string topic, Action next)
+    private static Question Ask(string topic)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
-        (popup.ButtonLocalizationKey, popup.ShowClose, popup.ButtonCallback) = ("global_ok", true, next);
+        (popup.ButtonLocalizationKey, popup.ShowClose) = ("global_ok", true);
+        return popup.Question;
     }
 
     private void OnDragonSelected(string uid, DragonCardUI card)

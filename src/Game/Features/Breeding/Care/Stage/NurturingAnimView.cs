@@ -61,7 +61,7 @@ public sealed partial class NurturingAnimView : Component
         _stage.Environment?.SetClose(false);
     }
 
-    private void OnBeginReleaseCardsSequence() => Begin(Release([.. Model.ConsumedDragons.Take(MostCards)]));
+    private void OnBeginReleaseCardsSequence() => Begin(Release([.. Model.ReleasedDragons.Take(MostCards)]));
 
     private void OnBeginRankUpSequence() => Begin(RankUp(Model.CurrentPlayerDragonData!));
 

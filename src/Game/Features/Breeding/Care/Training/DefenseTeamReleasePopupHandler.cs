@@ -2,12 +2,11 @@ using System.Globalization;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Asks before a dragon goes that defends the player in the arena, and tells how much weaker the defence would be.</summary>
-public sealed class DefenseTeamReleasePopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class DefenseTeamReleasePopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public string OldPower { get; set; } = "";
 
@@ -15,19 +14,16 @@ public sealed class DefenseTeamReleasePopupHandler : PopupHandlerBase<GenericPop
 
     public PlayerDragonData Dragon { get; set; } = new();
 
-    public Action? ButtonCallback { get; set; }
-
-    public override bool CanBackOut => true;
-
     /// <param name="leaving">The first of them is shown.</param>
-    public static void Show(List<PlayerDragonData> leaving, Action goOn)
+    public static Question Show(List<PlayerDragonData> leaving)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var team = (player.ArenaData.Private?.DefensiveTeam ?? []).ConvertAll(member => player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefenseTeamReleasePopupHandler>(out var popup);
         popup.OldPower = ArenaModel.GetArenaTeamPower(team).ToString(CultureInfo.InvariantCulture);
         popup.NewPower = ArenaModel.GetArenaTeamPower([.. team.Except(leaving)]).ToString(CultureInfo.InvariantCulture);
-        (popup.Dragon, popup.ButtonCallback) = (leaving[0], goOn);
+        popup.Dragon = leaving[0];
+        return popup.Question;
     }
 
     public override void OnShow()
@@ -40,13 +36,5 @@ public sealed class DefenseTeamReleasePopupHandler : PopupHandlerBase<GenericPop
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    public void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            ButtonCallback?.Invoke();
-        }
     }
 }

@@ -36,7 +36,7 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
         }
         else
         {
-            DefenseTeamReleasePopupHandler.Show(leaving, ProceedWithRankUp);
+            DefenseTeamReleasePopupHandler.Show(leaving).Then(ProceedWithRankUp);
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
         {
             var events = ApplicationFacade.GetEventBus<NurturingEventBus>();
             events.LockUi.Invoke();
-            events.RankUpDragon.Invoke(CurrentDragonData.Uid, null);
+            events.RankUpDragon.Invoke(CurrentDragonData.Uid, new());
         }
     }
 }

@@ -4,23 +4,11 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Asks whether the chosen picture is the right one. Backing out changes nothing.</summary>
-public sealed class ChangeGamerIconConfirmationPopupHandler : PopupHandlerBase<ChangeGamerIconConfirmationPopupView>
+public sealed class ChangeGamerIconConfirmationPopupHandler : QuestionPopupHandler<ChangeGamerIconConfirmationPopupView>
 {
     public Sprite? Icon { get; set; }
 
-    public Action? ButtonCallback { get; set; }
-
-    public override bool CanBackOut => true;
-
     public override void OnShow() => PopupView.Show(Icon, OnConfirm);
-
-    private void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            ButtonCallback?.Invoke();
-        }
-    }
 }
 
 /// <summary>One picture, large, and the button that takes it.</summary>

@@ -1,0 +1,37 @@
+using Kelvar.Data;
+using Zodireru.Mvc;
+
+namespace Kelvar;
+
+/// <summary>
+/// How a feature asks for what it is about to use up: <c>Spend.Fish(cost).Then(() => Breed(pair))</c>. It goes on once the player has
+/// that and agrees, and offers him what he lacks.
+/// </summary>
+public static class Spend
+{
+    private static UpsellEventBus Checks => ApplicationFacade.GetEventBus<UpsellEventBus>();
+
+    public static Question Runes(int amount) => Some(ResourceType.Rune, amount);
+
+    public static Question Coins(int amount) => Some(ResourceType.Coin, amount);
+
+    public static Question Fish(int amount) => Some(ResourceType.Fish, amount);
+
+    public static Question Some(ResourceType resource, int amount) => Ask(spending => Checks.CheckHasEnoughResources.Invoke(resource, amount, spending));
+
+    /// <summary>Any number of scales, and at most one other resource.</summary>
+    public static Question All(IReadOnlyDictionary<ResourceType, int> resources) => Ask(spending => Checks.CheckHasEnoughResourceList.Invoke(resources, spending));
+
+    /// <summary>Copies of a dragon, besides itself.</summary>
+    public static Question CopiesOf(string dragonUid, int amount) => Ask(spending => Checks.CheckHasEnoughDragonCopies.Invoke(dragonUid, amount, spending));
+
+    /// <summary>Free places in the roster.</summary>
+    public static Question RoomForDragons(int amount) => Ask(spending => Checks.CheckHasEnoughCapacity.Invoke(UpsellController.Roster, amount, spending));
+
+    private static Question Ask(Action<Question> check)
+    {
+        var spending = new Question();
+        check(spending);
+        return spending;
+    }
+}
