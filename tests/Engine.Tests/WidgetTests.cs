@@ -139,6 +139,41 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, pages.HorizontalNormalizedPosition);
     }
 
+    [Theory]
+    [InlineData("list", 0, -1, 120)]
+    [InlineData("shelf", 0, -1, 120)]
+    [InlineData("shelf", 1, 0, 120)]
+    [InlineData("pages", 0, -1, 200)]
+    [InlineData("pages", 1, 0, 200)]
+    [InlineData("pages", 0, -0.5f, 0)]
+    [InlineData("pages in list", 0, -1, 0, 120)]
+    [InlineData("pages in list", 1, 0, 200, 0)]
+    public void The_wheel_moves_what_is_under_the_mouse(string where, float x, float y, float moved, float listMoved = 0)
+    {
+        const string rows = "<column anchor='top'><patch size='200 900'/></column>";
+        const string cards = "<row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row>";
+        Open<ScrollView>(where switch
+        {
+            "list" => $"<scroll id='it' size='200 300'>{rows}</scroll>",
+            "shelf" => $"<scroll id='it' size='200 200' Horizontal='true' Vertical='false'>{cards}</scroll>",
+            "pages" => $"<pages id='it' size='200 200'>{cards}</pages>",
+            _ => $"<scroll id='list' size='200 300'><column anchor='top'><pages id='it' size='200 200'>{cards}</pages><patch size='200 900'/></column></scroll>",
+        });
+        var view = _test.Find<ScrollView>("it");
+        var start = view.Content.AnchoredPosition;
+        _test.Hands.MoveTo(Vector2.Zero);
+
+        _test.Hands.TurnWheel(new Vector2(x, y));
+        _test.Run(frames: 30);
+
+        Assert.Equal(moved, Vector2.Distance(start, view.Content.AnchoredPosition), 0.1f);
+        Assert.True(view.Content.AnchoredPosition.X <= start.X && view.Content.AnchoredPosition.Y >= start.Y);
+        if (where == "pages in list")
+        {
+            Assert.Equal(listMoved, _test.Find<ScrollView>("list").Content.AnchoredPosition.Y, 0.1f);
+        }
+    }
+
     [Fact]
     public void A_virtual_canvas_reports_what_comes_into_sight()
     {
