@@ -175,6 +175,37 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_press_ends_when_the_player_turns_to_another_window()
+    {
+        Open<PageView>("""
+            <pages id='it' size='200 200'>
+              <row anchor='left'><button id='card' size='200 200'><touch fill='0'/></button><patch size='200 200'/></row>
+            </pages>
+            """);
+        var pages = _test.Find<PageView>("it");
+        _test.Find<Button>("card").Click.AddListener(() => _log.Add("click"));
+
+        foreach (var way in new[] { 0, -50 })
+        {
+            _test.Hands.MoveTo(Vector2.Zero);
+            _test.Hands.PressButton();
+            _test.Hands.MoveTo(new Vector2(way, 0));
+            _test.Run();
+            _test.Hands.Turn(toThisWindow: false);
+            _test.Hands.MoveTo(new Vector2(-150, 0));
+            _test.Run(frames: 30);
+            _test.Hands.Turn(toThisWindow: true);
+            _test.Hands.ReleaseButton();
+            _test.Run(frames: 30);
+            Assert.Equal((0, 0f), (pages.SelectedIndex, pages.HorizontalNormalizedPosition));
+        }
+
+        Assert.Empty(_log);
+        _test.Tap("card");
+        Assert.Single(_log);
+    }
+
+    [Fact]
     public void A_virtual_canvas_reports_what_comes_into_sight()
     {
         var scroll = Open<ScrollView>("<scroll id='it' size='200 300'><column id='rows' anchor='top'/></scroll>");
