@@ -90,12 +90,10 @@ public static class ArenaUtil
     public static string Signed(int change) => change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
 
     /// <summary>Lets a timer say what it counts down to, with the time set off in gold.</summary>
-    public static void CountDown(TimerComponent timer, string key, long until, Action? onEnd = null)
+    public static void CountDown(TimerComponent timer, string key, long until, Action atZero)
     {
         var left = until - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        timer.GameObject.Active = left > 0;
-        timer.SetText($"{Localization.Get(key)} <style=countdown>");
-        timer.SetTime((double)left / TimeModel.SecondsToMsLong, onEnd, start: left > 0, showText: true);
+        timer.SetTime(left * TimeModel.MsToSeconds, atZero, $"{Localization.Get(key)} <style=countdown>{{0}}");
     }
 
     public static void SetBars(ZazAvadadTopBar.Layout top, ButtonLayout bottom, EnergiesLayout energies = EnergiesLayout.None)

@@ -76,12 +76,7 @@ public sealed class ChatManager : IDisposable
         }
     }
 
-    public void ShowReportConfirmation() => _socialManager.Navigation.ShowConfirmationPopup(new()
-    {
-        TitleLocalizationKey = ChatLocalizationKey.ReportConfirmationTitle,
-        MessageLocalizationKey = ChatLocalizationKey.ReportConfirmationContent,
-        ButtonLocalizationKey = "global_ok",
-    });
+    public void ShowReportConfirmation(bool hasArrived) => _socialManager.Navigation.ShowReportConfirmation(hasArrived);
 
     public void Dispose()
     {

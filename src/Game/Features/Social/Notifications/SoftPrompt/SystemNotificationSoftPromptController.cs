@@ -41,8 +41,11 @@ public sealed class SystemNotificationSoftPromptController : IController
         }
         else if (isPlanned && ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp >= Account.NotificationTimer)
         {
-            ShowSoftPromptPopup();
-            UpdateNotificationServerData(Account.NotificationViewCount + 1);
+            ScreenGate.Offer(static () =>
+            {
+                ShowSoftPromptPopup();
+                UpdateNotificationServerData(Account.NotificationViewCount + 1);
+            });
         }
     }
 
