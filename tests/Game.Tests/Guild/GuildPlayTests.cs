@@ -76,6 +76,29 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_search_that_the_player_has_given_up_opens_no_guild()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        var found = 0;
+        SocialManager.Instance.GetEventBus<GuildEventBus>().GuildFound.Connect(_ => found++);
+        foreach (var givesUp in new[] { true, false })
+        {
+            SocialManager.Instance.GetEventBus<GuildViewEventBus>().ShowFindGuildView.Invoke();
+            _tourist.WaitForPopup<FindGuildPopupHandler>();
+            _tourist.Write("panel/input", "Egg Sitters");
+            _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
+            if (givesUp)
+            {
+                Tourist.Screen.CurrentPopup!.CurrentHandler!.Close();
+            }
+
+            _tourist.Settle();
+            Assert.Equal(givesUp ? 0 : 1, found);
+        }
+    }
+
+    [Fact]
     public void The_popup_about_a_stale_guild_repairs_it()
     {
         _tourist.Arrive();
