@@ -59,6 +59,9 @@ public sealed class ServiceWorld
     /// <summary>New players begin in the village with a whole team, as prepared players always do.</summary>
     public bool SkipsTutorials { get; set; }
 
+    /// <summary>Gets the name of each command before anything else sees it, and refuses it by an exception.</summary>
+    public Action<string>? Doorkeeper { get; set; }
+
     /// <summary>Whether players may change their accounts as they like.</summary>
     public bool AllowsCheats { get; set; }
 

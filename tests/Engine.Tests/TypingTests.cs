@@ -34,7 +34,7 @@ public sealed class TypingTests : IDisposable
         _test.Press(Key.Back);
         Assert.False(_field.IsFocused);
         Assert.False(_test.Stage.Keyboard.BackWentDown);
-        _test.Stage.Input.PressKey(Key.Back);
+        _test.Hands.Press(Key.Back);
         CanvasUpdateRegistry.beforePerformUpdate += () => Assert.True(_test.Stage.Keyboard.BackWentDown);
         _test.Run();
     }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Xml.Linq;
 using Kelvar.Engine;
-using Microsoft.Extensions.Time.Testing;
 using SkiaSharp;
 
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]
@@ -21,19 +20,19 @@ public sealed class TestStage : IDisposable
     {
         var start = MiddleOf(name);
         MoveTo(start);
-        Stage.Input.PressPointer();
-        for (var i = 1; i <= steps; i++)
+        Hands.PressButton();
+        for (var i = 1; i < steps; i++)
         {
             MoveTo(start + (way * i / steps));
         }
 
-        Stage.Input.ReleasePointer();
+        Hands.LetGoAt(start + way);
         Run();
     }
 
     public void Press(Key key, bool withShift = false)
     {
-        Stage.Input.PressKey(key, withShift);
+        Hands.Press(key, withShift);
         Run();
     }
 
@@ -53,12 +52,15 @@ public sealed class TestStage : IDisposable
     public TestStage()
     {
         Stage = Stage.Open(Clock);
+        Hands = new Hands(Stage, Clock);
         Stage.Report = (message, error) => _errors.Add(new InvalidOperationException(message, error));
     }
 
-    public FakeTimeProvider Clock { get; } = new();
+    public TestClock Clock { get; } = new();
 
     public Stage Stage { get; }
+
+    public Hands Hands { get; }
 
     /// <summary>Lets the time pass and runs that many frames, one after each share of it.</summary>
     public void Run(int frames = 1, float seconds = 1 / 60f)
@@ -131,15 +133,15 @@ public sealed class TestStage : IDisposable
         Stage.Pointer.FindAt(Stage.Pointer.Position, under);
         var target = Find<Transform>(name);
         Assert.True(under.Count > 0 && under[0].Transform.IsChildOf(target), $"\"{under.FirstOrDefault()?.Name}\" lies over \"{name}\".");
-        Stage.Input.PressPointer();
+        Hands.PressButton();
         Run(frames: Math.Max(1, (int)(seconds * 60)));
-        Stage.Input.ReleasePointer();
+        Hands.ReleaseButton();
         Run();
     }
 
     public void Type(string text)
     {
-        Stage.Input.TypeText(text);
+        Hands.Type(text);
         Run();
     }
 
@@ -155,7 +157,7 @@ public sealed class TestStage : IDisposable
 
     private void MoveTo(Vector2 position)
     {
-        Stage.Input.MovePointer(position);
+        Hands.MoveTo(position);
         Run();
     }
 

@@ -197,13 +197,29 @@ public sealed class Stage
     /// <summary>The host ends the program after the running frame.</summary>
     public bool HasQuit { get; private set; }
 
+    /// <summary>What the button that closes the window does instead of ending the program.</summary>
+    public Action? CloseAsked { get; set; }
+
+    /// <summary>Called by the host.</summary>
+    public void AskToClose()
+    {
+        if (CloseAsked is { } ask)
+        {
+            Try(ask, "The answer to the closing of the window");
+        }
+        else
+        {
+            Quit();
+        }
+    }
+
     /// <summary>Called by the host.</summary>
     public void ChangeFocus(bool focused) => Try(() => FocusChanged?.Invoke(focused), "A listener of the focus");
 
     /// <summary>Called by the host.</summary>
     public void ChangePause(bool paused) => Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");
 
-    /// <summary>Ends the program. The host calls it too, when the player closes the window.</summary>
+    /// <summary>Ends the program. The host calls it too, when the system wants it to end.</summary>
     public void Quit()
     {
         if (!HasQuit)

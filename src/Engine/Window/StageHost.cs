@@ -173,6 +173,9 @@ public sealed unsafe class StageHost : IDisposable
     {
         switch (happened)
         {
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                _stage.AskToClose();
+                break;
             case SDL_EventType.SDL_EVENT_QUIT:
                 _stage.Quit();
                 break;

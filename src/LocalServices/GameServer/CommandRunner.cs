@@ -20,6 +20,7 @@ internal sealed class CommandRunner(CommandTable handlers)
                 return Failure($"The command {command.Name} doesn't belong on this connection.", CommandException.ServerError);
             }
 
+            session.World.Doorkeeper?.Invoke(command.Name);
             if (session.AccountId != null)
             {
                 session.World.Due.CatchUp();

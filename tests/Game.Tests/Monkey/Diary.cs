@@ -3,10 +3,12 @@ using System.Text.RegularExpressions;
 namespace Kelvar.Game.Tests.Monkeys;
 
 /// <summary>What the monkey did, where it has been and what it found. Each finding is told once, with the acts that led to it.</summary>
-internal sealed partial class Diary(Action<string> tell)
+/// <param name="tell">Writes something down.</param>
+/// <param name="describeWayBack">Gives the command that does the same again, from the number of taps.</param>
+internal sealed partial class Diary(Action<string> tell, Func<int, string> describeWayBack)
 {
-    private const int ActsTold = 14;
-    private const int TroublesTold = 5;
+    private const int ActsTold = 20;
+    private const int TroublesTold = 8;
 
     private readonly Queue<string> _lastActs = [];
 
@@ -61,7 +63,7 @@ internal sealed partial class Diary(Action<string> tell)
         if (IsNew(what))
         {
             Faults.Add($"after tap {Taps}: {Headline(what)}");
-            tell($"FAULT {what}\n{describeScreen()}\n  {string.Join("\n  ", _actsBefore.Concat(_lastActs))}\n{LastTroubles}");
+            tell($"FAULT {what}\n{describeScreen()}\n  {string.Join("\n  ", _actsBefore.Concat(_lastActs))}\n{LastTroubles}\n  Again: {describeWayBack(Taps)}");
         }
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
@@ -14,8 +13,8 @@ namespace Kelvar.Game.Tests.Monkeys;
 
 /// <summary>
 /// Taps, drags and types through the real game at random, in rounds. After each it must find its way to the village, where nothing may
-/// be locked and the game must agree with the server. In the first round it lets everything come to rest, so that a short run goes
-/// much the same way each time; later it is hasty too, and a seed does not decide who wins a race.
+/// be locked and the game must agree with the server. In the first round it lets everything come to rest and nearly nothing happens to it,
+/// so that a short run goes much the same way each time; later it is hasty too, and a seed does not decide who wins a race.
 /// </summary>
 internal sealed class Monkey : IDisposable
 {
@@ -31,62 +30,50 @@ internal sealed class Monkey : IDisposable
 
     /// <summary>Some things the game asks for again only after half a minute.</summary>
     private const int MostLooks = 10;
-    private const float Frame = 1 / 30f;
+
+    /// <summary>When the connection is cut in the first round, and when the machine sleeps.</summary>
+    private const int CalmCut = 40;
+    private const int CalmSleep = 90;
 
     private static readonly int[] LevelsOfLessons = [6, 7];
     private static readonly string[] Words = ["Wren", "hello there", "7", " ", "Ärger ß 龍 🐉", "<b>{0}</b> %s \\ \"", "Wren#1024", new('W', 300)];
     private static readonly Key[] EditingKeys = [Key.Enter, Key.Enter, Key.Backspace, Key.SelectAll, Key.Left, Key.Home, Key.Delete, Key.Tab];
-    private static readonly TimeSpan[] Absences = [TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(40), TimeSpan.FromHours(9), TimeSpan.FromDays(1), TimeSpan.FromDays(8)];
 
     private readonly (Action<Uri> Opener, Action<string, string> Shower) _desktop = (WebAddress.Opener, SystemNotice.Shower);
-    private readonly Traffic _traffic = new();
+    private readonly Cage _cage;
+    private readonly Mishaps _mishaps;
     private readonly Tourist _tourist;
     private readonly Diary _diary;
     private readonly Reach _reach;
     private readonly string _name;
     private readonly bool _isStudent;
     private Random _random;
-    private Cable? _cable;
-    private float _outage;
     private bool _isHasty;
     private bool _isKeen;
 
-    public Monkey(string player, string language, int seed, Diary diary)
+    /// <param name="mishaps">What may happen to it, as <see cref="Mishaps"/> has it.</param>
+    public Monkey(string player, string language, int seed, Diary diary, string[] mishaps)
     {
-        (_tourist, _random, _diary, _name) = (new Tourist(player is Newcomer or Student ? null : player, language), new Random(seed), diary, $"monkey-{player}-{language}-{seed}");
+        (_diary, _random, _reach) = (diary, new Random(seed), new Reach(seed));
+        _name = $"monkey-{player}-{language}-{seed}";
         _isStudent = player == Student;
-        _reach = new Reach(seed);
+        _cage = new Cage(player is Newcomer or Student ? null : player, language, diary);
+        _mishaps = new Mishaps(_cage, diary, mishaps);
+        _tourist = _cage.Tourist;
         WebAddress.Opener = address => diary.Note($"the browser would show {address}");
         SystemNotice.Shower = (_, _) => { };
     }
 
-    private static bool IsInGame => Startup.AppIsBound && Tourist.Screen.ContextRoot.IsAlive && !SplashScreenView.IsShown;
+    private static string? Lesson => Cage.IsInGame ? ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.Id : null;
 
-    private static bool IsLoading => !IsInGame || Tourist.Screen is { NavigationQueue.Count: > 0 } or { LoadingView.GameObject.Active: true };
+    private static bool IsAtHome => Cage.IsUncovered && Tourist.Screen.CurrentView is HomeView && !Cage.IsLearning;
 
-    private static bool IsConnected => IsInGame && ApplicationFacade.GetModel<LoginModel>().IsConnected();
-
-    private static bool IsUncovered => !IsLoading && CorePopup.OpenCount == 0 && Tourist.Screen.CurrentPopup == null && !Tourist.Screen.IsToolTipDisplayed();
-
-    /// <summary>A player sees that there is nothing to do but wait.</summary>
-    private bool IsBusy => CorePopup.OpenCount == 0
-        ? IsLoading || _traffic.IsAnswerDue || (IsUncovered && Battle is { IsAtRest: false })
-        : CorePopup.OpenCount == 1 && NetworkUtil.Reconnect is { IsAlive: true, IsOpen: true };
-
-    private static string? Lesson => IsInGame ? ApplicationFacade.GetModel<TutorialsModel>().GetCurrentTutorialStep()?.Id : null;
-
-    private static bool IsLearning => IsInGame && ApplicationFacade.GetModel<TutorialsModel>().IsLeading();
-
-    private static bool IsAtHome => IsUncovered && Tourist.Screen.CurrentView is HomeView && !IsLearning;
-
-    private static BattleManager? Battle => IsInGame && ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage != null ? battle : null;
-
-    private static string Place => !IsInGame ? "the boot"
+    private static string Place => !Cage.IsInGame ? "the boot"
         : Tourist.Topmost?.GameObject is not { } top ? "nothing"
         : top == Tourist.Screen.CurrentPopup?.GameObject ? Tourist.Screen.CurrentPopup.CurrentHandler?.GetType().Name ?? top.Name
         : top.Name;
 
-    private Stage Stage => _tourist.Stage.Stage;
+    private Stage Stage => _cage.Stage;
 
     public void Play(int taps)
     {
@@ -95,7 +82,7 @@ internal sealed class Monkey : IDisposable
             SkipFirstLessons();
         }
 
-        Start();
+        _cage.Open();
         for (var (round, timesLost) = (0, 0); _diary.Taps < taps && timesLost < MostTimesLost; round++)
         {
             if (_isStudent && round < LevelsOfLessons.Length)
@@ -107,9 +94,9 @@ internal sealed class Monkey : IDisposable
             for (var tap = 0; tap < TapsInARound && _diary.Taps < taps; tap++)
             {
                 Watch(Act);
-                if (round == 0 ? tap % 50 == 40 : _random.Next(45) == 0)
+                foreach (var mishap in round == 0 ? DrawCalmly(tap) : _mishaps.Draw(_reach.Dice))
                 {
-                    Watch(round == 0 ? (tap < 50 ? Cut : Sleep) : MakeTrouble);
+                    Watch(() => Suffer(mishap));
                 }
             }
 
@@ -117,28 +104,15 @@ internal sealed class Monkey : IDisposable
             if (!Watch(ComeHome))
             {
                 timesLost++;
-                Restart();
+                _mishaps.Close(_random);
             }
         }
     }
 
     public void Dispose()
     {
-        _cable?.Dispose();
-        _tourist.Dispose();
+        _cage.Dispose();
         (WebAddress.Opener, SystemNotice.Shower) = _desktop;
-    }
-
-    private void Start()
-    {
-        _cable?.Dispose();
-        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
-        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
-        _tourist.World.SkipsTutorials = false;
-        _tourist.Game.Start();
-        _tourist.Until(() => IsInGame || CorePopup.OpenCount > 0, "the game to open");
-        Pass(3);
-        Wait();
     }
 
     /// <summary>Arena and guilds learn at the start of the game whether their gates are yet to be opened.</summary>
@@ -154,16 +128,22 @@ internal sealed class Monkey : IDisposable
         _diary.NoteTrouble($"the player reaches level {level}");
         _tourist.World.ChangePlayer(1, player =>
             player.Wallet[ResourceType.Xp] = Math.Max(player.Wallet[ResourceType.Xp], player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum()));
-        Pass(3);
+        _cage.Pass(3);
         Wait();
     }
 
-    private void Restart()
+    private List<Action> DrawCalmly(int tap) => tap switch
     {
-        var absence = _random.Next(2) == 0 ? TimeSpan.Zero : Pick(Absences);
-        _diary.NoteTrouble($"the game is closed for {absence}");
-        _tourist.Restart(absence, arrives: false);
-        Start();
+        CalmCut => [() => _mishaps.Cut(_random)],
+        CalmSleep => [() => _mishaps.Sleep(_random)],
+        _ => [],
+    };
+
+    private void Suffer(Action mishap)
+    {
+        mishap();
+        _cage.Pass(_isHasty ? 0.1f : 5);
+        Wait();
     }
 
     /// <summary>Writes down all that goes wrong meanwhile. False when it could not be done.</summary>
@@ -178,7 +158,7 @@ internal sealed class Monkey : IDisposable
         catch (Exception error)
         {
             Fault($"{error.Message} {error.InnerException?.Message}\n{(error.InnerException ?? error).StackTrace}");
-            Stage.Input.ReleasePointer();
+            _tourist.Stage.Hands.ReleaseButton();
         }
 
         _tourist.Game.TakeErrors().ToList().ForEach(Fault);
@@ -200,15 +180,15 @@ internal sealed class Monkey : IDisposable
         LookAround(place);
         var act = _random.Next(100) switch
         {
-            > 60 when IsLearning && CorePopup.OpenCount == 0 => Obey(),
+            > 60 when Cage.IsLearning && CorePopup.OpenCount == 0 => Obey(),
             < 70 when Stage.Keyboard.Focused != null => Type(),
-            < 80 when IsUncovered && Battle is { Interactable: true } => MakeMove(),
+            < 80 when Cage.IsUncovered && Cage.Battle is { Interactable: true } => MakeMove(),
             < 3 => PressBack(),
             < 7 => TapAnywhere(),
             < 16 => Drag(),
             _ => Tap(place, mayStray: true),
         };
-        _diary.NoteTap(place, IsLearning ? $"{act} (now at {Lesson})" : act);
+        _diary.NoteTap(place, Cage.IsLearning ? $"{act} (now at {Lesson})" : act);
         Assert.False(Stage.HasQuit, "The game has ended itself.");
         Wait();
     }
@@ -217,11 +197,17 @@ internal sealed class Monkey : IDisposable
     {
         _reach.Arrive(place);
         _random = _reach.Dice("act");
-        if (CorePopup.OpenCount > 0 || !IsInGame)
+        if (CorePopup.OpenCount > 0 || !Cage.IsInGame)
         {
             _tourist.FindAll("quit").Select(quit => quit.GetComponent<Button>()).OfType<Button>()
-                .Where(quit => !IsInGame || quit.GetComponentInParent<CorePopup>() != null).ToList().ForEach(quit => quit.Interactable = false);
+                .Where(quit => !Cage.IsInGame || quit.GetComponentInParent<CorePopup>() != null).ToList().ForEach(quit => quit.Interactable = false);
             _tourist.FindAll<ErrorPopupHandler>().FindAll(popup => popup.IsOpen).ForEach(popup => _diary.Remark($"The player is told: {VillageGame.Read(popup.GameObject)}"));
+        }
+
+        if (!_isHasty && Leftovers.FindCrookedPages(_tourist).Any())
+        {
+            _cage.Pass(1);
+            Leftovers.FindCrookedPages(_tourist).ToList().ForEach(Fault);
         }
 
         foreach (var label in Inspection.Shown(Stage).OfType<Label>().Where(label => Inspection.ShowsKey(label) && !label.Text.Contains("%s")))
@@ -251,7 +237,7 @@ internal sealed class Monkey : IDisposable
     /// <summary>The way to a battle is long, and each step of it is one thing among dozens.</summary>
     private (GameObject, Vector2)? FindMainButton()
     {
-        if (!IsUncovered || _random.Next(_isKeen ? 3 : 12) > 1)
+        if (!Cage.IsUncovered || _random.Next(_isKeen ? 3 : 12) > 1)
         {
             return null;
         }
@@ -308,73 +294,15 @@ internal sealed class Monkey : IDisposable
 
     private T Pick<T>(T[] choices) => choices[_random.Next(choices.Length)];
 
-    // What happens to it.
-
-    private void MakeTrouble() => Pick<Action>([Cut, Pull, Pull, Pull, Sleep, Sleep, Restart])();
-
-    private void Cut()
-    {
-        _diary.NoteTrouble("the connection is cut");
-        _cable!.Break();
-        Pass(_isHasty ? 0.1f : 5);
-        Wait();
-    }
-
-    private void Pull()
-    {
-        var arrives = _random.Next(2) == 0;
-        _outage = Pick([0.3f, 2, 8, 40]);
-        _diary.NoteTrouble($"the next {(arrives ? "answer" : "command")} will be lost, and all else for {_outage} s");
-        _cable!.PullAt("n.", arrives);
-    }
-
-    private void Sleep()
-    {
-        var absence = Pick(Absences);
-        _diary.NoteTrouble($"the machine sleeps for {absence}");
-        Stage.ChangePause(true);
-        _tourist.Stage.Clock.Advance(absence);
-        Stage.ChangePause(false);
-        Pass(_isHasty ? 0.1f : 5);
-        Wait();
-    }
-
-    // How it waits.
-
     private void Wait()
     {
-        if (_isHasty && _random.Next(3) > 0 && IsConnected && !_cable!.IsPulled)
+        if (_isHasty && _random.Next(3) > 0)
         {
-            _tourist.Stage.Run(frames: _random.Next(8), Frame);
+            _cage.Hurry(frames: _random.Next(8));
             return;
         }
 
-        Pass(0.5f);
-        for (var waited = 0f; waited < 8 && IsBusy; waited += 0.5f)
-        {
-            Pass(0.5f);
-        }
-    }
-
-    /// <summary>Time passes slowly while the game waits for others, unless the cable is out.</summary>
-    private void Pass(float seconds)
-    {
-        for (var passed = 0f; passed < seconds;)
-        {
-            var step = _cable!.IsPulled ? Frame : _traffic.IsAnswerDue ? Frame / 32 : IsLoading || !IsConnected ? Frame / 2 : Frame;
-            if (step < Frame)
-            {
-                Task.Delay(TimeSpan.FromMilliseconds(1), TimeProvider.System).Wait();
-            }
-            else if (_cable.IsPulled && (_outage -= step) <= 0)
-            {
-                _diary.Note("the cable is plugged in again");
-                _cable.PlugIn();
-            }
-
-            _tourist.Stage.Run(seconds: step);
-            passed += step;
-        }
+        _cage.Wait();
     }
 
     // What must hold after a round.
@@ -382,23 +310,23 @@ internal sealed class Monkey : IDisposable
     private void ComeHome()
     {
         _diary.NoteWayHome();
-        _cable!.Disarm();
-        _outage = 0;
+        _mishaps.End();
         if (!FindWayHome())
         {
             return;
         }
 
-        if (!Eventually(() => FindLocks().Count == 0))
+        List<string> leftovers = [];
+        if (!Eventually(() => (leftovers = Leftovers.Find(_tourist)).Count == 0))
         {
-            Assert.Fail($"Input stays locked: {string.Join(", ", FindLocks())}");
+            Assert.Fail($"At home {string.Join(", ", leftovers)}.");
         }
 
         List<string> differences = [];
         if (!Eventually(() => (differences = AskServer()).Count == 0))
         {
             differences.ForEach(Fault);
-            Restart();
+            _mishaps.Close(_random);
         }
     }
 
@@ -409,13 +337,13 @@ internal sealed class Monkey : IDisposable
         var lesson = Lesson;
         for (var (steps, calm) = (0, 0); calm < 3; steps++)
         {
-            if (IsLearning && Lesson != lesson)
+            if (Cage.IsLearning && Lesson != lesson)
             {
                 return false;
             }
 
             var place = Place;
-            Assert.True(steps < MostStepsHome, $"There is no way out of {place}{(IsLearning ? $" at the step {Lesson}" : "")}.");
+            Assert.True(steps < MostStepsHome, $"There is no way out of {place}{(Cage.IsLearning ? $" at the step {Lesson}" : "")}.");
             calm = IsAtHome ? calm + 1 : 0;
             if (calm == 0)
             {
@@ -430,9 +358,9 @@ internal sealed class Monkey : IDisposable
     }
 
     private string StepHome(string place, int steps) =>
-        IsLearning && CorePopup.OpenCount == 0 && !Tourist.Screen.IsToolTipDisplayed() ? Obey()
-        : steps % 4 < 2 && (Battle == null || Tourist.Screen.IsToolTipDisplayed()) ? PressBack()
-        : IsUncovered && Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove()
+        Cage.IsLearning && CorePopup.OpenCount == 0 && !Tourist.Screen.IsToolTipDisplayed() ? Obey()
+        : steps % 4 < 2 && (Cage.Battle == null || Tourist.Screen.IsToolTipDisplayed()) ? PressBack()
+        : Cage.IsUncovered && Cage.Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove()
         : Tap(place, mayStray: false);
 
     private bool Eventually(Func<bool> holds)
@@ -444,7 +372,7 @@ internal sealed class Monkey : IDisposable
                 return true;
             }
 
-            Pass(4);
+            _cage.Pass(4);
             if (!FindWayHome())
             {
                 return true;
@@ -453,20 +381,6 @@ internal sealed class Monkey : IDisposable
 
         return false;
     }
-
-    private List<string> FindLocks() =>
-    [
-        .. new Dictionary<string, bool>
-        {
-            ["the top bar"] = Tourist.Screen.TopBarInteractable && CanTapIn<ZazAvadadTopBar>(),
-            ["the bottom bar"] = Tourist.Screen.BottomBarInteractable && CanTapIn<ZazAvadadBottomBar>(),
-            ["the village"] = CanTapIn<HomeView>(),
-            ["the back key"] = ApplicationFacade.GetModel<BackButtonModel>() is { BackButtonActive: true, QuitPopupActive: false },
-        }.Where(part => !part.Value).Select(part => part.Key),
-    ];
-
-    private bool CanTapIn<TView>() where TView : Component =>
-        _tourist.FindAll<TView>().SelectMany(view => view.GetComponentsInChildren<Button>()).Any(button => _tourist.IsWithinReach(button.GameObject));
 
     private List<string> AskServer()
     {

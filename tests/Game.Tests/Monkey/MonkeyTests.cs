@@ -20,12 +20,16 @@ public sealed class MonkeyTests
     [MemberData(nameof(Players))]
     public void Nothing_that_a_player_does_breaks_the_game(string player)
     {
-        var (taps, seed) = (Setting("MONKEY_TAPS", ShortRun) / Names.Count, Setting("MONKEY_SEED", UsualSeed));
+        var taps = Setting("MONKEY_TAPS", ShortRun) / Names.Count;
+        var seed = Setting("MONKEY_SEED", UsualSeed);
         var language = Environment.GetEnvironmentVariable("MONKEY_LANGUAGE") is { Length: > 0 } chosen ? chosen : "en";
+        var mishaps = Environment.GetEnvironmentVariable("MONKEY_MISHAPS") ?? "";
         var output = TestContext.Current.TestOutputHelper!;
         output.WriteLine($"Seed {seed}, {taps} taps as {player} in {language}");
-        var diary = new Diary(output.WriteLine);
-        using (var monkey = new Monkey(player, language, seed, diary))
+        var diary = new Diary(
+            output.WriteLine,
+            tapped => $"./test monkey --taps {tapped} --seed {seed} --player {player} --language {language}{(mishaps.Length > 0 ? $" --mishaps {mishaps}" : "")}");
+        using (var monkey = new Monkey(player, language, seed, diary, mishaps.Split(',', StringSplitOptions.RemoveEmptyEntries)))
         {
             monkey.Play(taps);
         }

@@ -99,7 +99,7 @@ public sealed class UpsellTests : IDisposable
 
         Player.BreedSpots["nest"].ExpectedEndTime = end - (9 * TimeModel.HoursToMsLong);
         Try(Spend.CopiesOf(dragon.Uid, 2));
-        Expect("Refused", "collect nest");
+        Expect("collect nest", "Refused");
 
         Try(Spend.CopiesOf(dragon.Uid, 3));
         var offer = _served.WaitForPopup<UpsellPopupHandler>();

@@ -180,8 +180,9 @@ public sealed class RaidLoopTests : IDisposable
         ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Connect(() => logins++);
         ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionException());
         KickPlayer();
-        CloseError(_tourist, ErrorType.GuildAlphaEventValidationFailed);
         _tourist.Until(() => logins == 1 && Tourist.Screen.CurrentView is GuildView);
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains("No longer a member", _tourist.Read());
         Assert.Null(Raids.GetLatestBattle());
     }
 

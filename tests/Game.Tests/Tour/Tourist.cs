@@ -277,9 +277,9 @@ internal sealed class Tourist : IDisposable
     {
         BeforeTouch?.Invoke();
         MoveTo(place);
-        Stage.Stage.Input.PressPointer();
+        Stage.Hands.PressButton();
         Stage.Run(frames: 2 + (int)(seconds / Frame));
-        Stage.Stage.Input.ReleasePointer();
+        Stage.Hands.ReleaseButton();
         Stage.Run();
     }
 
@@ -287,13 +287,13 @@ internal sealed class Tourist : IDisposable
     {
         BeforeTouch?.Invoke();
         MoveTo(from);
-        Stage.Stage.Input.PressPointer();
-        for (var i = 0; i <= frames; i++)
+        Stage.Hands.PressButton();
+        for (var i = 0; i < frames; i++)
         {
             MoveTo(Vector2.Lerp(from, to, (float)i / frames));
         }
 
-        Stage.Stage.Input.ReleasePointer();
+        Stage.Hands.LetGoAt(to);
         Stage.Run();
     }
 
@@ -439,7 +439,7 @@ internal sealed class Tourist : IDisposable
 
     public void MoveTo(Vector2 place)
     {
-        Stage.Stage.Input.MovePointer(place);
+        Stage.Hands.MoveTo(place);
         Stage.Run();
     }
 }

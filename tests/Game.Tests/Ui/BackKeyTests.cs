@@ -1,12 +1,14 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Zodireru.Mvc;
 using Zodireru.Navigation;
 
 namespace Kelvar.Game.Tests.Ui;
 
 public sealed class BackKeyTests : IDisposable
 {
-    private readonly TestNavigation _game = new();
+    private readonly TestNavigation _game = new(("AskingTestView", "<template name=\"AskingTestView\"><component type=\"Canvas\"/><component type=\"AskingTestView\"/></template>"));
 
     private KelvarNavigationManager Navigation => _game.Manager;
 
@@ -45,6 +47,35 @@ public sealed class BackKeyTests : IDisposable
         _game.Stage.Run(frames: 30);
         Press();
         Assert.True(AsksToQuit);
+    }
+
+    [Fact]
+    public void A_message_is_answered_before_anything_behind_it()
+    {
+        _game.Finish(Navigation.ShowPopup<TestPopupHandler>());
+        var message = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
+        message.Show(ErrorType.Mail);
+
+        Press();
+        Assert.Equal((false, true), (message.IsOpen, KelvarNavigationModel.IsPopupDisplayed()));
+
+        Press();
+        Assert.False(KelvarNavigationModel.IsPopupDisplayed());
+    }
+
+    [Fact]
+    public void The_window_closes_once_the_player_has_agreed_or_insists()
+    {
+        _game.Finish(Navigation.AddView<AskingTestView>());
+        var stage = Stage.Current;
+
+        stage.AskToClose();
+        AskingTestView.Answer!(false);
+        stage.AskToClose();
+        Assert.False(stage.HasQuit);
+
+        stage.AskToClose();
+        Assert.True(stage.HasQuit);
     }
 
     [Theory]

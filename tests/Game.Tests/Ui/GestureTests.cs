@@ -60,7 +60,7 @@ public sealed class GestureTests : IDisposable
     {
         var stroke = new StrokeGesture(5, 1);
         _update = () => stroke.Update(Frame);
-        _stage.Stage.Input.PressPointer();
+        _stage.Hands.PressButton();
         Rub(30, 0.12f);
         Assert.False(stroke.isActive);
         Rub(40, 0.12f);
@@ -81,19 +81,19 @@ public sealed class GestureTests : IDisposable
     private void Press(Vector2 way, int frames)
     {
         Move(Vector2.Zero, 1);
-        _stage.Stage.Input.PressPointer();
+        _stage.Hands.PressButton();
         for (var i = 1; i <= frames; i++)
         {
             Move(way * i / frames, 1);
         }
 
-        _stage.Stage.Input.ReleasePointer();
+        _stage.Hands.ReleaseButton();
         Step();
     }
 
     private void Move(Vector2 inches, int frames)
     {
-        _stage.Stage.Input.MovePointer(inches * Inch);
+        _stage.Hands.MoveTo(inches * Inch);
         for (var i = 0; i < frames; i++)
         {
             Step();

@@ -96,6 +96,25 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_comes_closes_the_popups_over_it_but_not_one_that_must_be_answered()
+    {
+        Stand("A");
+        Navigation.ShowPopup<TestPopupHandler>(out var first);
+        Navigation.ShowPopup<TestPopupHandler>(out var urgent);
+        _game.Finish(Navigation.ShowPopup<TestPopupHandler>(out var last));
+        urgent.MayBackOut = false;
+
+        _game.Finish(Navigation.GoToView<BTestView>());
+
+        Assert.Equal((1, 0, 1), (first.TimesClosed, urgent.TimesClosed, last.TimesClosed));
+        Assert.Same(urgent, Navigation.Model.CurrentPopup?.CurrentHandler);
+        urgent.Close();
+        Navigation.ShowPopup<TestPopupHandler>(out var onTheWayBack);
+        _game.Finish(Navigation.GoToView<ATestView>());
+        Assert.Equal(("A", 1, null), (Stack, onTheWayBack.TimesClosed, Navigation.Model.CurrentPopup));
+    }
+
+    [Fact]
     public void Failures_are_told_and_stop_nobody()
     {
         Stand("A");

@@ -118,8 +118,8 @@ public sealed class PopupTests : IDisposable
             popup.Question.Then(() => heard.Add("yes")).Otherwise(() => heard.Add("no"));
             _game.Settle();
             _game.Stage.Tap(button);
-            _game.Stage.Stage.Input.PressPointer();
-            _game.Stage.Stage.Input.ReleasePointer();
+            _game.Stage.Hands.PressButton();
+            _game.Stage.Hands.ReleaseButton();
             _game.Settle();
         }
 

@@ -23,7 +23,7 @@ public sealed class SelectorTests : IDisposable
         _stage.Press("it", 0.3f);
         Assert.Equal(["tap", "held", "let go"], _log);
 
-        _stage.Stage.Input.PressPointer();
+        _stage.Hands.PressButton();
         _stage.Run(2);
         Assert.Equal(UIHoldableButton.InteractiveState.Pressed, button.CurrentState);
         button.ResetInteraction();

@@ -57,3 +57,11 @@ public sealed class SmallTestView : TestScreen
 
 /// <summary>A view without a template.</summary>
 public sealed class LostTestView : TestScreen;
+
+/// <summary>Lets nobody go without an answer.</summary>
+public sealed class AskingTestView : NavigationView
+{
+    public static Action<bool>? Answer { get; private set; }
+
+    public override void AskToLeave(Action<bool> answer) => Answer = answer;
+}

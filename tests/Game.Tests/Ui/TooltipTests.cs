@@ -35,9 +35,9 @@ public sealed class TooltipTests : IDisposable
         Requests.ShowResourceTooltip.Invoke(ResourceType.Coin, false);
         _game.Stage.Run();
         var beside = new System.Numerics.Vector2(0, 900);
-        _game.Stage.Stage.Input.MovePointer(beside);
-        _game.Stage.Stage.Input.PressPointer();
-        _game.Stage.Stage.Input.ReleasePointer();
+        _game.Stage.Hands.MoveTo(beside);
+        _game.Stage.Hands.PressButton();
+        _game.Stage.Hands.ReleaseButton();
         _game.Stage.Run();
         Assert.False(View.IsVisible());
     }

@@ -61,12 +61,15 @@ public sealed class BarTests : IDisposable
         Hold(ResourceType.Coin, 7);
         Assert.Equal("7", _game.Read("coins"));
 
-        Bars.SetTopBarResourcesLocked.Invoke(true);
+        var lease = Bars.SetTopBarResourcesLocked.Hold();
         Hold(ResourceType.Coin, 5);
         Hold(ResourceType.Rune, 1200);
         Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Rune);
         _game.Stage.Run(frames: 45);
         Assert.Equal(("7", "1200"), (_game.Read("coins"), _game.Read("runes").Split(" | ")[0]));
+
+        lease.Dispose();
+        Assert.Equal("5", _game.Read("coins"));
     }
 
     [Fact]

@@ -12,6 +12,7 @@ internal sealed class Cable : IDisposable
     private readonly int _serverPort;
     private volatile CancellationTokenSource _connections = new();
     private volatile Trap? _trap;
+    private volatile TaskCompletionSource? _dam;
     private volatile bool _isPulled;
     private volatile bool _hasLostAnswer;
 
@@ -29,6 +30,9 @@ internal sealed class Cable : IDisposable
     /// <summary>Whether anything from the server has got lost since the game's command pulled it.</summary>
     public bool HasLostAnswer => _hasLostAnswer;
 
+    /// <summary>Whether what the server says is kept on its way.</summary>
+    public bool IsDammed => _dam != null;
+
     /// <summary>A command at which the connection ends, every time.</summary>
     public byte[]? HangsUpAt { get; set; }
 
@@ -37,6 +41,11 @@ internal sealed class Cable : IDisposable
     public void PullAt(string command, bool arrives) => _trap = new Trap(Encoding.ASCII.GetBytes(command), arrives);
 
     public void Disarm() => _trap = null;
+
+    /// <summary>Keeps everything from the server back, in its order, until <see cref="Undam"/>.</summary>
+    public void Dam() => _dam ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public void Undam() => Interlocked.Exchange(ref _dam, null)?.SetResult();
 
     /// <summary>Ends the connections that there are, as the end of a server does.</summary>
     public void Break() => Interlocked.Exchange(ref _connections, new()).Cancel();
@@ -100,6 +109,11 @@ internal sealed class Cable : IDisposable
             if (HangsUpAt is { } command && bytes.AsSpan(0, count).IndexOf(command) >= 0)
             {
                 return;
+            }
+
+            if (!isFromGame && _dam is { } dam)
+            {
+                await dam.Task.WaitAsync(broken);
             }
 
             var arrives = !_isPulled;

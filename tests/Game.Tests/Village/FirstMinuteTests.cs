@@ -147,9 +147,9 @@ public sealed class FirstMinuteTests : IDisposable
 
         var scale = Math.Min(width / 1152f, height / 2048f);
         var place = StageSpace.ToStage(_game.Stage.Find<Transform>(name).Position) * scale;
-        _game.Stage.Stage.Input.MovePointer(StageRenderer.PointAt((width / 2f) + place.X, (height / 2f) - place.Y, width, height));
-        _game.Stage.Stage.Input.PressPointer();
+        _game.Stage.Hands.MoveTo(StageRenderer.PointAt((width / 2f) + place.X, (height / 2f) - place.Y, width, height));
+        _game.Stage.Hands.PressButton();
         _game.Stage.Run(frames: 3);
-        _game.Stage.Stage.Input.ReleasePointer();
+        _game.Stage.Hands.ReleaseButton();
     }
 }

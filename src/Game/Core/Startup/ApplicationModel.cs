@@ -34,7 +34,10 @@ public sealed class ApplicationModel : IModel
     /// <summary>The template of the landscape behind the loading screen of the map.</summary>
     public GameObject? RegionLoadingImage { get; set; }
 
-    public bool BattlePaused { get; set; }
+    /// <summary>Held by whatever is open over a battle that has to wait.</summary>
+    public LeasedSwitch BattlePause { get; } = new();
+
+    public bool BattlePaused => BattlePause.IsHeld;
 
     /// <summary>Set where the player has a reason to be pleased; the next quiet moment may ask for a rating.</summary>
     public bool NeedsToRateApp { get; set; }
@@ -58,7 +61,6 @@ public sealed class ApplicationModel : IModel
         LoginWaitInstruction = null;
         ModelsReadyInstruction = null;
         RegionLoadingImage = null;
-        BattlePaused = false;
         NeedsToRateApp = false;
         DownloadPromise = null;
         DownloadSize = 0;

@@ -6,5 +6,5 @@ namespace Kelvar;
 public sealed class DraftBoxEventBus : EventBus
 {
     /// <summary>Payload: isLocked.</summary>
-    public readonly BusEvent<bool> SetUiLocked = new();
+    public readonly LeasedSwitch SetUiLocked = new();
 }

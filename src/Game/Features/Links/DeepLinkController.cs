@@ -61,13 +61,20 @@ public sealed class DeepLinkController : IController
     {
         var social = SocialManager.Instance;
         social.GetManager<MessageCenterManager>().GetMessageCenter();
-        if (response.RewardAmount > 0 && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive())
+        if (response.RewardAmount > 0)
         {
             social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.ConnectOnce(GoToMail);
         }
     }
 
-    private static void GoToMail() => SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke();
+    /// <summary>Where the player is busy, the badge of the mail tells him.</summary>
+    private static void GoToMail()
+    {
+        if (ScreenGate.IsOpen)
+        {
+            SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke();
+        }
+    }
 
     private void EnableDeepLinkAndCheck()
     {

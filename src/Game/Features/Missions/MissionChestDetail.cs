@@ -116,14 +116,19 @@ public sealed partial class MissionChestDetail : Component
     {
         var start = key.Position;
         key.GameObject.Active = true;
-        for (var time = 0f; time < KeyFlightSeconds; time += FrameTime.DeltaTime)
+        try
         {
-            var progress = Easing.Apply(Ease.Smooth, time / KeyFlightSeconds);
-            key.Position = Vector3.Lerp(start, _gaugeKey.Position, progress);
-            key.LocalScale = new Vector3(new Vector2(1 + (0.6f * MathF.Sin(progress * MathF.PI))), 1);
-            yield return null;
+            for (var time = 0f; time < KeyFlightSeconds; time += FrameTime.DeltaTime)
+            {
+                var progress = Easing.Apply(Ease.Smooth, time / KeyFlightSeconds);
+                key.Position = Vector3.Lerp(start, _gaugeKey.Position, progress);
+                key.LocalScale = new Vector3(new Vector2(1 + (0.6f * MathF.Sin(progress * MathF.PI))), 1);
+                yield return null;
+            }
         }
-
-        key.GameObject.Active = false;
+        finally
+        {
+            key.GameObject.Active = false;
+        }
     }
 }

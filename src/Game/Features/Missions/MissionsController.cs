@@ -90,7 +90,7 @@ public sealed class MissionsController : IController
 
     private void OnChestOpenSuccess(OpenMissionsChestResponse answer)
     {
-        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Invoke(true);
+        using var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold();
         var previousTrust = Player.CaptureTrust();
         Player.SetTrusts(answer.TrustState);
         Player.SetResources(answer.UpdatedResource);

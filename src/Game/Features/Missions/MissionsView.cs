@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -22,7 +23,9 @@ public sealed partial class MissionsView : BuildingView
     /// <summary>How the list moves to a slot that an upgrade has brought.</summary>
     [Authored] private AnimationCurve _scrollCurve = AnimationCurve.Line;
 
-    private bool _interactionsLocked;
+    /// <summary>Held from a press to its answer, and while the list moves.</summary>
+    private readonly LeasedSwitch _interactionsLocked = new();
+
     private bool _canReroll;
     private bool _hasAskedForMissions;
     private int _indexToPlayVfxOn = -1;
@@ -49,7 +52,7 @@ public sealed partial class MissionsView : BuildingView
         }
         else
         {
-            BuildingLockedPopupHandler.Show(BuildingType.Missions, GetLevelData(1)?.Upgrade?.PlayerMinLevel ?? 0);
+            BuildingLockedPopupHandler.Show(BuildingType.Missions);
         }
     }
 
@@ -66,8 +69,8 @@ public sealed partial class MissionsView : BuildingView
     public override IEnumerator OnEnterView()
     {
         ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Missions;
-        (_interactionsLocked, _hasAskedForMissions, _indexToReveal, _flyingKey.GameObject.Active) = (false, false, -1, false);
-        Connections.Connect(Events.RestoreInteractions, () => _interactionsLocked = false);
+        (_hasAskedForMissions, _indexToReveal) = (false, -1);
+        Connections.Connect(Events.RestoreInteractions, () => LeasedSwitch.LetGo(this));
         Connections.Connect(Events.MissionClaimed, PlayMissionCompletedMfx);
         Connections.Connect(Events.MissionRerolled, PlayNewMissionMfx);
         Connections.Connect(Events.UpdateView, UpdateView);
@@ -98,9 +101,18 @@ public sealed partial class MissionsView : BuildingView
 
     protected override void OnUpgradeSeen()
     {
-        if (IsActiveAndEnabled && _indexToReveal >= 0 && _indexToReveal < _slots.Count)
+        if (_indexToReveal < 0 || _indexToReveal >= _slots.Count)
+        {
+            return;
+        }
+
+        if (IsActiveAndEnabled)
         {
             StartRoutine(Reveal());
+        }
+        else
+        {
+            _indexToReveal = -1;
         }
     }
 
@@ -165,7 +177,7 @@ public sealed partial class MissionsView : BuildingView
 
     private void RerollMission(int index)
     {
-        if (_interactionsLocked || !Missions.CanReroll)
+        if (_interactionsLocked.IsHeld || !Missions.CanReroll)
         {
             return;
         }
@@ -184,9 +196,9 @@ public sealed partial class MissionsView : BuildingView
     /// <summary>One request at a time.</summary>
     private void Ask(Action request)
     {
-        if (!_interactionsLocked)
+        if (!_interactionsLocked.IsHeld)
         {
-            _interactionsLocked = true;
+            _interactionsLocked.HoldBy(this);
             request();
         }
     }
@@ -202,10 +214,24 @@ public sealed partial class MissionsView : BuildingView
 
     private void PlayNewMissionMfx(int index) => _indexToPlayVfxOn = index;
 
-    /// <summary>Brings the new slot to the top, as far as the list allows.</summary>
+    /// <summary>Brings the new slot to the top, as far as the list allows. Who looks elsewhere meanwhile finds it there when he is back.</summary>
     private IEnumerator Reveal()
     {
-        _interactionsLocked = true;
+        using var stillness = _interactionsLocked.Hold();
+        try
+        {
+            yield return ScrollToNewSlot();
+        }
+        finally
+        {
+            (_indexToPlayVfxOn, _indexToReveal) = (_indexToReveal, -1);
+        }
+
+        UpdateView();
+    }
+
+    private IEnumerator ScrollToNewSlot()
+    {
         var (content, placeholder) = (_scroll.Content, _slots[_indexToReveal].Placeholder.Transform);
         var depth = content.Rect.Max.Y - placeholder.LocalPosition.Y - placeholder.Size.Y;
         var (start, target) = (_scroll.VerticalNormalizedPosition, 1 - Math.Clamp(depth / Math.Max(content.Size.Y - _scroll.Viewport.Size.Y, 1), 0, 1));
@@ -214,8 +240,5 @@ public sealed partial class MissionsView : BuildingView
             (_scroll.Velocity, _scroll.VerticalNormalizedPosition) = (Vector2.Zero, float.Lerp(start, target, _scrollCurve.Evaluate(time)));
             yield return null;
         }
-
-        (_interactionsLocked, _indexToPlayVfxOn, _indexToReveal) = (false, _indexToReveal, -1);
-        UpdateView();
     }
 }

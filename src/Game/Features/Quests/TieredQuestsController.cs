@@ -236,16 +236,19 @@ public sealed class TieredQuestsController : IController
         }
 
         _requestInProgress = true;
-        HoldBackNews(true);
         var before = Player.CaptureResources();
-        ApplicationFacade.GetManager<IBackend>().AutoCompleteQuest(new AutoCompleteQuestRequest { RepetitionCount = count })
+        var request = ApplicationFacade.GetManager<IBackend>().AutoCompleteQuest(new AutoCompleteQuestRequest { RepetitionCount = count })
             .AddFulfilled(answer => OnAutoCompleted(answer, before))
             .AddFailed(error =>
             {
                 _requestInProgress = false;
-                HoldBackNews(false);
                 NetworkUtil.HandleErrorWithRetry(error, () => SendAutoCompleteQuestExplorationRequest(count), inBootstrap: false);
             });
+
+        // Banners and counters must not tell the rewards before their cards do.
+        var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        navigation.EnableTopBannerNotifications.HoldDuring(request);
+        navigation.SetTopBarResourcesLocked.HoldDuring(request);
     }
 
     private void OnAutoCompleted(AutoCompleteQuestResponse answer, Dictionary<ResourceType, int> before)
@@ -264,13 +267,5 @@ public sealed class TieredQuestsController : IController
         }
 
         ApplicationFacade.GetEventBus<BattleEventBus>().PlayAutoCompleteQuestWinSequence.Invoke(answer.Rewards, before, Player.CaptureTrust());
-    }
-
-    /// <summary>Banners and counters must not tell the rewards before their cards do.</summary>
-    private static void HoldBackNews(bool holds)
-    {
-        var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.EnableTopBannerNotifications.Invoke(!holds);
-        navigation.SetTopBarResourcesLocked.Invoke(holds);
     }
 }

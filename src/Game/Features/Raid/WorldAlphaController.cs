@@ -85,7 +85,6 @@ public sealed class WorldAlphaController : IController
         {
             ApplicationFacade.GetEventBus<Battle4EventBus>().OnLeaveBattle.Invoke(loadHome);
             ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
-            NavigationEvents.SetTopBarResourcesLocked.Invoke(false);
         }
     }
 
@@ -188,7 +187,6 @@ public sealed class WorldAlphaController : IController
             _wantsBattle = false;
             ApplicationFacade.GetEventBus<BattleEventBus>().GoToBattle.Invoke();
             ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(AudioEvents.Exploration.GetTransition(AudioEvents.Exploration.Transition.ChapterToBattle));
-            NavigationEvents.SetBottomBarInteractable.Invoke(true);
         }
     }
 
@@ -253,7 +251,7 @@ public sealed class WorldAlphaController : IController
             return;
         }
 
-        NavigationEvents.SetTopBarResourcesLocked.Invoke(true);
+        using var counters = NavigationEvents.SetTopBarResourcesLocked.Hold();
         Player.SetResources(chest.UpdatedResource ?? []);
         Player.GuildData?.CurrentChestLevel = chest.UpdatedChestLevel;
         var rewards = chest.Rewards ?? new RewardPayload();

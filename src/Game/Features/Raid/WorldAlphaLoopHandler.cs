@@ -214,7 +214,16 @@ public sealed class WorldAlphaLoopHandler : IDisposable
             return;
         }
 
-        Fail(error.ErrorType);
+        if (storage == null)
+        {
+            // Who is in no guild any more reads so on the screen that he is led to.
+            HandleLoopFailure();
+        }
+        else
+        {
+            Fail(error.ErrorType);
+        }
+
         _model.GuildWorldAlphaStorage = storage;
         ApplicationFacade.GetEventBus<WorldAlphaEventBus>().GuildStorageUpdated.Invoke();
     }

@@ -54,7 +54,6 @@ public sealed partial class BookOfDragonsView : NavigationView
         Switch(ViewState.Roster);
         _rosterPanel.RefreshDragonsCache();
         Navigation.PreloadView<NurturingView>();
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Roster);
         yield break;
     }

@@ -23,7 +23,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
     /// <param name="whenSeen">Runs after the rewards, if they are shown.</param>
     public void Take(Action? whenSeen = null, bool isShown = true)
     {
-        var (bars, shop) = (ApplicationFacade.GetEventBus<NavigationEventBus>(), ApplicationFacade.GetEventBus<ShopEventBus>());
+        using var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold();
         var payload = Apply();
         if (isShown && Rewards.HasRewards && !IsInAHurry)
         {
@@ -38,10 +38,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Describe());
         }
 
-        bars.SetTopBarResourcesLocked.Invoke(false);
-        bars.TopBarUpdate.Invoke(false);
-        bars.EnableTopBannerNotifications.Invoke(true);
-        shop.MoveSequence.Invoke();
+        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
     }
 
     /// <summary>A line in place of the show.</summary>
@@ -53,11 +50,10 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
             .. Rewards.TrustsGiven.Select(static trust => $"{Localization.Get("popup_dragon_trust")}: {LocalizationUtils.GetDragonName(trust.Key)}"),
         ]);
 
-    /// <summary>Puts it into the player's state, and leaves the showing to the caller. Until then the top bar stands still.</summary>
+    /// <summary>Puts it into the player's state, and leaves the showing to the caller, who holds the counters until then.</summary>
     public RewardSequencePayload Apply()
     {
         var (player, drafts) = (ApplicationFacade.GetModel<PlayerModel>(), ApplicationFacade.GetModel<DraftsModel>());
-        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Invoke(true);
         var (previousTrust, previousPoints) = (player.CaptureTrust(), drafts.MeterState.DraftMeterPoints);
         player.ShopState = ShopState ?? player.ShopState;
         drafts.DraftsStateData = Drafts ?? drafts.DraftsStateData;

@@ -310,7 +310,6 @@ public sealed class ShopController : IController
     {
         _player.SetResources(resources);
         _player.ShopState = state;
-        Bars.EnableTopBannerNotifications.Invoke(true);
     }
 
     // What is new to the player.
@@ -529,6 +528,7 @@ public sealed class ShopController : IController
         };
         if (Navigation.Model.IsViewLoaded<DraftBoxView>())
         {
+            using var counters = Bars.SetTopBarResourcesLocked.Hold();
             _events.DraftBoxBought.Invoke(answer.RewardGiven, delivery.Apply());
         }
         else
@@ -564,7 +564,6 @@ public sealed class ShopController : IController
     private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null)
     {
         _buyOperationInProgress = true;
-        Bars.EnableTopBannerNotifications.Invoke(false);
         command.AddFulfilled(answer =>
         {
             _buyOperationInProgress = false;
@@ -576,6 +575,7 @@ public sealed class ShopController : IController
             failed?.Invoke();
             OnShopError(error);
         });
+        Bars.EnableTopBannerNotifications.HoldDuring(command);
     }
 
     /// <summary>The lists may be out of date, which is why the server has refused.</summary>
@@ -589,7 +589,6 @@ public sealed class ShopController : IController
     private void GiveUp()
     {
         _buyOperationInProgress = false;
-        Bars.EnableTopBannerNotifications.Invoke(true);
         _events.MoveSequence.Invoke();
     }
 

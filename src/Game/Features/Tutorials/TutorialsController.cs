@@ -76,13 +76,6 @@ public sealed class TutorialsController : IController
         _tutorialsEventBus.ActivateTutorialEvents.Disconnect(ActivateTutorialEvents);
     }
 
-    private static void SetBarsInteractable(bool interactable)
-    {
-        var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.SetBottomBarInteractable.Invoke(interactable);
-        navigation.SetTopBarInteractable.Invoke(interactable);
-    }
-
     private void ConnectTutorialEvents()
     {
         if (_eventsConnected)
@@ -173,7 +166,7 @@ public sealed class TutorialsController : IController
         }
         else if (_tutorialsModel.IsInTutorialView())
         {
-            SetBarsInteractable(false);
+            _tutorialsModel.HoldsBars = true;
         }
 
         _shield.Step = Step;
@@ -414,7 +407,7 @@ public sealed class TutorialsController : IController
         }
 
         _awaitsOverlay = false;
-        SetBarsInteractable(false);
+        _tutorialsModel.HoldsBars = true;
         ExecuteHardcodedTutorialStepEnd(Step);
 
         // The overlay has reported a step that the player has ended.
@@ -431,7 +424,7 @@ public sealed class TutorialsController : IController
         var tutorialId = _tutorialsModel.GetCurrentTutorialState()!.TutorialId;
         if (!_tutorialsModel.GoToNextTutorialStep())
         {
-            SetBarsInteractable(true);
+            _tutorialsModel.HoldsBars = false;
             if (tutorialId == TutorialsModel.BasicTutorialId)
             {
                 ApplicationFacade.GetEventBus<BookEventBus>().RegisterRoster.Invoke();
@@ -445,7 +438,7 @@ public sealed class TutorialsController : IController
         _shield.Step = _tutorialsModel.IsLeading() ? Step : null;
         if (_shield.Step == null)
         {
-            SetBarsInteractable(true);
+            _tutorialsModel.HoldsBars = false;
             RuntimeHook.ExecuteNextFrame(BeginIfAtHome);
         }
 
@@ -524,7 +517,7 @@ public sealed class TutorialsController : IController
         Backend.GetBookState(new GetBookStateRequest());
         _tutorialsModel.UpdateTutorialStates(answer.TutorialStateList);
         _tutorialsModel.UpdateArenaTutorial();
-        SetBarsInteractable(true);
+        _tutorialsModel.HoldsBars = false;
         DisconnectTutorialEvents();
         _tutorialsEventBus.CloseFtueView.Invoke();
         if (_tutorialsModel.IsTutorialActive())
@@ -538,7 +531,7 @@ public sealed class TutorialsController : IController
     private void OnFtueViewLoaded()
     {
         _awaitsOverlay = _tutorialsModel.CanEndCurrentTutorialStep();
-        SetBarsInteractable(true);
+        _tutorialsModel.HoldsBars = false;
     }
 
     private void OnQuitPopupOpen() => _tutorialsEventBus.SetViewVisibility.Invoke(false);

@@ -1,3 +1,4 @@
+using Kelvar.Core;
 using Kelvar.Data;
 using Zodireru.Mvc;
 
@@ -36,6 +37,7 @@ public sealed class TutorialsModel : IModel
     private TutorialState? _currentActiveTutorialState;
     private bool _guildTutorialToDisplay;
     private bool _arenaUnlocked;
+    private IDisposable? _heldBars;
 
     /// <summary>By their ids, in the order in which the server has told them.</summary>
     public IReadOnlyDictionary<string, TutorialState> TutorialStates => _tutorialStates;
@@ -52,6 +54,24 @@ public sealed class TutorialsModel : IModel
 
     /// <summary>A step was to be activated before the states had arrived.</summary>
     public bool TutorialActivateCurrentTutorialStep { get; set; }
+
+    /// <summary>Between two steps the player can't wander off by the bars.</summary>
+    public bool HoldsBars
+    {
+        get => _heldBars != null;
+        set
+        {
+            if (value)
+            {
+                _heldBars ??= LeasedSwitch.HoldAll(ApplicationFacade.GetEventBus<NavigationEventBus>().Touch());
+            }
+            else
+            {
+                _heldBars?.Dispose();
+                _heldBars = null;
+            }
+        }
+    }
 
     public bool IsTutorialActive() => GetCurrentTutorialState() != null;
 

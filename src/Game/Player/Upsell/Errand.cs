@@ -25,7 +25,7 @@ public static class Errand
         {
             yield return null;
         }
-        while (Screen.NavigationQueue.Count > 0 || (Screen.ViewStack.Contains(start) && IsCovered(start)));
+        while (Screen.NavigationQueue.Count > 0 || (Screen.ViewStack.Contains(start) && !IsBack(start)));
 
         if (Screen.CurrentView == start)
         {
@@ -38,6 +38,5 @@ public static class Errand
     }
 
     /// <summary>What he has bought is shown to him before he goes on.</summary>
-    private static bool IsCovered(NavigationView start) =>
-        Screen.CurrentView != start || Screen.CurrentPopup != null || ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
+    private static bool IsBack(NavigationView start) => ScreenGate.IsOnTop(start) && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
 }

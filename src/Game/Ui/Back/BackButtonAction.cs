@@ -12,4 +12,5 @@ public enum BackButtonAction
     ExitTooltip = 6,
     ExitWebview = 7,
     SkipRewardSequence = 8,
+    AnswerMessage = 9,
 }

@@ -6,7 +6,7 @@ using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>Answers the back key, which is Escape on a keyboard.</summary>
+/// <summary>Answers the back key, which is Escape on a keyboard, and the button that closes the window.</summary>
 public sealed class BackButtonController : IController
 {
     private const float Pause = 0.3f;
@@ -16,6 +16,9 @@ public sealed class BackButtonController : IController
     private readonly TutorialsModel _tutorialsModel = ApplicationFacade.GetModel<TutorialsModel>();
     private readonly LocalizationLoader _localizationLoader = ApplicationFacade.GetManager<LocalizationLoader>();
     private QuitPopupHandler? _quitPopup;
+    private bool _asksBeforeClosing;
+
+    public BackButtonController() => Stage.Current.CloseAsked = OnCloseAsked;
 
     public void Update()
     {
@@ -30,8 +33,26 @@ public sealed class BackButtonController : IController
         _backButtonModel.Parameters = default;
     }
 
-    public void Dispose()
+    public void Dispose() => Stage.Current.CloseAsked = null;
+
+    /// <summary>Who has nothing to lose is let go at once, and so is who insists.</summary>
+    private void OnCloseAsked()
     {
+        if (_asksBeforeClosing)
+        {
+            Stage.Current.Quit();
+            return;
+        }
+
+        _asksBeforeClosing = true;
+        ScreenGate.AskToLeave(_navigation.Model.ViewStack, agrees =>
+        {
+            _asksBeforeClosing = false;
+            if (agrees)
+            {
+                Stage.Current.Quit();
+            }
+        });
     }
 
     private void SetBackButtonParameters()
@@ -45,7 +66,8 @@ public sealed class BackButtonController : IController
             LoadingScreenActive: model.LoadingView is { GameObject.ActiveInHierarchy: true },
             TooltipVisible: model.IsToolTipDisplayed(),
             DownloadBundleVisible: model.DownloadBundleView != null,
-            WebViewVisible: model.OutsideScreen != null);
+            WebViewVisible: model.OutsideScreen != null,
+            MessageVisible: CorePopup.Topmost is not (null or OutsideScreen or DownloadBundlePopupHandler));
     }
 
     private void Do(BackButtonAction action)
@@ -57,6 +79,9 @@ public sealed class BackButtonController : IController
                 break;
             case BackButtonAction.ShowQuitPopup:
                 ShowQuitPopup();
+                break;
+            case BackButtonAction.AnswerMessage:
+                CorePopup.Topmost!.OnBackOut();
                 break;
             case BackButtonAction.ExitWebview:
                 _navigation.Model.OutsideScreen!.Close();

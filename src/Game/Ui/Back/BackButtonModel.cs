@@ -17,6 +17,7 @@ public sealed class BackButtonModel : IModel
     public BackButtonAction GetAction() => Parameters switch
     {
         _ when QuitPopupActive => BackButtonAction.ExitQuitPopup,
+        { MessageVisible: true } => BackButtonAction.AnswerMessage,
         { WebViewVisible: true } => BackButtonAction.ExitWebview,
         { TutorialActive: true } or { LoadingScreenActive: true } or { DownloadBundleVisible: true } => BackButtonAction.ShowQuitPopup,
         { TooltipVisible: true } => BackButtonAction.ExitTooltip,

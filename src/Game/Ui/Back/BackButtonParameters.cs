@@ -11,4 +11,5 @@ public readonly record struct BackButtonParameters(
     bool LoadingScreenActive,
     bool TooltipVisible,
     bool DownloadBundleVisible = false,
-    bool WebViewVisible = false);
+    bool WebViewVisible = false,
+    bool MessageVisible = false);

@@ -10,22 +10,35 @@ namespace Kelvar;
 /// </summary>
 public abstract partial class CorePopup : Component
 {
+    private static readonly List<CorePopup> OpenOnes = [];
+
     [Authored] private PopupMotion _motion;
 
     /// <summary>How many are open: while there is one, the game waits for the player.</summary>
-    public static int OpenCount { get; private set; }
+    public static int OpenCount => OpenOnes.Count;
+
+    /// <summary>The one that was opened last.</summary>
+    public static CorePopup? Topmost => OpenOnes.LastOrDefault();
 
     public bool IsOpen
     {
-        get;
+        get => OpenOnes.Contains(this);
         private set
         {
-            OpenCount += value == field ? 0 : value ? 1 : -1;
-            field = value;
+            OpenOnes.Remove(this);
+            if (value)
+            {
+                OpenOnes.Add(this);
+            }
         }
     }
 
     private static BlurView? Blur => ApplicationFacade.GetModel<KelvarNavigationModel>().PopupBlur;
+
+    /// <summary>The back key, while it is the topmost. Most can't be passed over.</summary>
+    public virtual void OnBackOut()
+    {
+    }
 
     /// <summary>To be called before the popup is filled: blocks reset themselves when they are first active.</summary>
     protected void Open()

@@ -64,6 +64,15 @@ public sealed partial class ErrorPopupHandler : CorePopup
         _closeCallback?.Invoke();
     }
 
+    /// <summary>Does what its only button does, if it has one.</summary>
+    public override void OnBackOut()
+    {
+        if (!_banSection.Active)
+        {
+            ClosePopup();
+        }
+    }
+
     public void OpenContact() => OpenConfigured("SupportMailUrl");
 
     public void OpenGuidelines() => WebAddress.Open(LocalizationManager.GetLocalizedValue("global_chat_guidelines_url"));

@@ -149,9 +149,31 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         }
     }
 
-    /// <summary>Goes to a screen of the menus from anywhere, with the bars and the scenes that belong to it.</summary>
+    /// <summary>
+    /// Goes to a screen of the menus from anywhere, with the bars and the scenes that belong to it. Each screen on the way may ask the
+    /// player first, and when he declines he stays and the promise fails.
+    /// </summary>
     /// <param name="removeLoadScreen">Whether the loading screen that covers the way out of a battle goes when the screen is there.</param>
     public AggregatePromise LoadMenuViewsWith<T>(bool removeLoadScreen) where T : NavigationView
+    {
+        AggregatePromise? journey = null;
+        var arrival = new Promise<object?, string>();
+        ScreenGate.AskToLeave(Model.ViewStack.TakeWhile(static view => view is not (T or MenuScenesView or ZazAvadadTopBar or ZazAvadadBottomBar)), agrees =>
+        {
+            if (agrees)
+            {
+                journey = Leave<T>(removeLoadScreen);
+                journey.AddFulfilled(arrival.Fulfill).AddFailed(arrival.Fail);
+            }
+            else
+            {
+                arrival.Fail("The player stays where he is");
+            }
+        });
+        return journey ?? new AggregatePromise([arrival], canFail: false);
+    }
+
+    private AggregatePromise Leave<T>(bool removeLoadScreen) where T : NavigationView
     {
         var comesFromBattle = Model.IsViewLoaded<BattleView>();
         var promise = GoToMenu<T>();

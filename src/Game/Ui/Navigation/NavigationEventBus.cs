@@ -24,20 +24,20 @@ public sealed class NavigationEventBus : EventBus
 
     public readonly BusEvent<Color> SetContextualButtonColor = new();
 
-    /// <summary>Payload: interactable.</summary>
-    public readonly BusEvent<bool> SetTopBarInteractable = new();
+    /// <summary>Payload: interactable. Held, the bar takes no touch.</summary>
+    public readonly LeasedSwitch SetTopBarInteractable = new(normally: true);
 
-    /// <summary>Payload: interactable.</summary>
-    public readonly BusEvent<bool> SetBottomBarInteractable = new();
+    /// <summary>Payload: interactable. Held, the bar takes no touch.</summary>
+    public readonly LeasedSwitch SetBottomBarInteractable = new(normally: true);
 
-    /// <summary>Payload: locked.</summary>
-    public readonly BusEvent<bool> SetTopBarResourcesLocked = new();
-
-    /// <summary>Payload: dimmed.</summary>
-    public readonly BusEvent<bool> SetTopBarResourcesDimmed = new();
+    /// <summary>Payload: locked. Held, the counters stand still, such as while rewards are on their way.</summary>
+    public readonly LeasedSwitch SetTopBarResourcesLocked = new();
 
     /// <summary>Payload: dimmed.</summary>
-    public readonly BusEvent<bool> SetBottomBarDimmed = new();
+    public readonly LeasedSwitch SetTopBarResourcesDimmed = new();
+
+    /// <summary>Payload: dimmed.</summary>
+    public readonly LeasedSwitch SetBottomBarDimmed = new();
 
     /// <summary>Payload: force.</summary>
     public readonly BusEvent<bool> TopBarUpdate = new();
@@ -59,8 +59,8 @@ public sealed class NavigationEventBus : EventBus
     public readonly BusEvent GoStraightToGacha = new();
     public readonly BusEvent SetBottomBarBackgroundOnly = new();
 
-    /// <summary>Payload: toggle.</summary>
-    public readonly BusEvent<bool> EnableTopBannerNotifications = new();
+    /// <summary>Payload: toggle. Held, the banners wait.</summary>
+    public readonly LeasedSwitch EnableTopBannerNotifications = new(normally: true);
 
     /// <summary>Payload: tab, dimmed.</summary>
     public readonly BusEvent<Tabs, bool> SetBottomBarDimmedIcon = new();

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -349,6 +350,9 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
         return Model.PopupStack.Remove(toClose) ? Queue(DoClosePopup(toClose), bypass) : null;
     }
 
+    /// <summary>Closes the open popups, but for those that must be answered. Done by itself whenever a screen comes.</summary>
+    public NavigationPromise ClosePopups() => Queue(DoClosePopups());
+
     /// <summary>Makes the pool of a popup class, with some instances in advance.</summary>
     public IEnumerator InitializePopupPool<TPopupView>(int poolSize) where TPopupView : PopupViewBase =>
         DoCreatePopupPool(typeof(TPopupView), poolSize);
@@ -422,6 +426,20 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
         OnWillClosePopup(Model.CurrentPopup?.CurrentHandler?.CanDisplayBlur() ?? false);
         yield return new ViewHook(toClose.OnLeaveView());
         PoolPopup(toClose);
+    }
+
+    /// <summary>
+    /// They would lie over the screen that comes. Each ends as if the player had closed it, so that whoever waits for it goes on; one
+    /// that must be answered stays.
+    /// </summary>
+    private IEnumerator DoClosePopups()
+    {
+        while (Model.PopupStack.LastOrDefault(static popup => popup.CurrentHandler is { CanBackOut: true }) is { } popup)
+        {
+            Model.PopupStack.Remove(popup);
+            popup.CurrentHandler!.Close();
+            yield return DoClosePopup(popup);
+        }
     }
 
     private void PoolPopup(PopupViewBase popup) => ReturnToPool(popup, Model.PopupPools);
@@ -553,6 +571,11 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             yield return new ViewHook(view.OnResolveView(), 1, 3);
         }
 
+        if (view.TakesFocus)
+        {
+            yield return DoClosePopups();
+        }
+
         if (view.TakesFocus && Model.CurrentView is { } covered)
         {
             yield return new ViewHook(covered.OnLoseFocus());
@@ -577,6 +600,11 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
         {
             yield return DoAddView(viewClass);
             yield break;
+        }
+
+        if (Model.GetView(viewClass) is { TakesFocus: true })
+        {
+            yield return DoClosePopups();
         }
 
         while (Model.CurrentView is { } current && current.GetType() != viewClass)
@@ -622,6 +650,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             UpdateOcclusionState(occlude: false);
         }
 
+        LeasedSwitch.LetGo(leaving);
         yield return new ViewHook(leaving.OnLeaveView());
         if (forceDestroy || !leaving.CacheView)
         {

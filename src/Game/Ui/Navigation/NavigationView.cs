@@ -19,6 +19,9 @@ public abstract class NavigationView : Component
     /// <summary>Whether the view under it is told of its coming and going. Most screens start afresh when they get the focus back.</summary>
     public virtual bool TakesFocus => true;
 
+    /// <summary>Whether a link, a notice or a late answer may bring another screen over it, and not only the player.</summary>
+    public virtual bool AdmitsUnasked => true;
+
     public void SetManager(INavigationManager manager) => _manager = manager;
 
     /// <summary>Once, after it was made and before it is shown.</summary>
@@ -37,6 +40,12 @@ public abstract class NavigationView : Component
 
     /// <summary>When it is taken off the stack.</summary>
     public virtual IEnumerator OnLeaveView() => End();
+
+    /// <summary>
+    /// Whoever is about to take the player elsewhere asks this first. A view in which he would lose something puts that to him, ends
+    /// it once he agrees, and answers exactly once: false when he stays.
+    /// </summary>
+    public virtual void AskToLeave(Action<bool> answer) => answer(true);
 
     public virtual void OnBackOut() => _manager?.RemoveTopView();
 

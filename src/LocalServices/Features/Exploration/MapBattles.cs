@@ -20,6 +20,8 @@ internal class MapBattles : BattleKind
             throw new CommandException($"No such battle waits at the node {request.BattleId}.", CommandException.ServerError);
         }
 
+        // Who sets out has heard what there was to say, also when he never comes back from the battle.
+        place.CurrentNodeState = NodeState.PreBattleDialogueSeen;
         var region = place.CurrentRegionNumber.ToString(CultureInfo.InvariantCulture);
         return new BattlePlan((BattleType)request.BattleType, region, request.BattleId, enemies, energy)
         {

@@ -89,7 +89,6 @@ public sealed class MapRoad(Player player)
 
         Place.AlphaDamageDealt = Alpha == null ? 0 : Math.Max(Place.AlphaDamageDealt, alphaDamage);
 
-        // Who has fought here has heard what there was to say.
         Place.CurrentNodeState = isVictory ? NodeState.BattleWon : NodeState.PreBattleDialogueSeen;
         if (!isVictory)
         {

@@ -28,6 +28,8 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
     private bool _isTeamsDirty;
 
+    public override bool AdmitsUnasked => false;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();

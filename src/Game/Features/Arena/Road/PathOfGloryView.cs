@@ -88,7 +88,6 @@ public sealed partial class PathOfGloryView : NavigationView
     /// <summary>Its routines have ended with that.</summary>
     protected override void OnDisabled()
     {
-        _scroll.Enabled = true;
         if (_rankingUpFrom != null)
         {
             EndRankUp();
@@ -110,13 +109,6 @@ public sealed partial class PathOfGloryView : NavigationView
     private static void OnOpenSeasonRewards() => Navigation.ShowPopup<ArenaLeaderboardRewardsPopupHandler>(out _);
 
     private static void SetBars() => ArenaUtil.SetBars(ZazAvadadTopBar.Layout.All, ButtonLayout.PathOfGloryLayout);
-
-    private static void SetBarsInteractable(bool interactable)
-    {
-        var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        bars.SetBottomBarInteractable.Invoke(interactable);
-        bars.SetTopBarInteractable.Invoke(interactable);
-    }
 
     private void Leave()
     {
@@ -191,8 +183,14 @@ public sealed partial class PathOfGloryView : NavigationView
         {
             _scroll.StopMovement();
             _scroll.Enabled = false;
-            yield return motion;
-            _scroll.Enabled = true;
+            try
+            {
+                yield return motion;
+            }
+            finally
+            {
+                _scroll.Enabled = true;
+            }
         }
     }
 
@@ -211,7 +209,7 @@ public sealed partial class PathOfGloryView : NavigationView
     /// <summary>Fills the road from step to step. Each that is reached wakes up before the way goes on.</summary>
     private IEnumerator RankUp(int from, int to)
     {
-        SetBarsInteractable(false);
+        Array.ForEach(ApplicationFacade.GetEventBus<NavigationEventBus>().Touch(), bar => bar.HoldBy(this));
         var passed = Steps.FindAll(step => step.TrophyCount > from && step.TrophyCount <= to).ConvertAll(static step => step.TrophyCount);
         foreach (var stop in passed.Append(to).Distinct().Order())
         {
@@ -236,7 +234,7 @@ public sealed partial class PathOfGloryView : NavigationView
     private void EndRankUp()
     {
         _rankingUpFrom = null;
-        SetBarsInteractable(true);
+        LeasedSwitch.LetGo(this);
     }
 
     /// <summary>The champion is that of the last season whose results stand.</summary>

@@ -86,13 +86,13 @@ public sealed partial class ArenaView : NavigationView
     /// <summary>The way to today's trophies and standing is being shown.</summary>
     private bool _isShowing;
 
-    /// <summary>A battle's result or a season's rewards are yet to be shown, and the bars rest.</summary>
-    private bool _isHeld;
+    /// <summary>The bars, while a battle's result or a season's rewards are yet to be shown.</summary>
+    private IDisposable? _held;
 
     /// <summary>A new step of the trophy road has been reached.</summary>
     private bool _playRankingAnimation;
 
-    public bool IsLockedForAnimations => _isHeld || _isShowing;
+    public bool IsLockedForAnimations => _held != null || _isShowing;
 
     private static ArenaModel Arena => ApplicationFacade.GetModel<ArenaModel>();
 
@@ -155,7 +155,6 @@ public sealed partial class ArenaView : NavigationView
     public override IEnumerator OnEnterView()
     {
         Appear();
-        Bars.EnableTopBannerNotifications.Invoke(!IsLockedForAnimations);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Arena);
         ApplicationFacade.GetModel<GameSyncModel>().UpdateSyncRefreshRate(GameSyncType.Arena, RefreshWhileHere);
         Initialize();
@@ -169,7 +168,6 @@ public sealed partial class ArenaView : NavigationView
         if (Navigation.Model.LoadingView is not { GameObject.Active: true })
         {
             Appear();
-            Bars.EnableTopBannerNotifications.Invoke(true);
             Initialize();
         }
 
@@ -295,6 +293,7 @@ public sealed partial class ArenaView : NavigationView
     {
         _lasting.Dispose();
         _connections.Dispose();
+        SetArenaLockStateForRewardSequence(false);
     }
 
     private static void ShowProtectionUpsellIfNecessary()
@@ -513,19 +512,18 @@ public sealed partial class ArenaView : NavigationView
         sequence.Play.Invoke(new RewardSequencePayload(response.Rewards, newDragonIds, previousTrust), RewardSequenceStep.PlayAllSteps);
     }
 
+    /// <summary>Also before the screen is there, so that it begins with what the player saw last.</summary>
     private void SetArenaLockStateForRewardSequence(bool locked)
     {
-        _isHeld = locked;
-        SetBarsInteractable(!locked);
-    }
-
-    private static void SetBarsInteractable(bool interactable)
-    {
-        Bars.SetTopBarInteractable.Invoke(interactable);
-        Bars.SetTopBarResourcesLocked.Invoke(!interactable);
-        Bars.SetTopBarResourcesDimmed.Invoke(!interactable);
-        Bars.SetBottomBarInteractable.Invoke(interactable);
-        Bars.SetBottomBarDimmed.Invoke(!interactable);
+        if (locked)
+        {
+            _held ??= LeasedSwitch.HoldAll([.. Bars.WhileRewardsArrive(), Bars.EnableTopBannerNotifications]);
+        }
+        else
+        {
+            _held?.Dispose();
+            _held = null;
+        }
     }
 
     /// <summary>As the player saw them last.</summary>
@@ -564,16 +562,12 @@ public sealed partial class ArenaView : NavigationView
     private void EndShow()
     {
         (_isShowing, Arena.HasUnseenResult) = (false, false);
-        if (ViewedScore != ArenaModel.Trophies || ViewedStanding != ArenaModel.Standing || _isHeld)
+        if (ViewedScore != ArenaModel.Trophies || ViewedStanding != ArenaModel.Standing || _held != null)
         {
             SavePreviouslyViewedStandingAndTrophy();
         }
 
-        if (_isHeld)
-        {
-            SetArenaLockStateForRewardSequence(false);
-            Bars.EnableTopBannerNotifications.Invoke(true);
-        }
+        SetArenaLockStateForRewardSequence(false);
     }
 
     /// <summary>When the player is taken elsewhere in the middle of it: what he has missed is not shown again.</summary>

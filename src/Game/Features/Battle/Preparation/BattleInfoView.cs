@@ -42,6 +42,8 @@ public sealed partial class BattleInfoView : NavigationView
 
     private RaidDeparture? _raid;
 
+    public override bool AdmitsUnasked => false;
+
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -265,7 +267,6 @@ public sealed partial class BattleInfoView : NavigationView
             return;
         }
 
-        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         Battle.PlayerTeam = _team.Dragons;
         Setup.PlayerTeamPower = DragonUtils.GetPowerRatingFromTeam(_team.Dragons);
         ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();

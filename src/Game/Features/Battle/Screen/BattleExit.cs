@@ -50,10 +50,27 @@ internal static class BattleExit
         }
     }
 
+    /// <summary>Ends the battle of a player who is on his way elsewhere already.</summary>
+    public static void Abandon(BattleType type, bool isWon)
+    {
+        switch (type)
+        {
+            case BattleType.Exploration or BattleType.Alpha:
+                ApplicationFacade.GetEventBus<AppFlowEventBus>().BattleOver.Invoke(isWon);
+                break;
+            case BattleType.WorldAlpha:
+                ApplicationFacade.GetEventBus<WorldAlphaEventBus>().LeaveAlphaBattle.Invoke();
+                break;
+        }
+
+        ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
+    }
+
     private static void GoToArena()
     {
         var loading = Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(loading);
+        loading.AddFailed(static _ => ApplicationFacade.GetEventBus<ArenaEventBus>().SetArenaLockStateForRewardSequence.Invoke(false));
         loading.AddFulfilled(static _ => Navigation.Model.GetView<ArenaView>()!.ShowEndBattleSequence());
     }
 

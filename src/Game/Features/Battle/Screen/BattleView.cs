@@ -31,6 +31,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     private BattleRelay? _relay;
     private FramerateAnalyzer? _framerateAnalyzer;
     private bool _isAtRest = true;
+    private bool _isLeaving;
 
     public override bool CacheView => false;
 
@@ -55,6 +56,13 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     private BattleModel Model => _battle.Model;
+
+    /// <summary>Whether the battle is still registered, and its screen hasn't been told to leave it.</summary>
+    private bool IsInBattle => !_isLeaving && ApplicationFacade.TryGetManager<BattleManager>(out var current) && current == _battle;
+
+    /// <summary>A defeat may still be bought off, but the end of a duel or a raid has been reported when it is shown.</summary>
+    private bool IsAtStake => IsInBattle && _battle.InstanceData.CurrentState != BattleGameState.Won && !_battle.Type.IsTestBattleType()
+        && !(_resultView.IsDisplayed && _battle.Type is BattleType.PvP or BattleType.WorldAlpha);
 
     private bool CanBeSeen => !Sprites.AnyHoles && Model.GetWaveData(0).Dragons.TrueForAll(static enemy => BattleDragon.FindPuppet(enemy).IsReady);
 
@@ -118,8 +126,29 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         }
     }
 
+    /// <summary>To elsewhere than by the battle's own ways out.</summary>
+    public override void AskToLeave(Action<bool> answer)
+    {
+        if (IsAtStake)
+        {
+            AskToFlee(
+                () =>
+                {
+                    ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleFled.Invoke();
+                    EndBattle();
+                    answer(true);
+                },
+                () => answer(false));
+        }
+        else
+        {
+            answer(true);
+        }
+    }
+
     public override IEnumerator OnLeaveView()
     {
+        EndBattle();
         Deinitialize();
         _framerateAnalyzer?.Stop(applySettings: true);
         if (_sceneView is { IsAlive: true, GameObject.Scene: { } scene })
@@ -159,7 +188,6 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     /// <summary>Builds all that stays for the whole battle.</summary>
     private void Initialize()
     {
-        Application.BattlePaused = false;
         var config = AssetDatabase.BattleConfig;
         _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay);
         _battle.Stage = this;
@@ -177,7 +205,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
     private void Begin()
     {
-        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
+        NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
         Navigation.ShowLoadingScreen(false);
         _battle.SetAutoPlayMode(Tutorials.IsInBasicTutorial() ? AutoplayMode.Off : AutoplayPreferences.LoadSavedAutoPlayMode(_battle.Type));
         _battle.StartBattle(Model.GridSpawnData!);
@@ -215,7 +243,6 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     public void OnFlee()
     {
         var type = _battle.Type;
-        Application.BattlePaused = false;
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleFled.Invoke();
         if (!type.IsPvpBattleType())
         {
@@ -250,8 +277,6 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
     }
-
-    private static void OnCloseBackout() => Application.BattlePaused = false;
 
     private void StartAnalyzer()
     {
@@ -323,36 +348,55 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _gridView.Deinitialize();
     }
 
+    /// <summary>A battle never outlives its screen, whichever way the player has gone.</summary>
+    private void EndBattle()
+    {
+        if (IsInBattle)
+        {
+            _isLeaving = true;
+            BattleExit.Abandon(_battle.Type, _battle.InstanceData.CurrentState == BattleGameState.Won);
+            Model.ClearCurrent();
+        }
+    }
+
     private void ShowPauseMenu()
     {
-        Application.BattlePaused = true;
+        var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<SettingsPopupHandler>(out var menu);
         (menu.ButtonLocalizationKey, menu.ShowFleeButton) = ("battle_menu_flee_prompt_flee", !Tutorials.IsInArenaTutorial());
-        menu.FleeButtonCallback = _battle.Type == BattleType.DefenseTest ? OnFlee : OnShowFleePopup;
-        menu.CloseCallback = OnCloseBackout;
+        menu.CloseCallback = pause.Dispose;
+        menu.FleeButtonCallback = () =>
+        {
+            if (_battle.Type == BattleType.DefenseTest)
+            {
+                OnFlee();
+            }
+            else
+            {
+                AskToFlee(OnFlee);
+            }
+
+            pause.Dispose();
+        };
         if (AlphaRules.FindAlpha(Model) is { } alpha)
         {
             (menu.Alpha, menu.AlphaId) = (alpha.Data.Species, alpha.DragonId);
         }
     }
 
-    private void OnShowFleePopup()
+    private void AskToFlee(Action flee, Action? stay = null)
     {
-        Application.BattlePaused = true;
+        var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<FleePopupHandler>(out var popup);
         popup.ShowLootBag = _battle.Type.IsBattleRandomLootCompatible();
-        popup.Question.Then(OnFlee).Otherwise(OnCloseBackout);
+        popup.Question.Finally(pause.Dispose).Then(flee).Otherwise(() => stay?.Invoke());
     }
 
     private void OnLeaveBattle(bool loadHome)
     {
+        _isLeaving = true;
         var isWon = _battle.InstanceData.CurrentState == BattleGameState.Won;
         BattleExit.Leave(_battle.Type, isWon, loadHome);
-        if (!isWon)
-        {
-            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
-        }
-
         Model.ClearCurrent();
     }
 }

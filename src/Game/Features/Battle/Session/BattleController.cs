@@ -29,6 +29,9 @@ public sealed class BattleController : IController
     private Routine? _validation;
     private RaidReport? _raidReport;
 
+    /// <summary>Keeps the counters from telling what a victory has brought before its cards do.</summary>
+    private IDisposable? _heldCounters;
+
     public BattleController()
     {
         _connections.Connect(_battleEvents.GoToBattle, OnGoToBattle);
@@ -200,6 +203,7 @@ public sealed class BattleController : IController
         List<PromiseBase?> loads = [dragons, DummyPromise];
         var everything = new AggregatePromise(loads, canFail: false);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().LoadingMonitorPromise.Invoke(everything);
+        using var banners = _navigationEvents.EnableTopBannerNotifications.Hold();
         yield return dragons.GetYieldInstruction();
         yield return LoadBattleBundles().GetYieldInstruction();
 
@@ -235,14 +239,27 @@ public sealed class BattleController : IController
     private void TeardownBattle()
     {
         StopPostWinSequence();
+        ReportAbandonedDuel();
         UnregisterBattle();
         (_battleModel.ServerSetupInfo, _battleModel.IsContinueOrdered) = (null, false);
+    }
+
+    /// <summary>Without its report, the arena would let the player into no other duel.</summary>
+    private void ReportAbandonedDuel()
+    {
+        if (ApplicationFacade.GetModel<ArenaModel>().BattleState == ArenaBattleState.InBattle && ApplicationFacade.HasManager<BattleManager>() && Type == BattleType.PvP)
+        {
+            _battleModel.BattleInstanceData?.End(isVictory: false, alphaDamage: 0);
+            _battleModel.WriteBattleEndData(isPlayerVictory: false, alphaDamageDealt: 0, category: "", battleId: "");
+            FinalizeEndBattle();
+        }
     }
 
     private void UnregisterBattle()
     {
         RuntimeHook.StopRoutine(_validation);
         _raidReport?.Dispose();
+        ReleaseCounters();
         Unregister<BattleLogManager>();
         Unregister<AuthorityManager>();
         Unregister<BattleManager>();
@@ -266,7 +283,6 @@ public sealed class BattleController : IController
     private void OnBattleUnknown()
     {
         LeaveBattle(needsToLoadHome: false);
-        _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", "popup_battle_unknown_content");
         popup.ButtonLocalizationKey = "popup_continue_btn";
@@ -278,7 +294,7 @@ public sealed class BattleController : IController
         _battleModel.BattleInstanceData?.End(isPlayerVictory, alphaDamageDealt);
         if (isPlayerVictory)
         {
-            _navigationEvents.SetTopBarResourcesLocked.Invoke(true);
+            _heldCounters ??= _navigationEvents.SetTopBarResourcesLocked.Hold();
         }
 
         _navigationEvents.TopBarUpdate.Invoke(true);
@@ -320,7 +336,7 @@ public sealed class BattleController : IController
             yield return null;
         }
 
-        _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
+        ReleaseCounters();
     }
 
     private void FinalizeEndBattle()
@@ -437,14 +453,21 @@ public sealed class BattleController : IController
 
         // The next screen may be there at once. No lesson begins on it before the rewards have been seen.
         ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay = showsRewards;
-        LeaveBattle(sequence.NeedsToGoHome);
-        if (!showsRewards)
-        {
-            _navigationEvents.SetTopBarResourcesLocked.Invoke(false);
-            yield break;
-        }
 
-        yield return sequence.Play(_battleModel.RewardsGained ?? new RewardPayload(), _battleModel.NewDragonIds);
+        // The battle lets the counters go, and its cards hold them from the next frame on.
+        RuntimeHook.ExecuteNextFrame(_navigationEvents.SetTopBarResourcesLocked.Hold().Dispose);
+        RuntimeHook.ExecuteNextFrame(_navigationEvents.EnableTopBannerNotifications.Hold().Dispose);
+        LeaveBattle(sequence.NeedsToGoHome);
+        if (showsRewards)
+        {
+            yield return sequence.Play(_battleModel.RewardsGained ?? new RewardPayload(), _battleModel.NewDragonIds);
+        }
+    }
+
+    private void ReleaseCounters()
+    {
+        _heldCounters?.Dispose();
+        _heldCounters = null;
     }
 
     private void LeaveBattle(bool needsToLoadHome)

@@ -23,7 +23,7 @@ public static class BookBreedingPath
         var breeding = Player.GetDragonBreeding(dragon);
         if (breeding.Status == BreedingStatus.BreederyLocked || !Player.BuildingsState.GetBuildingUnlocked(BuildingType.Breedery))
         {
-            BuildingLockedPopupHandler.Show(BuildingType.Breedery, BuildingDatabase.Get().Get(BuildingType.Breedery, 1)?.Upgrade?.PlayerMinLevel ?? 0);
+            BuildingLockedPopupHandler.Show(BuildingType.Breedery);
             return;
         }
 

@@ -114,7 +114,6 @@ public sealed class NurturingController : IController
         else
         {
             Model.ResetLevelUpInfo();
-            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         }
 
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
@@ -242,14 +241,12 @@ public sealed class NurturingController : IController
     private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Question deed)
     {
 
-        SetInProgress(true);
+        _nurturingActionInProgress = true;
         _events.LockUi.Invoke();
-        NavigationEvents.EnableTopBannerNotifications.Invoke(false);
         var promise = ask();
         promise.AddFailed(error =>
         {
-            SetInProgress(false);
-            NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+            _nurturingActionInProgress = false;
             _events.UnlockUi.Invoke();
             NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, deed), inBootstrap: false, whenDone: deed.Agree);
             if (ErrorModel.IsServerError(error.ErrorType))
@@ -259,15 +256,11 @@ public sealed class NurturingController : IController
         });
         promise.AddFulfilled(answer =>
         {
-            SetInProgress(false);
+            _nurturingActionInProgress = false;
             take(answer);
             deed.Agree();
         });
-    }
-
-    private void SetInProgress(bool isInProgress)
-    {
-        _nurturingActionInProgress = isInProgress;
-        NavigationEvents.SetBottomBarInteractable.Invoke(!isInProgress);
+        NavigationEvents.EnableTopBannerNotifications.HoldDuring(promise);
+        NavigationEvents.SetBottomBarInteractable.HoldDuring(promise);
     }
 }

@@ -57,7 +57,6 @@ public sealed partial class NurturingView : NavigationView
     {
         RegisterEvents();
         ResetView();
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         NurturingUtils.TrackFeature(Dragon);
         ApplicationFacade.GetEventBus<AudioEventBus>().ResumeSfxLoop.Invoke();
         yield break;
@@ -227,6 +226,7 @@ public sealed partial class NurturingView : NavigationView
     private void OnSequenceStarted()
     {
         (_isCelebrating, _interaction.Enabled) = (true, false);
+        NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
         _dragonInfo.HideDragonSelection();
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.None);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
@@ -234,7 +234,7 @@ public sealed partial class NurturingView : NavigationView
 
     private void OnSequenceComplete()
     {
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
+        LeasedSwitch.LetGo(this);
         if (Model.LevelUpInformation.RankedUp)
         {
             Navigation.ShowPopup<RankUpPopupHandler>(out var popup);

@@ -45,8 +45,6 @@ public sealed class HatcheryController : IController
         _video.Dispose();
     }
 
-    private static void HoldBannersBack() => ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.Invoke(false);
-
     /// <summary>Since the screen offered it, an earlier tap may have taken the last warm place, or the egg's turn have come.</summary>
     private static bool IsStillPossible(SlotData slot, HatchQueueOperation operation)
     {
@@ -107,7 +105,7 @@ public sealed class HatcheryController : IController
     {
         if (_interactionEnabled && Player.Hatchery.TryGetHatcherySlot(slotId, out var slot))
         {
-            Spend.RoomForDragons(slot.Rewards.Count).Then(() => SendForDragons(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
+            Spend.RoomForDragons(slot.Rewards.Count).Then(() => Send(() => Backend.HatchSpeedUp(new() { SlotId = slotId }), OnHatchSpeedUpSuccess));
         }
     }
 
@@ -134,7 +132,7 @@ public sealed class HatcheryController : IController
     }
 
     private void HatchCollect(IReadOnlyList<string> slotIds) =>
-        SendForDragons(() => Backend.HatchCollect(new() { SlotIds = [.. slotIds] }), answer => TakeHatched(answer.HatcheryState, answer.UpdateDragons));
+        Send(() => Backend.HatchCollect(new() { SlotIds = [.. slotIds] }), answer => TakeHatched(answer.HatcheryState, answer.UpdateDragons));
 
     private void TakeHatched(HatcheryStateData state, List<PlayerDragonData> dragons)
     {
@@ -166,29 +164,21 @@ public sealed class HatcheryController : IController
         _video.Celebrate(answer.SlotId);
     }
 
-    private void SendForDragons<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
-    {
-        if (Send(ask, take))
-        {
-            HoldBannersBack();
-        }
-    }
-
-    /// <returns>Whether it was sent; it is dropped while another answer is awaited.</returns>
-    private bool Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
+    /// <summary>Dropped while another answer is awaited.</summary>
+    private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
     {
         if (!_interactionEnabled)
         {
-            return false;
+            return;
         }
 
         _interactionEnabled = false;
-        ask().AddFailed(error => OnServiceError(error, () => Send(ask, take))).AddFulfilled(answer =>
+        var request = ask().AddFailed(error => OnServiceError(error, () => Send(ask, take))).AddFulfilled(answer =>
         {
             _interactionEnabled = true;
             take(answer);
         });
-        return true;
+        ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.HoldDuring(request);
     }
 
     private void OnServiceError(BackendError error, Action retry)

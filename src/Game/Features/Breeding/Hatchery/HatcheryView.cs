@@ -46,14 +46,7 @@ public sealed partial class HatcheryView : NestingView
         Connections.Connect(events.DataChanged, RefreshUi);
         _scroll.VerticalNormalizedPosition = 1;
         yield return base.OnEnterView();
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Hatchery);
-    }
-
-    public override IEnumerator OnGainFocus()
-    {
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
-        return base.OnGainFocus();
     }
 
     protected override void Refresh()

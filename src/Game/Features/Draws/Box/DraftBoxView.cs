@@ -38,10 +38,16 @@ public sealed partial class DraftBoxView : NavigationView
 
     private DraftBoxModel _draftBoxModel = null!;
     private RuntimeHook.TimedEvent? _timer;
-    private bool _uiIsLocked;
 
     /// <summary>What was drawn last, until its card has turned.</summary>
     private string? _rewardNeedsRefreshAnimation;
+
+    public override bool AdmitsUnasked => !IsLocked;
+
+    /// <summary>While the light runs, or the box is refilled. A screen that covers this one ends both.</summary>
+    private static bool IsLocked => BoxEvents.SetUiLocked.IsHeld;
+
+    private static DraftBoxEventBus BoxEvents => ApplicationFacade.GetEventBus<DraftBoxEventBus>();
 
     private static NavigationEventBus Bars => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
@@ -65,7 +71,7 @@ public sealed partial class DraftBoxView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         // The popup that asked about the price may close while the light already runs.
-        if (!_uiIsLocked)
+        if (!IsLocked)
         {
             ShowCloseButton();
             UpdateVisuals();
@@ -78,25 +84,22 @@ public sealed partial class DraftBoxView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
-        SetUiLocked(false);
         Clear();
         yield break;
     }
 
-    /// <summary>A screen that covers this one ends its routines, which would leave it locked.</summary>
     public override void OnOcclusionStateChanged(bool occluded)
     {
         base.OnOcclusionStateChanged(occluded);
-        if (occluded && _uiIsLocked)
+        if (occluded)
         {
             _cards.ForEach(static card => card.LotteryItem.Hide());
-            SetUiLocked(false);
         }
     }
 
     public override void OnBackOut()
     {
-        if (!_uiIsLocked)
+        if (!IsLocked)
         {
             base.OnBackOut();
         }
@@ -104,7 +107,7 @@ public sealed partial class DraftBoxView : NavigationView
 
     public void OnBuyButtonPressed()
     {
-        if (!_uiIsLocked)
+        if (!IsLocked)
         {
             ShopEvents.BuyDraftBox.Invoke(_draftBoxModel.Id!, _draftBoxModel.State.FreePullsCount > 0 ? 0 : _draftBoxModel.GetBuyPrice());
         }
@@ -112,7 +115,7 @@ public sealed partial class DraftBoxView : NavigationView
 
     public void OnRefreshButtonPressed()
     {
-        if (!_uiIsLocked)
+        if (!IsLocked)
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DraftBoxRefreshConfirmationPopupHandler>(out var popup);
             popup.Question.Then(InvokeRefresh);
@@ -193,27 +196,22 @@ public sealed partial class DraftBoxView : NavigationView
         if (_topPanel.UpdateTimers())
         {
             _buyBtn.Interactable = _refreshBtn.Interactable = false;
-            if (!_uiIsLocked)
+            if (!IsLocked)
             {
                 EndedDraws.LeadOut(this, _draftBoxModel);
             }
         }
     }
 
-    private void SetUiLocked(bool isLocked)
+    private void Lock()
     {
-        _uiIsLocked = isLocked;
-        ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.Invoke(isLocked);
-        Bars.SetTopBarInteractable.Invoke(!isLocked);
-        if (isLocked)
-        {
-            Bars.SetBottomBarBackgroundOnly.Invoke();
-        }
+        Array.ForEach([BoxEvents.SetUiLocked, Bars.SetTopBarInteractable, Bars.SetTopBarResourcesLocked], part => part.HoldBy(this));
+        Bars.SetBottomBarBackgroundOnly.Invoke();
     }
 
     private void OnDraftBoxBought(string rewardId, RewardSequencePayload payload)
     {
-        SetUiLocked(true);
+        Lock();
         _btnLayout.Active = false;
         var items = _cards.Where(static card => card.RemainingQuantity > 0).Select(static card => card.LotteryItem).ToList();
         var prize = items.FindIndex(item => item.RewardId == rewardId);
@@ -229,8 +227,8 @@ public sealed partial class DraftBoxView : NavigationView
         void ShowRewards(string drawn)
         {
             (_rewardNeedsRefreshAnimation, _boxesLeft.Text) = (drawn, _draftBoxModel.GetPullsText());
-            SetUiLocked(false);
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
+            LeasedSwitch.LetGo(this);
         }
     }
 
@@ -238,7 +236,7 @@ public sealed partial class DraftBoxView : NavigationView
     {
         if (GameObject.ActiveInHierarchy)
         {
-            SetUiLocked(true);
+            Lock();
             UpdateButtons();
             StartRoutine(RefillInAWave());
         }
@@ -258,7 +256,7 @@ public sealed partial class DraftBoxView : NavigationView
             yield return new WaitForSeconds(_refreshAnimSpeed);
         }
 
-        SetUiLocked(false);
+        LeasedSwitch.LetGo(this);
         ShowCloseButton();
     }
 }

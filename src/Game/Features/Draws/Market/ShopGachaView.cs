@@ -75,7 +75,6 @@ public sealed partial class ShopGachaView : NavigationView
         _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().GachaLoaded, RefreshShop);
         RefreshShop();
         SetBars();
-        Bars.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Draft);
         Navigation.PreloadView<GachaView>();
         Transform.RebuildLayout();

@@ -42,6 +42,8 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
 
     public override bool FullyOccludes => false;
 
+    public override bool AdmitsUnasked => false;
+
     private string Side => _rightSide ? "Right" : "Left";
 
     public override IEnumerator OnEnterView()

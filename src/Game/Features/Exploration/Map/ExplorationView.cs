@@ -4,6 +4,7 @@ using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -182,6 +183,9 @@ public sealed partial class ExplorationView : Component
     {
         if (transitionState == ChapterTransitionState.InCurrentChapter)
         {
+            // What is offered here would be paid for in the next chapter.
+            QuestNode?.Show(false);
+            ApplicationFacade.GetManager<KelvarNavigationManager>().ClosePopups();
             Play(FlyOut());
         }
         else if (transitionState == ChapterTransitionState.GoingToNewChapter || circumstance == EnterChapterCircumstance.Beginning)

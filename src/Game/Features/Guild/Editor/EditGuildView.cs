@@ -11,6 +11,8 @@ public sealed partial class EditGuildView : NavigationView
 {
     [Authored] private EditGuildPanel _panel;
 
+    public override bool AdmitsUnasked => false;
+
     /// <summary>A leader has to replace what the moderators have taken away.</summary>
     private static bool MayLeave => SocialManager.Instance.GetModel<GuildModel>().GuildInfo is not { GuildMasterInfo: { } master } guild
         || (guild.HasAlias && SocialUtility.IsValidated(master.DescriptionState));

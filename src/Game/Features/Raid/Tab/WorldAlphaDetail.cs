@@ -111,7 +111,18 @@ public sealed partial class WorldAlphaDetail : Component
         }
     }
 
-    public void PlayHideAnimation() => StartRoutine(Hide());
+    /// <summary>The answer to a claim may come when the player has left.</summary>
+    public void PlayHideAnimation()
+    {
+        if (IsActiveAndEnabled)
+        {
+            StartRoutine(Hide());
+        }
+        else
+        {
+            Events.UpdateAlphaDetailView.Invoke();
+        }
+    }
 
     public Vector3 GetStartingKeyPosition() => _playersDetail.Find(static row => row.IsPlayer)?.GetKeyAnchor().Position ?? Vector3.Zero;
 

@@ -46,10 +46,9 @@ public sealed partial class WorldAlphaPanel : Component
     public void Show()
     {
         _connections.Dispose();
-        _connections.Connect(Events.PlayClaimEventAnim, () => StartRoutine(PlayCollectKeys()));
+        _connections.Connect(Events.PlayClaimEventAnim, ShowCollectedKeys);
         _connections.Connect(Events.AlphaEventClaimed, _latestWorldAlphaDetail.OnAlphaEventClaimed);
         _connections.Connect(Events.GuildStorageUpdated, UpdateAlphaPanel);
-        ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.Invoke(true);
         GameObject.Active = true;
         UpdateAlphaChest();
         UpdateAlphaPanel();
@@ -118,10 +117,37 @@ public sealed partial class WorldAlphaPanel : Component
         }
     }
 
+    private void ShowCollectedKeys()
+    {
+        if (IsActiveAndEnabled)
+        {
+            StartRoutine(CollectKeys());
+        }
+        else
+        {
+            Events.UpdateAlphaDetailView.Invoke();
+        }
+    }
+
+    /// <summary>The key out there keeps the panel as it is, also from the player who looks elsewhere meanwhile.</summary>
+    private IEnumerator CollectKeys()
+    {
+        _key.GameObject.Active = true;
+        try
+        {
+            yield return PlayCollectKeys();
+        }
+        finally
+        {
+            _key.GameObject.Active = false;
+        }
+
+        Events.UpdateAlphaDetailView.Invoke();
+    }
+
     private IEnumerator PlayCollectKeys()
     {
         ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff(_collectKeysSfx.LoadSync());
-        _key.GameObject.Active = true;
         var start = _key.Transform.Position = _latestWorldAlphaDetail.GetStartingKeyPosition();
         for (_key.Play(ShowState); _key.IsPlaying;)
         {
@@ -143,8 +169,5 @@ public sealed partial class WorldAlphaPanel : Component
         {
             yield return null;
         }
-
-        _key.GameObject.Active = false;
-        Events.UpdateAlphaDetailView.Invoke();
     }
 }

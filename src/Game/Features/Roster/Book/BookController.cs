@@ -70,7 +70,7 @@ public sealed class BookController : IController
         // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
         var playsSequence = !answer.Rewards.IsSingleResource;
         var gain = new RewardSequencePayload(answer.Rewards, Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), Player.CaptureTrust());
-        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Invoke(playsSequence);
+        using var counters = playsSequence ? ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold() : null;
         Player.SetResources(answer.UpdatedResources);
         Player.SetOwnedDragons(answer.OwnedDragons);
         Player.SetBookState(answer.BookState);

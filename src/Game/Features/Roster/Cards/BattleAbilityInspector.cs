@@ -1,4 +1,3 @@
-using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -8,11 +7,9 @@ namespace Kelvar;
 /// <summary>Lets the player hold a card to learn more about what it stands for. A tap stays the card's own.</summary>
 public sealed class BattleAbilityInspector : Component
 {
-    private readonly BusConnections _connections = new();
     private IInspectable? _inspectRef;
     private Action<IInspectable>? _onInspect;
     private UIHoldableButton? _button;
-    private bool _uiIsLocked;
 
     /// <summary>The button on this object or below it; without one, this object becomes one.</summary>
     public UIHoldableButton GetButton() =>
@@ -22,21 +19,15 @@ public sealed class BattleAbilityInspector : Component
 
     public void ResetInspector() => ReadyInspection(null, null);
 
-    public void OnSetUiLocked(bool locked) => _uiIsLocked = locked;
-
     public void OnHoldEnter()
     {
-        if (!_uiIsLocked && _inspectRef != null)
+        if (!ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked.IsHeld && _inspectRef != null)
         {
             _onInspect?.Invoke(_inspectRef);
         }
     }
 
-    protected override void OnCreated() => _connections.Connect(ApplicationFacade.GetEventBus<DraftBoxEventBus>().SetUiLocked, OnSetUiLocked);
-
     protected override void OnEnabled() => GetButton().OnHoldEnterEvent += OnHoldEnter;
 
     protected override void OnDisabled() => GetButton().OnHoldEnterEvent -= OnHoldEnter;
-
-    protected override void OnDestroyed() => _connections.Dispose();
 }

@@ -161,8 +161,14 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
+    /// <summary>The player may have left while a baby was trained for the team.</summary>
     private void AssignDragon(string uid, bool joins, Vector3? from)
     {
+        if (_teamPanelInstance == null)
+        {
+            return;
+        }
+
         if (joins && Player.Dragons.TryGetValue(uid, out var dragon))
         {
             AudioPlayer.PlayOnce(_dragonSelectedSFX);

@@ -125,7 +125,7 @@ public sealed partial class ShopView : NavigationView
 
     public override void OnBackOut()
     {
-        if (!ApplicationFacade.GetManager<KelvarNavigationManager>().Model.IsViewLoaded<RewardSequenceView>())
+        if (ApplicationFacade.GetManager<KelvarNavigationManager>().Model.CurrentView is not RewardSequenceView)
         {
             base.OnBackOut();
         }

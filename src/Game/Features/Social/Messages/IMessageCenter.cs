@@ -1,3 +1,5 @@
+using Kelvar.Engine;
+
 namespace Kelvar;
 
 /// <summary>What the message centre asks of the game: its screens and its downloads.</summary>
@@ -7,10 +9,9 @@ public interface IMessageCenter
 
     void ShowMessageCenter(MessageParameters parameters);
 
-    /// <param name="onCdnImageLoaded">Hears of success, the file's name and the picture, until it is unbound.</param>
-    void LoadCdnImages(MixedFormatImagePaths imagesUrlToDownload, Action<bool, string, object?> onCdnImageLoaded);
-
-    void UnbindCdnImageCallback(Action<bool, string, object?> onCdnImageLoaded);
+    /// <summary>Gives none when the download fails.</summary>
+    /// <param name="isPartialPath">Whether the path lacks the folder of the texture format.</param>
+    Task<Sprite?> LoadPicture(string path, bool isPartialPath);
 
     void ShowInterstitials(InterstitialParameters parameters);
 }

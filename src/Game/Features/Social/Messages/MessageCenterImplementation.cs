@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.GameServer;
 using Social;
@@ -9,9 +10,6 @@ namespace Kelvar;
 /// <summary>Opens the game's screens for the message centre, and downloads its pictures.</summary>
 public sealed class MessageCenterImplementation : IMessageCenter
 {
-    /// <summary>Kept, because it has to be let go of after the managers are gone.</summary>
-    private CdnAssetDownloader? _downloader;
-
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>
@@ -44,16 +42,8 @@ public sealed class MessageCenterImplementation : IMessageCenter
         AnalyticsViewUtils.SendHudViewEvent(TrackingFeature.News, HudEntryPoint.MessageHUD, default);
     });
 
-    public void LoadCdnImages(MixedFormatImagePaths imagesUrlToDownload, Action<bool, string, object?> onCdnImageLoaded)
-    {
-        UnbindCdnImageCallback(onCdnImageLoaded);
-        var downloader = _downloader = ApplicationFacade.GetManager<CdnManager>().Downloader;
-        downloader.OnAssetLoadedEvent += onCdnImageLoaded;
-        imagesUrlToDownload.PartialImagePaths.ForEach(path => downloader.LoadTextureAsync(path, replaceRequired: true));
-        imagesUrlToDownload.FullImagePaths.ForEach(path => downloader.LoadTextureAsync(path));
-    }
-
-    public void UnbindCdnImageCallback(Action<bool, string, object?> onCdnImageLoaded) => _downloader?.OnAssetLoadedEvent -= onCdnImageLoaded;
+    public async Task<Sprite?> LoadPicture(string path, bool isPartialPath) =>
+        await ApplicationFacade.GetManager<CdnManager>().Downloader.LoadTextureAsync(path, replaceRequired: isPartialPath) as Sprite;
 
     /// <summary>Where interstitials aren't improved, an offer has its own popup, and the next one follows that.</summary>
     public void ShowInterstitials(InterstitialParameters parameters)

@@ -19,7 +19,6 @@ public sealed class MessageCenterManager : IDisposable
     private readonly IMessageCenter _messageCenterImplementation;
     private readonly MessageCenterModel _messageCenterModel;
     private readonly IMessageItemPanel _messageItemPanelsImplementation;
-    private MixedFormatImagePaths _imagesLeftToDownload = new();
 
     public MessageCenterManager(
         MailboxController mailbox,
@@ -92,22 +91,18 @@ public sealed class MessageCenterManager : IDisposable
         return exists;
     }
 
-    public void Dispose()
-    {
-        _connections.Dispose();
-        _messageCenterImplementation.UnbindCdnImageCallback(OnCdnImageLoaded);
-    }
+    public void Dispose() => _connections.Dispose();
 
     private IEnumerator YieldGetMessageCenter()
     {
         yield return new GetMessageCenterTask(_messageCenterModel, OnMailReceivedError).Run();
-        LoadCdnImages(_messageCenterModel.GetImagesToDownload());
+        LoadPictures();
         _events.NotificationsChanged.Invoke(GetNotificationsCount());
         _events.MessageCenterUpdated.Invoke();
     }
 
     private void ShowMessageCenter() => _messageCenterImplementation.ShowMessageCenter(new(
-        _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadCdnImages));
+        _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadPictures));
 
     private void OnMailReceivedError() => NetworkUtil.HandleErrorWithRetry(new(ErrorType.Mail, "The mail could not be fetched."), GetMessageCenter, inBootstrap: false);
 
@@ -132,33 +127,17 @@ public sealed class MessageCenterManager : IDisposable
         SocialManager.Instance.StartTask(new UpdateMessageStatusTask(_messageCenterModel));
     }
 
-    private void LoadCdnImages(MixedFormatImagePaths images)
+    /// <summary>The messages are shown without their pictures meanwhile, and once more when all have come.</summary>
+    private async void LoadPictures()
     {
-        if (images.Count > 0)
+        var missing = _messageCenterModel.Illustrated.Where(static message => message is { DownloadedSprite: null, ImagePath.Length: > 0 }).ToList();
+        if (missing.Count > 0)
         {
-            _imagesLeftToDownload = images;
-            _messageCenterImplementation.LoadCdnImages(images, OnCdnImageLoaded);
-        }
-    }
-
-    /// <summary>Hears of every download of the game while some of its own are under way.</summary>
-    private void OnCdnImageLoaded(bool success, string filename, object? asset)
-    {
-        if (_imagesLeftToDownload.CombinedImagePaths.Find(path => Path.GetFileName(path) == filename) is not { } answered)
-        {
-            return;
-        }
-
-        if (success)
-        {
-            _messageCenterModel.UpdateDownloadedImage(filename, asset as Sprite);
-        }
-
-        _imagesLeftToDownload.Remove(answered);
-        if (_imagesLeftToDownload.Count == 0)
-        {
-            _messageCenterImplementation.UnbindCdnImageCallback(OnCdnImageLoaded);
+            await Task.WhenAll(missing.Select(LoadPicture));
             _viewEvents.RefreshMessageCenter.Invoke(false);
         }
     }
+
+    private async Task LoadPicture(IIllustrated message) =>
+        message.DownloadedSprite = await _messageCenterImplementation.LoadPicture(message.ImagePath, isPartialPath: message is MailboxItemModelBase);
 }

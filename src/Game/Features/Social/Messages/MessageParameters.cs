@@ -6,4 +6,4 @@ public sealed record MessageParameters(
     MessageCenterModel MessageCenterModel,
     Action<MailboxItemModelBase, bool> OnMailboxItemPressed,
     Action<NewsItemModel, bool> OnNewsItemPressed,
-    Action<MixedFormatImagePaths> LoadCdnImages);
+    Action LoadPictures);

@@ -20,6 +20,10 @@ internal static class MessageTargets
         {
             Navigation.LoadMenuViewsWith<BreedingView>(removeLoadScreen: true);
         }
+        else
+        {
+            BuildingLockedPopupHandler.Show(BuildingType.Breedery);
+        }
     }
 
     /// <summary>The game can only show its own pages; all others are left to the system.</summary>

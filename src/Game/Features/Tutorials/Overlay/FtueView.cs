@@ -71,18 +71,11 @@ public sealed partial class FtueView : NavigationView
 
     private static DialogueData? DialogueOf(TutorialStepInfo step) => DialoguesDatabase.Get().GetDialogueById(step.DialogInfo?.DialogId);
 
-    private static void SetBarsInteractable(bool interactable)
-    {
-        var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.SetBottomBarInteractable.Invoke(interactable);
-        navigation.SetTopBarInteractable.Invoke(interactable);
-    }
-
     private static void PropagateInput(Vector2 position)
     {
         Events.ProcessInput.Invoke();
-        SetBarsInteractable(true);
-        RuntimeHook.ExecuteNextFrame(static () => SetBarsInteractable(!Tutorials.IsLeading()));
+        Tutorials.HoldsBars = false;
+        RuntimeHook.ExecuteNextFrame(static () => Tutorials.HoldsBars = Tutorials.IsLeading());
 
         var (pointer, under) = (Stage.Current.Pointer, new List<GameObject>());
         pointer.FindAt(position, under);

@@ -99,7 +99,6 @@ public sealed partial class HomeView : NavigationView
         Navigation.PreloadView<TieredQuestView>();
         Navigation.PreloadView<RootExplorationView>();
         NavigationEvents.ViewLoaded.Invoke(typeof(HomeView));
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         SetRefreshing(true);
         Scene?.SceneView.SetDragons();
         AnnounceSecondMode();

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -17,6 +18,8 @@ public sealed class BuildingLockedPopupHandler : PopupHandlerBase<GenericPopupVi
     public int Level { get; set; }
 
     public override bool CanBackOut => true;
+
+    public static void Show(BuildingType building) => Show(building, BuildingDatabase.Get().Get(building, 1)?.Upgrade?.PlayerMinLevel ?? 0);
 
     /// <param name="place">A building or a feature; its name finds the texts.</param>
     public static void Show(Enum place, int level)

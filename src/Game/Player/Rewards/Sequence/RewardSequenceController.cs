@@ -66,7 +66,6 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
-        _navigationEvents.EnableTopBannerNotifications.Invoke(false);
         _model.SequenceWillPlay = true;
         if (steps.HasFlag(RewardSequenceStep.ShowView))
         {
@@ -87,12 +86,17 @@ public sealed class RewardSequenceController : IController
         var cards = new RewardCards(payload).Deal();
         var pictures = LoadRewardAssets(cards);
 
-        // Whoever plays a sequence may begin to listen for its end after the call.
-        do
+        // Nothing may tell what the cards will, and the view holds it back only from when it is there.
+        using (_navigationEvents.SetTopBarResourcesLocked.Hold())
+        using (_navigationEvents.EnableTopBannerNotifications.Hold())
         {
-            yield return null;
+            // Whoever plays a sequence may begin to listen for its end after the call.
+            do
+            {
+                yield return null;
+            }
+            while (_closing is { IsDone: false } || !Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
         }
-        while (_closing is { IsDone: false } || !Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
 
         _isPlayingCards = true;
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
@@ -114,7 +118,6 @@ public sealed class RewardSequenceController : IController
 
         _unfinished = null;
         _model.AutoExitNextSequence = true;
-        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
         _sequenceEvents.SequenceDone.Invoke();
     }
@@ -167,7 +170,6 @@ public sealed class RewardSequenceController : IController
         var steps = _unfinished;
         (_isPlayingCards, _unfinished) = (false, null);
         _model.SequenceWillPlay = false;
-        _navigationEvents.EnableTopBannerNotifications.Invoke(true);
         _sequenceEvents.SequenceDone.Invoke();
         MoveOn(steps);
     }

@@ -90,6 +90,8 @@ public sealed partial class RewardSequenceView : NavigationView
 
     public override bool CacheView => false;
 
+    public override bool AdmitsUnasked => false;
+
     private static RewardSequenceEventBus SequenceEvents => ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -121,8 +123,8 @@ public sealed partial class RewardSequenceView : NavigationView
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
         NavigationEvents.ForceBottomBarTab.Invoke(Tabs.None, EnergiesLayout.None, OthersLayout.None, true);
-        SetBarsInteractable(false);
-        SetBarsHeld(true);
+        NavigationEvents.EnableTopBannerNotifications.HoldBy(this);
+        Array.ForEach(NavigationEvents.WhileRewardsArrive(), part => part.HoldBy(this));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.RewardSequence);
         Navigation.ShowLoadingScreen(false);
         yield break;
@@ -147,7 +149,6 @@ public sealed partial class RewardSequenceView : NavigationView
         {
             _wasCovered = true;
             ClearCard();
-            ReleaseBars();
             SequenceEvents.FocusLost.Invoke();
         }
     }
@@ -157,8 +158,6 @@ public sealed partial class RewardSequenceView : NavigationView
         SequenceEvents.FocusLost.Invoke();
         _connections.Dispose();
         ClearCard();
-        ReleaseBars();
-        NavigationEvents.EnableTopBannerNotifications.Invoke(true);
         ApplicationFacade.GetEventBus<DragonCardStateEventBus>().RefreshCardsState.Invoke();
         ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
         SequenceEvents.ViewRemoved.Invoke();
@@ -181,32 +180,6 @@ public sealed partial class RewardSequenceView : NavigationView
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
-
-    private static void SetBarsInteractable(bool interactable)
-    {
-        NavigationEvents.SetTopBarInteractable.Invoke(interactable);
-        NavigationEvents.SetBottomBarInteractable.Invoke(interactable);
-    }
-
-    /// <summary>While they are held, each counter waits in the dark for its card.</summary>
-    private static void SetBarsHeld(bool held)
-    {
-        NavigationEvents.SetTopBarResourcesLocked.Invoke(held);
-        NavigationEvents.SetTopBarResourcesDimmed.Invoke(held);
-        NavigationEvents.SetBottomBarDimmed.Invoke(held);
-    }
-
-    /// <summary>The counters also catch up with the cards that were not shown.</summary>
-    private static void ReleaseBars()
-    {
-        if (!ApplicationFacade.GetModel<TutorialsModel>().IsLeading())
-        {
-            SetBarsInteractable(true);
-        }
-
-        SetBarsHeld(false);
-        NavigationEvents.TopBarUpdate.Invoke(true);
-    }
 
     private static RectTransform? TargetOf(RewardSequenceResource resource) => resource.Type switch
     {

@@ -155,11 +155,7 @@ public sealed class MailboxImplementation : IMailbox
         ShowMailError(errorType);
     }
 
-    private static void LeaveRewards()
-    {
-        Navigation.RemoveView<RewardSequenceView>();
-        ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications.Invoke(true);
-    }
+    private static void LeaveRewards() => Navigation.RemoveView<RewardSequenceView>();
 
     /// <summary>The player has it all, but nothing tells any more what it was.</summary>
     private static void OnMailFoundConsumed()

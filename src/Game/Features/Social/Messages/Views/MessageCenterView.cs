@@ -36,7 +36,7 @@ public sealed partial class MessageCenterView : NavigationView
         _newsPanel.Initialize(parameters);
         _mailboxPanel.Initialize(parameters);
         Open(_model.OpenNewsOnFirstOpen() ? _newsPanel : _mailboxPanel);
-        parameters.LoadCdnImages(_model.GetImagesToDownload());
+        parameters.LoadPictures();
     }
 
     public void OpenNews() => Open(_newsPanel);

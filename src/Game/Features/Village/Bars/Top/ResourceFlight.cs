@@ -17,15 +17,17 @@ public sealed partial class ResourceFlight : Component
     private readonly List<Picture> _idle = [];
 
     /// <summary>Both places are in the world.</summary>
-    public void Fly(ResourceType type, Vector3 from, Vector3 to)
+    /// <returns>The flight of the first piece.</returns>
+    public Routine Fly(ResourceType type, Vector3 from, Vector3 to)
     {
         var art = AssetDatabase.ResourceIcons.GetIcon(type)?.Icon;
         var (start, end) = (Transform.InverseTransformPoint(from).AsVector2(), Transform.InverseTransformPoint(to).AsVector2());
-        for (var i = 0; i < Pieces; i++)
+        var pieces = Enumerable.Range(0, Pieces).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * i / Pieces);
-            StartRoutine(Move(art, start, start + (new Vector2(cos, sin) * Spread), end, i * Delay));
-        }
+            return StartRoutine(Move(art, start, start + (new Vector2(cos, sin) * Spread), end, i * Delay));
+        });
+        return pieces.ToList()[0];
     }
 
     /// <summary>Out of the building first, then in a curve up to the bar.</summary>

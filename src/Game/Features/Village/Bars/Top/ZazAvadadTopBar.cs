@@ -37,6 +37,9 @@ public sealed partial class ZazAvadadTopBar : NavigationView
 
     private readonly Dictionary<ResourceType, (int Amount, int Capacity)> _cachedResources = [];
 
+    /// <summary>Once for each handful on its way.</summary>
+    private readonly List<ResourceType> _awaited = [];
+
     [Authored, AnimationNeeds(States = [FillClip, LevelUpClip], Events = [FillEnded, LevelShows])]
     private AnimationPlayer _xpMfxAnimation;
 
@@ -141,9 +144,15 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     /// <summary>Where a resource flies to that the player gets.</summary>
     public RectTransform GetResourceAnchor(ResourceType type) => _resourcesAnimationHandler.GetResourceAnchor(type);
 
-    /// <summary>Lets a handful of the resource fly to its counter.</summary>
+    /// <summary>Lets a handful of the resource fly to its counter, which rolls up when the first piece is there.</summary>
     /// <param name="from">In the world.</param>
-    public void FlyIn(ResourceType type, Vector3 from) => _flight.Fly(type, from, GetResourceAnchor(type).Position);
+    public void FlyIn(ResourceType type, Vector3 from)
+    {
+        if (IsActiveAndEnabled)
+        {
+            StartRoutine(AwaitArrival(type, from));
+        }
+    }
 
     public void SetLayout(Layout layout)
     {
@@ -173,8 +182,12 @@ public sealed partial class ZazAvadadTopBar : NavigationView
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>Freezes the counters, such as while rewards are still on their way.</summary>
-    public void SetResourceLocked(bool locked) => _resourceCanUpdate = !locked;
+    /// <summary>Counters that stood still catch up by themselves.</summary>
+    public void SetResourceLocked(bool locked)
+    {
+        _resourceCanUpdate = !locked;
+        UpdateResources();
+    }
 
     public void UpdateResources() => UpdateResources(force: false);
 
@@ -183,6 +196,20 @@ public sealed partial class ZazAvadadTopBar : NavigationView
     public void UpdateResource(ResourceType type) => UpdateResource(type, force: false);
 
     public void ForceUpdateResource(ResourceType type) => UpdateResource(type, force: true);
+
+    private IEnumerator AwaitArrival(ResourceType type, Vector3 from)
+    {
+        _awaited.Add(type);
+        try
+        {
+            yield return _flight.Fly(type, from, GetResourceAnchor(type).Position);
+        }
+        finally
+        {
+            _awaited.Remove(type);
+            UpdateResource(type);
+        }
+    }
 
     private static int GetCapacity(ResourceType type) => type switch
     {
@@ -208,7 +235,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
 
     private void UpdateResource(ResourceType type, bool force)
     {
-        if (!_modelsReady || !(force || _resourceCanUpdate) || !UpdateCache(type))
+        if (!_modelsReady || !(force || (_resourceCanUpdate && !_awaited.Contains(type))) || !UpdateCache(type))
         {
             return;
         }

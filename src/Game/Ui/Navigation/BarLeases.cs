@@ -1,0 +1,13 @@
+using Kelvar.Core;
+
+namespace Kelvar;
+
+/// <summary>What belongs together when somebody holds the bars.</summary>
+internal static class BarLeases
+{
+    public static LeasedSwitch[] Touch(this NavigationEventBus bars) => [bars.SetTopBarInteractable, bars.SetBottomBarInteractable];
+
+    /// <summary>The bars take no touch, and each counter waits in the dark until it is told to show what has reached it.</summary>
+    public static LeasedSwitch[] WhileRewardsArrive(this NavigationEventBus bars) =>
+        [.. bars.Touch(), bars.SetTopBarResourcesLocked, bars.SetTopBarResourcesDimmed, bars.SetBottomBarDimmed];
+}

@@ -1,0 +1,54 @@
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using Zodireru.Navigation;
+
+namespace Kelvar;
+
+/// <summary>
+/// Says when a screen may change that the player is looking at. Whatever comes unasked, such as a link, a notice or a late answer, asks
+/// here first, and otherwise leaves it at its badge.
+/// </summary>
+public static class ScreenGate
+{
+    private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
+
+    private static bool IsDeedOpen => ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
+
+    /// <summary>Whether something may show itself that the player hasn't asked for: only in the menus, outside of lessons, with nothing above them.</summary>
+    public static bool IsOpen => Screen.CurrentView is { AdmitsUnasked: true } view
+        && IsOnTop(view)
+        && Screen.IsViewLoaded<MenuScenesView>()
+        && !IsDeedOpen
+        && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay
+        && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+
+    /// <summary>Whether the player looks at the view: nothing lies above it, nor is anything on its way.</summary>
+    public static bool IsOnTop(NavigationView? view) => view != null
+        && Screen is { CurrentPopup: null, OutsideScreen: null, DownloadBundleView: null, NavigationQueue.Count: 0 } screen
+        && screen.CurrentView == view
+        && screen.LoadingView is not { GameObject.ActiveInHierarchy: true }
+        && CorePopup.OpenCount == 0;
+
+    /// <summary>Lets each of the views ask the player whether he wants to leave it, one after the other, until he declines.</summary>
+    public static void AskToLeave(IEnumerable<NavigationView> views, Action<bool> answer)
+    {
+        var rest = new Queue<NavigationView>(views);
+        if (!rest.TryDequeue(out var next))
+        {
+            answer(true);
+            return;
+        }
+
+        next.AskToLeave(agrees =>
+        {
+            if (agrees)
+            {
+                AskToLeave(rest, answer);
+            }
+            else
+            {
+                answer(false);
+            }
+        });
+    }
+}

@@ -1,0 +1,66 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Shop;
+using Kelvar.Game.Tests.Raid;
+using Kelvar.LocalServices.Features;
+using Kelvar.Navigation;
+using OmbrelNet.Framework;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar.Game.Tests.Ui;
+
+public sealed class ScreenGateTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public ScreenGateTests() => _tourist.Arrive();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_link_brings_up_the_mail_only_where_it_disturbs_nothing()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 3, 4);
+        var fight = BattleWalks.Begin(_tourist);
+        fight.Rest();
+        Follow("welcome");
+        Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
+
+        _tourist.Restart();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>();
+        _tourist.WaitForPopup<LegalPopupHandler>();
+        Follow("first-come");
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+        Assert.Equal(2, _tourist.World.Accounts.Find(1)!.Player!.Mail.Mails.Count(mail => mail.Letter is "from a friend" or "early bird"));
+    }
+
+    [Fact]
+    public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 3, player => player.Wallet[ResourceType.Rune] = 0);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Back();
+        _tourist.Until(() => Tourist.Screen.CurrentView is not ShopView);
+        _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView);
+    }
+
+    private void Follow(string campaign)
+    {
+        DeepLink.Open($"kelvar://gift?campaignId={campaign}");
+        RuntimeHook.OnApplicationFocused!.Invoke(true);
+        _tourist.Settle();
+    }
+}
