@@ -56,8 +56,15 @@ public sealed class Pointer
 
     internal void BeginFrame() => WentDown = WentUp = false;
 
+    /// <summary>Buttons tell where the mouse is, too. That is no movement, but something else may lie there by now.</summary>
     internal void Move(Vector2 position)
     {
+        if (position == _event.Position)
+        {
+            Hover(FindTop());
+            return;
+        }
+
         _event.Delta = position - _event.Position;
         _event.Position = position;
         Hover(FindTop());

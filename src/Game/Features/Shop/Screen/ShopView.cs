@@ -17,7 +17,6 @@ namespace Kelvar;
 /// <summary>The shop: one tab for runes, chests and the village's needs, and one for medals. It is stocked anew after each change.</summary>
 public sealed partial class ShopView : NavigationView
 {
-    private const float TimerInterval = 0.5f;
     private const float SecondsBetweenCards = 0.04f;
     private const float ScrollSeconds = 0.5f;
     private const float GapAboveSection = 14;
@@ -39,7 +38,6 @@ public sealed partial class ShopView : NavigationView
     private Tabs _displayedTab = Tabs.None;
     private ShopSectionUI? _runesSection;
     private ShopSectionUI? _featuredSection;
-    private RuntimeHook.TimedEvent? _updateRoutine;
     private bool _isStale;
     private bool _wasDragging;
 
@@ -50,6 +48,8 @@ public sealed partial class ShopView : NavigationView
         RuneShop = 0,
         ArenaShop = 1,
     }
+
+    public override bool AdmitsUnasked => false;
 
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
@@ -87,7 +87,6 @@ public sealed partial class ShopView : NavigationView
         _whileEntered.Connect(ApplicationFacade.GetEventBus<SubscriptionEventBus>().SubscriptionUpdated, MarkStale);
         _whileEntered.Connect(Events.DirectChestsRefreshed, OnDirectChestsRefreshed);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone, _stall.Rejoice);
-        _updateRoutine = new RuntimeHook.TimedEvent(UpdateOffers, TimerInterval, firstInvoke: false);
         OnTopView();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Shop);
         yield break;
@@ -133,7 +132,7 @@ public sealed partial class ShopView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
-        StopListening();
+        _whileEntered.Dispose();
         Events.RegisterSeenOffers.Invoke();
         Events.RegisterSeenChests.Invoke();
         ClearShop();
@@ -190,7 +189,7 @@ public sealed partial class ShopView : NavigationView
         _stall.Follow(Scrolled);
     }
 
-    protected override void OnDestroyed() => StopListening();
+    protected override void OnDestroyed() => _whileEntered.Dispose();
 
     /// <summary>Gives the store another start for the next visit.</summary>
     private static void TellThatStoreIsClosed(Action? onClose)
@@ -205,12 +204,6 @@ public sealed partial class ShopView : NavigationView
 
     private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;
 
-    private void StopListening()
-    {
-        _whileEntered.Dispose();
-        _updateRoutine?.Dispose();
-    }
-
     private void MarkStale() => _isStale = true;
 
     private void OnDirectChestsRefreshed()
@@ -218,8 +211,6 @@ public sealed partial class ShopView : NavigationView
         Restock();
         PlayChestsFlameEffect();
     }
-
-    private void UpdateOffers() => _items.ForEach(static item => item.UpdateTimers());
 
     private void ShowTab(Tabs tab)
     {
@@ -377,7 +368,7 @@ public sealed partial class ShopView : NavigationView
             }
             else
             {
-                _specialOfferTemplates.CreateCard(banner, anchor).SetOffer(banner, PurchaseEntryPoint.RuneShop);
+                _specialOfferTemplates.CreateCard(banner, anchor).SetOffer(banner, PurchaseEntryPoint.RuneShop, MarkStale);
             }
         }
     }
@@ -398,7 +389,7 @@ public sealed partial class ShopView : NavigationView
             else
             {
                 var card = _normalShopItemTemplate.Instantiate(section.GetNormalAnchor());
-                card.SetOffer(offer.Shown, ArtTemplateContext.Normal, offer.DefaultOffer);
+                card.SetOffer(offer.Shown, ArtTemplateContext.Normal, offer.DefaultOffer, MarkStale);
                 card.SetupBuyAction(offer.Shown, MarkStale);
             }
         }

@@ -27,7 +27,7 @@ public static class TransactionResults
         onSuccess?.Invoke();
     }
 
-    /// <summary>The server has not sold it, such as after the end of a sale. Nothing was charged, and nothing will be delivered.</summary>
+    /// <summary>The server has refused it, and it has cost nothing.</summary>
     public static void Error(TransactionEventError transaction)
     {
         if (ApplicationFacade.GetModel<PlayerModel>().ShopState != null)
