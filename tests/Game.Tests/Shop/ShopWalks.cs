@@ -143,7 +143,6 @@ internal static class ShopWalks
 
         tourist.Back();
         tourist.WaitFor<BattleView>();
-        tourist.Tap("continue");
         tourist.Until(() => fight.Battle.Interactable);
     }
 
