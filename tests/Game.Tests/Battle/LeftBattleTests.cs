@@ -21,7 +21,8 @@ public sealed class LeftBattleTests : IDisposable
 
         GoHome();
         _tourist.Tap("play");
-        Exploration.MapWalks.WaitForBattle(_tourist);
+        _tourist.WaitForPopup<DefeatRedirectionRosterPopupHandler>();
+        _tourist.ClosePopups();
         _tourist.Tap("node3");
         _tourist.WaitFor<BattleInfoView>();
         var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
@@ -56,12 +57,8 @@ public sealed class LeftBattleTests : IDisposable
     private void GoHome()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
-        _tourist.Settle();
-        if (Tourist.Screen.CurrentPopup?.CurrentHandler is FleePopupHandler)
-        {
-            _tourist.Tap("button");
-        }
-
+        _tourist.WaitForPopup<FleePopupHandler>();
+        _tourist.Tap("button");
         _tourist.WaitFor<HomeView>();
         Assert.False(ApplicationFacade.HasManager<BattleManager>());
         Assert.Empty(_tourist.Game.TakeErrors());
