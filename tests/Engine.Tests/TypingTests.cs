@@ -39,6 +39,20 @@ public sealed class TypingTests : IDisposable
         _test.Run();
     }
 
+    [Fact]
+    public void A_held_escape_leaves_only_the_field()
+    {
+        var left = 0;
+        CanvasUpdateRegistry.beforePerformUpdate += () => left += _test.Stage.Keyboard.BackWentDown ? 1 : 0;
+        _field.Focus();
+
+        _test.Hands.Hold(Key.Back, seconds: 2, seconds => _test.Run(seconds: seconds));
+        Assert.Equal((false, 0), (_field.IsFocused, left));
+
+        _test.Hands.Hold(Key.Back, seconds: 2, seconds => _test.Run(seconds: seconds));
+        Assert.Equal(1, left);
+    }
+
     [Theory]
     [InlineData("abc", new[] { Key.Left, Key.Backspace }, "ac")]
     [InlineData("abc", new[] { Key.Home, Key.Delete }, "bc")]
@@ -46,6 +60,7 @@ public sealed class TypingTests : IDisposable
     [InlineData("abc", new[] { Key.SelectAll, Key.Cut, Key.Paste, Key.Paste }, "abcabc")]
     [InlineData("much too long for it", new Key[0], "much too lon")]
     [InlineData("no\nlines", new Key[0], "nolines")]
+    [InlineData("eleven of a👍🏽", new Key[0], "eleven of a")]
     public void Keys_edit_the_text(string typed, Key[] keys, string expected)
     {
         _field.Focus();

@@ -36,16 +36,6 @@ public sealed class Hands(Stage stage, TimeProvider clock)
 
     public void ReleaseButton() => TellButton(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP);
 
-    /// <summary>
-    /// Lets go while still moving. A button that goes up in a later frame than the last movement counts as a halt there, after which no
-    /// page turns and no list glides on.
-    /// </summary>
-    public void LetGoAt(Vector2 place)
-    {
-        MoveTo(place);
-        ReleaseButton();
-    }
-
     /// <param name="steps">Upward and to the right positive.</param>
     public void TurnWheel(Vector2 steps) =>
         Tell(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, x = steps.X, y = steps.Y } });

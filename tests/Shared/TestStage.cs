@@ -21,12 +21,12 @@ public sealed class TestStage : IDisposable
         var start = MiddleOf(name);
         MoveTo(start);
         Hands.PressButton();
-        for (var i = 1; i < steps; i++)
+        for (var i = 1; i <= steps; i++)
         {
             MoveTo(start + (way * i / steps));
         }
 
-        Hands.LetGoAt(start + way);
+        Hands.ReleaseButton();
         Run();
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Kelvar.Engine;
 
@@ -50,7 +51,7 @@ public partial class InputField : Widget, IPointerClickHandler, IDragHandler, IK
     [Authored]
     public int CharacterLimit { get; set; }
 
-    /// <summary>Sees each typed or pasted character with the text and its place there, and gives what to write; '\0' refuses it.</summary>
+    /// <summary>Sees each typed or pasted character with the text that it goes into and its place there, and gives what to write; '\0' refuses it.</summary>
     public Func<string, int, char, char>? CharacterFilter { get; set; }
 
     [Authored]
@@ -90,22 +91,36 @@ public partial class InputField : Widget, IPointerClickHandler, IDragHandler, IK
     /// <summary>Replaces the selection, as far as filter and limit allow.</summary>
     private void Write(string typed)
     {
-        var text = Text.Remove(_cursor.Start, _cursor.End - _cursor.Start);
-        var at = _cursor.Start;
-        foreach (var character in typed)
-        {
-            var written = CharacterFilter?.Invoke(text, at, character) ?? character;
-            if (written != '\0' && (LineBreaks || written is not ('\n' or '\r')) && (CharacterLimit == 0 || text.Length < CharacterLimit))
-            {
-                text = text.Insert(at++, written.ToString());
-            }
-        }
-
-        _cursor.MoveTo(at);
-        Text = text;
+        var start = _cursor.Start;
+        var text = Text.Remove(start, _cursor.End - start);
+        var written = Fit(typed, text, start);
+        _cursor.MoveTo(start + written.Length);
+        Text = text.Insert(start, written);
         _cursor.Clamp(Text);
         Show();
     }
+
+    /// <summary>What a text takes of the typed one. A letter of several parts, such as an emoji, goes in whole or not at all.</summary>
+    private string Fit(string typed, string text, int at)
+    {
+        var room = CharacterLimit == 0 ? int.MaxValue : CharacterLimit - text.Length;
+        var written = new StringBuilder();
+        for (var (from, to) = (0, 0); from < typed.Length; from = to)
+        {
+            to = TextCursor.Next(typed, from);
+            var letter = string.Concat(typed[from..to].Select(part => CharacterFilter?.Invoke(text, at, part) ?? part).Where(IsAllowed));
+            if (written.Length + letter.Length > room)
+            {
+                break;
+            }
+
+            written.Append(letter);
+        }
+
+        return written.ToString();
+    }
+
+    private bool IsAllowed(char part) => part != '\0' && (LineBreaks || part is not ('\n' or '\r'));
 
     private void Show()
     {

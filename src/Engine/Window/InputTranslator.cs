@@ -39,6 +39,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == RightButton:
                 input.HoldSecondButton(happened.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                input.GiveUpPointer();
+                break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 input.PutFinger((long)happened.tfinger.fingerID, StageRenderer.PointAt(
                     happened.tfinger.x * window.Width, happened.tfinger.y * window.Height, window.Width, window.Height));
@@ -49,7 +52,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 input.TurnWheel(new Vector2(happened.wheel.x, happened.wheel.y));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(happened.key.key, happened.key.mod) is { } key:
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when KeyOf(happened.key.key, happened.key.mod) is { } key && !(happened.key.repeat && ActsOnce(key)):
                 input.PressKey(key, (happened.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
@@ -63,6 +66,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
 
     /// <summary>Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast.</summary>
     private bool IsEcho(SDL_MouseButtonEvent press) => _releasedAt > 0 && press.timestamp - _releasedAt < EchoNanoseconds;
+
+    /// <summary>A key that is held moves on through a text or a list, but it leaves one screen and accepts one thing.</summary>
+    private static bool ActsOnce(Key key) => key is Key.Back or Key.Enter;
 
     private void MoveTo(float x, float y, SKSizeI window, float density) =>
         input.MovePointer(StageRenderer.PointAt(x * density, y * density, window.Width, window.Height));
