@@ -139,6 +139,72 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, pages.HorizontalNormalizedPosition);
     }
 
+    [Theory]
+    [InlineData("list", 0, -1, 120)]
+    [InlineData("shelf", 0, -1, 120)]
+    [InlineData("shelf", 1, 0, 120)]
+    [InlineData("pages", 0, -1, 200)]
+    [InlineData("pages", 1, 0, 200)]
+    [InlineData("pages", 0, -0.5f, 0)]
+    [InlineData("pages in list", 0, -1, 0, 120)]
+    [InlineData("pages in list", 1, 0, 200, 0)]
+    public void The_wheel_moves_what_is_under_the_mouse(string where, float x, float y, float moved, float listMoved = 0)
+    {
+        const string rows = "<column anchor='top'><patch size='200 900'/></column>";
+        const string cards = "<row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row>";
+        Open<ScrollView>(where switch
+        {
+            "list" => $"<scroll id='it' size='200 300'>{rows}</scroll>",
+            "shelf" => $"<scroll id='it' size='200 200' Horizontal='true' Vertical='false'>{cards}</scroll>",
+            "pages" => $"<pages id='it' size='200 200'>{cards}</pages>",
+            _ => $"<scroll id='list' size='200 300'><column anchor='top'><pages id='it' size='200 200'>{cards}</pages><patch size='200 900'/></column></scroll>",
+        });
+        var view = _test.Find<ScrollView>("it");
+        var start = view.Content.AnchoredPosition;
+        _test.Hands.MoveTo(Vector2.Zero);
+
+        _test.Hands.TurnWheel(new Vector2(x, y));
+        _test.Run(frames: 30);
+
+        Assert.Equal(moved, Vector2.Distance(start, view.Content.AnchoredPosition), 0.1f);
+        Assert.True(view.Content.AnchoredPosition.X <= start.X && view.Content.AnchoredPosition.Y >= start.Y);
+        if (where == "pages in list")
+        {
+            Assert.Equal(listMoved, _test.Find<ScrollView>("list").Content.AnchoredPosition.Y, 0.1f);
+        }
+    }
+
+    [Fact]
+    public void A_press_ends_when_the_player_turns_to_another_window()
+    {
+        Open<PageView>("""
+            <pages id='it' size='200 200'>
+              <row anchor='left'><button id='card' size='200 200'><touch fill='0'/></button><patch size='200 200'/></row>
+            </pages>
+            """);
+        var pages = _test.Find<PageView>("it");
+        _test.Find<Button>("card").Click.AddListener(() => _log.Add("click"));
+
+        foreach (var way in new[] { 0, -50 })
+        {
+            _test.Hands.MoveTo(Vector2.Zero);
+            _test.Hands.PressButton();
+            _test.Hands.MoveTo(new Vector2(way, 0));
+            _test.Run();
+            _test.Hands.Turn(toThisWindow: false);
+            _test.Hands.MoveTo(new Vector2(-150, 0));
+            _test.Run(frames: 30);
+            _test.Hands.Turn(toThisWindow: true);
+            _test.Hands.ReleaseButton();
+            _test.Run(frames: 30);
+            Assert.Equal((0, 0f), (pages.SelectedIndex, pages.HorizontalNormalizedPosition));
+        }
+
+        Assert.Empty(_log);
+        _test.Tap("card");
+        Assert.Single(_log);
+    }
+
     [Fact]
     public void A_virtual_canvas_reports_what_comes_into_sight()
     {

@@ -94,8 +94,20 @@ public sealed class Pointer
         Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));
     }
 
+    /// <summary>The player has turned to another window, where the button may go up unheard: nothing is clicked, and a drag rests.</summary>
+    internal void GiveUp()
+    {
+        (_clicked, _event.Delta) = (null, Vector2.Zero);
+        Release();
+    }
+
     internal void Release()
     {
+        if (!IsHeld)
+        {
+            return;
+        }
+
         (WentUp, IsHeld) = (true, false);
         var (pressed, clicked, dragged, wasDragging) = (_pressed, _clicked, _dragged, _isDragging);
         (_pressed, _clicked, _dragged, _isDragging) = (null, null, null, false);

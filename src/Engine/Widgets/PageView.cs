@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Kelvar.Engine;
 
@@ -7,6 +8,9 @@ namespace Kelvar.Engine;
 public partial class PageView : ScrollRectNested
 {
     private Routine? _snap;
+
+    /// <summary>What is left of the wheel's turns. Touch pads tell of one in many small steps.</summary>
+    private float _rolled;
 
     public PageView() => (Horizontal, Vertical, Inertia) = (true, false, false);
 
@@ -59,17 +63,29 @@ public partial class PageView : ScrollRectNested
     {
         if (IsDragging)
         {
-            Turn(pointer.Delta.X);
+            Turn(pointer.Delta.X < -SwipeLength ? 1 : pointer.Delta.X > SwipeLength ? -1 : 0);
         }
 
         base.OnEndDrag(pointer);
         RefreshPosition(instantSnap: false);
     }
 
-    private void Turn(float lastMovement)
+    /// <summary>Each notch turns a page.</summary>
+    protected override void Roll(Vector2 wheel)
     {
-        var turned = SelectedIndex + (lastMovement < -SwipeLength ? 1 : lastMovement > SwipeLength ? -1 : 0);
-        turned = Math.Clamp(turned, 0, Math.Max(0, PageCount - 1));
+        _rolled += wheel.X - wheel.Y;
+        var pages = (int)_rolled;
+        _rolled -= pages;
+        if (Horizontal && pages != 0)
+        {
+            Turn(pages);
+            RefreshPosition(instantSnap: false);
+        }
+    }
+
+    private void Turn(int pages)
+    {
+        var turned = Math.Clamp(SelectedIndex + pages, 0, Math.Max(0, PageCount - 1));
         if (turned != SelectedIndex)
         {
             SelectedIndex = turned;

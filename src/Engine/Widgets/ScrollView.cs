@@ -75,6 +75,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     /// <summary>Whether the player drags the content now.</summary>
     public bool IsDragging => _isDragging;
 
+    /// <summary>Whether there is more than the window shows, in a direction that the player can move.</summary>
+    public bool HasMore => Allowed(Hidden) != Vector2.Zero;
+
     public void StopMovement() => Velocity = Vector2.Zero;
 
     public virtual void OnPointerDown(PointerEvent pointer) => StopMovement();
@@ -95,15 +98,23 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     public virtual void OnEndDrag(PointerEvent pointer)
     {
         _isDragging = false;
-        _motion.Release(Inertia);
+        _motion.Release(Inertia && pointer.Delta != Vector2.Zero);
     }
 
     public virtual void OnWheel(PointerEvent pointer)
     {
+        if (!_isDragging)
+        {
+            Roll(pointer.Wheel);
+        }
+    }
+
+    /// <summary>Moves on by turns of the wheel. Where there is only the way sideways, turning it down means onward.</summary>
+    protected virtual void Roll(Vector2 wheel)
+    {
         const float step = 120;
-        var wheel = Vertical ? pointer.Wheel * -step : new Vector2(pointer.Wheel.X + pointer.Wheel.Y, 0) * step;
         StopMovement();
-        var target = Offset + Allowed(wheel);
+        var target = Offset + Allowed(-step * (Vertical ? wheel : new Vector2(wheel.X - wheel.Y, 0)));
         MoveTo(target - Overshoot(target - Offset));
     }
 

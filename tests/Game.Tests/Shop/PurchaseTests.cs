@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using Kelvar.Shop;
@@ -94,6 +95,27 @@ public sealed class PurchaseTests : IDisposable
 
         Assert.Equal((5450, 1, 1), (Runes, proceeded, wentBack));
         Assert.Equal(0, Shop.GetNewOfferCount() + Shop.GetUnseenChestsCount());
+    }
+
+    [Fact]
+    public void A_sale_is_proposed_for_the_runes_that_it_gives()
+    {
+        var missing = ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"] - 3;
+        Assert.Equal("rune_sale_3147", Shop.GetUpsellRuneOffers(missing)[0].Shown.Id);
+    }
+
+    [Fact]
+    public void Who_buys_a_chest_on_the_way_is_told_what_was_in_it()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        var chest = Shop.DirectChests.First(chest => chest is { CostResourceType: ResourceType.Rune, IsVip: false });
+        Events.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
+
+        Assert.Matches(@"\d+ \w+", _tourist.Read("FloatingNotification"));
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

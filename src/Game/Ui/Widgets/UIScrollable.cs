@@ -17,7 +17,7 @@ public sealed partial class UIScrollable : PageView
 
     public int NumberElements => PageCount;
 
-    /// <summary>Whether the player may swipe. Drags are swallowed otherwise.</summary>
+    /// <summary>Whether the player may turn pages. Drags and the wheel are swallowed otherwise.</summary>
     public void SetCanScroll(bool canScroll) => _canScroll = canScroll;
 
     public override void OnBeginDrag(PointerEvent pointer)
@@ -34,6 +34,14 @@ public sealed partial class UIScrollable : PageView
         if (_takesDrag)
         {
             base.OnDrag(pointer);
+        }
+    }
+
+    protected override void Roll(Vector2 wheel)
+    {
+        if (_canScroll)
+        {
+            base.Roll(wheel);
         }
     }
 
