@@ -69,7 +69,7 @@ internal sealed class WorldCheck : IContentCheck
         try
         {
             var world = new ServiceWorld(folder, TimeProvider.System, new Random(0), "") { Content = new WorldContent(content), Newcomer = player };
-            world.AsAWhole(() => NewPlayers.Begin(new Account { Id = 1, Credentials = [] }, world));
+            world.ChangePlayer(world.Accounts.Create(new Credential(CredentialKind.Visitor, player.Name)).Id, static _ => { });
             return [];
         }
         catch (Exception mistake) when (mistake is not IOException)
