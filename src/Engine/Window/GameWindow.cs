@@ -42,7 +42,8 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         }
 
-        (width, height) = FitOnScreen(width, height);
+        var scale = ScaleOfScreen();
+        (width, height) = FitOnScreen(width * scale, height * scale);
         GlSurface.RequestFormat();
         var triesOpenGl = drawnBy == DrawnBy.OpenGl || (drawnBy == DrawnBy.TheFastest && GlSurface.MayHaveCard);
         _window = triesOpenGl ? Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
@@ -140,11 +141,19 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    private static (int Width, int Height) FitOnScreen(int width, int height)
+    /// <summary>How much larger than elsewhere the player wants things, as far as the window system doesn't see to it by itself.</summary>
+    private static float ScaleOfScreen()
+    {
+        var screen = SDL_GetPrimaryDisplay();
+        var mode = SDL_GetDesktopDisplayMode(screen);
+        return MathF.Max(1, SDL_GetDisplayContentScale(screen) / (mode is not null && mode->pixel_density > 0 ? mode->pixel_density : 1));
+    }
+
+    private static (int Width, int Height) FitOnScreen(float width, float height)
     {
         SDL_Rect usable;
         var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)
-            ? Math.Min(1, LargestShare * Math.Min((float)usable.w / width, (float)usable.h / height))
+            ? Math.Min(1, LargestShare * Math.Min(usable.w / width, usable.h / height))
             : 1;
         return ((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
     }
