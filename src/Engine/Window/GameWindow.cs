@@ -16,6 +16,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
+    private bool _hasPicture;
 
     /// <summary>Opens smaller, in the same shape, where the screen has no room.</summary>
     public GameWindow(string title, int width, int height, DrawnBy drawnBy = DrawnBy.TheFastest)
@@ -66,8 +67,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public GRContext? Graphics => _surface.Graphics;
 
-    /// <summary>False while it is minimised or otherwise out of sight.</summary>
-    public bool IsSeen =>
+    /// <summary>False while it is minimised or otherwise out of sight. Before its first picture it counts as seen, for it only waits for that.</summary>
+    public bool IsSeen => !_hasPicture ||
         (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
 
     /// <summary>Width and height in pixels of the screen.</summary>
@@ -132,7 +133,17 @@ public sealed unsafe class GameWindow : IDisposable
         return _surface.Begin(size.Width, size.Height);
     }
 
-    public void Present() => _surface.Present();
+    /// <summary>The window appears with its first picture, not as a black hole.</summary>
+    public void Present()
+    {
+        if (!_hasPicture)
+        {
+            _hasPicture = true;
+            SDL_ShowWindow(_window);
+        }
+
+        _surface.Present();
+    }
 
     public void Dispose()
     {
@@ -159,5 +170,5 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     private static SDL_Window* Create(string title, int width, int height, SDL_WindowFlags kind) =>
-        SDL_CreateWindow(title, width, height, kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        SDL_CreateWindow(title, width, height, kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
 }

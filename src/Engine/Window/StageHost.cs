@@ -47,6 +47,9 @@ public sealed unsafe class StageHost : IDisposable
     /// </summary>
     public bool Hurries { get; set; }
 
+    /// <summary>Whether the window has shown anything yet. It stays away until then.</summary>
+    public bool HasShownPicture { get; private set; }
+
     public void Run()
     {
         while (!_stage.HasQuit)
@@ -119,6 +122,7 @@ public sealed unsafe class StageHost : IDisposable
         if (!Hurries || !Sprites.AnyMissing)
         {
             _window.Present();
+            HasShownPicture = true;
         }
 
         _nextHurriedPicture = (long)SDL_GetTicksNS() + HurriedPicture;
