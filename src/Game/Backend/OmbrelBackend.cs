@@ -29,7 +29,8 @@ public sealed class OmbrelBackend : IBackend
     /// <summary>How many commands wait for their answer.</summary>
     public int OpenRequests => _open.Count(static open => !open.Answer.IsDone);
 
-    public int OpenDeeds => _open.Count(static open => open.Request is IDeed && !open.Answer.IsDone);
+    /// <summary>How many of them would spend or win something once more if they were sent again.</summary>
+    public int OpenDeeds => _open.Count(static open => open.Request is not IRepeatable && !open.Answer.IsDone);
 
     public Promise<LoginResponse, BackendError> Login() => _signIn.Login();
 
@@ -72,7 +73,7 @@ public sealed class OmbrelBackend : IBackend
         where TResponse : SfcResponse
     {
         Belongings? before = null;
-        if (request is IDeed)
+        if (request is not IRepeatable)
         {
             // The session would send it again when the answer is late.
             request.NbRetries = 0;

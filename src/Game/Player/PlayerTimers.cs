@@ -23,6 +23,13 @@ public static class PlayerTimers
         public bool LastDragonsAvailable => AreOwned(spot.LastDragonAId, spot.LastDragonBId);
     }
 
+    extension(PlayerDragonData dragon)
+    {
+        /// <summary>The breeding spot that keeps it from fighting. Once the egg is there it may, though it sits there until that is collected.</summary>
+        public PlayerBreedSpotData? BusySpot => dragon is { IsGuest: false, BreedSpot: { Length: > 0 } id }
+            && ApplicationFacade.GetModel<PlayerModel>().BreedSpots.GetValueOrDefault(id) is { } spot && spot.TimeLeft > 0 ? spot : null;
+    }
+
     extension(PlayerHatcherySlotData slot)
     {
         public long GetTimeLeft() => slot.GetEndTime() - Now;

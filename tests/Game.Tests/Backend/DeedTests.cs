@@ -116,26 +116,12 @@ public sealed class DeedTests : IDisposable
         _tourist.WaitFor<MeadeHallView>();
         var coins = Tourist.Player.GetResourceAmount(ResourceType.Coin);
 
-        ClickTwice("action");
+        _tourist.TapTwice("action", framesBetween);
         Assert.Single(Tourist.Screen.PopupStack);
-        ClickTwice("button");
+        _tourist.TapTwice("button", framesBetween);
         Assert.Empty(Tourist.Screen.PopupStack);
         Assert.True(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
         Assert.Equal(coins - 150, Tourist.Player.GetResourceAmount(ResourceType.Coin));
-
-        void ClickTwice(string name)
-        {
-            var input = _tourist.Stage.Stage.Input;
-            input.MovePointer(Inspection.MiddleOf(_tourist.FindAll(name).Find(_tourist.IsWithinReach)!.Transform));
-            for (var click = 0; click < 2; click++)
-            {
-                input.PressPointer();
-                input.ReleasePointer();
-                _tourist.Stage.Run(framesBetween);
-            }
-
-            _tourist.Settle();
-        }
     }
 
     [Fact]

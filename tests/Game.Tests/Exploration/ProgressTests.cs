@@ -41,8 +41,9 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void A_quest_line_is_new_until_its_end_has_been_seen()
     {
-        var quest = Quest("coins", 1);
-        Quests.SetTieredQuestState(new TieredQuestStateData { QuestList = [quest] }, updateSync: false, triggersBus: false);
+        var (quest, unseen) = (Quest("coins", 1), Quest("without its event", 1));
+        unseen.QuestType = (int)TieredQuestType.Event;
+        Quests.SetTieredQuestState(new TieredQuestStateData { QuestList = [quest, unseen] }, updateSync: false, triggersBus: false);
         Assert.Equal(1, Quests.GetNewQuestCount());
 
         ApplicationFacade.GetResource<LocalSaveFile>().QuestEndTimestampDict["coins"] = quest.EndTimestamp;

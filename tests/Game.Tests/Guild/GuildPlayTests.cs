@@ -54,6 +54,50 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_removal_that_comes_while_the_guild_is_being_read_is_not_lost()
+    {
+        _tourist.Arrive();
+        var (guild, isRead) = (Model.GuildInfo!.Id, false);
+        Model.ClearGuild();
+        _tourist.Settle();
+        Manager.RefreshCurrentGuild(_ => isRead = true);
+        while (!_tourist.IsAnswerDue)
+        {
+            _tourist.Stage.Run();
+        }
+
+        // The first answer is here, and the game has yet to look at it.
+        Assert.True(SpinWait.SpinUntil(() => !_tourist.IsAnswerDue, TimeSpan.FromSeconds(20)));
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
+        _tourist.World.Push(1, new GuildMemberKicked { GuildId = $"{guild}" });
+
+        _tourist.Until(() => isRead && !Model.IsGuilded, "the player to be out of the guild");
+    }
+
+    [Fact]
+    public void A_search_that_the_player_has_given_up_opens_no_guild()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        var found = 0;
+        SocialManager.Instance.GetEventBus<GuildEventBus>().GuildFound.Connect(_ => found++);
+        foreach (var givesUp in new[] { true, false })
+        {
+            SocialManager.Instance.GetEventBus<GuildViewEventBus>().ShowFindGuildView.Invoke();
+            _tourist.WaitForPopup<FindGuildPopupHandler>();
+            _tourist.Write("panel/input", "Egg Sitters");
+            _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
+            if (givesUp)
+            {
+                Tourist.Screen.CurrentPopup!.CurrentHandler!.Close();
+            }
+
+            _tourist.Settle();
+            Assert.Equal(givesUp ? 0 : 1, found);
+        }
+    }
+
+    [Fact]
     public void The_popup_about_a_stale_guild_repairs_it()
     {
         _tourist.Arrive();

@@ -115,7 +115,7 @@ internal sealed class Mishaps
 
     private void RefuseCommand(Random dice)
     {
-        var error = dice.Next(2) == 0 ? CommonError : (int)Pick(dice, Enum.GetValues<ErrorType>());
+        var error = dice.Next(2) == 0 ? CommonError : (int)Pick(dice, [.. Enum.GetValues<ErrorType>().Where(error => error > 0)]);
         var world = _cage.World;
         _diary.NoteTrouble($"the next command will be refused with error {error}");
         world.Doorkeeper = command =>
@@ -240,8 +240,12 @@ internal sealed class Mishaps
 
     private static void Invite(ServiceWorld world, long id, Random dice)
     {
-        var inviting = Pick(dice, [.. world.Guilds.All.Where(guild => !guild.IsFull && !guild.Invitations.Exists(sent => sent.AccountId == id))]);
-        world.Guilds.Invite(inviting.Id, id, inviting.LeaderId);
+        var candidates = world.Guilds.All.Where(guild => !guild.IsFull && !guild.Invitations.Exists(sent => sent.AccountId == id)).ToArray();
+        if (candidates.Length > 0)
+        {
+            var inviting = Pick(dice, candidates);
+            world.Guilds.Invite(inviting.Id, id, inviting.LeaderId);
+        }
     }
 
     // The desktop.

@@ -141,10 +141,11 @@ internal static class ShopWalks
         tourist.Settle();
         tourist.Stop("shop-over-battle");
 
+        // He has what he wanted them for, and needn't ask again.
         tourist.Back();
         tourist.WaitFor<BattleView>();
-        tourist.Tap("continue");
         tourist.Until(() => fight.Battle.Interactable);
+        Assert.Equal(80 - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 
     [Walk("veteran", "shop-bundle")]

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Accounts;
@@ -84,9 +85,66 @@ public sealed class ChatTests : IDisposable
     {
         var old = _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Single().Session;
         old.Close();
+        var missed = SayAsNeighbour("Anybody there?");
 
         Until(() => _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Any(side => side.Session != old && side.Note.Keys.Count > 0) && Manager.IsConnected());
         Assert.Equal(MessageState.Approved, Chat.Messages[Say("back again")]);
+        Until(() => Channel!.Messages.Any(message => message.Identifier == missed));
+    }
+
+    [Fact]
+    public void A_connection_that_does_not_come_back_by_itself_is_made_again_with_the_next_look_at_the_guild()
+    {
+        var (chat, presence) = (ApplicationFacade.GetService<ChatClient>()!, ApplicationFacade.GetService<PresenceClient>()!);
+        chat.AutoReconnectOnError = presence.AutoReconnectOnError = false;
+        _tourist.World.Online.SidesWith<ChatRoom.Subscription>().Single().Session.Close();
+        _tourist.World.Online.SidesWith<Presence.Watch>().Single().Session.Close();
+        Until(() => !chat.IsConnected && !presence.IsConnected);
+
+        _tourist.Leap(TimeSpan.FromMinutes(6));
+        Until(() => chat.IsConnected && presence.IsConnected);
+        var said = SayAsNeighbour("There you are!");
+        Until(() => Channel!.Messages.Any(message => message.Identifier == said));
+    }
+
+    [Fact]
+    public void A_channel_whose_key_is_refused_once_is_joined_anew_and_what_was_said_meanwhile_is_read()
+    {
+        _tourist.OpenGuild();
+        var (keys, isRefused) = (new Queue<ChatToken>(), false);
+        keys.Enqueue(new(Channel!.Id, _tourist.World.ChatKeys.Issue(1, GuildId).Key, CanWrite: true, _tourist.Stage.Clock.GetUtcNow().AddMinutes(4)));
+        ApplicationFacade.GetService<ChatClient>()!.ClearChannels();
+        Manager.JoinChannel(GetKey, joined => Assert.Null(joined.Error));
+        Until(() => isRefused);
+        var said = SayAsNeighbour("Do you hear me?");
+
+        Until(() => Channel?.Messages.Any(message => message.Identifier == said) == true);
+        Assert.Equal(MessageState.Approved, Chat.Messages[Say("Loud and clear")]);
+        Assert.NotEmpty(_tourist.FindAll<ChatListPanel>());
+
+        IEnumerator GetKey(TaskResult<ChatToken> result)
+        {
+            isRefused = !keys.TryDequeue(out var key);
+            (result.Result, result.Error) = (key, isRefused ? new InvalidChatChannelAccessException(key.Id) : null);
+            yield break;
+        }
+    }
+
+    [Fact]
+    public void A_text_that_nobody_has_got_comes_back_when_the_next_one_is_sent()
+    {
+        _tourist.OpenGuild();
+        _tourist.Tap("agree");
+        var (panel, line) = (_tourist.FindAll<ChatPanel>().Single(), _tourist.FindAll("write/input")[0].GetComponent<Engine.InputField>()!);
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
+
+        line.Text = "first";
+        panel.ForceSendChatMessage();
+        line.Text = "second";
+        _tourist.Until(() => Channel!.Unsent.Count > 0);
+        Assert.Equal("second", line.Text);
+        panel.ForceSendChatMessage();
+        Assert.Equal("first", line.Text);
     }
 
     [Fact]
@@ -173,6 +231,14 @@ public sealed class ChatTests : IDisposable
 
     private static List<string> TextsOfRealPlayers() =>
         [.. Channel!.Messages.Select(message => message.Content).OfType<UserContent>().Where(text => !Neighbourhood.IsNeighbour(text.Sender)).Select(text => text.Text)];
+
+    private Guid SayAsNeighbour(string text)
+    {
+        var world = _tourist.World;
+        var line = new ChatLine(world.Now, world.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour), text);
+        world.AsAWhole(() => new ChatRoom(world, GuildId).Post(line));
+        return line.Id;
+    }
 
     private ChatMessage Say(string text)
     {

@@ -95,6 +95,18 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void A_purchase_that_the_mailbox_has_led_to_and_that_finds_no_room_is_there_when_the_player_is_back()
+    {
+        _tourist.OpenMailbox();
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        _tourist.World.ChangePlayer(1, player => player.Rewards.Give(new Gift { Resource = ResourceType.Coin, Amount = player.Wallet.RoomFor(ResourceType.Coin) + 777 }));
+        _tourist.Back();
+        _tourist.WaitFor<MessageCenterView>();
+        Assert.Contains(_tourist.FindAll<MailboxItemPanel>(), row => row.Mail is PendingResourcesMailItemModel { RewardAmount: >= 777 });
+    }
+
+    [Fact]
     public void Only_an_own_gift_can_be_claimed_once_and_in_time()
     {
         var (gift, letter) = (Mails.Single(mail => mail.Type == MailboxItemType.GiveRunes), Mails.Single(mail => mail.Type == MailboxItemType.NoAction));

@@ -283,6 +283,20 @@ internal sealed class Tourist : IDisposable
         Stage.Run();
     }
 
+    /// <summary>The same within a moment, as a trembling finger does it.</summary>
+    public void TapTwice(string path, int framesBetween)
+    {
+        Stage.Stage.Input.MovePointer(Inspection.MiddleOf(FindAll(path).Find(IsWithinReach)!.Transform));
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Stage.Stage.Input.PressPointer();
+            Stage.Stage.Input.ReleasePointer();
+            Stage.Run(framesBetween);
+        }
+
+        Settle();
+    }
+
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         BeforeTouch?.Invoke();
@@ -385,6 +399,9 @@ internal sealed class Tourist : IDisposable
             $"Picture: {Write(picture, _pictures ?? Path.GetTempPath(), $"failed-{walk}")}",
             $"On top: {(Startup.AppIsBound ? $"{Topmost?.GameObject.Name} {Screen.CurrentPopup?.CurrentHandler?.GetType().Name}" : "nothing")}",
             $"Within reach: {string.Join(", ", buttons)}",
+            .. Startup.AppIsBound
+                ? [$"Popups: {string.Join(", ", Screen.PopupStack.Select(popup => popup.CurrentHandler?.GetType().Name))}; changes of the screen that wait: {Screen.NavigationQueue.Count}"]
+                : Array.Empty<string>(),
             .. Findings, .. Game.TakeErrors(), .. Game.Warnings,
         ]);
     }

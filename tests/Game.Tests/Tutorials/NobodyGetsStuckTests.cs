@@ -5,6 +5,7 @@ using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Core;
 using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Tutorials;
@@ -93,6 +94,33 @@ public sealed class NobodyGetsStuckTests : IDisposable
             pupil.Act();
             return !Pupil.Tutorials.IsAtStep(Lessons.Hatchery, "TapNest");
         }, pace: 3);
+
+        Finish(pupil, Lessons.Hatchery);
+    }
+
+    /// <summary>Such as while another program holds the file that the server wants to write.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_step_that_the_server_refuses_to_note_holds_nobody(int refusals)
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tutorial.next" && refusals-- > 0)
+            {
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+        _tourist.Until(() =>
+        {
+            if (Startup.AppIsBound && !SplashScreenView.IsShown)
+            {
+                pupil.Act();
+            }
+
+            return refusals < 0;
+        });
 
         Finish(pupil, Lessons.Hatchery);
     }

@@ -57,6 +57,29 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView);
     }
 
+    [Fact]
+    public void Closing_the_window_over_a_battle_asks_first_and_the_scene_before_it_is_not_played_again()
+    {
+        MapWalks.GoTo(_tourist, 1, 3, 6);
+        _tourist.Tap("play");
+        MapWalks.WaitForBattle(_tourist);
+        _tourist.Tap("node6");
+        _tourist.WaitFor<BattleInfoView>();
+        BattleWalks.Begin(_tourist).Rest();
+
+        _tourist.Stage.Stage.AskToClose();
+        _tourist.WaitForPopup<FleePopupHandler>();
+        _tourist.Back();
+        Assert.Equal((false, true), (_tourist.Stage.Stage.HasQuit, Tourist.Screen.CurrentView is BattleView));
+        _tourist.Stage.Stage.AskToClose();
+        _tourist.WaitForPopup<FleePopupHandler>();
+        _tourist.Tap("button");
+        Assert.True(_tourist.Stage.Stage.HasQuit);
+
+        _tourist.Restart();
+        Assert.Equal(NodeState.PreBattleDialogueSeen, MapWalks.Map.ExplorationState!.CurrentNodeState);
+    }
+
     private void Follow(string campaign)
     {
         DeepLink.Open($"kelvar://gift?campaignId={campaign}");

@@ -24,51 +24,52 @@ public sealed class TimerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void It_follows_the_clock_and_ends_once_with_an_empty_text()
+    public void It_follows_the_clock_and_goes_at_its_end()
     {
-        _timer.SetTime(90, () => _ends++, start: true, showText: true);
-        _timer.SetText("Ends in ");
-        Assert.Equal("Ends in " + StringUtil.GetTimeString(90), Text);
+        _timer.SetTime(90, () => _ends++, "Ends in {0}!");
+        Assert.Equal($"Ends in {StringUtil.GetTimeString(90)}!", Text);
 
         _game.Stage.Clock.Advance(TimeSpan.FromSeconds(60));
         Pass(0.7f);
-        Assert.Equal(("Ends in " + StringUtil.GetTimeString(29), 0), (Text, _ends));
+        Assert.Equal(($"Ends in {StringUtil.GetTimeString(29)}!", 0), (Text, _ends));
 
         Pass(40);
-        Assert.Equal(("", 1, false), (Text, _ends, _timer.Enabled));
+        Assert.Equal(("", 1, false), (Text, _ends, _timer.GameObject.Active));
     }
 
     [Fact]
-    public void A_time_that_is_over_ends_at_the_first_tick_and_the_callback_may_set_the_next()
+    public void A_time_that_is_over_is_not_shown_and_an_end_may_set_the_next()
     {
-        _timer.SetTime(-5, () => _timer.SetTime(2, () => _ends++, start: true), start: true);
-        Assert.Equal("", Text);
+        _timer.SetTime(-5, () => _ends++);
+        Pass(1);
+        Assert.Equal((0, false), (_ends, _timer.GameObject.Active));
 
-        Pass(0.7f);
-        Assert.NotEqual("", Text);
-        Pass(3);
-        Assert.Equal(1, _ends);
+        _timer.SetTime(1, () => _timer.SetTime(2, () => _ends++));
+        Pass(1.7f);
+        Assert.Equal((0, true), (_ends, _timer.GameObject.Active));
+        Pass(2);
+        Assert.Equal((1, false), (_ends, _timer.GameObject.Active));
     }
 
     [Theory]
-    [InlineData("not started")]
+    [InlineData("only shown")]
     [InlineData("cleared")]
     public void It_stands_still(string how)
     {
-        _timer.SetTime(2, () => _ends++, start: how != "not started");
+        _timer.SetTime(2, () => _ends++);
         if (how == "cleared")
         {
             _timer.Clear();
+        }
+        else
+        {
+            _timer.ShowTime(2);
         }
 
         _timer.GameObject.Active = false;
         _timer.GameObject.Active = true;
         Pass(3);
         Assert.Equal((StringUtil.GetTimeString(2), 0), (Text, _ends));
-
-        _timer.EnableTimer(true);
-        Pass(1);
-        Assert.Equal(("", how == "cleared" ? 0 : 1), (Text, _ends));
     }
 
     /// <summary>A screen that was covered by another shows how late it is now.</summary>
@@ -77,7 +78,7 @@ public sealed class TimerTests : IDisposable
     [InlineData(95, 0)]
     public void It_goes_on_when_it_is_shown_again_and_tells_its_end_only_then(int hiddenFor, int left)
     {
-        _timer.SetTime(90, () => _ends++, start: true);
+        _timer.SetTime(90, () => _ends++);
         _timer.GameObject.Active = false;
         Pass(hiddenFor);
         Assert.Equal(0, _ends);
@@ -92,8 +93,7 @@ public sealed class TimerTests : IDisposable
     public void One_that_is_set_before_it_was_ever_shown_begins_when_it_is()
     {
         var hidden = new GameObject { Active = false }.AddComponent<TimerComponent>();
-        hidden.SetTime(1, () => _ends++, start: true);
-        hidden.GameObject.Active = true;
+        hidden.SetTime(1, () => _ends++);
         Pass(2);
         Assert.Equal(1, _ends);
     }

@@ -106,7 +106,7 @@ internal static class BlockPages
     private static void List(GenericPopupView view)
     {
         view.Title.Show(Say("Which one?", "Welches?"));
-        view.Timer.Show(5400, null, start: true, showText: true, Say("Open for ", "Noch geöffnet: "));
+        view.Timer.Show(5400, TimerComponent.JustGo, Say("Open for {0}", "Noch geöffnet: {0}"));
         SampleItem[] buildings = [new("coin_hall", "global_hub_meadery"), new("fishery", "global_hub_fishery"), new("hatchery", "global_hub_hatchery")];
         view.ScrollingList.Show(buildings, null);
         view.ConfirmationButton.ShowButton(new(view.OnBackOut, null, Say("Visit", "Besuchen")));

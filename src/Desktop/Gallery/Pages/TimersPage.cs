@@ -19,17 +19,15 @@ internal sealed class TimersPage : GalleryPage
         sheet.Card("Counting down", 32, 190, 1088, 270);
         for (var i = 0; i < Lengths.Length; i++)
         {
-            Add(sheet, Lengths[i].Caption, 180 + (i * 266), 325, 232).SetTime(Lengths[i].Seconds, null, start: true);
+            Add(sheet, Lengths[i].Caption, 180 + (i * 266), 325, 232).SetTime(Lengths[i].Seconds, TimerComponent.JustGo);
         }
 
         sheet.Card("Other states", 32, 480, 1088, 440);
-        var told = Add(sheet, "with a text before it", 330, 615, 440);
-        told.SetTime(5_100, null, start: true, showText: true);
-        told.SetText("Ends in ");
-        Add(sheet, "not started", 830, 615, 440).SetTime(90, null, start: false);
+        Add(sheet, "with a text", 330, 615, 440).SetTime(5_100, TimerComponent.JustGo, "Ends in {0}");
+        Add(sheet, "standing still", 830, 615, 440).ShowTime(90);
         GoRound(Add(sheet, "set anew at its end", 330, 785, 440));
         var over = Add(sheet, "over: its owner has the word", 830, 785, 440);
-        over.SetTime(0.5, () => over.GetComponentInChildren<Label>()!.Text = "Ready!", start: true);
+        over.SetTime(0.5, () => (over.GameObject.Active, over.GetComponentInChildren<Label>()!.Text) = (true, "Ready!"));
 
         sheet.Card("Head of a building's screen", 32, 940, 1088, 290);
         var header = sheet.Use<HeaderPanel>("HeaderPanel", 576, 1120);
@@ -39,7 +37,7 @@ internal sealed class TimersPage : GalleryPage
         sheet.Use<ColorWheelButton>("ColorWheelButton", 576, 1425);
     }
 
-    private static void GoRound(TimerComponent timer) => timer.SetTime(10, () => GoRound(timer), start: true);
+    private static void GoRound(TimerComponent timer) => timer.SetTime(10, () => GoRound(timer));
 
     private static TimerComponent Add(Sheet sheet, string caption, float x, float y, float width)
     {

@@ -23,11 +23,19 @@ public sealed class AudioManager : IManager
     public AudioManager()
     {
         _connections.Connect(_loginEventBus.LoginSuccess, OnLogin);
+        _connections.Connect(Silence, _ => TellSfxEnabled());
         Widget.Sounded += OnWidgetSounded;
     }
 
+    /// <summary>No effect sounds while it is held.</summary>
+    public LeasedSwitch Silence { get; } = new();
+
     /// <summary>Switching effects off refuses new ones; those that play go on, and so does music.</summary>
-    public bool SfxEnabled { get; set; } = true;
+    public bool SfxEnabled
+    {
+        get => field && !Silence.IsHeld;
+        set;
+    } = true;
 
     public void Update()
     {
@@ -188,6 +196,12 @@ public sealed class AudioManager : IManager
         {
             Log.Warning($"AudioManager.{operation} could not find specified id.");
         }
+    }
+
+    private void TellSfxEnabled()
+    {
+        var audio = ApplicationFacade.GetEventBus<AudioEventBus>();
+        (SfxEnabled ? audio.SfxEnabled : audio.SfxDisabled).Invoke();
     }
 
     private void OnLogin() => SfxEnabled = GameSettings.Settings.SfxEnabled;

@@ -13,26 +13,23 @@ public sealed class GlobalMusicManager : IManager
     private readonly MusicTrack _ambience = new(ApplicationFacade.GetManager<AudioManager>());
     private bool _musicEnabled = true;
 
-    public GlobalMusicManager() => _connections.Connect(_loginEventBus.LoginSuccess, OnLogin);
+    public GlobalMusicManager()
+    {
+        _connections.Connect(_loginEventBus.LoginSuccess, OnLogin);
+        _connections.Connect(Silence, _ => Apply());
+    }
+
+    /// <summary>Held by what has a sound of its own, whatever the player switches on or off meanwhile.</summary>
+    public LeasedSwitch Silence { get; } = new();
 
     /// <summary>Switching music on plays what was last asked for.</summary>
     public bool MusicEnabled
     {
-        get => _musicEnabled;
+        get => _musicEnabled && !Silence.IsHeld;
         set
         {
             _musicEnabled = value;
-            foreach (var track in new[] { _music, _ambience })
-            {
-                if (value)
-                {
-                    track.Resume();
-                }
-                else
-                {
-                    track.Stop(0);
-                }
-            }
+            Apply();
         }
     }
 
@@ -49,6 +46,21 @@ public sealed class GlobalMusicManager : IManager
     public void StopMusic(float fadeDuration) => _music.Stop(fadeDuration);
 
     public void StopAmbience(float fadeDuration) => _ambience.Stop(fadeDuration);
+
+    private void Apply()
+    {
+        foreach (var track in new[] { _music, _ambience })
+        {
+            if (MusicEnabled)
+            {
+                track.Resume();
+            }
+            else
+            {
+                track.Stop(0);
+            }
+        }
+    }
 
     private void OnLogin() => MusicEnabled = GameSettings.Settings.MusicEnabled;
 }

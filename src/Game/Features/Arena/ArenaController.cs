@@ -179,13 +179,27 @@ public sealed class ArenaController : IController
             _canClaimReward = true;
             _playerModel.SetResources(answer.UpdatedResource);
             ArenaModel.Own.ClaimedSeasonRewards.Add(trophyCount);
+            var gain = new RewardSequencePayload(
+                answer.Rewards, _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), _playerModel.CaptureTrust());
             _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, answer.Rewards, answer.UpdatedResource);
+            ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
+            ShowReward(trophyCount, gain);
         });
         promise.AddFailed(error =>
         {
             _canClaimReward = true;
             NetworkUtil.HandleOnlyIfServerError(error, null);
         });
+    }
+
+    /// <summary>Whoever has left the road meanwhile isn't called back to it.</summary>
+    private static void ShowReward(int trophyCount, RewardSequencePayload gain)
+    {
+        var step = ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount);
+        if (step != null && !ArenaUtil.IsShownOnRoad(step, gain.Rewards) && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is PathOfGloryView)
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
+        }
     }
 
     private void GoToTestBattle(IReadOnlyList<string> dragonUids)

@@ -21,6 +21,13 @@ public static class ArenaUtil
 
     public static Color GetBannerColor(ArenaStanding standing) => GetLeagueName(standing) is { Length: > 0 } name ? Swatches.Arena.GetLeagueColor(name) : Color.White;
 
+    /// <summary>The chest that a step of the trophy road gives, if it gives one.</summary>
+    public static RewardTypeData? GetChest(ArenaStandingData step) =>
+        RewardsDatabase.GetRewardTypeData(RewardsDatabase.Get().GetEntity(step.RewardGuid)) is { IsChest: true } chest ? chest : null;
+
+    /// <summary>Whether a step's reward rises from its place on the trophy road, and needs no show of its own.</summary>
+    public static bool IsShownOnRoad(ArenaStandingData step, RewardPayload rewards) => GetChest(step) == null && rewards.IsSingleResource;
+
     public static Sprite? GetIcon(string id) => AssetDatabase.IconAsset.GetSprite(id)?.LoadSync();
 
     public static void SetStars(ArenaStanding standing, List<Picture> stars)
@@ -83,12 +90,10 @@ public static class ArenaUtil
     public static string Signed(int change) => change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
 
     /// <summary>Lets a timer say what it counts down to, with the time set off in gold.</summary>
-    public static void CountDown(TimerComponent timer, string key, long until, Action? onEnd = null)
+    public static void CountDown(TimerComponent timer, string key, long until, Action atZero)
     {
         var left = until - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        timer.GameObject.Active = left > 0;
-        timer.SetText($"{Localization.Get(key)} <style=countdown>");
-        timer.SetTime((double)left / TimeModel.SecondsToMsLong, onEnd, start: left > 0, showText: true);
+        timer.SetTime(left * TimeModel.MsToSeconds, atZero, $"{Localization.Get(key)} <style=countdown>{{0}}");
     }
 
     public static void SetBars(ZazAvadadTopBar.Layout top, ButtonLayout bottom, EnergiesLayout energies = EnergiesLayout.None)

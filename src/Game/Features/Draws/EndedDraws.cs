@@ -16,7 +16,7 @@ public static class EndedDraws
     public static bool LeadOut(NavigationView screen, IGacha gacha)
     {
         var isOver = ApplicationFacade.GetModel<ShopModel>().GetGachaById(gacha.Id) == null;
-        if (isOver && Screen.CurrentView == screen && Screen.NavigationQueue.Count == 0 && !KelvarNavigationModel.IsPopupDisplayed() && CorePopup.OpenCount == 0)
+        if (isOver && ScreenGate.IsOnTop(screen))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
             (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (gacha.Title, "global_error_gacha_not_available", "global_ok");

@@ -175,7 +175,7 @@ public sealed class ExplorationControllerV2 : IController
         if (_wasDefeated)
         {
             _wasDefeated = false;
-            DefeatAdvice.Show();
+            ScreenGate.Offer(DefeatAdvice.Show);
         }
     }
 

@@ -68,13 +68,7 @@ public sealed class DeepLinkController : IController
     }
 
     /// <summary>Where the player is busy, the badge of the mail tells him.</summary>
-    private static void GoToMail()
-    {
-        if (ScreenGate.IsOpen)
-        {
-            SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke();
-        }
-    }
+    private static void GoToMail() => ScreenGate.Offer(SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().ShowMessageCenterView.Invoke);
 
     private void EnableDeepLinkAndCheck()
     {

@@ -81,9 +81,8 @@ public sealed partial class MissionChestDetail : Component
         _gauge.Transform.SizeDelta = _gauge.Transform.SizeDelta with { X = isFull ? _narrowWidth : _wideWidth };
         _gauge.Show(_keyCount, required);
         SetMarks(required);
-        (_claimButton.GameObject.Active, _claimButton.Interactable, _claimableTimer.GameObject.Active) = (isFull, wait <= 0, wait > 0);
-        _claimableTimer.SetText("<sprite=40> " + Localization.Format("mission_refresh_time", ""));
-        _claimableTimer.SetTime(wait * TimeModel.MsToSeconds, ShowAtRest, start: wait > 0, showText: true);
+        (_claimButton.GameObject.Active, _claimButton.Interactable) = (isFull, wait <= 0);
+        _claimableTimer.SetTime(wait * TimeModel.MsToSeconds, ShowAtRest, "<sprite=40> " + Localization.Get("mission_refresh_time"));
         _chest.SetClaimable(isFull && wait <= 0);
         _animation.Play(isFull && wait <= 0 ? ClaimAnimName : ChestIdleAnimName);
     }

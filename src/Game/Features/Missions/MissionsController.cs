@@ -72,7 +72,7 @@ public sealed class MissionsController : IController
             _events.MissionRerolled.Invoke(index);
             Refresh();
         })
-        .AddFailed(OnCallFailed);
+        .AddFailed(error => OnDeedFailed(error, GetMissions, GetMissions));
 
     private void ClaimMission(int index) => Server.ClaimMission(new() { Index = index })
         .AddFulfilled(answer =>

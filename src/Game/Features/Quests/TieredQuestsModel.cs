@@ -67,7 +67,18 @@ public sealed class TieredQuestsModel : IModel
         !ApplicationFacade.GetResource<LocalSaveFile>().QuestEndTimestampDict.TryGetValue(quest.QuestId, out var seenEnd)
         || seenEnd != quest.EndTimestamp;
 
-    public int GetNewQuestCount() => GetTieredQuestState().Count(IsQuestNew);
+    /// <summary>Of those that the player can see, or he could never get rid of them.</summary>
+    public int GetNewQuestCount() => GetTieredQuestState().Count(quest => IsQuestVisible(quest) && IsQuestNew(quest));
+
+    /// <summary>An event's line needs its event, and stays behind its early access for as long as that is to be bought.</summary>
+    public bool IsQuestVisible(TieredQuestState quest) => (TieredQuestType)quest.QuestType != TieredQuestType.Event || GetBrimloTieredQuestEventById(quest.QuestId) switch
+    {
+        null => false,
+        { EarlyAccess: null } => true,
+        { EarlyAccess.earlyAccessId: var id } => !string.IsNullOrEmpty(id) && !(GetEarlyAccessEventById(id) is { } sale && IsOnSale(sale)),
+    };
+
+    public bool IsOnSale(EarlyAccessEventV2 sale) => GetEarlyAccessTimeLeft(sale) > 0 && !DidPlayerBuyEarlyAccess(sale);
 
     public void Clear() => _state = new TieredQuestStateData();
 

@@ -16,8 +16,7 @@ public sealed partial class WorldMapFeatureNode : Component
     [Authored] private Material _desaturatedMaterial;
     [Authored] private GameObject _lock;
     [Authored] private CountBadge _notificationBadge;
-    [Authored] private GameObject _eventTimer;
-    [Authored] private Label _eventTimerText;
+    [Authored] private TimerComponent _eventTimer;
     [Authored] private WorldMapIcon _collectionIcon;
 
     private string _artPath = "";
@@ -36,9 +35,7 @@ public sealed partial class WorldMapFeatureNode : Component
 
         // While its early access is sold, the clock runs towards the event's opening.
         BrimloEvent? timed = Quests.GetEarlyAccessEventById(shown?.EarlyAccess?.earlyAccessId) is { } sale && sale.Actual.IsActive() ? sale : shown;
-        var left = (long)(timed?.Actual.EndIn()?.TotalMilliseconds ?? 0);
-        _eventTimer.Active = left > 0 && player.GetCurrentLevel() >= FirstLevelWithTimer;
-        _eventTimerText.Text = TimeModel.GetFormattedMillisecondsTime(left);
+        _eventTimer.SetTime(player.GetCurrentLevel() < FirstLevelWithTimer ? 0 : timed?.Actual.EndIn()?.TotalSeconds ?? 0, UpdateVisuals);
     }
 
     public void OnQuestButtonPressed()

@@ -74,7 +74,7 @@ internal sealed class RaidDeparture : IDisposable
         }
 
         var isRunning = _raids.FindBattle(_setup.WorldAlphaEventId) is { State: WorldAlphaState.InProgress } raid && raid.EndTimestamp > _time.ServerUnixMillisecondTimestamp;
-        if (!isRunning && Navigation.Model is { CurrentView: BattleInfoView, CurrentPopup: null, NavigationQueue.Count: 0 })
+        if (!isRunning && ScreenGate.IsOnTop(Navigation.Model.GetView<BattleInfoView>()))
         {
             _backOut();
         }

@@ -231,7 +231,7 @@ public sealed class WorldAlphaController : IController
         }
 
         _errorPopup = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
-        _errorPopup.Show(ErrorType.GuildAlphaEventTimeout, OnClosed, LocalizationManager.GetLocalizedValue("global_guild_error_world_alpha_expire"));
+        _errorPopup.Show(ErrorType.GuildAlphaEventTimeout, OnClosed);
 
         void OnClosed()
         {
@@ -267,7 +267,7 @@ public sealed class WorldAlphaController : IController
         sequence.Play.Invoke(new RewardSequencePayload(rewards, newDragonIds, previousTrust), RewardSequenceStep.PlayAllSteps);
     }
 
-    /// <summary>A claim whose answer was lost shows in the player's state after the next login, and is not sent again.</summary>
+    /// <summary>A claim that has arrived though its answer was lost shows in the player's state, and only the screen is left to do.</summary>
     private void OnClaimAlphaEvent(string uuid)
     {
         if (_model.FindBattle(uuid) is not { } raid || !_model.IsClaimable(raid))
@@ -278,7 +278,7 @@ public sealed class WorldAlphaController : IController
         }
 
         Backend.ClaimAlphaEvent(new ClaimAlphaEventRequest { UUID = uuid, GuildId = _guildModel.GuildInfo!.Id })
-            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => OnClaimAlphaEvent(uuid), inBootstrap: false));
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => OnClaimAlphaEvent(uuid), inBootstrap: false, whenDone: () => OnClaimAlphaEvent(uuid)));
     }
 
     private void OnAlphaEventClaimed(ClaimAlphaEventCommand claim)

@@ -111,11 +111,21 @@ public static class ShopUtil
     public static bool IsOfferVisible(string offerId) =>
         GetBannerableOffer(offerId) is { } banner ? IsOfferVisible(banner)
         : Shop.FindSectionOffer(offerId) is { } offer ? IsOfferVisible(offer)
-        : offerId == SubscriptionModel.Config.SubscriptionPackage || offerId == SubscriptionModel.Config.SubscriptionFreeTrialPackage || SellsEarlyAccess(offerId);
+        : offerId == SubscriptionModel.Config.SubscriptionPackage || offerId == SubscriptionModel.Config.SubscriptionFreeTrialPackage || FindEarlyAccess(offerId)?.Actual.IsActive() == true;
 
+    /// <summary>0 for an offer that is over or has no end.</summary>
+    public static double GetSecondsLeft(IBannerableOffer bannerable) => Player.GetRemainingTime(bannerable)?.TotalSeconds ?? 0;
+
+    /// <summary>The same for anything that the store sells: an offer, a member of one, or an early access.</summary>
+    public static double GetSecondsLeft(string productKey) =>
+        Shop.BannerableOffers.Find(banner => banner.Offer.Id == productKey || banner.Offer.SubOffers?.Exists(member => member.Id == productKey) == true) is { } sale
+            ? GetSecondsLeft(sale)
+            : FindEarlyAccess(productKey)?.Actual.EndIn()?.TotalSeconds ?? 0;
+
+    /// <summary>One that is over may still be on the lists for a moment.</summary>
     public static bool IsOfferVisible(IBannerableOffer bannerable) =>
         (!(bannerable.Offer.HasPurchaseLimit || bannerable is MultiOfferBannerableEvent) || GetRemainingPurchaseCount(bannerable.Offer) > 0)
-        && (bannerable is not DynamicBannerableOffer || Player.GetRemainingTime(bannerable) != null);
+        && (Player.GetRemainingTime(bannerable)?.Ticks ?? (bannerable is DynamicBannerableOffer ? 0 : 1)) > 0;
 
     public static bool IsOfferVisible(Offer offer) => offer switch
     {
@@ -124,8 +134,8 @@ public static class ShopUtil
         _ => !offer.IsVip() || (Player.IsFeatureAvailable(Feature.Subscription) && Player.IsFeatureUnlocked(Feature.Subscription)),
     };
 
-    private static bool SellsEarlyAccess(string productKey) => ApplicationFacade.GetModel<TieredQuestsModel>().BrimloEarlyAccessEvents
-        .Exists(sale => sale.EarlyAccess?.RegularProduct?.ProductKey == productKey || sale.EarlyAccess?.VipProduct?.ProductKey == productKey);
+    private static EarlyAccessEventV2? FindEarlyAccess(string productKey) => ApplicationFacade.GetModel<TieredQuestsModel>().BrimloEarlyAccessEvents
+        .Find(sale => sale.EarlyAccess?.RegularProduct?.ProductKey == productKey || sale.EarlyAccess?.VipProduct?.ProductKey == productKey);
 
     public static string GetPriceText(Offer offer) => offer.Price switch
     {

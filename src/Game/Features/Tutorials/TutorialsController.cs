@@ -462,11 +462,17 @@ public sealed class TutorialsController : IController
         }
     }
 
-    /// <summary>A report that is sent again names the same step, though the player may be further by then.</summary>
-    private void Report(string tutorialId, string stepId) =>
+    /// <summary>
+    /// A report that is sent again names the same step, though the player may be further by then. Until it is taken the step holds him, so
+    /// one that is refused again has the game start anew, which leads back to the last check point.
+    /// </summary>
+    private void Report(string tutorialId, string stepId, bool wasRefused = false) =>
         Backend.GoToNextTutorialStep(new GoToNextTutorialStepRequest { TutorialId = tutorialId, CurrentStepId = stepId })
             .AddFulfilled(OnGoToNextTutorialStepSuccess)
-            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => Report(tutorialId, stepId), inBootstrap: false));
+            .AddFailed(error => NetworkUtil.HandleWithRetryWithServerError(
+                error,
+                wasRefused ? Startup.DoRebootstrap : () => Report(tutorialId, stepId, wasRefused: true),
+                () => Report(tutorialId, stepId, wasRefused)));
 
     private void OnGoToNextTutorialStepSuccess(GoToNextTutorialStepResponse answer)
     {

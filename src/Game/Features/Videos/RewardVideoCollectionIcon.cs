@@ -21,9 +21,9 @@ public sealed partial class RewardVideoCollectionIcon : Component
         var state = videos.GetStateForPlacement(PlacementCategory.HomeView);
         var (hasReward, coolsDown) = (state is RewardVideoPlacementState.ReadyToCollect or RewardVideoPlacementState.WaitingForReward, state == RewardVideoPlacementState.InCooldown);
         _inactiveState.Active = !(_activeState.Active = hasReward || state == RewardVideoPlacementState.ReadyToWatch);
-        (_rewardAvailableIcon.Active, _adAvailableIcon.Active, _timer.GameObject.Active) = (hasReward, !hasReward, coolsDown);
+        (_rewardAvailableIcon.Active, _adAvailableIcon.Active) = (hasReward, !hasReward);
         var seconds = videos.GetCooldownRemainingTime(PlacementCategory.HomeView) / (double)TimeModel.SecondsToMsLong;
-        _timer.SetTime(Math.Max(seconds, ShortestWait), UpdateVisuals, start: coolsDown);
+        _timer.SetTime(coolsDown ? Math.Max(seconds, ShortestWait) : 0, UpdateVisuals);
     }
 
     public void HandleTap()

@@ -63,7 +63,7 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<RewardVid
         PopupView.TimerComponentBlock.HideAndReset();
         if (state == RewardVideoPlacementState.InCooldown)
         {
-            PopupView.TimerComponentBlock.Show(Videos.GetCooldownRemainingTime(Placement) / (double)TimeModel.SecondsToMsLong, UpdateButtonVisuals, start: true);
+            PopupView.TimerComponentBlock.Show(Videos.GetCooldownRemainingTime(Placement) / (double)TimeModel.SecondsToMsLong, UpdateButtonVisuals);
         }
     }
 }

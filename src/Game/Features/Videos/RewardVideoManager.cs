@@ -18,6 +18,7 @@ public sealed class RewardVideoManager : IManager
     private PlacementCategory? _placementVideoBeingWatched;
     private bool _hasBeenRepaired;
     private int _retryAttempts;
+    private IDisposable? _silence;
 
     public RewardVideoManager(IRewardVideoMediator mediator)
     {
@@ -49,7 +50,7 @@ public sealed class RewardVideoManager : IManager
         // All is in place before the video begins, because the network may report its end within the call.
         (_placementVideoBeingWatched, _hasBeenRepaired, _retryAttempts) = (placement, false, 0);
         Backend.SetVideoBeingWatch(new SetVideoBeingWatchRequest { PlacementId = placement.Value });
-        LetMusicPlay(false);
+        _silence ??= ApplicationFacade.GetManager<GlobalMusicManager>().Silence.Hold();
         Report(placement, RewardVideoFunnel.AdStart);
         _mediator.WatchVideoForPlacement(placement.Value);
     }
@@ -68,19 +69,12 @@ public sealed class RewardVideoManager : IManager
         (_mediator.OnVideoRewardedHandler, _mediator.OnVideoAvailabilityChangedHandler, _mediator.OnVideoClosedByUserHandler) = (null, null, null);
     }
 
-    private static void OnVideoClosedByUser()
+    private void OnVideoClosedByUser()
     {
-        LetMusicPlay(true);
+        _silence?.Dispose();
+        _silence = null;
         Backend.SetVideoBeingWatch(new SetVideoBeingWatchRequest { PlacementId = "" });
         ApplicationFacade.GetEventBus<RewardVideoEventBus>().OnVideoClosed.Invoke();
-    }
-
-    private static void LetMusicPlay(bool plays)
-    {
-        if (GameSettings.Settings.MusicEnabled)
-        {
-            ApplicationFacade.GetManager<GlobalMusicManager>().MusicEnabled = plays;
-        }
     }
 
     private static void Report(PlacementCategory? placement, RewardVideoFunnel step, string? rewardId = null) =>

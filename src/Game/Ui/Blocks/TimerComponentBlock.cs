@@ -8,21 +8,25 @@ public sealed partial class TimerComponentBlock : ComponentBlockBase, IInterstit
     [Authored] private TimerComponent _timer;
 
     /// <param name="time">Seconds.</param>
-    /// <param name="start">Whether it counts; otherwise it only shows the time.</param>
-    /// <param name="text">Stands before the time, as it is to be read, if <paramref name="showText"/> is set.</param>
-    public void Show(double time, Action? callback, bool start, bool showText = false, string text = "")
+    /// <param name="atZero">What the end changes. The block is gone by then.</param>
+    /// <param name="text">What is counted, as it is to be read, with "{0}" for the time.</param>
+    public void Show(double time, Action atZero, string text = "{0}")
     {
         Show();
-        _timer.GameObject.Active = true;
-        _timer.SetText(text);
-        _timer.SetTime(time, callback, start, showText);
+        _timer.SetTime(time, End, text);
+
+        void End()
+        {
+            Hide();
+            atZero();
+        }
     }
 
     void IInterstitialElement.Show(InterstitialElementInfo info)
     {
         if (info.EventData.DisplayEndsWith() && info.EventData.Actual.EndIn() is { } left)
         {
-            Show(left.TotalSeconds, null, start: true);
+            Show(left.TotalSeconds, info.OnEnd);
         }
     }
 

@@ -21,7 +21,6 @@ public sealed partial class ReconnectionPopupHandler : CorePopup
         _waited = IsOpen ? _waited : 0;
         _waysOut.Active = _waited >= Patience;
         Open();
-        ApplicationFacade.GetEventBus<NurturingEventBus>().UnlockUi.Invoke();
     }
 
     public void CloseReconnectPopup() => Close();

@@ -1,15 +1,19 @@
 using System.Collections;
+using System.Globalization;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>
-/// Counts down on the server's clock, twice a second, and tells when it is over. While it is hidden it tells nobody; once it is shown
-/// it goes on with the time that is left by then.
+/// Counts down on the server's clock, twice a second. It is there for as long as there is time left: at zero it goes, and does what its
+/// owner has said. While the screen around it is hidden it does nothing; once that is shown, it goes on with the time that is left by then.
 /// </summary>
 public sealed partial class TimerComponent : Component
 {
+    /// <summary>For a countdown at whose end only the time goes, because others tell the screen what has changed.</summary>
+    public static readonly Action JustGo = static () => { };
+
     private static readonly WaitForSeconds Interval = new(0.5f);
 
     [Authored] private Label? _display;
@@ -17,17 +21,12 @@ public sealed partial class TimerComponent : Component
     /// <summary>Moves for as long as the timer counts.</summary>
     [Authored] private Animator? _animation;
 
-    private Action? _endCallback;
-    private bool _showText;
+    private Action _atZero = JustGo;
     private string _text = "";
     private long _completeTimestamp;
     private Routine? _ticking;
     private bool _wasSet;
     private bool _goesOnWhenShown;
-
-    /// <summary>Whether it counts from its creation on, without being set.</summary>
-    [Authored]
-    public bool StartTimer { get; set; }
 
     /// <summary>Seconds.</summary>
     public double TimeLeft { get; private set; }
@@ -36,47 +35,32 @@ public sealed partial class TimerComponent : Component
 
     private double SecondsToEnd => (_completeTimestamp - Now) / (double)TimeModel.SecondsToMsLong;
 
+    /// <summary>Shows the time that is left, and counts it down. Without any, the timer goes at once and nothing is done.</summary>
     /// <param name="duration">Seconds.</param>
-    /// <param name="start">Whether it counts; otherwise it only shows the time.</param>
-    /// <param name="showText">Whether the text of <see cref="SetText"/> stands before the time.</param>
-    public void SetTime(double duration, Action? endCallback, bool start, bool showText = false)
+    /// <param name="atZero">What the end changes on the screen. It may set the timer anew.</param>
+    /// <param name="text">What is counted, as it is to be read, with "{0}" for the time.</param>
+    public void SetTime(double duration, Action atZero, string text = "{0}")
     {
-        (TimeLeft, _endCallback, _showText) = (duration, endCallback, showText);
         _completeTimestamp = Now + (long)(duration * TimeModel.SecondsToMsLong);
-        EnableTimer(start);
+        Show(duration, atZero, text, isCounting: duration > 0);
     }
 
-    public void EnableTimer(bool enable)
-    {
-        (_wasSet, _goesOnWhenShown) = (true, enable && !GameObject.ActiveInHierarchy);
-        Enabled = enable;
-        _animation?.Enabled = enable;
-        UpdateDisplay();
-        _ticking?.Stop();
-        _ticking = enable && GameObject.ActiveInHierarchy ? StartRoutine(Tick()) : null;
-    }
+    /// <summary>Shows a time that stands still.</summary>
+    /// <param name="duration">Seconds.</param>
+    public void ShowTime(double duration) => Show(duration, JustGo, "{0}", isCounting: false);
 
-    /// <summary>What stands before the time, as it is to be read.</summary>
-    public void SetText(string text)
-    {
-        _text = text;
-        UpdateDisplay();
-    }
-
+    /// <summary>Stops, and forgets what was to be done.</summary>
     public void Clear()
     {
-        _endCallback = null;
-        EnableTimer(false);
+        _atZero = JustGo;
+        Run(false);
     }
-
-    /// <summary>A timer that has run out shows nothing.</summary>
-    public void UpdateDisplay() => _display?.Text = TimeLeft > 0 ? (_showText ? _text : "") + StringUtil.GetTimeString(TimeLeft) : "";
 
     protected override void OnCreated()
     {
         if (!_wasSet)
         {
-            EnableTimer(StartTimer);
+            Run(false);
         }
     }
 
@@ -85,13 +69,33 @@ public sealed partial class TimerComponent : Component
         if (_goesOnWhenShown)
         {
             TimeLeft = SecondsToEnd;
-            EnableTimer(true);
+            UpdateDisplay();
+            Run(true);
         }
     }
 
     protected override void OnDisabled() => _goesOnWhenShown = Enabled;
 
-    /// <summary>The callback comes last, so that it may set the timer anew.</summary>
+    private void Show(double duration, Action atZero, string text, bool isCounting)
+    {
+        (TimeLeft, _atZero, _text) = (duration, atZero, text);
+        GameObject.Active = duration > 0;
+        UpdateDisplay();
+        Run(isCounting);
+    }
+
+    private void Run(bool isCounting)
+    {
+        (_wasSet, _goesOnWhenShown) = (true, isCounting && !GameObject.ActiveInHierarchy);
+        Enabled = isCounting;
+        _animation?.Enabled = isCounting;
+        _ticking?.Stop();
+        _ticking = isCounting && GameObject.ActiveInHierarchy ? StartRoutine(Tick()) : null;
+    }
+
+    private void UpdateDisplay() =>
+        _display?.Text = TimeLeft > 0 ? string.Format(CultureInfo.InvariantCulture, _text, StringUtil.GetTimeString(TimeLeft)) : "";
+
     private IEnumerator Tick()
     {
         do
@@ -102,9 +106,10 @@ public sealed partial class TimerComponent : Component
         }
         while (TimeLeft > 0);
 
-        var callback = _endCallback;
+        var atZero = _atZero;
         _ticking = null;
         Clear();
-        callback?.Invoke();
+        GameObject.Active = false;
+        atZero();
     }
 }

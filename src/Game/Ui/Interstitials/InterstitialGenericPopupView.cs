@@ -120,6 +120,13 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
         }
     }
 
+    /// <summary>What is over makes way for the next.</summary>
+    private void OnEnd()
+    {
+        MarkAsSeen();
+        _onInterstitialSeen?.Invoke(false, false);
+    }
+
     public void OnCloseButton()
     {
         MarkAsSeen();
@@ -154,7 +161,7 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
     }
 
     private InterstitialElementInfo GetInterstitialElementInfo(InterstitialEventV2 shown) =>
-        new(shown, OnInterstitialButtonPressed, string.IsNullOrEmpty(shown.FeatureId) ? null : ShopUtil.GetBannerableOffer(shown.FeatureId));
+        new(shown, OnInterstitialButtonPressed, OnEnd, string.IsNullOrEmpty(shown.FeatureId) ? null : ShopUtil.GetBannerableOffer(shown.FeatureId));
 
     private void SetGlowVfx(InterstitialElementInfo info)
     {

@@ -50,8 +50,8 @@ public sealed class NavigationEventBus : EventBus
     /// <summary>Payload: withIncrement.</summary>
     public readonly BusEvent<int> SetAddedMarketNotificationCount = new();
 
-    /// <summary>Payload: time, endCallback, start.</summary>
-    public readonly BusEvent<float, Action?, bool> SetProgressBarTimer = new();
+    /// <summary>Payload: seconds, and what happens at their end.</summary>
+    public readonly BusEvent<float, Action> SetProgressBarTimer = new();
 
     /// <summary>Payload: progress.</summary>
     public readonly BusEvent<float> SetProgressBarProgress = new();

@@ -1,5 +1,6 @@
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -29,7 +30,7 @@ public sealed class PressGuard : IController
         Stage.Current.Pointer.ClickFilter = Admit;
     }
 
-    private static bool IsDeedOpen => ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
+    private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
 
     /// <summary>Whether a click on the object would count now.</summary>
     public static bool WouldAllow(GameObject target) => _current?.Allows(target) ?? true;

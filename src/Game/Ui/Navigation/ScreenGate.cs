@@ -1,12 +1,14 @@
+using System.Collections;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
 /// <summary>
-/// Says when a screen may change that the player is looking at. Whatever comes unasked, such as a link, a notice or a late answer, asks
-/// here first, and otherwise leaves it at its badge.
+/// Decides when the screen may change that the player is looking at. Whatever comes unasked, such as a link, a notice or an offer, goes
+/// through here; where it isn't let in, its badge has to do.
 /// </summary>
 public static class ScreenGate
 {
@@ -14,13 +16,29 @@ public static class ScreenGate
 
     private static bool IsDeedOpen => ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
 
-    /// <summary>Whether something may show itself that the player hasn't asked for: only in the menus, outside of lessons, with nothing above them.</summary>
-    public static bool IsOpen => Screen.CurrentView is { AdmitsUnasked: true } view
+    /// <summary>Only in the menus, outside of lessons, and with nothing above them.</summary>
+    private static bool IsOpen => Screen.CurrentView is { AdmitsUnasked: true } view
         && IsOnTop(view)
         && Screen.IsViewLoaded<MenuScenesView>()
-        && !IsDeedOpen
         && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay
         && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+
+    /// <summary>Shows what the player hasn't asked for, once he has what he has asked for.</summary>
+    /// <param name="otherwise">Runs where it isn't let in.</param>
+    public static void Offer(Action show, Action? otherwise = null)
+    {
+        RuntimeHook.StartRoutine(WaitForRest());
+
+        IEnumerator WaitForRest()
+        {
+            while (Screen.NavigationQueue.Count > 0 || IsDeedOpen)
+            {
+                yield return null;
+            }
+
+            (IsOpen ? show : otherwise)?.Invoke();
+        }
+    }
 
     /// <summary>Whether the player looks at the view: nothing lies above it, nor is anything on its way.</summary>
     public static bool IsOnTop(NavigationView? view) => view != null

@@ -64,7 +64,7 @@ public sealed class ChatClient : SideClient, IChat
 
     public event ChatMessageReceivedEventHandler? ChatMessageReceived;
 
-    /// <summary>A channel is given up because its token could not be renewed.</summary>
+    /// <summary>A channel is given up because its token could not be renewed. Nothing is heard of it until it is joined again.</summary>
     public event ChannelDeactivatedEventHandler? ChannelDeactivated;
 
     public SystemMessageParser SystemMessageParser { get; } = new();
@@ -150,7 +150,7 @@ public sealed class ChatClient : SideClient, IChat
 
     public void ClearChannels() => _sessions.Clear();
 
-    protected override Task RestoreAsync() => RefreshTokensAsync([.. _sessions.Values]);
+    protected override Task RestoreAsync() => _tokenRefresh = RefreshTokensAsync([.. _sessions.Values]);
 
     protected override void ForgetAccount() => ClearChannels();
 
@@ -163,8 +163,12 @@ public sealed class ChatClient : SideClient, IChat
             return;
         }
 
-        // A registration that has failed is made again with the next connection.
-        _ = _tokenRefresh?.Exception;
+        if (_tokenRefresh?.Exception != null)
+        {
+            // The service hasn't taken the new tokens, and the old ones are about to end.
+            _sessions.Keys.ToList().ForEach(GiveUp);
+        }
+
         List<ChatChannelSession>? expiring = null;
         foreach (var session in _sessions.Values)
         {
@@ -234,10 +238,15 @@ public sealed class ChatClient : SideClient, IChat
         }
         catch (Exception)
         {
-            if (_sessions.Remove(channelId))
-            {
-                ChannelDeactivated?.Invoke(channelId);
-            }
+            GiveUp(channelId);
+        }
+    }
+
+    private void GiveUp(string channelId)
+    {
+        if (_sessions.Remove(channelId))
+        {
+            ChannelDeactivated?.Invoke(channelId);
         }
     }
 

@@ -48,6 +48,9 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
 
     public event EventHandler? Disconnected;
 
+    /// <summary>The connection has come back by itself after an error. What the service has told meanwhile was not heard.</summary>
+    public event EventHandler? Reconnected;
+
     public bool IsDisabled => _around.DisabledServices.IsDisabled(_serviceName) || Address?.IsValid() != true;
 
     public bool IsConnected => Endpoint.State == SfcConnectivityState.Connected;
@@ -238,6 +241,10 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
         // The endpoint has yet to finish with the old connection.
         await Task.Yield();
         await ConnectAsync().ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+        if (IsConnected)
+        {
+            Reconnected?.Invoke(this, EventArgs.Empty);
+        }
     }
 
     /// <summary>The services that every such client needs.</summary>

@@ -82,7 +82,7 @@ public sealed class AchievementList(List<Achievement> commonList, AchievementSta
 }
 
 [SfcRequest("c.vg")]
-public sealed class AchievementGetRequest : SfcRequest<AchievementGetResponse>
+public sealed class AchievementGetRequest : SfcRequest<AchievementGetResponse>, IRepeatable
 {
     [SfcParameter("as")]
     public List<string>? Keys { get; set; }
@@ -113,7 +113,7 @@ public sealed class AchievementGetResponse : SfcResponse
 
 [SfcRequest("c.vp")]
 [IsCritical(CriticalLevel.Low)]
-public sealed class AchievementUpdateRequest : SfcRequest<AchievementUpdateResponse>
+public sealed class AchievementUpdateRequest : SfcRequest<AchievementUpdateResponse>, IRepeatable
 {
     [SfcParameter("k")]
     public string? Key { get; set; }

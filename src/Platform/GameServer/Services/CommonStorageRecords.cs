@@ -56,7 +56,7 @@ public sealed class CommonStorageDeleteRequest : SfcRequest<CommonStorageDeleteR
 public sealed class CommonStorageDeleteResponse : SfcResponse;
 
 [SfcRequest("c.zr")]
-public sealed class CommonStorageReadRequest : SfcRequest<CommonStorageReadResponse>
+public sealed class CommonStorageReadRequest : SfcRequest<CommonStorageReadResponse>, IRepeatable
 {
     [SfcParameter("k", optional: true)]
     public string? KeyId { get; set; }

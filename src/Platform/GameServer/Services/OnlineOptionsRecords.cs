@@ -4,7 +4,7 @@ namespace OmbrelNet.GameServer;
 
 /// <summary>Asks for a value that the game is configured with.</summary>
 [SfcRequest("c.pr")]
-public sealed class OnlineOptionsReadRequest : SfcRequest<OnlineOptionsReadResponse>
+public sealed class OnlineOptionsReadRequest : SfcRequest<OnlineOptionsReadResponse>, IRepeatable
 {
     [SfcParameter("k")]
     public string? Key { get; set; }
@@ -21,7 +21,7 @@ public sealed class OnlineOptionsReadResponse : SfcResponse
 }
 
 [SfcRequest("c.prj")]
-public sealed class OnlineOptionsReadJsonRequest : SfcRequest<OnlineOptionsReadJsonResponse>
+public sealed class OnlineOptionsReadJsonRequest : SfcRequest<OnlineOptionsReadJsonResponse>, IRepeatable
 {
     [SfcParameter("k")]
     public string? Key { get; set; }
@@ -38,7 +38,7 @@ public sealed class OnlineOptionsReadJsonResponse : SfcResponse
 }
 
 [SfcRequest("c.pb")]
-public sealed class OnlineOptionsReadBatchRequest : SfcRequest<OnlineOptionsReadBatchResponse>
+public sealed class OnlineOptionsReadBatchRequest : SfcRequest<OnlineOptionsReadBatchResponse>, IRepeatable
 {
     [SfcParameter("k", optional: true)]
     public List<string>? Key { get; set; }
@@ -55,7 +55,7 @@ public sealed class OnlineOptionsReadBatchResponse : SfcResponse
 }
 
 [SfcRequest("c.pbj")]
-public sealed class OnlineOptionsReadJsonBatchRequest : SfcRequest<OnlineOptionsReadJsonBatchResponse>
+public sealed class OnlineOptionsReadJsonBatchRequest : SfcRequest<OnlineOptionsReadJsonBatchResponse>, IRepeatable
 {
     [SfcParameter("k", optional: true)]
     public List<string>? Key { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes whether the player chose to rate the game.</summary>
 [SfcRequest("n.game.rate")]
-public sealed class NotifyRateGameRequest : BackendRequest<NotifyRateGameResponse>
+public sealed class NotifyRateGameRequest : BackendRequest<NotifyRateGameResponse>, IRepeatable
 {
     [SfcParameter("rated")] public bool Rated { get; set; }
 }

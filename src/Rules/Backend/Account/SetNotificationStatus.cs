@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes whether the player wants to hear of progress.</summary>
 [SfcRequest("n.player.set_notification_status")]
-public sealed class SetNotificationStatusRequest : BackendRequest<BackendResponse>
+public sealed class SetNotificationStatusRequest : BackendRequest<BackendResponse>, IRepeatable
 {
     [SfcParameter("enabled")] public bool Enabled { get; set; }
 }

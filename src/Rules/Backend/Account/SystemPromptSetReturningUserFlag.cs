@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player has been here before.</summary>
 [SfcRequest("n.update_idfa_returning_user_flag")]
-public sealed class SystemPromptSetReturningUserFlagRequest : BackendRequest<SystemPromptSetReturningUserFlagResponse>
+public sealed class SystemPromptSetReturningUserFlagRequest : BackendRequest<SystemPromptSetReturningUserFlagResponse>, IRepeatable
 {
     [SfcParameter("idfa_returning_user_flag")] public bool ReturningUser { get; set; }
 }

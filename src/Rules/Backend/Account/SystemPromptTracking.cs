@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes how the player answered a permission prompt of the system.</summary>
 [SfcRequest("n.update_syst_prompts")]
-public sealed class SystemPromptTrackingRequest : BackendRequest<SystemPromptTrackingResponse>
+public sealed class SystemPromptTrackingRequest : BackendRequest<SystemPromptTrackingResponse>, IRepeatable
 {
     [SfcParameter("systemPrompts")] public SystemPromptTrackingDataStorage Data { get; set; } = new();
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Looks for an opponent.</summary>
 [SfcRequest("n.arena.matchmaking")]
-public sealed class ArenaMatchmakingRequest : BackendRequest<ArenaMatchmakingResponse>;
+public sealed class ArenaMatchmakingRequest : BackendRequest<ArenaMatchmakingResponse>, IRepeatable;
 
 [SfcResponse("n.arena.matchmaking")]
 public sealed class ArenaMatchmakingResponse : BackendResponse

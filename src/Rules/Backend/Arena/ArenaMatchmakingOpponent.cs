@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the opponent whom matchmaking has proposed.</summary>
 [SfcRequest("n.arena.matchmaking_opponent")]
-public sealed class ArenaMatchmakingOpponentRequest : BackendRequest<ArenaMatchmakingOpponentResponse>
+public sealed class ArenaMatchmakingOpponentRequest : BackendRequest<ArenaMatchmakingOpponentResponse>, IRepeatable
 {
     [SfcParameter("a")] public long AccountId { get; set; }
 }

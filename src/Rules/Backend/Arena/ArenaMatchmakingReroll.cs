@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays for another opponent.</summary>
 [SfcRequest("n.arena.matchmaking_reroll")]
-public sealed class ArenaMatchmakingRerollRequest : BackendRequest<ArenaMatchmakingRerollResponse>, IDeed;
+public sealed class ArenaMatchmakingRerollRequest : BackendRequest<ArenaMatchmakingRerollResponse>;
 
 [SfcResponse("n.arena.matchmaking_reroll")]
 public sealed class ArenaMatchmakingRerollResponse : BackendResponse

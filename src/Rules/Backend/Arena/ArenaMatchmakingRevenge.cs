@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Wants to fight someone who has attacked the player.</summary>
 [SfcRequest("n.arena.matchmaking_revenge")]
-public sealed class ArenaMatchmakingRevengeRequest : BackendRequest<ArenaMatchmakingRevengeResponse>
+public sealed class ArenaMatchmakingRevengeRequest : BackendRequest<ArenaMatchmakingRevengeResponse>, IRepeatable
 {
     [SfcParameter("opponentId")] public long OpponentId { get; set; }
 }

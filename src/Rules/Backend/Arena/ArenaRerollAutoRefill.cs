@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the rerolls that have grown meanwhile.</summary>
 [SfcRequest("n.arena.reroll.refill")]
-public sealed class ArenaRerollAutoRefillRequest : BackendRequest<ArenaRerollAutoRefillResponse>;
+public sealed class ArenaRerollAutoRefillRequest : BackendRequest<ArenaRerollAutoRefillResponse>, IRepeatable;
 
 [SfcResponse("n.arena.reroll.refill")]
 public sealed class ArenaRerollAutoRefillResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to keep a win streak.</summary>
 [SfcRequest("n.arena.winstreak")]
-public sealed class ContinueWinStreakRequest : BackendRequest<ContinueWinStreakResponse>, IDeed;
+public sealed class ContinueWinStreakRequest : BackendRequest<ContinueWinStreakResponse>;
 
 [SfcResponse("n.arena.winstreak")]
 public sealed class ContinueWinStreakResponse : BackendResponse

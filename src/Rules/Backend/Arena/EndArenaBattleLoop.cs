@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Tells how an arena battle ended.</summary>
 [SfcRequest("n.loop.end_arena_battle")]
-public sealed class EndArenaBattleLoopRequest : ThriftBackendRequest<EndArenaBattleLoopResponse>
+public sealed class EndArenaBattleLoopRequest : ThriftBackendRequest<EndArenaBattleLoopResponse>, IRepeatable
 {
     public EndArenaBattleLoopRequest()
     {

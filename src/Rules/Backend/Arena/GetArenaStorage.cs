@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the player's arena.</summary>
 [SfcRequest("n.arena.get")]
-public sealed class GetArenaStorageRequest : BackendRequest<GetArenaStorageResponse>;
+public sealed class GetArenaStorageRequest : BackendRequest<GetArenaStorageResponse>, IRepeatable;
 
 [SfcResponse("n.arena.get")]
 public sealed class GetArenaStorageResponse : BackendResponse

@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Begins an arena battle, or comes back to it.</summary>
 [SfcRequest("n.loop.join_arena_battle")]
-public sealed class JoinArenaLoopRequest : BackendRequest<JoinArenaLoopResponse>
+public sealed class JoinArenaLoopRequest : BackendRequest<JoinArenaLoopResponse>, IRepeatable
 {
     [SfcParameter("tem")] public int TeamIndex { get; set; }
     [SfcParameter("battle_type")] public int ArenaBattleType { get; set; }

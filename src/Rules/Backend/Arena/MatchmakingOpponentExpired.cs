@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Tells that the opponent was not fought in time.</summary>
 [SfcRequest("n.arena.matchmaking_opponent_expired")]
-public sealed class MatchmakingOpponentExpiredRequest : BackendRequest<MatchmakingOpponentExpiredResponse>;
+public sealed class MatchmakingOpponentExpiredRequest : BackendRequest<MatchmakingOpponentExpiredResponse>, IRepeatable;
 
 [SfcResponse("n.arena.matchmaking_opponent_expired")]
 public sealed class MatchmakingOpponentExpiredResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Buys protection from attacks.</summary>
 [SfcRequest("n.arena.protection")]
-public sealed class ProtectionUpsellRequest : BackendRequest<ProtectionUpsellResponse>, IDeed;
+public sealed class ProtectionUpsellRequest : BackendRequest<ProtectionUpsellResponse>;
 
 [SfcResponse("n.arena.protection")]
 public sealed class ProtectionUpsellResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player was offered protection.</summary>
 [SfcRequest("n.arena.protection_upsell_timestamp")]
-public sealed class ProtectionUpsellSeenRequest : BackendRequest<ProtectionUpsellSeenResponse>;
+public sealed class ProtectionUpsellSeenRequest : BackendRequest<ProtectionUpsellSeenResponse>, IRepeatable;
 
 [SfcResponse("n.arena.protection_upsell_timestamp")]
 public sealed class ProtectionUpsellSeenResponse : BackendResponse

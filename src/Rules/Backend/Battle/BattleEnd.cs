@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Tells how a battle ended.</summary>
 [SfcRequest("n.battle.end")]
-public sealed class BattleEndRequest : ThriftBackendRequest<BattleEndResponse>
+public sealed class BattleEndRequest : ThriftBackendRequest<BattleEndResponse>, IRepeatable
 {
     public BattleEndRequest()
     {

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the battle energies that have grown meanwhile.</summary>
 [SfcRequest("n.battle.energy.refill")]
-public sealed class BattleEnergiesAutoRefillRequest : BackendRequest<BattleEnergiesAutoRefillResponse>
+public sealed class BattleEnergiesAutoRefillRequest : BackendRequest<BattleEnergiesAutoRefillResponse>, IRepeatable
 {
     [SfcParameter("etc")] public List<int> EnergiesToCheck { get; set; } = [];
 }

@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Pays to go on after a defeat.</summary>
 [SfcRequest("n.battle.continue")]
-public sealed class ContinueBattleRequest : BackendRequest<ContinueBattleResponse>
+public sealed class ContinueBattleRequest : BackendRequest<ContinueBattleResponse>, IRepeatable
 {
     [SfcParameter("iab")] public bool IsAlphaBattle { get; set; }
     [SfcParameter("bt")] public int BattleType { get; set; }

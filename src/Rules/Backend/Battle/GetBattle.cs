@@ -6,7 +6,7 @@ namespace Kelvar;
 
 /// <summary>Starts a battle, for which its energy is paid.</summary>
 [SfcRequest("n.battle.start")]
-public sealed class GetBattleRequest : BackendRequest<GetBattleResponse>
+public sealed class GetBattleRequest : BackendRequest<GetBattleResponse>, IRepeatable
 {
     [SfcParameter("battleType")] public int BattleType { get; set; }
     [SfcParameter("category")] public string Category { get; set; } = "";

@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Has the server check the moves that were made since the last time.</summary>
 [SfcRequest("n.battle.validate")]
-public sealed class ValidateBattleRequest : ThriftBackendRequest<ValidateBattleResponse>
+public sealed class ValidateBattleRequest : ThriftBackendRequest<ValidateBattleResponse>, IRepeatable
 {
     public ValidateBattleRequest()
     {
@@ -19,7 +19,7 @@ public sealed class ValidateBattleRequest : ThriftBackendRequest<ValidateBattleR
 
 /// <summary>Has the server check a whole battle once more.</summary>
 [SfcRequest("n.battle.revalidate")]
-public sealed class ReValidateBattleRequest : ThriftBackendRequest<ValidateBattleResponse>
+public sealed class ReValidateBattleRequest : ThriftBackendRequest<ValidateBattleResponse>, IRepeatable
 {
     public ReValidateBattleRequest()
     {

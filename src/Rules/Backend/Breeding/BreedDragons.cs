@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Lets two dragons breed.</summary>
 [SfcRequest("n.breeding.start")]
-public sealed class BreedDragonsRequest : BackendRequest<BreedDragonsResponse>, IDeed
+public sealed class BreedDragonsRequest : BackendRequest<BreedDragonsResponse>
 {
     [SfcParameter("dra")] public string DragonIdA { get; set; } = "";
     [SfcParameter("drb")] public string DragonIdB { get; set; } = "";

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes what two dragons have bred.</summary>
 [SfcRequest("n.breeding.collect")]
-public sealed class CollectEggRequest : BackendRequest<CollectEggResponse>, IDeed
+public sealed class CollectEggRequest : BackendRequest<CollectEggResponse>
 {
     [SfcParameter("id")] public string BreedSpotId { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes which dragons were petted.</summary>
 [SfcRequest("n.nurturing.end")]
-public sealed class EndNurturingRequest : BackendRequest<BackendResponse>
+public sealed class EndNurturingRequest : BackendRequest<BackendResponse>, IRepeatable
 {
     [SfcParameter("drg")] public List<string> Dragons { get; set; } = [];
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the dragons that have hatched.</summary>
 [SfcRequest("n.hatchery.collect")]
-public sealed class HatchCollectRequest : BackendRequest<HatchCollectResponse>, IDeed
+public sealed class HatchCollectRequest : BackendRequest<HatchCollectResponse>
 {
     [SfcParameter("slot_ids")] public List<string> SlotIds { get; set; } = [];
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to hatch the eggs of a slot now.</summary>
 [SfcRequest("n.hatchery.speedup")]
-public sealed class HatchSpeedUpRequest : BackendRequest<HatchSpeedUpResponse>, IDeed
+public sealed class HatchSpeedUpRequest : BackendRequest<HatchSpeedUpResponse>
 {
     [SfcParameter("slot_id")] public string SlotId { get; set; } = "";
 }

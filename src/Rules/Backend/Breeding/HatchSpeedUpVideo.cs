@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Hatches the eggs of a slot sooner for a video that was watched.</summary>
 [SfcRequest("n.hatchery.speedupvideo")]
-public sealed class HatchSpeedUpVideoRequest : BackendRequest<HatchSpeedUpVideoResponse>, IDeed
+public sealed class HatchSpeedUpVideoRequest : BackendRequest<HatchSpeedUpVideoResponse>
 {
     [SfcParameter("slot_id")] public string SlotId { get; set; } = "";
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Puts an egg into a slot of the hatchery, or takes one out.</summary>
 [SfcRequest("n.hatchery.start")]
-public sealed class HatchStartRequest : BackendRequest<HatchStartResponse>, IDeed
+public sealed class HatchStartRequest : BackendRequest<HatchStartResponse>
 {
     [SfcParameter("slot_id")] public string SlotId { get; set; } = "";
 

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Raises a dragon by a level.</summary>
 [SfcRequest("n.nurturing.level_up")]
-public sealed class LevelUpDragonRequest : BackendRequest<LevelUpDragonResponse>, IDeed
+public sealed class LevelUpDragonRequest : BackendRequest<LevelUpDragonResponse>
 {
     [SfcParameter("drg")] public string Dragon { get; set; } = "";
 }

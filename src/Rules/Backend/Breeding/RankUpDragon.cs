@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Trains a dragon to its next tier, for which others of its kind are given up.</summary>
 [SfcRequest("n.nurturing.rank_up")]
-public sealed class RankUpDragonRequest : BackendRequest<RankUpDragonResponse>, IDeed
+public sealed class RankUpDragonRequest : BackendRequest<RankUpDragonResponse>
 {
     [SfcParameter("drg")] public string Dragon { get; set; } = "";
 }

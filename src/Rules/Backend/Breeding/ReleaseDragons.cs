@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Releases dragons for the good of another one.</summary>
 [SfcRequest("n.nurturing.release")]
-public sealed class ReleaseDragonsRequest : BackendRequest<ReleaseDragonsResponse>, IDeed
+public sealed class ReleaseDragonsRequest : BackendRequest<ReleaseDragonsResponse>
 {
     [SfcParameter("drg")] public string Dragon { get; set; } = "";
     [SfcParameter("cdr")] public List<string> ConsumedDragons { get; set; } = [];

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player was told why the breeding boost is gone.</summary>
 [SfcRequest("n.breeding.see")]
-public sealed class SeeBoostResetInfoRequest : BackendRequest<SeeBoostResetInfoResponse>
+public sealed class SeeBoostResetInfoRequest : BackendRequest<SeeBoostResetInfoResponse>, IRepeatable
 {
     /// <summary>Its time ran out, rather than that it reached its highest step.</summary>
     [SfcParameter("timer")] public bool SeenTimer { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to end a breeding now.</summary>
 [SfcRequest("n.breeding.speedup")]
-public sealed class SpeedUpBreedingRequest : BackendRequest<SpeedUpBreedingResponse>, IDeed
+public sealed class SpeedUpBreedingRequest : BackendRequest<SpeedUpBreedingResponse>
 {
     [SfcParameter("id")] public string BreedSpotId { get; set; } = "";
 }

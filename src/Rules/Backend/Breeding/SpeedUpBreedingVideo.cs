@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Shortens a breeding for a video that was watched.</summary>
 [SfcRequest("n.breeding.speedupvideo")]
-public sealed class SpeedUpBreedingVideoRequest : BackendRequest<SpeedUpBreedingVideoResponse>, IDeed
+public sealed class SpeedUpBreedingVideoRequest : BackendRequest<SpeedUpBreedingVideoResponse>
 {
     [SfcParameter("id")] public string BreedSpotId { get; set; } = "";
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";

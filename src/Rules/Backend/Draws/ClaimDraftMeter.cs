@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the rewards of the draft meter.</summary>
 [SfcRequest("n.drafts.claimmeter")]
-public sealed class ClaimDraftMeterRequest : BackendRequest<ClaimDraftMeterResponse>, IDeed;
+public sealed class ClaimDraftMeterRequest : BackendRequest<ClaimDraftMeterResponse>;
 
 [SfcResponse("n.drafts.claimmeter")]
 public sealed class ClaimDraftMeterResponse : BackendResponse

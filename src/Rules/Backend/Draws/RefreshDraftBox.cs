@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to fill a box of prizes again.</summary>
 [SfcRequest("n.drafts.refreshdraftbox")]
-public sealed class RefreshDraftBoxRequest : BackendRequest<RefreshDraftBoxResponse>, IDeed
+public sealed class RefreshDraftBoxRequest : BackendRequest<RefreshDraftBoxResponse>
 {
     [SfcParameter("boxid")] public string BoxID { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Draws for a video that was watched.</summary>
 [SfcRequest("n.shop.videogacha")]
-public sealed class ShopVideoGachaRequest : BackendRequest<ShopVideoGachaResponse>, IDeed
+public sealed class ShopVideoGachaRequest : BackendRequest<ShopVideoGachaResponse>
 {
     [SfcParameter("id")] public string GachaID { get; set; } = "";
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";

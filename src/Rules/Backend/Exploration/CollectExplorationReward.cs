@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes rewards of the map.</summary>
 [SfcRequest("n.exploration.collect")]
-public sealed class CollectExplorationRewardRequest : BackendRequest<CollectExplorationRewardResponse>
+public sealed class CollectExplorationRewardRequest : BackendRequest<CollectExplorationRewardResponse>, IRepeatable
 {
     [SfcParameter("ids")] public List<string> RewardGuids { get; set; } = [];
     [SfcParameter("regionId")] public string RegionId { get; set; } = "";

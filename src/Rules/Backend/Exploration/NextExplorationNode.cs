@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Moves on from a node that is done.</summary>
 [SfcRequest("n.exploration.next")]
-public sealed class NextExplorationNodeRequest : BackendRequest<NextExplorationNodeResponse>
+public sealed class NextExplorationNodeRequest : BackendRequest<NextExplorationNodeResponse>, IRepeatable
 {
     [SfcParameter("exm")] public ExplorationMode Mode { get; set; }
     [SfcParameter("rnb")] public int RegionNumber { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays for a new guild.</summary>
 [SfcRequest("n.guild.create")]
-public sealed class CreateGuildRequest : BackendRequest<CreateGuildResponse>;
+public sealed class CreateGuildRequest : BackendRequest<CreateGuildResponse>, IRepeatable;
 
 [SfcResponse("n.guild.create")]
 public sealed class CreateGuildResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Tells that the player has joined a guild for the first time.</summary>
 [SfcRequest("n.guild.joined")]
-public sealed class JoinedGuildRequest : BackendRequest<JoinedGuildResponse>;
+public sealed class JoinedGuildRequest : BackendRequest<JoinedGuildResponse>, IRepeatable;
 
 [SfcResponse("n.guild.joined")]
 public sealed class JoinedGuildResponse : BackendResponse

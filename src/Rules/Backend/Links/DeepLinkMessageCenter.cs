@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Redeems the code of a link that has opened the game.</summary>
 [SfcRequest("n.msgcenter.deeplink")]
-public sealed class DeepLinkMessageCenterRequest : SfcRequest<DeepLinkMessageCenterResponse>
+public sealed class DeepLinkMessageCenterRequest : SfcRequest<DeepLinkMessageCenterResponse>, IRepeatable
 {
     [SfcParameter("secret_code")] public string SecretCode { get; set; } = "";
 }

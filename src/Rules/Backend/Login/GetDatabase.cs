@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for a content database.</summary>
 [SfcRequest("pleck.database.get")]
-public sealed class GetDatabaseRequest : BackendRequest<GetDatabaseResponse>
+public sealed class GetDatabaseRequest : BackendRequest<GetDatabaseResponse>, IRepeatable
 {
     [SfcParameter("id")] public string OptionId { get; set; } = "";
 

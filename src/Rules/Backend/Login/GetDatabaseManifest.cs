@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks which content the server has now.</summary>
 [SfcRequest("pleck.database.manifest")]
-public sealed class GetDatabaseManifestRequest : BackendRequest<GetDatabaseManifestResponse>;
+public sealed class GetDatabaseManifestRequest : BackendRequest<GetDatabaseManifestResponse>, IRepeatable;
 
 [SfcResponse("pleck.database.manifest")]
 public sealed class GetDatabaseManifestResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Opens a session of the game on the server, which answers with the content that it has now.</summary>
 [SfcRequest("n.session.init")]
-public sealed class InitRequest : BackendRequest<InitResponse>
+public sealed class InitRequest : BackendRequest<InitResponse>, IRepeatable
 {
     [SfcParameter("dbOverride", optional: true)] public bool UseAccountOverrideDatabases { get; set; }
     [SfcParameter("clientOverride", optional: true)] public Dictionary<string, List<string>>? ClientOverrideDatabases { get; set; }

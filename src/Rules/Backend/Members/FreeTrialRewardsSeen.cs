@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player has seen what the free trial gave.</summary>
 [SfcRequest("n.subscription.free_trial_rewards_seen")]
-public sealed class FreeTrialRewardsSeenRequest : BackendRequest<FreeTrialRewardsSeenResponse>;
+public sealed class FreeTrialRewardsSeenRequest : BackendRequest<FreeTrialRewardsSeenResponse>, IRepeatable;
 
 [SfcResponse("n.subscription.free_trial_rewards_seen")]
 public sealed class FreeTrialRewardsSeenResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks which members of the guild are VIPs.</summary>
 [SfcRequest("n.subscription.guildmembers")]
-public sealed class GetSubscribedGuildMembersRequest : BackendRequest<GetSubscribedGuildMembersResponse>
+public sealed class GetSubscribedGuildMembersRequest : BackendRequest<GetSubscribedGuildMembersResponse>, IRepeatable
 {
     [SfcParameter("userAccountId")] public List<long> AccountsToCheck { get; set; } = [];
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the subscription and what it gave.</summary>
 [SfcRequest("n.subscription.refresh")]
-public sealed class RefreshSubscriptionRequest : BackendRequest<RefreshSubscriptionResponse>;
+public sealed class RefreshSubscriptionRequest : BackendRequest<RefreshSubscriptionResponse>, IRepeatable;
 
 [SfcResponse("n.subscription.refresh")]
 public sealed class RefreshSubscriptionResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player has seen the free trial.</summary>
 [SfcRequest("n.subscription.set_free_trial_seen")]
-public sealed class SetFreeTrialSeenRequest : BackendRequest<SetFreeTrialSeenResponse>;
+public sealed class SetFreeTrialSeenRequest : BackendRequest<SetFreeTrialSeenResponse>, IRepeatable;
 
 [SfcResponse("n.subscription.set_free_trial_seen")]
 public sealed class SetFreeTrialSeenResponse : BackendResponse

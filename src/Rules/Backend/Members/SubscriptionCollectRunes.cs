@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the daily runes of a VIP.</summary>
 [SfcRequest("n.subscription.collectrunes")]
-public sealed class SubscriptionCollectRunesRequest : BackendRequest<SubscriptionCollectRunesResponse>, IDeed;
+public sealed class SubscriptionCollectRunesRequest : BackendRequest<SubscriptionCollectRunesResponse>;
 
 [SfcResponse("n.subscription.collectrunes")]
 public sealed class SubscriptionCollectRunesResponse : BackendResponse

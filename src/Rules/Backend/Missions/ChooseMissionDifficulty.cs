@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Chooses how hard the next missions are.</summary>
 [SfcRequest("n.missions.choose_difficulty")]
-public sealed class ChooseMissionDifficultyRequest : BackendRequest<ChooseMissionDifficultyResponse>
+public sealed class ChooseMissionDifficultyRequest : BackendRequest<ChooseMissionDifficultyResponse>, IRepeatable
 {
     [SfcParameter("dif")] public MissionDifficulty NewDifficulty { get; set; }
 }

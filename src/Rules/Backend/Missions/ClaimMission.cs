@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the reward of a completed mission.</summary>
 [SfcRequest("n.missions.claim")]
-public sealed class ClaimMissionRequest : BackendRequest<ClaimMissionResponse>, IDeed
+public sealed class ClaimMissionRequest : BackendRequest<ClaimMissionResponse>
 {
     [SfcParameter("idx")] public int Index { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the missions.</summary>
 [SfcRequest("n.missions.get")]
-public sealed class GetPlayerMissionsRequest : BackendRequest<GetPlayerMissionsResponse>;
+public sealed class GetPlayerMissionsRequest : BackendRequest<GetPlayerMissionsResponse>, IRepeatable;
 
 [SfcResponse("n.missions.get")]
 public sealed class GetPlayerMissionsResponse : BackendResponse

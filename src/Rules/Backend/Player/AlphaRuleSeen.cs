@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player has read the rules of a kind of alpha.</summary>
 [SfcRequest("n.miscellaneous.alpharuleseen")]
-public sealed class AlphaRuleSeenRequest : BackendRequest<AlphaRuleSeenResponse>
+public sealed class AlphaRuleSeenRequest : BackendRequest<AlphaRuleSeenResponse>, IRepeatable
 {
     [SfcParameter("alpha")] public int AlphaSpecies { get; set; }
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the player's resources.</summary>
 [SfcRequest("n.player.resources.get")]
-public sealed class GetPlayerResourcesRequest : BackendRequest<GetPlayerResourcesResponse>;
+public sealed class GetPlayerResourcesRequest : BackendRequest<GetPlayerResourcesResponse>, IRepeatable;
 
 [SfcResponse("n.player.resources.get")]
 public sealed class GetPlayerResourcesResponse : BackendResponse

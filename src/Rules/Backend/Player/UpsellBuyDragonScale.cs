@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Buys dragon scales.</summary>
 [SfcRequest("n.upsell.scales")]
-public sealed class UpsellBuyDragonScaleRequest : BackendRequest<UpsellBuyDragonScaleResponse>, IDeed
+public sealed class UpsellBuyDragonScaleRequest : BackendRequest<UpsellBuyDragonScaleResponse>
 {
     [SfcParameter("res")] public List<ResourceData> Resources { get; set; } = [];
 }

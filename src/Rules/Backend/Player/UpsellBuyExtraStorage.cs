@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Buys room for eggs or dragons.</summary>
 [SfcRequest("n.upsell.storage")]
-public sealed class UpsellBuyExtraStorageRequest : BackendRequest<UpsellBuyExtraStorageResponse>, IDeed
+public sealed class UpsellBuyExtraStorageRequest : BackendRequest<UpsellBuyExtraStorageResponse>
 {
     /// <summary>"egg" or "roster".</summary>
     [SfcParameter("storage")] public string StorageType { get; set; } = "";

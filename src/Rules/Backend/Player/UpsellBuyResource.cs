@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Buys what is missing of a resource. Both numbers travel as text.</summary>
 [SfcRequest("n.upsell.resource")]
-public sealed class UpsellBuyResourceRequest : BackendRequest<UpsellBuyResourceResponse>, IDeed
+public sealed class UpsellBuyResourceRequest : BackendRequest<UpsellBuyResourceResponse>
 {
     [SfcParameter("rid")] public string ResourceID { get; set; } = "";
     [SfcParameter("ram")] public string ResourceAmount { get; set; } = "";

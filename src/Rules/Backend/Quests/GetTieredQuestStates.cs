@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the quest lines.</summary>
 [SfcRequest("n.tieredquests.get")]
-public sealed class GetTieredQuestStatesRequest : BackendRequest<GetTieredQuestStatesResponse>;
+public sealed class GetTieredQuestStatesRequest : BackendRequest<GetTieredQuestStatesResponse>, IRepeatable;
 
 [SfcResponse("n.tieredquests.get")]
 public sealed class GetTieredQuestStatesResponse : BackendResponse

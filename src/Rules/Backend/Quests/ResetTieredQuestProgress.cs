@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Begins a quest line once more.</summary>
 [SfcRequest("n.tieredquests.reset")]
-public sealed class ResetTieredQuestProgressRequest : BackendRequest<ResetTieredQuestProgressResponse>, IDeed
+public sealed class ResetTieredQuestProgressRequest : BackendRequest<ResetTieredQuestProgressResponse>
 {
     [SfcParameter("questId")] public string QuestId { get; set; } = "";
 }

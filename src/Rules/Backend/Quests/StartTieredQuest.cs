@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Begins a quest line.</summary>
 [SfcRequest("n.tieredquests.start")]
-public sealed class StartTieredQuestRequest : BackendRequest<StartTieredQuestResponse>
+public sealed class StartTieredQuestRequest : BackendRequest<StartTieredQuestResponse>, IRepeatable
 {
     [SfcParameter("questId")] public string QuestID { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Tells what the player did to the alpha of a raid.</summary>
 [SfcRequest("n.loop.end_alpha_battle")]
-public sealed class EndAlphaBattleRequest : BackendLoopRequest<EndAlphaBattleResponse>
+public sealed class EndAlphaBattleRequest : BackendLoopRequest<EndAlphaBattleResponse>, IRepeatable
 {
     [SfcParameter("tdmg")] public int TotalDamage { get; set; }
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks whether a raid battle may be entered. The answer comes as an event.</summary>
 [SfcRequest("n.guild.alpha_battle_validate")]
-public sealed class ValidateAlphaBattleRequest : BackendRequest<ValidateAlphaBattleResponse>
+public sealed class ValidateAlphaBattleRequest : BackendRequest<ValidateAlphaBattleResponse>, IRepeatable
 {
     [SfcParameter("uuid")] public string UUID { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the next chests on sale.</summary>
 [SfcRequest("n.shop.directchestsrefresh")]
-public sealed class ShopRefreshDirectChestsRequest : BackendRequest<ShopRefreshDirectChestsResponse>, IDeed;
+public sealed class ShopRefreshDirectChestsRequest : BackendRequest<ShopRefreshDirectChestsResponse>;
 
 [SfcResponse("n.shop.directchestsrefresh")]
 public sealed class ShopRefreshDirectChestsResponse : BackendResponse

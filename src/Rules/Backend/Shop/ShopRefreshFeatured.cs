@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays for other offers in the arena shop.</summary>
 [SfcRequest("n.shop.pvp.refresh")]
-public sealed class ShopRefreshFeaturedRequest : BackendRequest<ShopRefreshFeaturedResponse>, IDeed;
+public sealed class ShopRefreshFeaturedRequest : BackendRequest<ShopRefreshFeaturedResponse>;
 
 [SfcResponse("n.shop.pvp.refresh")]
 public sealed class ShopRefreshFeaturedResponse : BackendResponse

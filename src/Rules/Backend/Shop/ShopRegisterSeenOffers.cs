@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes which offers the player has seen.</summary>
 [SfcRequest("n.shop.look")]
-public sealed class ShopRegisterSeenOffersRequest : BackendRequest<ShopRegisterSeenOffersResponse>
+public sealed class ShopRegisterSeenOffersRequest : BackendRequest<ShopRegisterSeenOffersResponse>, IRepeatable
 {
     [SfcParameter("dynamics")] public List<string> DynamicOffers { get; set; } = [];
     [SfcParameter("offers")] public List<string> SpecialOffers { get; set; } = [];

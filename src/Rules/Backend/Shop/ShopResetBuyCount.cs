@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Lets an offer be bought again whose pause is over.</summary>
 [SfcRequest("n.shop.reset")]
-public sealed class ShopResetBuyCountRequest : BackendRequest<ShopResetBuyCountResponse>
+public sealed class ShopResetBuyCountRequest : BackendRequest<ShopResetBuyCountResponse>, IRepeatable
 {
     [SfcParameter("id")] public string OfferId { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks what the offer wall has for the player.</summary>
 [SfcRequest("n.offerwall.visit")]
-public sealed class VisitOfferWallRequest : BackendRequest<VisitOfferWallResponse>
+public sealed class VisitOfferWallRequest : BackendRequest<VisitOfferWallResponse>, IRepeatable
 {
     /// <summary>Whether to take it, if it is there.</summary>
     [SfcParameter("collect")] public bool Collect { get; set; }

@@ -4,18 +4,18 @@ namespace Kelvar;
 
 /// <summary>Takes what a mail brings.</summary>
 [SfcRequest("n.msgcenter.consume")]
-public sealed class ConsumeMailWithResource : SfcRequest<ConsumeMailWithResourceResponse>, IDeed
+public sealed class ConsumeMailWithResource : SfcRequest<ConsumeMailWithResourceResponse>
 {
     [SfcParameter("mail_id")] public string MailId { get; set; } = "";
 }
 
 /// <summary>Takes what all mails bring.</summary>
 [SfcRequest("n.msgcenter.consume_all")]
-public sealed class ConsumeAllMailWithResourceRequest : SfcRequest<ConsumeAllMailWithResourceResponse>, IDeed;
+public sealed class ConsumeAllMailWithResourceRequest : SfcRequest<ConsumeAllMailWithResourceResponse>;
 
 /// <summary>Puts a mail away that has been read.</summary>
 [SfcRequest("n.msgcenter.acknowledge")]
-public sealed class ConsumeMailAcknowledged : SfcRequest<ConsumeMailAcknowledgedResponse>
+public sealed class ConsumeMailAcknowledged : SfcRequest<ConsumeMailAcknowledgedResponse>, IRepeatable
 {
     [SfcParameter("mail_id")] public string MailId { get; set; } = "";
 }

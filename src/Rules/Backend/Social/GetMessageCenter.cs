@@ -6,7 +6,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the player's mails and news.</summary>
 [SfcRequest("n.msgcenter.get")]
-public sealed class GetMessageCenterRequest : SfcRequest<GetMessageCenterResponse>;
+public sealed class GetMessageCenterRequest : SfcRequest<GetMessageCenterResponse>, IRepeatable;
 
 [SfcResponse("n.msgcenter.get")]
 public sealed class GetMessageCenterResponse : SfcResponse

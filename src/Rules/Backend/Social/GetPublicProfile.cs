@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for what another player shows of himself.</summary>
 [SfcRequest("n.guild.member.storage.get")]
-public sealed class GetPublicProfileRequest : BackendRequest<GetPublicProfileResponse>
+public sealed class GetPublicProfileRequest : BackendRequest<GetPublicProfileResponse>, IRepeatable
 {
     [SfcParameter("userAccountId")] public long AccountId { get; set; }
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that the player was asked to allow notifications.</summary>
 [SfcRequest("n.player.set_notification_data")]
-public sealed class NotificationUpdateRequest : SfcRequest<NotificationUpdateResponse>
+public sealed class NotificationUpdateRequest : SfcRequest<NotificationUpdateResponse>, IRepeatable
 {
     [SfcParameter("isAndroid")] public bool IsAndroid { get; set; }
     [SfcParameter("notificationViewCount")] public int NotificationViewCount { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays for another public name.</summary>
 [SfcRequest("n.player.rename_gamerid")]
-public sealed class RenameGamerIdRequest : BackendRequest<RenameGamerIdResponse>;
+public sealed class RenameGamerIdRequest : BackendRequest<RenameGamerIdResponse>, IRepeatable;
 
 [SfcResponse("n.player.rename_gamerid")]
 public sealed class RenameGamerIdResponse : BackendResponse

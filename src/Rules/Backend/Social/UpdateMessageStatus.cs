@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes which messages the player has seen.</summary>
 [SfcRequest("n.msgcenter.status.update")]
-public sealed class UpdateMessageStatusRequest : SfcRequest<UpdateMessageStatusResponse>
+public sealed class UpdateMessageStatusRequest : SfcRequest<UpdateMessageStatusResponse>, IRepeatable
 {
     [SfcParameter("seen_msgs")] public List<string> SeenMessages { get; set; } = [];
 

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that a step of a tutorial is shown.</summary>
 [SfcRequest("n.tutorial.activate")]
-public sealed class ActivateCurrentTutorialStepRequest : BackendRequest<ActivateCurrentTutorialStepResponse>
+public sealed class ActivateCurrentTutorialStepRequest : BackendRequest<ActivateCurrentTutorialStepResponse>, IRepeatable
 {
     [SfcParameter("tid")] public string TutorialId { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks how far the player is in each tutorial.</summary>
 [SfcRequest("n.tutorial.get")]
-public sealed class GetTutorialStatesRequest : BackendRequest<GetTutorialStatesResponse>
+public sealed class GetTutorialStatesRequest : BackendRequest<GetTutorialStatesResponse>, IRepeatable
 {
     [SfcParameter("tso")] public bool TutorialStatesObtained { get; set; }
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Ends a step of a tutorial.</summary>
 [SfcRequest("n.tutorial.next")]
-public sealed class GoToNextTutorialStepRequest : BackendRequest<GoToNextTutorialStepResponse>
+public sealed class GoToNextTutorialStepRequest : BackendRequest<GoToNextTutorialStepResponse>, IRepeatable
 {
     [SfcParameter("tid")] public string TutorialId { get; set; } = "";
     [SfcParameter("ctsid")] public string CurrentStepId { get; set; } = "";

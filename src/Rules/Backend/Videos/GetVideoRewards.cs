@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Asks for the token that a watched video earned.</summary>
 [SfcRequest("n.rewardvideo.getrewards")]
-public sealed class GetVideoRewardsRequest : BackendRequest<GetVideoRewardsResponse>, IDeed
+public sealed class GetVideoRewardsRequest : BackendRequest<GetVideoRewardsResponse>
 {
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";
 }

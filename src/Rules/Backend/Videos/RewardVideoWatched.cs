@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes that a video was watched to its end.</summary>
 [SfcRequest("n.rewardvideo.videowatched")]
-public sealed class RewardVideoWatchedRequest : BackendRequest<RewardVideoWatchedResponse>
+public sealed class RewardVideoWatchedRequest : BackendRequest<RewardVideoWatchedResponse>, IRepeatable
 {
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";
 }

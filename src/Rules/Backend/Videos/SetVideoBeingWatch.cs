@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Notes which video is playing.</summary>
 [SfcRequest("n.rewardvideo.beingwatched")]
-public sealed class SetVideoBeingWatchRequest : BackendRequest<SetVideoBeingWatchResponse>
+public sealed class SetVideoBeingWatchRequest : BackendRequest<SetVideoBeingWatchResponse>, IRepeatable
 {
     /// <summary>Empty when none is playing any more.</summary>
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";

@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>Builds a building that is unlocked. Each building has a command of its own.</summary>
-public abstract class BuildBuildingRequest(BuildingType building) : BackendRequest<BuildBuildingResponse>
+public abstract class BuildBuildingRequest(BuildingType building) : BackendRequest<BuildBuildingResponse>, IRepeatable
 {
     /// <summary>The number of the <see cref="Data.BuildingType"/>.</summary>
     [SfcParameter("id")] public int BuildingType { get; set; } = (int)building;

@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>Takes what a building has produced.</summary>
-public abstract class CollectResourceRequest(ResourceType resource) : BackendRequest<CollectResourceResponse>
+public abstract class CollectResourceRequest(ResourceType resource) : BackendRequest<CollectResourceResponse>, IRepeatable
 {
     [SfcParameter("cr")] public int CollectedResource { get; set; } = (int)resource;
 }

@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>Notes that the player has entered a building. Each building has a command of its own.</summary>
-public abstract class EnterBuildingRequest(BuildingType building) : BackendRequest<EnterBuildingResponse>
+public abstract class EnterBuildingRequest(BuildingType building) : BackendRequest<EnterBuildingResponse>, IRepeatable
 {
     /// <summary>The number of the <see cref="Data.BuildingType"/>.</summary>
     [SfcParameter("id")] public int BuildingType { get; set; } = (int)building;

@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>Pays to end an upgrade now. Each building has a command of its own.</summary>
-public abstract class SpeedupBuildingRequest(BuildingType building) : BackendRequest<SpeedupBuildingResponse>, IDeed
+public abstract class SpeedupBuildingRequest(BuildingType building) : BackendRequest<SpeedupBuildingResponse>
 {
     /// <summary>The number of the <see cref="Data.BuildingType"/>.</summary>
     [SfcParameter("id")] public int BuildingType { get; set; } = (int)building;

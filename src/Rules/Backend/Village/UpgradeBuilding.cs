@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>Begins to upgrade a building. Each building has a command of its own.</summary>
-public abstract class UpgradeBuildingRequest(BuildingType building) : BackendRequest<UpgradeBuildingResponse>, IDeed
+public abstract class UpgradeBuildingRequest(BuildingType building) : BackendRequest<UpgradeBuildingResponse>
 {
     /// <summary>The number of the <see cref="Data.BuildingType"/>.</summary>
     [SfcParameter("id")] public int BuildingType { get; set; } = (int)building;

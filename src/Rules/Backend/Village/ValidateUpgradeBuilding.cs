@@ -4,7 +4,7 @@ using OmbrelNet.Framework;
 namespace Kelvar;
 
 /// <summary>Asks whether an upgrade is done. Each building has a command of its own.</summary>
-public abstract class ValidateUpgradeBuildingRequest(BuildingType building) : BackendRequest<ValidateUpgradeBuildingResponse>
+public abstract class ValidateUpgradeBuildingRequest(BuildingType building) : BackendRequest<ValidateUpgradeBuildingResponse>, IRepeatable
 {
     /// <summary>The number of the <see cref="Data.BuildingType"/>.</summary>
     [SfcParameter("id")] public int BuildingType { get; set; } = (int)building;

@@ -134,7 +134,7 @@ public sealed partial class DefenseTeamPanel : Component
             else if (_defenseTeam[place] is { } dragon)
             {
                 ArenaCards.ShowDefender(card, ArenaRules.Describe(dragon), DefenseTeamSize);
-                (card.DragonUid, card.LockIcon.GameObject.Active) = (dragon.Uid, !string.IsNullOrEmpty(dragon.BreedSpot));
+                (card.DragonUid, card.LockIcon.GameObject.Active) = (dragon.Uid, dragon.BusySpot != null);
             }
             else
             {

@@ -53,6 +53,6 @@ public sealed partial class ArenaLeaderboardView : NavigationView
     private void SetupRefreshTime()
     {
         var arena = ApplicationFacade.GetModel<ArenaModel>();
-        ArenaUtil.CountDown(_refreshTimer, "global_arena_leaderboard_refresh", arena.GetSeasonState() == ArenaSeasonState.Active ? arena.NextLeaderboardRefresh : 0);
+        ArenaUtil.CountDown(_refreshTimer, "global_arena_leaderboard_refresh", arena.GetSeasonState() == ArenaSeasonState.Active ? arena.NextLeaderboardRefresh : 0, TimerComponent.JustGo);
     }
 }

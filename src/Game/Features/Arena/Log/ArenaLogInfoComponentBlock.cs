@@ -29,8 +29,11 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
         _battle = data;
         Show();
         var isAttack = data.IsOffensiveBattle();
-        var ownName = PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()).GamerInfo?.Alias is { Length: > 0 } alias ? alias : Localization.Get("gamerid_fallback_name");
+        var ownName = PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()).GamerInfo?.Alias is { Length: > 0 } alias ? alias : Localization.Get("global_arena_log_nameless");
         _player.Info.Setup(data.TotalPlayerTrophies, ArenaModel.Shared.HighScoreSeason, ownName, opponentId: 0);
+
+        // The trophies are those of the battle; the player's emblem is the one that he wears now.
+        _player.Info.ShowLeague(ArenaModel.Trophies, ArenaModel.Shared.HighScoreSeason);
         _player.ShowTeam(data.PlayerTeam, defends: !isAttack, isAttack ? "Arena_Player_Offense" : "Arena_Player_Defense", data);
         _opponent.Info.Setup(
             data.TotalOpponentTrophies, data.OpponentHighScore, ArenaModel.GetOpponentName(data.OpponentId, data.BotId, data.OpponentNoun, data.OpponentAdjective), data.OpponentId);

@@ -69,7 +69,7 @@ public sealed partial class PathOfGloryRewardPanel : Component
 
     private bool IsLeague => Step.Standing != ArenaStanding.None;
 
-    private RewardTypeData? Chest => RewardsDatabase.GetRewardTypeData(RewardsDatabase.Get().GetEntity(Step.RewardGuid)) is { IsChest: true } chest ? chest : null;
+    private RewardTypeData? Chest => ArenaUtil.GetChest(Step);
 
     /// <param name="lowerStep">The trophies of the step below; none for the lowest.</param>
     public void Initialize(ArenaStandingData data, int? lowerStep, bool isHighest)
@@ -183,17 +183,10 @@ public sealed partial class PathOfGloryRewardPanel : Component
         }
 
         SetRewardSection(isReached: true);
-        if (Chest == null && rewards.IsSingleResource)
+        if (ArenaUtil.IsShownOnRoad(Step, rewards))
         {
             _amountCollected.Text = $"+{rewards.RawResourcesGiven.Values.Single()}";
             _animation.Play("collect");
         }
-        else
-        {
-            var newDragonIds = Player.UpdateDragons(rewards.PlayerDragonsGiven, updateCache: true);
-            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(new(rewards, newDragonIds, Player.CaptureTrust()), RewardSequenceStep.PlayAllSteps);
-        }
-
-        ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
     }
 }

@@ -407,8 +407,7 @@ public sealed partial class ArenaView : NavigationView
     private void ShowProtection()
     {
         var left = ArenaModel.Shared.ProtectionTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        _protectionTimer.GameObject.Active = left > 0;
-        _protectionTimer.SetTime((double)left / TimeModel.SecondsToMsLong, ShowProtection, start: left > 0);
+        _protectionTimer.SetTime(left * TimeModel.MsToSeconds, ShowProtection);
         _defenseTeamIcon.Art = ArenaUtil.GetIcon(left > 0 ? "Arena_Protection" : "Arena_Player_Defense");
     }
 

@@ -21,9 +21,12 @@ public sealed partial class ArenaOpponentInfo : Component
     {
         StopGamerIdUpdate();
         (_opponentId, _name.Text, _trophies.Text) = (opponentId, opponentName, ArenaUtil.Number(trophyCount));
-        _opponentLeagueInfo.Setup(ArenaDatabase.Get().GetArenaStandingDataForSeason(trophyCount, highScore)?.Standing ?? ArenaStanding.None);
+        ShowLeague(trophyCount, highScore);
         AwaitName();
     }
+
+    public void ShowLeague(int trophyCount, int highScore) =>
+        _opponentLeagueInfo.Setup(ArenaDatabase.Get().GetArenaStandingDataForSeason(trophyCount, highScore)?.Standing ?? ArenaStanding.None);
 
     public void StopGamerIdUpdate()
     {

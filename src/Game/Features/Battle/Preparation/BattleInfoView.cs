@@ -250,9 +250,7 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
-    private PlayerBreedSpotData? FindBusyNest() => _team.Dragons
-        .Select(static dragon => dragon is { IsGuest: false, BreedSpot: { Length: > 0 } spot } ? Player.BreedSpots.GetValueOrDefault(spot) : null)
-        .FirstOrDefault(static nest => nest != null && nest.TimeLeft > 0);
+    private PlayerBreedSpotData? FindBusyNest() => _team.Dragons.Select(static dragon => dragon?.BusySpot).FirstOrDefault(static nest => nest != null);
 
     /// <summary>The battle begins with a later press.</summary>
     private static void OfferToFinishBreeding(PlayerBreedSpotData nest) => SpeedUpUtil

@@ -290,7 +290,7 @@ public sealed partial class BattleTeamSelection : Component
 
         card.ShowOwnedDragon(dragon);
         card.ShowRole(dragon.Data!);
-        card.LockIcon.GameObject.Active = !string.IsNullOrEmpty(dragon.BreedSpot);
+        card.LockIcon.GameObject.Active = dragon.BusySpot != null;
         if (dragon.IsGuest)
         {
             card.GuestBannerBlock.Show();

@@ -50,8 +50,7 @@ public sealed partial class BreedingBoostGauge : Component
 
         _stars.ShowWithActiveTiers((int)Model.HighestPossibleRarity + 1, (int)Model.HighestPossibleRarity + 1);
         _infoButton.Active = showInfoButton;
-        _timer.GameObject.Active = showTimer && boost > 0 && remaining > 0;
-        _timer.SetTime(remaining * TimeModel.MsToSeconds, () => SetupBoostGauge(showInfoButton, showTimer), start: _timer.GameObject.Active);
+        _timer.SetTime(showTimer && boost > 0 ? remaining * TimeModel.MsToSeconds : 0, () => SetupBoostGauge(showInfoButton, showTimer));
     }
 
     /// <summary>Lets the latest step fill under a burst.</summary>

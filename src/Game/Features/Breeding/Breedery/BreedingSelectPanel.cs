@@ -286,13 +286,19 @@ public sealed partial class BreedingSelectPanel : Component
         (_totalTime.GameObject.Active, _progress.GameObject.Active) = (State == BreederyState.ReadyToBreed, State == BreederyState.Breeding);
         if (State == BreederyState.ReadyToBreed)
         {
-            _totalTime.SetTime(_pair!.GetSeconds(BreedingCandidates.Breedery!), null, start: false);
+            _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!));
         }
         else if (State == BreederyState.Breeding)
         {
-            _timer.SetTime((IsInTutorial ? Spot.GetTotalTime() : Spot.TimeLeft) * TimeModel.MsToSeconds, null, start: !IsInTutorial);
             ShowProgress();
-            _progressUpdate = IsInTutorial ? null : new RuntimeHook.TimedEvent(UpdateProgress, 1, firstInvoke: false);
+            if (IsInTutorial)
+            {
+                _timer.ShowTime(Spot.GetTotalTime() * TimeModel.MsToSeconds);
+                return;
+            }
+
+            _timer.SetTime(Spot.TimeLeft * TimeModel.MsToSeconds, UpdateProgress);
+            _progressUpdate = new RuntimeHook.TimedEvent(UpdateProgress, 1, firstInvoke: false);
         }
     }
 

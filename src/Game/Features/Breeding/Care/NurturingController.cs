@@ -141,7 +141,7 @@ public sealed class NurturingController : IController
     {
         // On his way for fish the player leaves this screen, which then forgets who was chosen.
         var (dragon, chosen) = (Player.Dragons[dragonUid], selectedDragons.ToList());
-        Spend.Fish(ReleasePreview.GetCost(dragon, chosen.Count)).Then(() => OnReleaseDragons(dragon, chosen)).Otherwise(_events.UnlockUi.Invoke);
+        _events.LockUi.HoldDuring(Spend.Fish(ReleasePreview.GetCost(dragon, chosen.Count)).Then(() => OnReleaseDragons(dragon, chosen)));
     }
 
     private void OnReleaseDragons(PlayerDragonData old, List<ConsumedDragonIds> chosen)
@@ -194,8 +194,8 @@ public sealed class NurturingController : IController
     {
         var dragon = Player.Dragons[dragonUid];
         var (resources, copies) = RankUpInfo.Of(dragon);
-        training.Otherwise(_events.UnlockUi.Invoke);
-        Spend.CopiesOf(dragonUid, copies).Otherwise(training.End).Then(() => Spend.All(resources).Otherwise(training.End).Then(() => OnTrainDragon(dragon, training)));
+        _events.LockUi.HoldDuring(Spend.CopiesOf(dragonUid, copies).Otherwise(training.End).Then(() =>
+            _events.LockUi.HoldDuring(Spend.All(resources).Otherwise(training.End).Then(() => OnTrainDragon(dragon, training)))));
     }
 
     private void OnTrainDragon(PlayerDragonData old, Question training) =>
@@ -240,14 +240,11 @@ public sealed class NurturingController : IController
 
     private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Question deed)
     {
-
         _nurturingActionInProgress = true;
-        _events.LockUi.Invoke();
         var promise = ask();
         promise.AddFailed(error =>
         {
             _nurturingActionInProgress = false;
-            _events.UnlockUi.Invoke();
             NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, deed), inBootstrap: false, whenDone: deed.Agree);
             if (ErrorModel.IsServerError(error.ErrorType))
             {
@@ -260,7 +257,6 @@ public sealed class NurturingController : IController
             take(answer);
             deed.Agree();
         });
-        NavigationEvents.EnableTopBannerNotifications.HoldDuring(promise);
-        NavigationEvents.SetBottomBarInteractable.HoldDuring(promise);
+        Array.ForEach([_events.LockUi, NavigationEvents.EnableTopBannerNotifications, NavigationEvents.SetBottomBarInteractable], part => part.HoldDuring(promise));
     }
 }

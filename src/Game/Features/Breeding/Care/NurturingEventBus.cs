@@ -43,8 +43,9 @@ public sealed class NurturingEventBus : EventBus
 
     public readonly BusEvent StarAnimationComplete = new();
     public readonly BusEvent MaxSelectionReached = new();
-    public readonly BusEvent LockUi = new();
-    public readonly BusEvent UnlockUi = new();
+
+    /// <summary>Payload: isLocked. Held from a press until its answer.</summary>
+    public readonly LeasedSwitch LockUi = new();
 
     /// <summary>The turning points of the level-up and rank-up animations.</summary>
     public sealed class AnimationTriggerBus : EventBus

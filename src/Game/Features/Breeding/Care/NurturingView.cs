@@ -29,7 +29,7 @@ public sealed partial class NurturingView : NavigationView
     private bool _isCelebrating;
 
     /// <summary>From a press until its answer has been shown.</summary>
-    private bool IsLocked => _inputBlocker.Active || _isCelebrating;
+    private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -121,23 +121,22 @@ public sealed partial class NurturingView : NavigationView
         _connections.Connect(Events.SequenceStarted, OnSequenceStarted);
         _connections.Connect(Events.SequenceComplete, OnSequenceComplete);
         _connections.Connect(Events.MaxSelectionReached, OnMaxSelectionReached);
-        _connections.Connect(Events.LockUi, () => _inputBlocker.Active = true);
-        _connections.Connect(Events.UnlockUi, OnUnlockUi);
+        _connections.Connect(Events.LockUi, OnLockUi);
         _connections.Connect(_throttledRankUp, OnRankUpPressed);
         _stage.RegisterEvents(_connections);
         _animView.RegisterEvents(_connections);
         _dragonInfo.RegisterEvents(_connections);
     }
 
-    private void OnUnlockUi()
+    private void OnLockUi(bool isLocked)
     {
-        _inputBlocker.Active = false;
+        _inputBlocker.Active = isLocked;
         InitializeUi();
     }
 
     private void ResetView()
     {
-        (_inputBlocker.Active, _isCelebrating, _interaction.Enabled) = (false, false, true);
+        (_inputBlocker.Active, _isCelebrating, _interaction.Enabled) = (Events.LockUi.IsHeld, false, true);
         _oldPlayerLevel = Player.GetCurrentLevel();
         Model.ResetLevelUpInfo();
         _animView.ResetAnimations();
@@ -200,7 +199,6 @@ public sealed partial class NurturingView : NavigationView
     {
         if (!IsLocked)
         {
-            Events.LockUi.Invoke();
             Events.ReleaseDragons.Invoke(Dragon.Uid, Model.ConsumedDragons);
         }
     }
@@ -214,7 +212,6 @@ public sealed partial class NurturingView : NavigationView
 
         if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep("Basic", "TapTrain1"))
         {
-            Events.LockUi.Invoke();
             Events.RankUpDragon.Invoke(Dragon.Uid, new());
             return;
         }

@@ -17,8 +17,7 @@ public sealed partial class HatchingProgress : Component
         var hatchery = ApplicationFacade.GetModel<PlayerModel>().Hatchery;
         var remaining = hatchery.GetMaxHatcheryEndTime() - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         _progressRoot.Active = remaining > 0 || hatchery.IsHatchCollectReady();
-        _timer.GameObject.Active = remaining > 0;
-        _timer.SetTime(remaining * TimeModel.MsToSeconds, RefreshProgress, start: remaining > 0);
+        _timer.SetTime(remaining * TimeModel.MsToSeconds, RefreshProgress);
     }
 
     protected override void OnCreated() => _connections.Connect(ApplicationFacade.GetEventBus<HatcheryEventBus>().DataChanged, RefreshProgress);

@@ -186,7 +186,15 @@ public sealed partial class HatchingSlot : Component
         }
 
         _progress.GameObject.Active = true;
-        _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize, start: !IsInTutorial);
+        if (IsInTutorial)
+        {
+            _timer.ShowTime(timeLeft * TimeModel.MsToSeconds);
+        }
+        else
+        {
+            _timer.SetTime(timeLeft * TimeModel.MsToSeconds, Initialize);
+        }
+
         _speedUp.Show(PlacementCategory.HatcherySpeedup, GetSpeedUpCost());
         _queue.SetQueue(state.Rewards.Count);
         _queue.EnableAdd(Data.UseCosts is { Count: > 0 } ? Player.GetMaxHatchableEggsForSlot(Data) : 0);

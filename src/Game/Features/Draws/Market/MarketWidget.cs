@@ -22,9 +22,6 @@ public sealed partial class MarketWidget : Component
 
         var left = isTrust ? ShopUtil.GetSoonestEndingTrustEventTimeRemaining() : isQuiet && !_videoPanel.Active ? ShopUtil.GetFreeGachaTimeRemaining() : 0;
         (_trustSign.Active, _clock.Active) = (isTrust, !isTrust);
-        if (_timer.GameObject.Active = left > 0)
-        {
-            _timer.SetTime(left * TimeModel.MsToSeconds, ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke, start: true);
-        }
+        _timer.SetTime(left * TimeModel.MsToSeconds, ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke);
     }
 }

@@ -67,11 +67,7 @@ public sealed partial class DraftMeterPanel : Component
         }
 
         ShowChest(meter, isClaimable);
-        if (_timer.GameObject.Active = left > 0)
-        {
-            _timer.SetText(Localization.Get("popup_draft_meter_claim_expire") + " ");
-            _timer.SetTime(left * TimeModel.MsToSeconds, OnTimeOver, start: true, showText: true);
-        }
+        _timer.SetTime(left * TimeModel.MsToSeconds, OnTimeOver, Localization.Get("popup_draft_meter_claim_expire") + " {0}");
     }
 
     public void Clear()

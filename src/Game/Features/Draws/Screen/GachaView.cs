@@ -171,7 +171,6 @@ public sealed partial class GachaView : NavigationView
         _timerText.ShowInChip(ShopUtil.GetRemainingInString(_gacha));
         _nextFreeText.ShowInChip(_gacha.Type == GachaType.Daily && ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady ? next : "");
         _trustBoostTimerText.ShowInChip(ShopUtil.GetTrustBoostRemainingInString(_gacha));
-        _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
         EndedDraws.LeadOut(this, _gacha);
     }
 

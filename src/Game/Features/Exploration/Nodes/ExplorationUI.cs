@@ -117,7 +117,7 @@ public sealed partial class ExplorationUI : Component
         var energy = ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.PuzzleEnergy);
         if (ApplicationFacade.GetModel<ExplorationModelV2>().IsInExplorationView && EggQuest is { } quest && energy >= quest.EnergyCost)
         {
-            OfferQuest(quest);
+            ScreenGate.Offer(() => OfferQuest(quest));
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class VuzezovidTimerOngoingPopupHandler : PopupHandlerBase<Generic
     {
         PopupView.Title.ShowWithLocalization("popup_vuzezovid_unavailable_title");
         PopupView.Message.ShowWithLocalization("popup_vuzezovid_unavailable_content");
-        PopupView.Timer.Show(TimerDuration, null, start: true, showText: true, LocalizationManager.GetLocalizedValue("popup_vuzezovid_available_in") + " ");
+        PopupView.Timer.Show(TimerDuration, () => Close(), LocalizationManager.GetLocalizedValue("popup_vuzezovid_available_in") + " {0}");
         PopupView.ConfirmationButton.ShowButton(new(GoToQuests, "popup_goto_quests"));
         PopupView.Close.Show();
         base.OnShow();

@@ -6,7 +6,10 @@ using OmbrelNet.WebServices;
 
 namespace Social.Chat;
 
-/// <summary>Joins the channel of the player's guild whenever the chat connects or the guild is another.</summary>
+/// <summary>
+/// Joins the channel of the player's guild whenever the chat connects, the guild is another or the service has put the player out of it.
+/// What fails is tried again each time the guild is read.
+/// </summary>
 public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelines guidelines) : IConnector
 {
     private readonly BusConnections _connections = new();
@@ -15,6 +18,7 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
     private ChatManager _manager = null!;
     private GuildModel _guildModel = null!;
     private ChatModel _chatModel = null!;
+    private ChatEventBus _events = null!;
     private long? _guildId;
 
     public void Initialize(SocialManager socialManager)
@@ -22,6 +26,7 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
         socialManager.AddModuleDependency(typeof(ChatModule));
         (_socialManager, _manager) = (socialManager, socialManager.GetManager<ChatManager>());
         (_guildModel, _chatModel) = (socialManager.GetModel<GuildModel>(), socialManager.GetModel<ChatModel>());
+        _events = socialManager.GetEventBus<ChatEventBus>();
         _guildModel.OnNewGuild += OnNewGuild;
         socialManager.RegisterEventBus(_views);
         socialManager.RegisterController(new GuildChatController(socialManager, navigation, guidelines));
@@ -29,7 +34,9 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
         socialManager.RegisterController(new ReportChatMessageController(socialManager, navigation));
         socialManager.RegisterController(new MutePlayerController(socialManager, navigation));
         _connections.Connect(_views.ShowChatView, Open);
-        _connections.Connect(socialManager.GetEventBus<ChatEventBus>().OnConnected, OnConnected);
+        _connections.Connect(_events.OnConnected, OnConnected);
+        _connections.Connect(_events.OnChannelDeactivated, OnChannelDeactivated);
+        _connections.Connect(socialManager.GetEventBus<GuildEventBus>().GuildRefreshed, ConnectIfLost);
     }
 
     public void Dispose()
@@ -48,6 +55,11 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
 
         _socialManager.GetManager<GuildManager>().RefreshMembers(guild);
         _views.ShowConnectedView.Invoke(channel);
+        ConnectIfLost();
+    }
+
+    private void ConnectIfLost()
+    {
         if (!_manager.IsConnected())
         {
             _manager.Connect();
@@ -67,7 +79,7 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
         {
             (_guildId, _chatModel.GuildChannelId) = (_guildModel.GuildInfo?.Id, null);
             _manager.LeaveChannels();
-            _socialManager.GetEventBus<ChatEventBus>().OnMessageAdded.Invoke();
+            _events.OnMessageAdded.Invoke();
         }
 
         if (_chatModel.GuildChannelId == null && _manager.IsConnected())
@@ -76,11 +88,20 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
         }
     }
 
+    private void OnChannelDeactivated(string channelId)
+    {
+        if (_chatModel.GuildChannelId == channelId)
+        {
+            _chatModel.GuildChannelId = null;
+            JoinGuildChat();
+        }
+    }
+
     private void JoinGuildChat()
     {
-        if (_guildModel.IsGuilded)
+        if (_guildModel.GuildInfo?.Id is { } guildId)
         {
-            _manager.JoinChannel(GetGuildChannelToken, OnJoin);
+            _manager.JoinChannel(GetGuildChannelToken, joined => OnJoin(joined, guildId));
         }
     }
 
@@ -99,14 +120,24 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
         }
     }
 
-    private void OnJoin(TaskResult<string> joined)
+    /// <param name="guildId">Where the player was when he asked to be let in. He may be elsewhere by now.</param>
+    private void OnJoin(TaskResult<string> joined, long guildId)
     {
-        if (joined is { Error: null, Result: { } id } && _guildModel.IsGuilded)
+        if (guildId != _guildModel.GuildInfo?.Id)
+        {
+            return;
+        }
+
+        if (joined is { Error: null, Result: { } id })
         {
             _chatModel.GuildChannelId = id;
             _chatModel.GetChannel(id)?.RewindHistory();
             _manager.GetNextChatLogPage(id, callback: null);
-            _socialManager.GetEventBus<ChatEventBus>().OnChannelJoined.Invoke();
+            _events.OnChannelJoined.Invoke();
+        }
+        else if (_chatModel.GuildChannelId == null)
+        {
+            _events.OnGuildChannelLost.Invoke();
         }
     }
 }

@@ -22,6 +22,7 @@ public sealed class GuildChatController : IDisposable
         _views = socialManager.GetEventBus<GuildChatViewEventBus>();
         _connections.Connect(_views.ShowConnectedView, OnOpenView);
         _connections.Connect(_views.HideConnectedView, OnCloseView);
+        _connections.Connect(socialManager.GetEventBus<ChatEventBus>().OnGuildChannelLost, OnChannelLost);
         _model.OnChanged += SetChatMessageList;
     }
 
@@ -48,6 +49,16 @@ public sealed class GuildChatController : IDisposable
         (_channel, _bindings) = (null, null);
     }
 
+    /// <summary>A chat in which nothing arrives any more makes way for the offer to connect.</summary>
+    private void OnChannelLost()
+    {
+        if (_bindings != null)
+        {
+            OnCloseView();
+            _views.ShowChatView.Invoke();
+        }
+    }
+
     private ChatParameters OnCreateUi(ChatBindings bindings, ChannelModel channel)
     {
         _bindings = bindings;
@@ -56,6 +67,7 @@ public sealed class GuildChatController : IDisposable
         bindings.ShowWarning(SocialUtil.AreAgeGatesOff ? null : Localization.Get(ChatLocalizationKey.CoppaWarning));
         bindings.ShowGuidelines(SocialUtil.AreAgeGatesOff && _guidelines.NeedsGuidelinesAgreement());
         SetChatMessageList();
+        GiveBackUnsent();
         return new ChatParameters
         {
             OpenGuidelines = _navigation.ShowChatGuidelines,
@@ -111,19 +123,30 @@ public sealed class GuildChatController : IDisposable
         _guidelines.Agree();
     }
 
-    private void OnSendMessage(string text, Action giveBack)
+    private void OnSendMessage(string text)
     {
+        var channel = _channel!;
         _bindings?.ScrollDown();
-        _manager.SendMessage(_channel!.Id, text, sent => OnMessageSent(sent, giveBack));
+        _manager.SendMessage(channel.Id, text, sent => OnMessageSent(sent, text, channel));
+        GiveBackUnsent();
     }
 
-    private void OnMessageSent(TaskResult<ChatMessage> sent, Action giveBack)
+    private void OnMessageSent(TaskResult<ChatMessage> sent, string text, ChannelModel channel)
     {
         _bindings?.ShowWarning(sent.Result != null ? null : Localization.Get(ChatLocalizationKey.OfflineWarning));
         if (sent.Result == null)
         {
-            giveBack();
+            channel.Unsent.Enqueue(text);
+            GiveBackUnsent();
             _manager.Connect();
+        }
+    }
+
+    private void GiveBackUnsent()
+    {
+        if (_bindings != null && _channel!.Unsent.TryPeek(out var text) && _bindings.GiveBack(text))
+        {
+            _channel.Unsent.Dequeue();
         }
     }
 

@@ -23,6 +23,7 @@ public sealed class GuildViewEventBus : SocialEventBus
 
     /// <summary>Payload: whether the lock is seen to open, whether guilds are closed for repairs.</summary>
     public readonly BusEvent<bool, bool> ShowLockedView = new();
+    public readonly BusEvent HideLockedView = new();
     public readonly BusEvent ShowGuildBrowserView = new();
     public readonly BusEvent HideGuildBrowserView = new();
     public readonly BusEvent ShowGuildedView = new();

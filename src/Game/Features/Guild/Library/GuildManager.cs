@@ -146,9 +146,7 @@ public sealed class GuildManager : IDisposable
     public void ShowQuitConfirmation(Action onAgree) =>
         ShowConfirmation(GuildLocalizationKey.QuitConfirmationTitle, Localization.Get(GuildLocalizationKey.QuitConfirmationContent), onAgree);
 
-    public void ShowReportConfirmation(bool hasArrived) => ShowConfirmation(
-        hasArrived ? GuildLocalizationKey.ReportConfirmationTitle : "global_error_generic_title",
-        Localization.Get(hasArrived ? GuildLocalizationKey.ReportConfirmationContent : "social_report_not_sent"));
+    public void ShowReportConfirmation(bool hasArrived) => _socialManager.Navigation.ShowReportConfirmation(hasArrived);
 
     public void ShowInviteConfirmation(string gamerId) => ShowConfirmation(GuildLocalizationKey.InviteConfirmationTitle, gamerId);
 

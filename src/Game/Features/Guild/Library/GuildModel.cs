@@ -47,10 +47,13 @@ public sealed class GuildModel : IDisposable
 
     public string? GuildStatusToken { get; set; }
 
-    /// <summary>Grows whenever somebody comes, goes or takes the lead, so that a read which this has overtaken can be told.</summary>
+    /// <summary>Grows with every change and all news, so that a read which these have overtaken can be told.</summary>
     public int Revision { get; private set; }
 
     public GuildCache Cache { get; } = new();
+
+    /// <summary>Whatever the server is just being asked may be untrue when the answer comes.</summary>
+    public void OutdateReads() => Revision++;
 
     /// <summary>Takes a full read.</summary>
     /// <param name="detailedInfo">None without a guild, and when its profile couldn't be read.</param>
@@ -93,9 +96,9 @@ public sealed class GuildModel : IDisposable
         CallOnNewGuild();
     }
 
-    public void SetInfo(EditGuildBody info) => GuildInfo?.SetInfo(info);
+    public void SetInfo(EditGuildBody info) => Revise()?.SetInfo(info);
 
-    public void SetInfo(EditGuildResponse? info) => GuildInfo?.SetInfo(info);
+    public void SetInfo(EditGuildResponse? info) => Revise()?.SetInfo(info);
 
     public void SetInfo(GetGuildChangeStateResponse info) => GuildInfo?.SetInfo(info);
 
@@ -108,7 +111,7 @@ public sealed class GuildModel : IDisposable
     public void SetInfo(RefuseJoinGuildResponse info)
     {
         CallOnChanged();
-        GuildInfo?.SetInfo(info);
+        Revise()?.SetInfo(info);
     }
 
     public void SetInfo(KickGuildMemberResponse info) => Revise()?.SetInfo(info);
@@ -137,6 +140,7 @@ public sealed class GuildModel : IDisposable
 
     public void AddRequestedJoin(GuildRequestJoinInfo info)
     {
+        OutdateReads();
         RequestedJoin.Add(info);
         info.Guild.SetJoinRequestPending();
         CallOnChanged();
@@ -189,7 +193,7 @@ public sealed class GuildModel : IDisposable
 
     public void AddJoinRequest(long accountId, long expirationDateInMillis) => GuildInfo?.AddJoinRequest(accountId, expirationDateInMillis);
 
-    public void SetInvited(long accountId) => GuildInfo?.SetInvited(accountId);
+    public void SetInvited(long accountId) => Revise()?.SetInvited(accountId);
 
     /// <summary>Notes on the disk where the player is, so that one who is removed while away can be told.</summary>
     public static void RememberGuild(long guildId)
@@ -232,7 +236,7 @@ public sealed class GuildModel : IDisposable
 
     private GuildInfo? Revise()
     {
-        Revision++;
+        OutdateReads();
         return GuildInfo;
     }
 

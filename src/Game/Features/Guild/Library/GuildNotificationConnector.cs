@@ -3,7 +3,10 @@ using Social.Notification;
 
 namespace Social;
 
-/// <summary>Applies the push messages about guilds. One whose numbers can't be read, or that is about a former guild, is dropped.</summary>
+/// <summary>
+/// Applies the push messages about guilds. One whose numbers can't be read, or that is about a former guild, is dropped. It may also be
+/// about a guild that is only being read, which is then read once more.
+/// </summary>
 public sealed class GuildNotificationConnector : IConnector
 {
     private GuildModel _model = null!;
@@ -28,8 +31,13 @@ public sealed class GuildNotificationConnector : IConnector
 
         void Listen<T>(Action<T> listener) where T : Message
         {
-            provider.RegisterListener(listener);
-            _disconnect += () => provider.UnregisterListener(listener);
+            Action<T> apply = push =>
+            {
+                _model.OutdateReads();
+                listener(push);
+            };
+            provider.RegisterListener(apply);
+            _disconnect += () => provider.UnregisterListener(apply);
         }
     }
 

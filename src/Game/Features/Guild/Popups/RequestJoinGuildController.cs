@@ -30,8 +30,10 @@ public sealed class RequestJoinGuildController : GuildController
             _ => null,
         });
 
+        // A player who is in a guild that couldn't be read can have it read again. He has asked nobody for leave.
         void OnJoined(JoinCode? code) => Conclude(code switch
         {
+            JoinCode.None when !Model.IsGuilded => Manager.ShowRefreshPopup,
             JoinCode.None => OnSuccess,
             JoinCode.IsGuildMaster or JoinCode.GuildNotFound or JoinCode.GuildIsFull => Manager.ShowRefreshPopup,
             JoinCode.JoinLimit => () => Manager.Navigation.ShowError(GuildErrorType.JoinLimitReached),

@@ -216,7 +216,12 @@ public sealed partial class GuildView : NavigationView
     {
         ChatViews.HideConnectedView.Invoke();
         ChatViews.HideDisabledView.Invoke();
-        _guildLockedPanel.GameObject.Active = false;
+        if (_guildLockedPanel.GameObject.Active)
+        {
+            Views.HideLockedView.Invoke();
+            _guildLockedPanel.GameObject.Active = false;
+        }
+
         if (_guildBrowserPanel.IsOpen)
         {
             Views.HideGuildBrowserView.Invoke();

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Engine;
+using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
 using ChangeState = OmbrelNet.WebServices.GetGuildChangeStateResponse.State;
 using Task = OmbrelNet.Utilities.Task;
@@ -67,7 +68,7 @@ public sealed class DeleteGuildTask(GuildModel model, Action<Exception?> respons
 }
 
 /// <summary>Asks a few times what the moderators say of the leader's new name and description.</summary>
-public sealed class RefreshGuildTextStateTask(GuildModel model, Action<RefreshGuildTextStateResult>? responseCallback) : Task
+public sealed class RefreshGuildTextStateTask(GuildModel model, Action<RefreshGuildTextStateResult>? responseCallback) : Task, IRepeatable
 {
     public const int AllowedAttempts = 3;
 

@@ -103,6 +103,7 @@ public sealed class DeclineGuildInviteTask(GuildModel model, GuildInvitationInfo
         yield return request.Send();
         if (request.Outcome(request.Payload?.Data?.FailureReason) != null)
         {
+            model.OutdateReads();
             model.RemoveInvitation(info);
         }
 

@@ -8,7 +8,7 @@ namespace Social;
 
 /// <summary>Reads the player's guild, invitations and requests. What news have overtaken on its way is read once more.</summary>
 /// <param name="callback">Hears whether the server itself has answered.</param>
-public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback) : Task
+public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {
@@ -43,7 +43,7 @@ public sealed class GetCurrentGuildTask(GuildModel model, Action<bool>? callback
 }
 
 /// <summary>Looks a guild up by its name or its id, or reads the profile of a known one anew.</summary>
-public sealed class FindGuildTask : Task
+public sealed class FindGuildTask : Task, IRepeatable
 {
     private readonly GuildModel _model;
     private readonly GuildProfileBody _wanted;
@@ -88,7 +88,7 @@ public sealed class FindGuildTask : Task
 }
 
 /// <summary>Gets guilds to choose from. When the server can't be asked, they are the last ones.</summary>
-public sealed class BrowseRandomGuildsTask(GuildCache cache, bool forceRefresh, Action<List<PublicGuildInfo>> responseCallback) : Task
+public sealed class BrowseRandomGuildsTask(GuildCache cache, bool forceRefresh, Action<List<PublicGuildInfo>> responseCallback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {
@@ -105,7 +105,7 @@ public sealed class BrowseRandomGuildsTask(GuildCache cache, bool forceRefresh, 
 }
 
 /// <summary>Sees to it that a guild's members are known by name, and to a leader the applicants too.</summary>
-public sealed class RefreshGuildMembersTask(GuildModel model, PublicGuildInfo guild, GamerIdModel gamerIdModel) : Task
+public sealed class RefreshGuildMembersTask(GuildModel model, PublicGuildInfo guild, GamerIdModel gamerIdModel) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {
@@ -121,7 +121,7 @@ public sealed class RefreshGuildMembersTask(GuildModel model, PublicGuildInfo gu
 
 /// <summary>Reads documents that guilds share, such as their points.</summary>
 public sealed class GuildOnlineStoragesTask(
-    List<long> guildIds, List<string> guildStorageKeys, Action<List<GuildOnlineCollectionData>> deserializationFunction, Action<bool>? callback) : Task
+    List<long> guildIds, List<string> guildStorageKeys, Action<List<GuildOnlineCollectionData>> deserializationFunction, Action<bool>? callback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {
@@ -142,7 +142,7 @@ public sealed class GuildOnlineStoragesTask(
 
 /// <summary>Gets the two tokens that let the player into the guild's raid.</summary>
 /// <param name="responseCallback">Gets no error after a success, and a code only where the server has named one.</param>
-public sealed class GuildLoopTokenTask(GuildModel model, Action<Exception?, GetGuildLoopTokenResponse.FailureReasonCode> responseCallback) : Task
+public sealed class GuildLoopTokenTask(GuildModel model, Action<Exception?, GetGuildLoopTokenResponse.FailureReasonCode> responseCallback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {

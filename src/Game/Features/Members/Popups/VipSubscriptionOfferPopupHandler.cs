@@ -27,7 +27,8 @@ public sealed class VipSubscriptionOfferPopupHandler : PopupHandlerBase<VipGener
             PopupView.Message.ShowWithLocalization("vip_trial_terms");
         }
 
-        PopupView.WarningBanner.CountDown(Localization.Get("global_vip_save_progress") + ": ", model.IsDecayInProgress() ? model.GetDecayTimeLeft() : 0);
+        PopupView.WarningBanner.SetTime(
+            model.IsDecayInProgress() ? model.GetDecayTimeLeft() * TimeModel.MsToSeconds : 0, TimerComponent.JustGo, Localization.Get("global_vip_save_progress") + ": {0}");
         PopupView.ShowConfirmButton(IsFreeTrial ? Localization.Get("vip_trial_button") : GetJoinText(), OnConfirm);
         base.OnShow();
     }

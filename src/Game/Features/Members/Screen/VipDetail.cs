@@ -33,8 +33,8 @@ public sealed partial class VipDetail : Component
 
         var end = model.IsSubscribed() ? data.ExpirationTimestamp : data.DecayEndTimestamp;
         var left = data.WillRenew ? 0 : end - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        _warningBanner.CountDown(Localization.Get("global_vip_save_progress") + ": ", left);
-        _nextCollectTimer.CountDown(Localization.Get("vip_next_gift") + " ", model.IsSubscribed() ? model.GetTimeToNextCollect() : 0);
+        _warningBanner.SetTime(left * TimeModel.MsToSeconds, Events.UpdateVipView.Invoke, Localization.Get("global_vip_save_progress") + ": {0}");
+        _nextCollectTimer.SetTime(model.IsSubscribed() ? model.GetTimeToNextCollect() * TimeModel.MsToSeconds : 0, Events.UpdateVipView.Invoke, Localization.Get("vip_next_gift") + " {0}");
     }
 
     public void Clear() => _offers.Clear();

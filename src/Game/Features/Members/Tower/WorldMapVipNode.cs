@@ -54,7 +54,7 @@ public sealed partial class WorldMapVipNode : Component
         _island.Active = Player.IsFeatureOpen(Feature.Subscription);
         _lock.Show(!_island.Active, Player.IsFeatureAvailable(Feature.Subscription) ? PlayerModel.GetUnlockLevelForFeature(Feature.Subscription) : 0);
         _levelText.ShowInChip(Model.IsSubscribed() || Model.IsDecayInProgress() ? $"{Model.Data.SubscriptionLevel - (_hasLevelUp ? 1 : 0)}" : "");
-        _decayTimer.CountDown("", Model.IsDecayInProgress() ? Model.GetDecayTimeLeft() : 0);
+        _decayTimer.SetTime(Model.IsDecayInProgress() ? Model.GetDecayTimeLeft() * TimeModel.MsToSeconds : 0, SetupVisualInfo);
         UpdateVisuals();
     }
 

@@ -166,7 +166,7 @@ public sealed partial class TieredQuestPanel : Component
     /// <param name="isRaised">Whether the bar of trust lies below it.</param>
     private void SetupTimer(bool isRaised)
     {
-        _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, null, start: true);
+        _timer.SetTime(Quests.GetTimeLeft(_tieredQuestState) * TimeModel.MsToSeconds, TimerComponent.JustGo);
         _timer.Transform.AnchoredPosition = _timer.Transform.AnchoredPosition with { Y = isRaised ? _raisedTimerHeight : _timerHeight };
     }
 
@@ -270,8 +270,6 @@ public sealed partial class TieredQuestPanel : Component
         var (cost, wait) = (Quests.GetQuestEventResetCost(_tieredQuestState), Quests.GetFreeTimeRemaining(_tieredQuestState));
         _resetButton.Active = canReset && Quests.IsFirstCompletionDone(QuestId);
         _resetText.Text = cost > 0 ? Localization.Format("global_quests_trust_restart_button", cost) : Localization.Get("global_quests_trust_restart_button_free");
-        _resetTimer.GameObject.Active = canReset && wait >= 0;
-        _resetTimer.SetText("<sprite=40> " + Localization.Format("global_shop_daily_timer_var", ""));
-        _resetTimer.SetTime(wait * TimeModel.MsToSeconds, SetButtonAndTimer, start: _resetTimer.GameObject.Active, showText: true);
+        _resetTimer.SetTime(canReset ? wait * TimeModel.MsToSeconds : 0, SetButtonAndTimer, "<sprite=40> " + Localization.Get("global_shop_daily_timer_var"));
     }
 }

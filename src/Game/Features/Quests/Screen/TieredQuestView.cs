@@ -31,14 +31,6 @@ public sealed partial class TieredQuestView : NavigationView
     /// <summary>Goes to the quests, or tells at which level they open.</summary>
     public static void TryOpen() => Navigation.TryGoToFeature<TieredQuestView>();
 
-    /// <summary>An event's line needs its event, and stays behind its early access for as long as that is to be bought.</summary>
-    public static bool IsQuestVisible(TieredQuestState quest) => (TieredQuestType)quest.QuestType != TieredQuestType.Event || Quests.GetBrimloTieredQuestEventById(quest.QuestId) switch
-    {
-        null => false,
-        { EarlyAccess: null } => true,
-        { EarlyAccess.earlyAccessId: var id } => !string.IsNullOrEmpty(id) && !(Quests.GetEarlyAccessEventById(id) is { } sale && IsOnSale(sale)),
-    };
-
     public override IEnumerator OnResolveView()
     {
         _questPanels = CreatePool(_questPanelTemplate, static panel => panel.Clear());
@@ -83,8 +75,6 @@ public sealed partial class TieredQuestView : NavigationView
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private static bool IsOnSale(EarlyAccessEventV2 sale) => Quests.GetEarlyAccessTimeLeft(sale) > 0 && !Quests.DidPlayerBuyEarlyAccess(sale);
-
     private static void SetupBottomBar()
     {
         var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -96,7 +86,7 @@ public sealed partial class TieredQuestView : NavigationView
     private static void SaveSeenQuests()
     {
         SaveFile.QuestEndTimestampDict.Clear();
-        foreach (var quest in Quests.GetTieredQuestState().Where(IsQuestVisible))
+        foreach (var quest in Quests.GetTieredQuestState().Where(Quests.IsQuestVisible))
         {
             SaveFile.QuestEndTimestampDict[quest.QuestId] = quest.EndTimestamp;
         }
@@ -135,14 +125,14 @@ public sealed partial class TieredQuestView : NavigationView
 
     private void SetupView()
     {
-        foreach (var sale in Quests.BrimloEarlyAccessEvents.Where(IsOnSale))
+        foreach (var sale in Quests.BrimloEarlyAccessEvents.Where(Quests.IsOnSale))
         {
             var panel = _earlyAccessPanels.Get();
             panel.ShowDragonInfo = QuestEventInfoPopupHandler.Show;
             panel.Setup(sale);
         }
 
-        foreach (var (index, quest) in Quests.GetTieredQuestState().Where(IsQuestVisible).Index())
+        foreach (var (index, quest) in Quests.GetTieredQuestState().Where(Quests.IsQuestVisible).Index())
         {
             _questPanels.Get().Setup(quest, isFirst: index == 0);
         }

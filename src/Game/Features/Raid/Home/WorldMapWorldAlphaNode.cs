@@ -39,25 +39,18 @@ public sealed partial class WorldMapWorldAlphaNode : Component
 
     public void HandleTap() => RaidDisplay.OpenTab();
 
-    private static void SetupTimer(TimerComponent timer, long milliseconds)
-    {
-        if (timer.GameObject.Active = milliseconds > 0)
-        {
-            timer.SetTime(milliseconds * TimeModel.MsToSeconds, () => timer.GameObject.Active = false, start: true);
-        }
-    }
-
     private void SetupUnguilded() => _topTimer.GameObject.Active = _bottomTimer.GameObject.Active = false;
 
     private void SetupIncoming(long time)
     {
         SetupUnguilded();
-        SetupTimer(_topTimer, time);
+        _topTimer.SetTime(time * TimeModel.MsToSeconds, TimerComponent.JustGo);
     }
 
     private void SetupInProgress(WorldAlphaData.Battle battle)
     {
         SetupUnguilded();
-        SetupTimer(_bottomTimer, battle.State == WorldAlphaState.InProgress ? battle.EndTimestamp - WorldAlphaModel.Now : 0);
+        var left = battle.State == WorldAlphaState.InProgress ? battle.EndTimestamp - WorldAlphaModel.Now : 0;
+        _bottomTimer.SetTime(left * TimeModel.MsToSeconds, TimerComponent.JustGo);
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class WorldAlphaDetail : Component
     private bool IsOver => _battle!.State is Defeated or Escaped;
 
     /// <summary>What stands before a time, which follows in gold.</summary>
-    public static string GetTimerLabel(string words) => $"{words} <color=#FFE27A>";
+    public static string GetTimerText(string words) => $"{words} <color=#FFE27A>{{0}}";
 
     public void Setup(WorldAlphaData.Battle battle, bool pastBattle)
     {
@@ -205,11 +205,7 @@ public sealed partial class WorldAlphaDetail : Component
     {
         var left = battle.EndTimestamp - WorldAlphaModel.Now;
         _endedText.Active = IsOver;
-        if (_timer.GameObject.Active = left > 0 && !IsOver)
-        {
-            _timer.SetText(GetTimerLabel(Localize("global_ends_in")));
-            _timer.SetTime(left * TimeModel.MsToSeconds, OnTimeUp, start: true, showText: true);
-        }
+        _timer.SetTime(IsOver ? 0 : left * TimeModel.MsToSeconds, OnTimeUp, GetTimerText(Localize("global_ends_in")));
 
         void OnTimeUp()
         {

@@ -14,11 +14,11 @@ public sealed partial class WorldAlphaDetailWaiting : Component
     public void Setup(long timeToNextAlpha)
     {
         RaidDisplay.ShowGuildIcon(_guildIcon);
-        if (_timer.GameObject.Active = timeToNextAlpha > 0)
-        {
-            // A second more, so that the raid has begun when the tab looks again.
-            _timer.SetText(WorldAlphaDetail.GetTimerLabel(LocalizationManager.GetLocalizedValue("global_starts_in")));
-            _timer.SetTime((timeToNextAlpha * TimeModel.MsToSeconds) + 1, ApplicationFacade.GetEventBus<WorldAlphaEventBus>().UpdateAlphaDetailView.Invoke, start: true, showText: true);
-        }
+
+        // A second more, so that the raid has begun when the tab looks again.
+        _timer.SetTime(
+            timeToNextAlpha > 0 ? (timeToNextAlpha * TimeModel.MsToSeconds) + 1 : 0,
+            ApplicationFacade.GetEventBus<WorldAlphaEventBus>().UpdateAlphaDetailView.Invoke,
+            WorldAlphaDetail.GetTimerText(LocalizationManager.GetLocalizedValue("global_starts_in")));
     }
 }

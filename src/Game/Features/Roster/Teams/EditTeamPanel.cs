@@ -119,7 +119,7 @@ public sealed partial class EditTeamPanel : Component
     {
         if (slot.DragonData?.PlayerDragon is { } dragon)
         {
-            Show(slot.Button!, dragon, isLocked: !string.IsNullOrEmpty(dragon.BreedSpot));
+            Show(slot.Button!, dragon, isLocked: dragon.BusySpot != null);
         }
         else
         {

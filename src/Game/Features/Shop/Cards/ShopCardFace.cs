@@ -26,10 +26,11 @@ public sealed partial class ShopCardFace : Component
     [Authored] private Label _offerCount;
     [Authored] private Button _button;
     [Authored] private Label _price;
-    [Authored] private Label _waiting;
+    [Authored] private TimerComponent _waiting;
     [Authored] private GameObject _soldOut;
     [Authored] private GameObject _checkMark;
     [Authored] private Label _tag;
+    [Authored] private TimerComponent _tagTime;
 
     [Authored, AnimationNeeds(States = [WaitClip, EnterClip, FlameClip])]
     private AnimationPlayer _animation;
@@ -64,8 +65,15 @@ public sealed partial class ShopCardFace : Component
 
     public void SetTag(string text) => ShowOn(_tag, text);
 
+    /// <summary>Says on the tag how long a sale lasts.</summary>
+    public void SetTagTime(double seconds, Action atZero, string text) => _tagTime.SetTime(seconds, atZero, text);
+
     /// <summary>Says in the place of the button how long the player has to wait.</summary>
-    public void SetWaiting(string text) => (_waiting.Text, _checkMark.Active, _button.GameObject.Active) = (text, false, false);
+    public void SetWaiting(double seconds, Action atZero, string text)
+    {
+        (_checkMark.Active, _button.GameObject.Active) = (false, false);
+        _waiting.SetTime(seconds, atZero, text);
+    }
 
     public void PlayFlameEffect() => _animation.Play(FlameClip);
 

@@ -15,8 +15,6 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
     [Authored] private ChestMfx _chestAnchor;
     [Authored] private GameObject _exclusive;
 
-    private bool _isProtection;
-
     private static ArenaData Arena => ApplicationFacade.GetModel<PlayerModel>().ArenaData;
 
     private static long ProtectionLeft => (Arena.Remote?.ProtectionTimestamp ?? 0) - Now;
@@ -53,22 +51,18 @@ public sealed partial class ShopItemArenaUI : ShopItemUI
 
     public void SetProtectionCard()
     {
-        (_isProtection, BuyAction) = (true, BuyProtection);
+        BuyAction = BuyProtection;
+        Cards.Release();
         Cards.ShowProtectionCard(_image, locked: !IsSeasonOn || ProtectionLeft > 0);
         _face.SetLook(Localization.Get("shop_protection"), Window, isVip: false, isSoldOut: false);
         _face.SetPrice(IsSeasonOn ? ShopUtil.GetPriceText(ProtectionCost, Currency.HardCash) : Localization.Get("global_arena_season_downtime_button"));
-        UpdateTimers();
+        if (ProtectionLeft is > 0 and var left)
+        {
+            _face.SetWaiting(left * TimeModel.MsToSeconds, SetProtectionCard, Localization.Get("market_protection_end_in") + "\n{0}");
+        }
     }
 
     public void PlayEffect() => _face.PlayFlameEffect();
-
-    public override void UpdateTimers()
-    {
-        if (_isProtection && ProtectionLeft is > 0 and var left)
-        {
-            _face.SetWaiting($"{Localization.Get("market_protection_end_in")}\n{TimeModel.GetFormattedMillisecondsTime(left)}");
-        }
-    }
 
     public override string GetOfferId() => Offer?.Id ?? "arena_protection";
 

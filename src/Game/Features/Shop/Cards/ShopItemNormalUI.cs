@@ -5,7 +5,7 @@ using Social;
 namespace Kelvar;
 
 /// <summary>The card of an offer of a section, or of the sale that stands in its place.</summary>
-public sealed partial class ShopItemNormalUI : ShopItemUI, IHasTimer
+public sealed partial class ShopItemNormalUI : ShopItemUI
 {
     [Authored] private ShopCardFace _face;
     [Authored] private Picture _image;
@@ -21,15 +21,12 @@ public sealed partial class ShopItemNormalUI : ShopItemUI, IHasTimer
 
     [Authored] private Color _bargainColor;
 
-    private IBannerableOffer? _sale;
-    private long? _resetTime;
-
     /// <param name="regularOffer">The one whose place it takes. It lends what the offer lacks of title and art.</param>
-    public void SetOffer(Offer offer, ArtTemplateContext context, Offer? regularOffer = null)
+    /// <param name="whenOver">What becomes of the card when its sale ends, or when it can be had again.</param>
+    public void SetOffer(Offer offer, ArtTemplateContext context, Offer? regularOffer, Action whenOver)
     {
-        (Offer, _sale) = (offer, ShopUtil.GetBannerableOffer(offer.Id));
+        Offer = offer;
         var isSoldOut = ShopUtil.IsSoldOut(offer);
-        _resetTime = isSoldOut && offer.HasCooldown ? ShopUtil.GetResetTime(offer) : null;
         var window = ShowArt(string.IsNullOrEmpty(offer.Art) ? regularOffer?.Art : offer.Art, context);
         _face.SetLook(ShopUtil.GetSpecialOfferTitle(string.IsNullOrEmpty(offer.TitleId) ? regularOffer ?? offer : offer), window, offer.IsVip(), isSoldOut);
         _face.SetPrice(ShopUtil.GetPriceText(offer));
@@ -45,23 +42,16 @@ public sealed partial class ShopItemNormalUI : ShopItemUI, IHasTimer
             SetOverridenOffer(regularOffer);
         }
 
-        UpdateTimers();
-    }
-
-    public override void UpdateTimers()
-    {
-        if (_resetTime is { } time)
+        if (isSoldOut && offer.HasCooldown)
         {
-            _face.SetWaiting(Localization.Format("shop_resets_in", TimeModel.GetFormattedMillisecondsTime(Math.Max(time - Now, 0))));
+            _face.SetWaiting((ShopUtil.GetResetTime(offer) - Now) * TimeModel.MsToSeconds, whenOver, Localization.Get("shop_resets_in"));
         }
 
-        if (_sale != null)
+        if (ShopUtil.GetBannerableOffer(offer.Id) is { } sale && ShopUtil.GetSecondsLeft(sale) is > 0 and var seconds)
         {
-            OfferTimerUtil.UpdateOfferTimer(_sale, this);
+            _face.SetTagTime(seconds, whenOver, Localization.Get("global_shop_offer_ends_timer_banner"));
         }
     }
-
-    public void SetTimerText(string text) => _face.SetTag(Localization.Format("global_shop_offer_ends_timer_banner", text));
 
     protected override void OnCreated() => _face.OnPress(OnButtonPressed);
 

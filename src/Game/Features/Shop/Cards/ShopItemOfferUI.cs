@@ -34,14 +34,13 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
 
     [Authored] public Button? CloseButton { get; set; }
 
-    public void SetOffer(IBannerableOffer bannerable, PurchaseEntryPoint entryPoint)
+    /// <param name="whenOver">What becomes of the banner when the offer ends.</param>
+    public void SetOffer(IBannerableOffer bannerable, PurchaseEntryPoint entryPoint, Action whenOver)
     {
         var offer = Offer = bannerable.Offer;
         _entryPoint = entryPoint;
         _titleText.Text = ShopUtil.GetSpecialOfferTitle(offer);
-        var seconds = OfferTimerUtil.GetOfferRemainingTime(bannerable)?.TotalSeconds ?? 0;
-        _timerContainer.GameObject.Active = seconds > 0;
-        _timerContainer.SetTime(seconds, null, start: seconds > 0);
+        _timerContainer.SetTime(ShopUtil.GetSecondsLeft(bannerable), whenOver);
 
         var needsStore = GetIapType() == IapType.dollar_pack && ApplicationFacade.GetModel<IapModel>().State != IapState.Initialized;
         _buttonText.Text = needsStore ? Localization.Get("popup_goto_store_btn") : ShopUtil.GetPriceText(offer);

@@ -23,10 +23,6 @@ public abstract class ShopItemUI : Component
 
     public static IapType TypeOf(Offer? offer) => offer == null ? IapType.Invalid : offer.Price?.Currency == Currency.RealCash ? IapType.dollar_pack : IapType.rune_pack;
 
-    public virtual void UpdateTimers()
-    {
-    }
-
     public virtual string GetOfferId() => Offer?.Id ?? "";
 
     public virtual IapType GetIapType() => TypeOf(Offer);

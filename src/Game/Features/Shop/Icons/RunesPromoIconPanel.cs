@@ -5,26 +5,21 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>The badge of a sale of runes: how good it is, and how long it lasts.</summary>
-public sealed partial class RunesPromoIconPanel : Component, IHasTimer
+public sealed partial class RunesPromoIconPanel : Component
 {
     [Authored] private Label _promoPercText;
-    [Authored] private Label _timerText;
-
-    private IBannerableOffer? _featured;
+    [Authored] private TimerComponent _timer;
 
     /// <summary>Looks for the sale to show, and hides without one.</summary>
     public void RefreshIcon()
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();
-        _featured = shop.PlayerCanSeeARunePromo() ? shop.GetPromoRuneOffer() : null;
-        _promoPercText.Text = _featured != null && shop.GetOriginalOffer(_featured) is { } original ? Bargain.Between(original, _featured.Offer)?.Text ?? "" : "";
-        UpdateTimerTextFromRunePromoOffer();
+        var featured = shop.PlayerCanSeeARunePromo() ? shop.GetPromoRuneOffer() : null;
+        _promoPercText.Text = featured != null && shop.GetOriginalOffer(featured) is { } original ? Bargain.Between(original, featured.Offer)?.Text ?? "" : "";
+        var seconds = featured == null ? 0 : ShopUtil.GetSecondsLeft(featured);
+        GameObject.Active = seconds > 0;
+        _timer.SetTime(seconds, RefreshIcon);
     }
-
-    /// <returns>Whether a sale is on.</returns>
-    public bool UpdateTimerTextFromRunePromoOffer() => GameObject.Active = _featured != null && OfferTimerUtil.UpdateOfferTimer(_featured, this);
-
-    public void SetTimerText(string text) => _timerText.Text = text;
 
     public void GoToRunesSectionShop()
     {

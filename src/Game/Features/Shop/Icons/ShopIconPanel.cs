@@ -8,11 +8,11 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>The home screen's button for the featured offer, with the time that it has left.</summary>
-public sealed partial class ShopIconPanel : Component, IHasTimer
+public sealed partial class ShopIconPanel : Component
 {
     [Authored] private Picture _icon;
     [Authored] private Sprite _generic;
-    [Authored] private Label _timerText;
+    [Authored] private TimerComponent _timer;
 
     private IBannerableOffer? _featured;
 
@@ -20,7 +20,9 @@ public sealed partial class ShopIconPanel : Component, IHasTimer
     public void RefreshIcon()
     {
         _featured = ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial() ? null : ApplicationFacade.GetModel<ShopModel>().GetFeaturedOffer();
-        UpdateTimer();
+        var seconds = _featured == null ? 0 : ShopUtil.GetSecondsLeft(_featured);
+        GameObject.Active = seconds > 0;
+        _timer.SetTime(seconds, RefreshIcon);
         var offer = _featured?.Offer;
         _icon.Art = offer?.FeatureType == FeatureType.Resource ? AssetDatabase.ResourceIcons.GetIcon(offer.ResourceType)?.Icon : _generic;
         if (offer?.FeatureType == FeatureType.Custom)
@@ -28,10 +30,6 @@ public sealed partial class ShopIconPanel : Component, IHasTimer
             BannerArt.Load(offer.IconImage, _icon, GameObject);
         }
     }
-
-    public void UpdateTimer() => GameObject.Active = _featured != null && OfferTimerUtil.UpdateOfferTimer(_featured, this);
-
-    public void SetTimerText(string text) => _timerText.Text = text;
 
     public void GoToOffer()
     {

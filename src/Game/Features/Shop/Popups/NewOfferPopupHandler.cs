@@ -49,7 +49,7 @@ public sealed class NewOfferPopupHandler : PopupHandlerBase<OfferGenericPopupVie
             return;
         }
 
-        PopupView.Offer.Show(_offer, null, PurchaseEntryPoint, () => Close());
+        PopupView.Offer.Show(_offer, null, PurchaseEntryPoint, () => Close(), whenOver: () => Close());
         _connections.Connect(Events.BuyOffer, SetBought);
         Events.RegisterSeenOffer.Invoke(OfferId);
         base.OnShow();

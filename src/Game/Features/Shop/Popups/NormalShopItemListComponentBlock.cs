@@ -15,12 +15,24 @@ public sealed partial class NormalShopItemListComponentBlock : ComponentBlockBas
         Show();
         foreach (var offer in offers)
         {
-            var card = _shopButtonTemplate.Instantiate(Transform);
-            card.SetOffer(offer.Shown, ArtTemplateContext.Upsell, offer.DefaultOffer);
-            card.SetupBuyAction(offer.Shown, null, PurchaseEntryPoint.OutOfCurrency);
-            card.BuyAction = onChosen + card.BuyAction;
+            AddCard(offer, onChosen);
         }
     }
 
     public override void ResetState() => Transform.DestroyChildren();
+
+    /// <summary>When a sale ends, the regular offer takes its place again.</summary>
+    private ShopItemNormalUI AddCard(OverridenOffer offer, Action onChosen)
+    {
+        var card = _shopButtonTemplate.Instantiate(Transform);
+        card.SetOffer(offer.Shown, ArtTemplateContext.Upsell, offer.DefaultOffer, whenOver: () =>
+        {
+            AddCard(offer with { NewSpecialOffer = null }, onChosen).Transform.SiblingIndex = card.Transform.SiblingIndex;
+            card.Clear();
+            card.GameObject.Destroy();
+        });
+        card.SetupBuyAction(offer.Shown, null, PurchaseEntryPoint.OutOfCurrency);
+        card.BuyAction = onChosen + card.BuyAction;
+        return card;
+    }
 }

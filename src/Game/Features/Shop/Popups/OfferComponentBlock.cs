@@ -12,11 +12,12 @@ public sealed partial class OfferComponentBlock : ComponentBlockBase, IInterstit
     [Authored] private ShopItemMultiPanelUI _multiOfferPanel;
 
     /// <param name="close">For the close button; without it there is none.</param>
-    public void Show(IBannerableOffer offer, InterstitialItemModel? interstitialItemModel, PurchaseEntryPoint entryPoint, Action? close)
+    /// <param name="whenOver">What happens when the offer ends.</param>
+    public void Show(IBannerableOffer offer, InterstitialItemModel? interstitialItemModel, PurchaseEntryPoint entryPoint, Action? close, Action whenOver)
     {
         ResetState();
         Show();
-        var closeButton = offer is MultiOfferBannerableEvent multi ? ShowMultiOffer(multi, interstitialItemModel, entryPoint) : ShowOffer(offer, entryPoint);
+        var closeButton = offer is MultiOfferBannerableEvent multi ? ShowMultiOffer(multi, interstitialItemModel, entryPoint) : ShowOffer(offer, entryPoint, whenOver);
         if (close != null && closeButton != null)
         {
             closeButton.GameObject.Active = true;
@@ -37,7 +38,7 @@ public sealed partial class OfferComponentBlock : ComponentBlockBase, IInterstit
         }
         else if (info.OptionalOffer is { } offer)
         {
-            Show(offer, item, PurchaseEntryPoint.Popup, null);
+            Show(offer, item, PurchaseEntryPoint.Popup, null, info.OnEnd);
         }
     }
 
@@ -50,10 +51,10 @@ public sealed partial class OfferComponentBlock : ComponentBlockBase, IInterstit
     private static void SendViewEvent(IBannerableOffer offer, PurchaseEntryPoint entryPoint) => ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppViews
         .Invoke(entryPoint, ListPool.GetCopy<string>([offer.Offer.Id!]), ListPool.GetCopy<string>([ShopItemUI.TypeOf(offer.Offer).ToString()]));
 
-    private Button? ShowOffer(IBannerableOffer offer, PurchaseEntryPoint entryPoint)
+    private Button? ShowOffer(IBannerableOffer offer, PurchaseEntryPoint entryPoint, Action whenOver)
     {
         var card = _specialOfferTemplates.CreateCard(offer, Transform);
-        card.SetOffer(offer, entryPoint);
+        card.SetOffer(offer, entryPoint, whenOver);
         card.InfoButton.GameObject.Active = false;
         return card.CloseButton;
     }

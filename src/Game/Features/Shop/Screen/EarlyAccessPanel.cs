@@ -35,10 +35,7 @@ public sealed partial class EarlyAccessPanel : Component
             (label.Text, label.GameObject.Active) = (Localization.Get(key), key != LocalizationAssetReference.GetValueWithFallback(null, null));
         }
 
-        var seconds = earlyAccessEvent.Actual.EndIn()?.TotalSeconds ?? 0;
-        _timer.GameObject.Active = seconds > 0;
-        _timer.SetText(Localization.Get("global_starts_in") + " ");
-        _timer.SetTime(seconds, null, start: seconds > 0, showText: true);
+        _timer.SetTime(earlyAccessEvent.Actual.EndIn()?.TotalSeconds ?? 0, RefreshQuests, Localization.Get("global_starts_in") + " {0}");
         if (_earlyAccess.Background.Length > 0)
         {
             GameObject.GetOrAddComponent<CdnTextureLoader>().LoadTexture(_background, _earlyAccess.Background, replaceRequired: true);

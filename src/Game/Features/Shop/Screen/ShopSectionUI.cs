@@ -56,9 +56,8 @@ public sealed partial class ShopSectionUI : Component
     /// <summary>Tells when other goods come, if that is known.</summary>
     public void SetReplenishTimerActive(double seconds)
     {
-        _timer.GameObject.Active = _titleSpacer.Active = seconds > 0;
-        _timer.SetText(Localization.Format("global_shop_daily_timer_var", ""));
-        _timer.SetTime(seconds, null, start: seconds > 0, showText: true);
+        _titleSpacer.Active = seconds > 0;
+        _timer.SetTime(seconds, TimerComponent.JustGo, Localization.Get("global_shop_daily_timer_var"));
     }
 
     /// <summary>The same, with a button that brings them now for runes.</summary>

@@ -17,7 +17,6 @@ namespace Kelvar;
 /// <summary>The shop: one tab for runes, chests and the village's needs, and one for medals. It is stocked anew after each change.</summary>
 public sealed partial class ShopView : NavigationView
 {
-    private const float TimerInterval = 0.5f;
     private const float SecondsBetweenCards = 0.04f;
     private const float ScrollSeconds = 0.5f;
     private const float GapAboveSection = 14;
@@ -39,7 +38,6 @@ public sealed partial class ShopView : NavigationView
     private Tabs _displayedTab = Tabs.None;
     private ShopSectionUI? _runesSection;
     private ShopSectionUI? _featuredSection;
-    private RuntimeHook.TimedEvent? _updateRoutine;
     private bool _isStale;
     private bool _wasDragging;
 
@@ -50,6 +48,8 @@ public sealed partial class ShopView : NavigationView
         RuneShop = 0,
         ArenaShop = 1,
     }
+
+    public override bool AdmitsUnasked => false;
 
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
@@ -87,15 +87,15 @@ public sealed partial class ShopView : NavigationView
         _whileEntered.Connect(ApplicationFacade.GetEventBus<SubscriptionEventBus>().SubscriptionUpdated, MarkStale);
         _whileEntered.Connect(Events.DirectChestsRefreshed, OnDirectChestsRefreshed);
         _whileEntered.Connect(ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone, _stall.Rejoice);
-        _updateRoutine = new RuntimeHook.TimedEvent(UpdateOffers, TimerInterval, firstInvoke: false);
         OnTopView();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Shop);
         yield break;
     }
 
+    /// <summary>The tab stays, whatever the store is doing now.</summary>
     public override IEnumerator OnGainFocus()
     {
-        OnTopView();
+        SetBars();
         ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(null);
         yield break;
     }
@@ -109,6 +109,11 @@ public sealed partial class ShopView : NavigationView
         }
         else if (HasStore)
         {
+            if (wantsArena)
+            {
+                TellThatArenaIsClosed();
+            }
+
             ShowTab(Tabs.RuneShop);
         }
         else
@@ -127,7 +132,7 @@ public sealed partial class ShopView : NavigationView
 
     public override IEnumerator OnLeaveView()
     {
-        StopListening();
+        _whileEntered.Dispose();
         Events.RegisterSeenOffers.Invoke();
         Events.RegisterSeenChests.Invoke();
         ClearShop();
@@ -152,12 +157,11 @@ public sealed partial class ShopView : NavigationView
         if (HasArena)
         {
             ShowTab(Tabs.ArenaShop);
-            return;
         }
-
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
-            ? Localization.Format("global_arena_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Arena))
-            : Localization.Get("global_guild_maintenance"));
+        else
+        {
+            TellThatArenaIsClosed();
+        }
     }
 
     /// <summary>Lets the featured offers of the arena appear behind a flame.</summary>
@@ -185,7 +189,7 @@ public sealed partial class ShopView : NavigationView
         _stall.Follow(Scrolled);
     }
 
-    protected override void OnDestroyed() => StopListening();
+    protected override void OnDestroyed() => _whileEntered.Dispose();
 
     /// <summary>Gives the store another start for the next visit.</summary>
     private static void TellThatStoreIsClosed(Action? onClose)
@@ -194,13 +198,11 @@ public sealed partial class ShopView : NavigationView
         ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapGplayDenied, onClose);
     }
 
-    private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;
+    private static void TellThatArenaIsClosed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
+        ? Localization.Format("global_arena_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Arena))
+        : Localization.Get("global_guild_maintenance"));
 
-    private void StopListening()
-    {
-        _whileEntered.Dispose();
-        _updateRoutine?.Dispose();
-    }
+    private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;
 
     private void MarkStale() => _isStale = true;
 
@@ -210,13 +212,9 @@ public sealed partial class ShopView : NavigationView
         PlayChestsFlameEffect();
     }
 
-    private void UpdateOffers() => _items.ForEach(static item => item.UpdateTimers());
-
     private void ShowTab(Tabs tab)
     {
-        var (isArena, bars) = (tab == Tabs.ArenaShop, ApplicationFacade.GetEventBus<NavigationEventBus>());
-        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
-        bars.SetTopBarLayout.Invoke(isArena ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
+        var isArena = tab == Tabs.ArenaShop;
         if (tab != _displayedTab)
         {
             Shop.ActiveTab = _displayedTab = tab;
@@ -234,6 +232,7 @@ public sealed partial class ShopView : NavigationView
             Report(ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppViews);
         }
 
+        SetBars();
         if (isArena)
         {
             SocialManager.Services.SetPreference(ArenaModel.LastSeenShopTimestamp, Time.ServerUnixMillisecondTimestamp);
@@ -243,6 +242,13 @@ public sealed partial class ShopView : NavigationView
             Shop.ScrollToRunesRequested = false;
             StartRoutine(ScrollToRuneRoutine());
         }
+    }
+
+    private void SetBars()
+    {
+        var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
+        bars.SetTopBarLayout.Invoke(_displayedTab == Tabs.ArenaShop ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
     }
 
     private IEnumerator ScrollToRuneRoutine()
@@ -362,7 +368,7 @@ public sealed partial class ShopView : NavigationView
             }
             else
             {
-                _specialOfferTemplates.CreateCard(banner, anchor).SetOffer(banner, PurchaseEntryPoint.RuneShop);
+                _specialOfferTemplates.CreateCard(banner, anchor).SetOffer(banner, PurchaseEntryPoint.RuneShop, MarkStale);
             }
         }
     }
@@ -383,7 +389,7 @@ public sealed partial class ShopView : NavigationView
             else
             {
                 var card = _normalShopItemTemplate.Instantiate(section.GetNormalAnchor());
-                card.SetOffer(offer.Shown, ArtTemplateContext.Normal, offer.DefaultOffer);
+                card.SetOffer(offer.Shown, ArtTemplateContext.Normal, offer.DefaultOffer, MarkStale);
                 card.SetupBuyAction(offer.Shown, MarkStale);
             }
         }

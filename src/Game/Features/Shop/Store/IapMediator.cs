@@ -113,7 +113,5 @@ public sealed class IapMediator : IGameStoreManager
         {
             DisplayCurrentError();
         }
-
-        ApplicationFacade.GetEventBus<NurturingEventBus>().UnlockUi.Invoke();
     }
 }

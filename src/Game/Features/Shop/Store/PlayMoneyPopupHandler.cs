@@ -9,12 +9,20 @@ public sealed class PlayMoneyPopupHandler : QuestionPopupHandler<GenericPopupVie
 
     public string Price { get; set; } = "";
 
+    /// <summary>Seconds until the product's sale ends; 0 for one that is always sold.</summary>
+    public double SecondsLeft { get; set; }
+
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("store_title");
         PopupView.Message.Show($"<size=140%>{Localization.Get(TitleKey)}\n{Price}</size>");
         PopupView.InfoBox.InfoText.ShowWithLocalization("store_notice");
         PopupView.InfoBox.Show();
+        if (SecondsLeft > 0)
+        {
+            PopupView.Timer.Show(SecondsLeft, () => Answer(() => Question.End(Hindrance.Refused)), Localization.Get("global_shop_offer_ends_timer_banner"));
+        }
+
         PopupView.YesNoButtons.ShowButtons(
             new(OnConfirm, ButtonText: Localization.Format("store_confirm", Price), ButtonColor: Swatches.Buttons.GetConfirmActive()),
             new(() => Close(), "global_cancel_btn"));

@@ -30,7 +30,10 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
         var answer = new TaskCompletionSource<IPurchaseError?>();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayMoneyPopupHandler>(out var popup);
         (popup.TitleKey, popup.Price) = (Find(product.Definition).Title, product.LocalizedPriceString);
-        popup.Question.Then(() => answer.SetResult(null)).Otherwise(() => answer.SetResult(new PurchaseError(PurchaseErrorReason.UserCancelled)));
+        popup.SecondsLeft = ShopUtil.GetSecondsLeft(product.Definition.Id);
+        popup.Question
+            .Then(() => answer.SetResult(null))
+            .Otherwise(why => answer.SetResult(new PurchaseError(why == Hindrance.Refused ? PurchaseErrorReason.ProductUnavailable : PurchaseErrorReason.UserCancelled)));
         return answer.Task;
     }
 

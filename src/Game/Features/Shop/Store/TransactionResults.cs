@@ -27,12 +27,13 @@ public static class TransactionResults
         onSuccess?.Invoke();
     }
 
+    /// <summary>The server has refused it, and it has cost nothing.</summary>
     public static void Error(TransactionEventError transaction)
     {
         if (ApplicationFacade.GetModel<PlayerModel>().ShopState != null)
         {
             ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapTransactionServerError);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapProductUnavailable);
         }
     }
 }

@@ -23,6 +23,9 @@ public class ChannelModel(string id)
     /// <summary>What the chat's panel shows, the newest first.</summary>
     public List<ChatMessage> DisplayedMessages { get; } = [];
 
+    /// <summary>What the player has written and nobody has got. It waits until the line for writing is free.</summary>
+    public Queue<string> Unsent { get; } = [];
+
     /// <summary>None before the first.</summary>
     public ChatLogPage? LastRetrievedPage { get; private set; }
 

@@ -11,8 +11,6 @@ public static class ChatLocalizationKey
 
     /// <summary>The number of the reason follows.</summary>
     public const string ReportReason = "global_chat_report_reason_category_";
-    public const string ReportConfirmationTitle = "global_guild_reportconfirmation_title";
-    public const string ReportConfirmationContent = "global_guild_reportconfirmation_message";
     public const string MuteButton = "global_chat_mute_button";
     public const string UnmuteButton = "global_chat_unmute_button";
     public const string MutePopupTitle = "global_chat_mute_popup_title";

@@ -6,7 +6,7 @@ namespace Social.Chat;
 
 /// <summary>
 /// Keeps the chat connected: after every login, and twice in a row after it has ended. What comes of it is filed into the channels;
-/// one that isn't known is passed over.
+/// one that isn't known is passed over. Whoever has joined one hears when it has to be joined again.
 /// </summary>
 public sealed class ChatManager : IDisposable
 {
@@ -16,6 +16,7 @@ public sealed class ChatManager : IDisposable
     private readonly ChatClient _client = SocialManager.Services.GetChatClientService();
     private readonly SocialManager _socialManager;
     private readonly ChatModel _model;
+    private readonly ChatEventBus _events;
     private readonly GamerIdModel _gamerIdModel;
     private readonly ConnectChatClientTask _connectChatTask;
     private int _reconnectionAttempts;
@@ -23,10 +24,13 @@ public sealed class ChatManager : IDisposable
     public ChatManager(SocialManager socialManager)
     {
         (_socialManager, _model, _gamerIdModel) = (socialManager, socialManager.GetModel<ChatModel>(), socialManager.GetModel<GamerIdModel>());
+        _events = socialManager.GetEventBus<ChatEventBus>();
         _connectChatTask = new ConnectChatClientTask(_client, OnConnectDone);
         _services.AddChatMessageReceivedListener(MessageReceived);
         _services.AddChatDisconnectedListener(OnDisconnected);
         _services.AddBootstrapSuccessListener(OnBootstrapDone);
+        _client.Reconnected += OnReconnected;
+        _client.ChannelDeactivated += OnChannelDeactivated;
         _client.AutoConnectOnLogin = false;
 
         // The client outlives a restart of the game; the sources of its tokens don't.
@@ -72,18 +76,15 @@ public sealed class ChatManager : IDisposable
         }
     }
 
-    public void ShowReportConfirmation() => _socialManager.Navigation.ShowConfirmationPopup(new()
-    {
-        TitleLocalizationKey = ChatLocalizationKey.ReportConfirmationTitle,
-        MessageLocalizationKey = ChatLocalizationKey.ReportConfirmationContent,
-        ButtonLocalizationKey = "global_ok",
-    });
+    public void ShowReportConfirmation(bool hasArrived) => _socialManager.Navigation.ShowReportConfirmation(hasArrived);
 
     public void Dispose()
     {
         _services.RemoveChatMessageReceivedListener(MessageReceived);
         _services.RemoveChatDisconnectedListener(OnDisconnected);
         _services.RemoveBootstrapSuccessListener(OnBootstrapDone);
+        _client.Reconnected -= OnReconnected;
+        _client.ChannelDeactivated -= OnChannelDeactivated;
     }
 
     private void OnBootstrapDone(object? sender, EventArgs args) => Connect();
@@ -93,9 +94,13 @@ public sealed class ChatManager : IDisposable
         if (success)
         {
             _reconnectionAttempts = 0;
-            _socialManager.GetEventBus<ChatEventBus>().OnConnected.Invoke();
+            _events.OnConnected.Invoke();
         }
     }
+
+    private void OnReconnected(object? sender, EventArgs args) => OnConnectDone(success: true);
+
+    private void OnChannelDeactivated(string channelId) => _events.OnChannelDeactivated.Invoke(channelId);
 
     private void OnDisconnected(object? sender, EventArgs args)
     {

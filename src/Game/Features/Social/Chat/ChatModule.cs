@@ -17,6 +17,12 @@ public sealed class ChatEventBus : SocialEventBus
     public readonly BusEvent OnConnected = new();
     public readonly BusEvent OnChannelJoined = new();
 
+    /// <summary>The service has stopped telling what is said there. Payload: the channel's id.</summary>
+    public readonly BusEvent<string> OnChannelDeactivated = new();
+
+    /// <summary>The guild's channel can't be joined again for now.</summary>
+    public readonly BusEvent OnGuildChannelLost = new();
+
     /// <summary>To any channel.</summary>
     public readonly BusEvent OnMessageAdded = new();
 }

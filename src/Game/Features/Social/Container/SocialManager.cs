@@ -1,3 +1,6 @@
+using Kelvar.Engine;
+using OmbrelNet.Framework;
+
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Social;
@@ -14,6 +17,7 @@ public sealed class SocialManager
     private readonly Registry _models = new("model");
     private readonly List<IConnector> _connectors = [];
     private readonly List<Type> _dependencies = [];
+    private readonly List<Routine> _deeds = [];
 
     public static SocialManager Instance { get; } = new();
 
@@ -56,7 +60,18 @@ public sealed class SocialManager
 
     public TManager GetManager<TManager>() => _managers.Get<TManager>();
 
-    public void StartTask(Task task) => Services.StartRoutine(task);
+    /// <summary>Whether something is under way that the player would not want twice, such as joining a guild.</summary>
+    public bool IsDeedOpen => _deeds.Exists(static deed => deed.IsRunning);
+
+    public void StartTask(Task task)
+    {
+        _deeds.RemoveAll(static deed => !deed.IsRunning);
+        var running = Services.StartRoutine(task);
+        if (task is not IRepeatable)
+        {
+            _deeds.Add(running);
+        }
+    }
 
     public void Clear()
     {

@@ -216,11 +216,5 @@ public sealed class GamerIdManager : IDisposable
         PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()).CallOnChanged();
     }
 
-    private void OnGamerIdReported(bool hasArrived) => _socialManager.Navigation.ShowConfirmationPopup(new()
-    {
-        TitleLocalizationKey = hasArrived ? GuildLocalizationKey.ReportConfirmationTitle : "global_error_generic_title",
-        MessageLocalizationKey = hasArrived ? GuildLocalizationKey.ReportConfirmationContent : "social_report_not_sent",
-        ButtonLocalizationKey = "global_ok",
-        ShowClose = true,
-    });
+    private void OnGamerIdReported(bool hasArrived) => _socialManager.Navigation.ShowReportConfirmation(hasArrived);
 }

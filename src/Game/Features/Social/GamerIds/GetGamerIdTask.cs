@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Engine;
+using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.WebServices;
 using Task = OmbrelNet.Utilities.Task;
@@ -7,7 +8,7 @@ using Task = OmbrelNet.Utilities.Task;
 namespace Social.GamerId;
 
 /// <summary>Asks for the player's own name, as a part of every login. The login goes on whatever comes of it.</summary>
-public sealed class GetGamerIdTask(GamerIdModel model, Action callback) : Task
+public sealed class GetGamerIdTask(GamerIdModel model, Action callback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using OmbrelNet.Framework;
 using OmbrelNet.WebServices;
 using Task = OmbrelNet.Utilities.Task;
 
@@ -6,7 +7,7 @@ namespace Social.GamerId;
 
 /// <summary>Finds the names of some players, in the cache or else at the server, and puts them into their records.</summary>
 /// <param name="forceGet">Asks the server for those in the cache too.</param>
-public sealed class GetGamerIdsTask(GamerIdModel model, HashSet<long> accountIds, Action<Dictionary<long, PublicGamerInfo>>? callback, bool forceGet) : Task
+public sealed class GetGamerIdsTask(GamerIdModel model, HashSet<long> accountIds, Action<Dictionary<long, PublicGamerInfo>>? callback, bool forceGet) : Task, IRepeatable
 {
     /// <summary>The server takes no more at once.</summary>
     private const int IdsOfARequest = 100;

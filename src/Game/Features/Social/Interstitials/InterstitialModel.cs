@@ -35,7 +35,7 @@ public sealed class InterstitialModel : IDisposable
         foreach (var item in AllInterstitialItems.Where(static item => item.Status != MessageStatus.Read))
         {
             var id = item.InterstitialEvent.TrackingId;
-            item.Status = statusMap.StatusOf(id, item.Status);
+            item.Status = statusMap.StatusOfNews(id, item.Status);
             item.RepeatTimestamp = IsImproved && timestampMap.TryGetValue(id, out var time) ? DataUtil.UnboxToLong(time) : -1;
         }
     }

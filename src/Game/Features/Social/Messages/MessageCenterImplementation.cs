@@ -64,7 +64,7 @@ public sealed class MessageCenterImplementation : IMessageCenter
             popup.CloseCallback = _ =>
             {
                 parameters.OnInterstitialPressed?.Invoke(next, false);
-                ShowInterstitials(parameters);
+                ScreenGate.Offer(() => ShowInterstitials(parameters), otherwise: parameters.OnInterstitialExit);
             };
         }
     }

@@ -1,4 +1,5 @@
 using AudioSystem;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -40,23 +41,7 @@ internal static class MessageTargets
         popup.Show(page.AbsoluteUri);
         if (muteOtherSounds)
         {
-            LetAudioPlay(false);
-            popup.CloseAction += static () => LetAudioPlay(true);
-        }
-    }
-
-    private static void LetAudioPlay(bool plays)
-    {
-        if (GameSettings.Settings.MusicEnabled)
-        {
-            ApplicationFacade.GetManager<GlobalMusicManager>().MusicEnabled = plays;
-        }
-
-        if (GameSettings.Settings.SfxEnabled)
-        {
-            var audio = ApplicationFacade.GetEventBus<AudioEventBus>();
-            ApplicationFacade.GetManager<AudioManager>().SfxEnabled = plays;
-            (plays ? audio.SfxEnabled : audio.SfxDisabled).Invoke();
+            popup.CloseAction += LeasedSwitch.HoldAll([ApplicationFacade.GetManager<GlobalMusicManager>().Silence, ApplicationFacade.GetManager<AudioManager>().Silence]).Dispose;
         }
     }
 }

@@ -100,7 +100,7 @@ public static class BuildingUtil
         var seconds = GetUpgradeTimeLeft(type) / TimeModel.SecondsToMsLong;
         var total = GetUpgradeTime(type) * 60f;
         var bus = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        bus.SetProgressBarTimer.Invoke(seconds, endTimerCallback, true);
+        bus.SetProgressBarTimer.Invoke(seconds, endTimerCallback);
         bus.SetProgressBarProgress.Invoke(total > 0 ? 1 - (seconds / total) : 1);
     }
 }

@@ -115,9 +115,15 @@ public sealed class UpgradeController : IController
         });
     }
 
+    /// <summary>A building that has been finished while the player was asked needs nothing more.</summary>
     private void ValidateSpeedUpPurchase(BuildingType type)
     {
-        if (BuildingUtil.GetNextLevel(type) == null || !BuildingUtil.IsBuildingUpgrading(type))
+        if (!BuildingUtil.IsBuildingUpgrading(type))
+        {
+            return;
+        }
+
+        if (BuildingUtil.GetNextLevel(type) == null)
         {
             _operationInProgress = false;
             NetworkUtil.HandleOnlyIfServerError(
@@ -130,7 +136,7 @@ public sealed class UpgradeController : IController
 
     private void SendSpeedUpBuildingRequest(BuildingType type)
     {
-        if (_operationInProgress || BuildingCommands.SpeedUp(type) is not { } request)
+        if (_operationInProgress || !BuildingUtil.IsBuildingUpgrading(type) || BuildingCommands.SpeedUp(type) is not { } request)
         {
             return;
         }

@@ -245,10 +245,13 @@ public sealed partial class HomeView : NavigationView
     private void OnFirstMail()
     {
         SocialManager.Instance.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.Disconnect(OnFirstMail);
-        if (Navigation.Model.CurrentView == this)
+        ScreenGate.Offer(() =>
         {
-            PostIdfaFlow();
-        }
+            if (Navigation.Model.CurrentView == this)
+            {
+                PostIdfaFlow();
+            }
+        });
     }
 
     private void SetRefreshing(bool refreshes)
@@ -310,8 +313,6 @@ public sealed partial class HomeView : NavigationView
         _vipNode.UpdateVisuals();
         Scene?.SceneView.RefreshProducers();
         _questsButton.UpdateVisuals();
-        _shopIcon.UpdateTimer();
-        _runesPromoIcon.UpdateTimerTextFromRunePromoOffer();
     }
 
     private void OnGuildStorageUpdated()

@@ -15,8 +15,7 @@ public sealed partial class PlayButton : Component
         if (exploration.ExplorationState is { } state && !exploration.CanEnterExploration())
         {
             var milliseconds = state.VuzezovidStartTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-            _vuzezovidTimer.GameObject.Active = true;
-            _vuzezovidTimer.SetTime(milliseconds / TimeModel.SecondsToMsLong, () => _vuzezovidTimer.GameObject.Active = false, start: true);
+            _vuzezovidTimer.SetTime(milliseconds * TimeModel.MsToSeconds, TimerComponent.JustGo);
         }
     }
 }

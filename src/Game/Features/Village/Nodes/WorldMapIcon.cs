@@ -65,7 +65,7 @@ public sealed partial class WorldMapIcon : Component
     public void ShowWait(long seconds, float progress, Sprite? sign)
     {
         (_hammer.Active, _sign.GameObject.Active, _sign.Art) = (sign == null, sign != null, sign);
-        _timer.SetTime(seconds, null, start: true);
+        _timer.SetTime(seconds, UpdateVisuals);
         _progress.Value = progress;
         SetTimerShown(true);
     }

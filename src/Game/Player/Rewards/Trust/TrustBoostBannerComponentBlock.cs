@@ -1,29 +1,19 @@
 using Kelvar.Engine;
 using Zodireru.Mvc;
-using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>Counts down to the end of a trust boost.</summary>
+/// <summary>Counts down to the end of a trust boost, and goes with it.</summary>
 public sealed partial class TrustBoostBannerComponentBlock : ComponentBlockBase
 {
-    [Authored] private Label _timer;
-
-    private RuntimeHook.TimedEvent? _countdown;
+    [Authored] private TimerComponent _timer;
 
     /// <param name="timerEndTimestamp">By the server's clock, in milliseconds.</param>
     public void Show(long timerEndTimestamp)
     {
-        ResetState();
-        _countdown = new RuntimeHook.TimedEvent(ShowTimeLeft, 1, firstInvoke: true);
-        ShowTimeLeft();
         Show();
-
-        void ShowTimeLeft() => _timer.Text = TimeModel.GetFormattedMillisecondsTime(
-            Math.Max(timerEndTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp, 0));
+        _timer.SetTime((timerEndTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp) * TimeModel.MsToSeconds, HideAndReset);
     }
 
-    public override void ResetState() => _countdown?.Dispose();
-
-    protected override void OnDestroyed() => ResetState();
+    public override void ResetState() => _timer.Clear();
 }

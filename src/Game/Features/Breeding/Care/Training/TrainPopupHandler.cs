@@ -44,9 +44,7 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
     {
         if (Close() != null)
         {
-            var events = ApplicationFacade.GetEventBus<NurturingEventBus>();
-            events.LockUi.Invoke();
-            events.RankUpDragon.Invoke(CurrentDragonData.Uid, new());
+            ApplicationFacade.GetEventBus<NurturingEventBus>().RankUpDragon.Invoke(CurrentDragonData.Uid, new());
         }
     }
 }

@@ -18,6 +18,9 @@ public sealed class ChatBindings
     /// <summary>None hides it.</summary>
     public required Action<string?> ShowWarning { get; init; }
 
+    /// <summary>Gives the player a text to send again. False while he is writing another.</summary>
+    public required Func<string, bool> GiveBack { get; init; }
+
     /// <summary>The newest first.</summary>
     public required Action<List<ChatMessage>> SetChatMessageList { get; init; }
 
@@ -39,8 +42,7 @@ public sealed class ChatParameters
 
     public required Action OnScrollDown { get; init; }
 
-    /// <summary>With what to call when the text could not be sent.</summary>
-    public required Action<string, Action> OnSendMessage { get; init; }
+    public required Action<string> OnSendMessage { get; init; }
 
     public required Action<ChatMessage> OnReport { get; init; }
 

@@ -37,6 +37,7 @@ public sealed partial class ChatPanel : Component
             ShowMoreLogsSpinner = _chatMessages.ShowLoadingMessages,
             ShowGuidelines = ShowGuidelinesBox,
             ShowWarning = ShowWarning,
+            GiveBack = GiveBack,
             SetChatMessageList = SetChatMessageList,
             AddChatMessage = AddChatMessage,
             IsFirstElementVisible = _chatMessages.IsFirstElementVisible,
@@ -55,14 +56,13 @@ public sealed partial class ChatPanel : Component
         _parameters = null;
     }
 
-    /// <summary>A text that doesn't get through comes back into the line.</summary>
     public void ForceSendChatMessage()
     {
         if (_input.Text.Trim() is { Length: > 0 } text && _input.Interactable)
         {
             ClearInputMessage();
             _input.Focus();
-            _parameters?.OnSendMessage(text, () => GiveBack(text));
+            _parameters?.OnSendMessage(text);
         }
     }
 
@@ -87,13 +87,16 @@ public sealed partial class ChatPanel : Component
         UpdateSendButton();
     }
 
-    private void GiveBack(string text)
+    private bool GiveBack(string text)
     {
-        if (this.IsAlive && _input.Text.Length == 0)
+        if (_input.Text.Length > 0)
         {
-            _input.Text = text;
-            UpdateSendButton();
+            return false;
         }
+
+        _input.Text = text;
+        UpdateSendButton();
+        return true;
     }
 
     private void UpdateSendButton() => _sendButton.Interactable = _input.Interactable && !string.IsNullOrWhiteSpace(_input.Text);

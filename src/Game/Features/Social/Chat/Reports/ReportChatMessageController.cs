@@ -49,10 +49,10 @@ public sealed class ReportChatMessageController : IDisposable
         void OnSubmit()
         {
             form.EnableConfirm(false);
-            _manager.ReportMessage(channel.Id, report, _ =>
+            _manager.ReportMessage(channel.Id, report, hasArrived =>
             {
                 form.Close();
-                _manager.ShowReportConfirmation();
+                _manager.ShowReportConfirmation(hasArrived);
             });
         }
     });

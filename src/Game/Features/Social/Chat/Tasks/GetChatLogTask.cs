@@ -1,6 +1,7 @@
 using System.Collections;
 using Ombrel.Tasks;
 using OmbrelNet.Chat;
+using OmbrelNet.Framework;
 using Social.GamerId;
 using Task = OmbrelNet.Utilities.Task;
 
@@ -8,7 +9,7 @@ namespace Social.Chat;
 
 /// <summary>Brings the next page of a channel's history, with the names of all who appear in it.</summary>
 /// <param name="callback">Gets neither a page nor an error when there are no older ones.</param>
-public sealed class GetChatLogTask(ChatClient client, ChannelModel model, GamerIdModel gamerIdModel, Action<TaskResult<ChatLogPage>>? callback) : Task
+public sealed class GetChatLogTask(ChatClient client, ChannelModel model, GamerIdModel gamerIdModel, Action<TaskResult<ChatLogPage>>? callback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {

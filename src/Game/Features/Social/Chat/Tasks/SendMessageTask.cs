@@ -1,12 +1,13 @@
 using System.Collections;
 using Ombrel.Tasks;
 using OmbrelNet.Chat;
+using OmbrelNet.Framework;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Social.Chat;
 
-/// <summary>Posts a message. It stands in the channel at once, and counts as approved when the service has sent it round.</summary>
-public sealed class SendMessageTask(ChatClient client, ChannelModel model, string message, Action<TaskResult<ChatMessage>> callback) : Task
+/// <summary>Posts a message. It stands in the channel at once, and counts as approved when the service has sent it round. The next is a wish of its own, however soon it comes.</summary>
+public sealed class SendMessageTask(ChatClient client, ChannelModel model, string message, Action<TaskResult<ChatMessage>> callback) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {

@@ -22,7 +22,7 @@ public sealed class NewsModel : IDisposable
 
     public void UpdateNewsStatus(GameServerMap statusMap)
     {
-        NewsItems.ForEach(item => item.Status = statusMap.StatusOf(item.NewsEvent.TrackingId, item.Status));
+        NewsItems.ForEach(item => item.Status = statusMap.StatusOfNews(item.NewsEvent.TrackingId, item.Status));
         RemoveInvalidNews();
         RefreshNotifications();
     }

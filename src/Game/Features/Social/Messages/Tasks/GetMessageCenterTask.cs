@@ -1,4 +1,5 @@
 using System.Collections;
+using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Task = OmbrelNet.Utilities.Task;
 
@@ -8,7 +9,7 @@ namespace Kelvar;
 /// Fetches mail, news and interstitials. When that fails they stay as they were. A list that a claim has overtaken on its way would
 /// bring back what the player has taken, and is fetched once more.
 /// </summary>
-public sealed class GetMessageCenterTask(MessageCenterModel model, Action? onError) : Task
+public sealed class GetMessageCenterTask(MessageCenterModel model, Action? onError) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {

@@ -1,11 +1,12 @@
 using System.Collections;
+using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Kelvar;
 
 /// <summary>Tells the server of everything that was read. What doesn't arrive goes along the next time.</summary>
-public sealed class UpdateMessageStatusTask(MessageCenterModel model) : Task
+public sealed class UpdateMessageStatusTask(MessageCenterModel model) : Task, IRepeatable
 {
     protected override IEnumerator RunImpl()
     {

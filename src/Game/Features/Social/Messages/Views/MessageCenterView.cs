@@ -51,10 +51,12 @@ public sealed partial class MessageCenterView : NavigationView
         yield break;
     }
 
+    /// <summary>What the player has done meanwhile, such as bought more than he has room for, may have brought new mail.</summary>
     public override IEnumerator OnGainFocus()
     {
         SetBars();
         UpdateActiveView();
+        SocialManager.Instance.GetManager<MessageCenterManager>().GetMessageCenter();
         yield break;
     }
 

@@ -41,8 +41,11 @@ public sealed class SystemNotificationSoftPromptController : IController
         }
         else if (isPlanned && ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp >= Account.NotificationTimer)
         {
-            ShowSoftPromptPopup();
-            UpdateNotificationServerData(Account.NotificationViewCount + 1);
+            ScreenGate.Offer(static () =>
+            {
+                ShowSoftPromptPopup();
+                UpdateNotificationServerData(Account.NotificationViewCount + 1);
+            });
         }
     }
 
@@ -56,7 +59,11 @@ public sealed class SystemNotificationSoftPromptController : IController
     private void RegisterForNotifications()
     {
         Manager.RegisterForNotification();
-        UpdateNotificationServerData(Manager.PlatformNotificationDisabled() ? 0 : DisabledTimer);
-        _events.InitializePushNotifications.Invoke();
+        var isAllowed = !Manager.PlatformNotificationDisabled();
+        UpdateNotificationServerData(isAllowed ? DisabledTimer : 0);
+        if (isAllowed)
+        {
+            _events.InitializePushNotifications.Invoke();
+        }
     }
 }

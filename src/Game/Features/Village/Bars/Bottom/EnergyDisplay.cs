@@ -46,8 +46,7 @@ public sealed partial class EnergyDisplay : Component
         }
 
         var seconds = EnergyTime(energy);
-        _timer.GameObject.Active = true;
-        _timer.SetTime(Math.Max(seconds, 1), null, start: false);
+        _timer.ShowTime(Math.Max(seconds, 1));
         return seconds <= 0;
     }
 

@@ -157,8 +157,7 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
         Array.ForEach(AllTabs, tab => tab.SetDimmed(dimmed, _dimmedDark));
     }
 
-    private void SetProgressBarTimer(float seconds, Action? endCallback, bool start) =>
-        _contextualProgressBarTimer.SetTime(seconds, endCallback, start);
+    private void SetProgressBarTimer(float seconds, Action atZero) => _contextualProgressBarTimer.SetTime(seconds, atZero);
 
     private void SetProgressBarProgress(float progress) => _contextualProgressBar.Value = progress;
 

@@ -1,0 +1,65 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Shop;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+/// <summary>The time of something runs out while the player looks at it.</summary>
+public sealed class CountdownTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public CountdownTests() => _tourist.Arrive();
+
+    private static int Runes => Tourist.Player.GetResourceAmount(ResourceType.Rune);
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Nobody_pays_for_a_sale_that_is_over()
+    {
+        ApplicationFacade.GetEventBus<ShopEventBus>().BuyOffer.Invoke("rune_sale_3147", null, true, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        var sale = ShopUtil.GetBannerableOffer("rune_sale_3147")!;
+
+        _tourist.Leap(Tourist.Player.GetRemainingTime(sale)!.Value);
+        _tourist.Until(() => Tourist.Screen.CurrentPopup == null && _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
+
+        Assert.Contains("This isn't on the shelf any more.", _tourist.Read());
+        Assert.Equal(5000, Runes);
+    }
+
+    [Fact]
+    public void Protection_can_be_bought_again_when_it_has_ended()
+    {
+        _tourist.Change(player => player.Arena.Shared.ProtectionTimestamp = player.Now + (30 * TimeModel.SecondsToMsLong));
+        ShopView.OpenArenaShop();
+        _tourist.WaitFor<ShopView>();
+        _tourist.ScrollTo(_tourist.Card("arena_protection"));
+        Assert.Contains("Protected for", Read());
+
+        _tourist.Pass(30);
+        Assert.DoesNotContain("Protected for", Read());
+        _tourist.Choose("arena_protection");
+        _tourist.WaitForPopup<ArenaProtectionUpsellPopupHandler>();
+
+        string Read() => Village.VillageGame.Read(_tourist.Card("arena_protection").GameObject);
+    }
+
+    [Fact]
+    public void A_building_that_is_done_meanwhile_needs_no_runes()
+    {
+        var upgrades = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
+        _tourist.Change(static player => player.Village.StartUpgrade(BuildingType.Fishery));
+        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", 1).Then(() => upgrades.SpeedupUpgradeBuilding.Invoke(BuildingType.Fishery));
+        _tourist.WaitForPopup<SpeedUpPopupHandler>();
+        _tourist.Leap(TimeSpan.FromMilliseconds(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery)));
+        _tourist.Until(() => !BuildingUtil.IsBuildingUpgrading(BuildingType.Fishery));
+
+        _tourist.Tap("button");
+        _tourist.Pass(1);
+
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+        Assert.Equal(5000, Runes);
+    }
+}
