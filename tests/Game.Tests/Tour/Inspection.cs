@@ -11,6 +11,9 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     /// <summary>Stage units by which a text may stand over its box.</summary>
     private const float Leeway = 6;
 
+    /// <summary>Height in stage units that every text keeps when it shrinks into its box.</summary>
+    private const float SmallestLetters = 33.5f;
+
     /// <summary>What is drawn now, back to front.</summary>
     public static List<Graphic> Shown(Stage stage)
     {
@@ -72,6 +75,11 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
         if ((box.X > 0 && layout.Size.X > box.X + Leeway) || (box.Y > 0 && layout.LineCount > 1 && layout.Size.Y > box.Y + (2 * Leeway)))
         {
             return $"\"{label.Text}\" needs {layout.Size.X:0} x {layout.Size.Y:0} and has {box.X:0} x {box.Y:0}";
+        }
+
+        if (!label.Plain && layout.FontSize * ScaleOf(label.Transform) < SmallestLetters)
+        {
+            return $"\"{label.Text}\" is only {layout.FontSize * ScaleOf(label.Transform):0} high: shorten it";
         }
 
         var width = layout.Size.X * ScaleOf(label.Transform);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -28,9 +27,9 @@ public sealed partial class DraftBoxItemUI : Component
 
     /// <summary>Rounded up to a tenth of a percent.</summary>
     public static string GetOddsText(int remaining, int pullsLeft) =>
-        remaining < 1 || pullsLeft < 1 ? "0%"
-        : remaining * 100 < pullsLeft ? "< 1%"
-        : string.Create(CultureInfo.InvariantCulture, $"{Math.Ceiling(remaining * 1000.0 / pullsLeft) / 10}%");
+        remaining < 1 || pullsLeft < 1 ? Numbers.Percent(0)
+        : remaining * 100 < pullsLeft ? "< " + Numbers.Percent(1)
+        : Numbers.Percent(Math.Ceiling(remaining * 1000.0 / pullsLeft) / 10);
 
     /// <returns>Whether its reward has a card.</returns>
     public bool Setup(int pullsLeft, DraftBoxItem boxItem, DraftBoxItemStateData? state, RewardCardSet cards)
