@@ -105,6 +105,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         // The packages stay where they are.
         start.Environment.TryAdd("NUGET_PACKAGES", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages"));
         start.Environment["HOME"] = _home;
+        start.Environment["PLAY_UNCOMPILED"] = "1";
         start.Environment.Remove("XDG_DATA_HOME");
         start.Environment.Remove("KELVAR_DATA");
         return Process.Start(start)!;

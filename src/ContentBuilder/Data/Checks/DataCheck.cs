@@ -8,7 +8,7 @@ public static class DataCheck
     private static readonly Rule[] Rules =
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
-        new ShopRule(), new QuestRule(), new CalendarRule(), new EndlessEffectRule(),
+        new ShopRule(), new QuestRule(), new CalendarRule(), new EndlessEffectRule(), new MissionRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>

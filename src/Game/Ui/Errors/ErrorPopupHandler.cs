@@ -39,7 +39,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
 
         _message.Show(string.IsNullOrEmpty(customErrorMessage) ? texts.MessageLocId : null, customErrorMessage);
         ShowWayOut(texts);
-        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown)
+        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown or ErrorType.GuildAlphaEventTimeout)
         {
             _errorCode.Hide();
         }

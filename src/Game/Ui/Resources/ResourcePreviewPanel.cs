@@ -56,9 +56,7 @@ public sealed partial class ResourcePreviewPanel : Component
         var player = ApplicationFacade.GetModel<PlayerModel>();
         return resourceType switch
         {
-            ResourceType.Coin or ResourceType.Fish =>
-                (player.GetResourceAmount(resourceType), player.Buildings.GetValueOrDefault((int)resourceType)?.GetPlayerStorage() ?? 0),
-            ResourceType.Egg => (player.GetResourceAmount(resourceType), player.GetEggCapacity()),
+            ResourceType.Coin or ResourceType.Fish or ResourceType.Egg => (player.GetResourceAmount(resourceType), player.GetStorage(resourceType)),
             ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy =>
                 (player.GetResourceAmount(resourceType), player.GetEnergyCapacity(resourceType)),
             _ => (0, 0),

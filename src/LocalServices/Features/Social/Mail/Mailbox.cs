@@ -17,7 +17,7 @@ public sealed class Mailbox(Player player)
 
     private SavedMail State => player.State.Mail;
 
-    private IEnumerable<Mail> Mails => State.Mails.Where(mail => mail.Expires >= player.Now && (mail.Letter == null || Letter.All.ContainsKey(mail.Letter)));
+    private IEnumerable<Mail> Mails => State.Mails.Where(mail => EndOf(mail) >= player.Now && (mail.Letter == null || Letter.All.ContainsKey(mail.Letter)));
 
     private List<ScheduledEvent> News => field ??= Running("NewsEventV2");
 
@@ -137,9 +137,12 @@ public sealed class Mailbox(Player player)
 
     private static bool GivesSomething(Mail mail) => mail.Kept != null || Letter.All.GetValueOrDefault(mail.Letter ?? "")?.GivesSomething == true;
 
+    /// <summary>What was paid for waits without end.</summary>
+    private static long EndOf(Mail mail) => mail is { Kept: not null, Reason: RewardSource.Shop or RewardSource.RealMoney } ? long.MaxValue : mail.Expires;
+
     private static GameServerMap Describe(Mail mail)
     {
-        var entry = new GameServerMap { ["sent_date"] = mail.Sent, ["end_date"] = mail.Expires, ["title"] = mail.Title ?? "", ["msg"] = mail.Text ?? "" };
+        var entry = new GameServerMap { ["sent_date"] = mail.Sent, ["end_date"] = EndOf(mail), ["title"] = mail.Title ?? "", ["msg"] = mail.Text ?? "" };
         if (mail.Kept is { } gift)
         {
             entry["rew_type"] = (int)(gift.Dragon != null ? RewardType.Dragon : gift.Trust != null ? RewardType.Trust : RewardType.Resource);

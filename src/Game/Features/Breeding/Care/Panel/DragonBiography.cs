@@ -59,7 +59,7 @@ public sealed partial class DragonBiography : Component
         var (content, player) = (DatabaseManager.Content, ApplicationFacade.GetModel<PlayerModel>());
         var partners = BreedingPair.CanBeParent(content, kind) ? GetPartners(kind) : [];
         (_crossbreed.Active, _breedingRequirement.GameObject.Active) = (kind.Species.CanBeTrained(), partners.Count == 0);
-        _breedingRequirement.Text = BreedingPair.KeepsToItself(content, kind.Species)
+        _breedingRequirement.Text = BreedingPair.KeepsToItself(content.Dragons, kind.Species)
             ? GetLocalizedValue("nur_leveling_possible_partners_brask_subtitle")
             : Numbers.Fill(GetLocalizedValue("breed_cannot_breed_1tstar"), (int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1);
         foreach (var partner in partners)
