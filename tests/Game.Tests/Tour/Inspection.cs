@@ -53,6 +53,13 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     [GeneratedRegex(@"\[[A-Za-z0-9]+[_.][\w.]+\]|\{\d\}")]
     private static partial Regex Key { get; }
 
+    /// <summary>Long numbers without separators, "x5" for "×5", "3-9" for "3–9", and hours that are days. Names and accounts are no numbers.</summary>
+    [GeneratedRegex(@"(?<![#\d.,])[1-9]\d{3,}|\bx ?\d|\d ?- ?\d|\b(2[4-9]|[3-9]\d|\d{3,})\s?h\b")]
+    private static partial Regex HandWritten { get; }
+
+    [GeneratedRegex("<[^<>]*>")]
+    private static partial Regex Tag { get; }
+
     private static float ScaleOf(Transform place) =>
         Vector2.Distance(StageSpace.ToStage(place.TransformPoint(Vector3.UnitX)), StageSpace.ToStage(place.TransformPoint(Vector3.Zero)));
 
@@ -63,6 +70,7 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     private string? Judge(Graphic graphic) => graphic switch
     {
         Label label when ShowsKey(label) => $"shows \"{label.Text}\" in place of a text",
+        Label { Plain: false } label when HandWritten.Match(Tag.Replace(label.Text, "")) is { Success: true } number => $"shows \"{label.Text}\": \"{number}\" isn't written by Numbers or StringUtil",
         Label { Text.Length: > 0 } label when IsOnTop(label) => JudgeFit(label),
         Picture { Art.Name: var art } when art.Contains("_Fallback") => "shows a fallback picture",
         Puppet { Model.Name: var model } when model.Contains("_Fallback") => "shows the fallback dragon",

@@ -43,7 +43,7 @@ public sealed partial class ChestPreviewPanel : Component
         Begin(Localization.Get(meterNameId), bottom: Localization.Get("popup_draft_meter_description"));
         if (accumulatedRewards.Count == 0)
         {
-            _containsText.Text = Localization.Get("popup_draft_meter_empty");
+            Tell(_containsText, Localization.Get("popup_draft_meter_empty"));
             return;
         }
 

@@ -279,7 +279,8 @@ public sealed partial class DragonInfoPanel : Component
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
-        (popup.ButtonLocalizationKey, popup.ShowClose) = ("global_ok", true);
+        popup.ButtonLocalizationKey = "nur_release_btn";
+        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
         return popup.Question;
     }
 

@@ -32,7 +32,7 @@ public sealed class DefenseTeamReleasePopupHandler : QuestionPopupHandler<Generi
         PopupView.DefenseTeamRelease.Show(OldPower, NewPower);
         PopupView.InfoBox.SingleCard.ShowPlayerDragon(Dragon);
         PopupView.InfoBox.Show();
-        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "nur_release_btn", null, Swatches.Buttons.GetNo()));
         PopupView.Close.Show();
         base.OnShow();
     }
