@@ -547,7 +547,8 @@ public class BattleManager : IManager
         _beforeCast.CopyStateOf(Rng);
         var casterIndex = BattleSystem.AllPlayerDragons.IndexOf(dragon);
         var focusedIndex = BattleSystem.FocusedDragon is { } focused ? BattleSystem.ActiveEnemyDragons.IndexOf(focused) : -1;
-        if (BattleSystem.CastAbility(dragon, isPlayer: true) is not { } cast)
+        var cast = BattleSystem.CastAbility(dragon, isPlayer: true, out var hasCast);
+        if (!hasCast)
         {
             Rng.CopyStateOf(_beforeCast);
             BattleSystem.FocusOfLastCast = focusBefore;
@@ -564,9 +565,9 @@ public class BattleManager : IManager
             chain.Add(BattleSystem.ComboSystem.ResetCombo());
         }
 
-        var waveChange = BattleSystem.CheckActiveEnemies(out _);
+        var waveChange = BattleSystem.CheckActiveEnemies(out var hasWaveChanged, out _);
         chain.Add(waveChange);
-        if (waveChange is not null)
+        if (hasWaveChanged)
         {
             QueueWaveChange(waveChange);
         }
@@ -578,7 +579,7 @@ public class BattleManager : IManager
 
         _commands.Add(new BattleCommand.Cast(casterIndex, focusedIndex));
         AbilityExecuted?.Invoke(casterIndex, focusedIndex);
-        PlayPlayerAbilityAction(chain, locksInteractions: isStuck || waveChange is not null);
+        PlayPlayerAbilityAction(chain, locksInteractions: isStuck || hasWaveChanged);
         return true;
     }
 
@@ -799,9 +800,9 @@ public class BattleManager : IManager
     }
 
     /// <summary>Plays a step that locks the board until it lets go, after those that came before it.</summary>
-    public virtual void PlayAction(BattleAction action)
+    public virtual void PlayAction(BattleAction? action)
     {
-        if (Stage is null)
+        if (Stage is null || action is null)
         {
             return;
         }
@@ -832,7 +833,7 @@ public class BattleManager : IManager
         }
     }
 
-    protected virtual void QueueWaveChange(BattleAction action) => _queuedWaveChange = action;
+    protected virtual void QueueWaveChange(BattleAction? action) => _queuedWaveChange = action;
 
     private void Begin(BattleAction action)
     {
@@ -1169,7 +1170,7 @@ public class BattleManager : IManager
     private void ExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         _lastSwap = swap.IsTap ? null : swap;
-        BattleAction turn;
+        BattleAction? turn;
         try
         {
             turn = SyncExecuteGridAction(matchData, swap);
@@ -1185,14 +1186,14 @@ public class BattleManager : IManager
         PlayAction(turn);
     }
 
-    private BattleAction SyncExecuteGridAction(MatchData matchData, TileSwap swap)
+    private BattleAction? SyncExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         using var actions = ListPool.GetList<BattleAction>();
         Logs?.LogInput.Invoke(swap.FromCoord, swap.ToCoord);
         BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord);
         actions.Add(new DelegateBattleAction(EventBus.GridAction.Invoke));
         InternalSyncExecuteGridAction(matchData, actions);
-        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true)!;
+        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
     }
 
     /// <summary>Board, wave, enemies, and the start of the next player turn. It ends early with the battle.</summary>
@@ -1219,13 +1220,15 @@ public class BattleManager : IManager
             GetStandardEnvironmentParameters(isPlayer: true), GetStandardEnvironmentParameters(isPlayer: false)));
         actions.Add(new DelegateBattleAction(EventBus.NewTurn.Invoke));
         EventBus.PlayerTurn.Invoke();
-        if (actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons()))
+        actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons());
+        if (InstanceData.IsOver)
         {
             return;
         }
 
         actions.AddIfNotNull(BattleSystem.DecreaseTurnRemaining());
-        if (actions.AddIfNotNull(BattleSystem.CheckAlphaTurnCountReached()))
+        actions.AddIfNotNull(BattleSystem.CheckAlphaTurnCountReached());
+        if (InstanceData.IsOver)
         {
             return;
         }
@@ -1236,7 +1239,12 @@ public class BattleManager : IManager
             CheckWave(actions, out isWon);
         }
 
-        if (isWon || actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons()))
+        if (!isWon)
+        {
+            actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons());
+        }
+
+        if (InstanceData.IsOver)
         {
             return;
         }
@@ -1268,7 +1276,8 @@ public class BattleManager : IManager
     /// <summary>Brings the next wave, or the victory, when no enemy is left.</summary>
     private bool CheckWave(List<BattleAction> actions, out bool isWon)
     {
-        if (BattleSystem.CheckActiveEnemies(out isWon) is not { } waveChange)
+        var waveChange = BattleSystem.CheckActiveEnemies(out var hasChanged, out isWon);
+        if (!hasChanged)
         {
             return false;
         }
@@ -1280,7 +1289,7 @@ public class BattleManager : IManager
             actions.Add(new DelayBattleAction(DelayBeforeVictory));
         }
 
-        actions.Add(waveChange);
+        actions.AddIfNotNull(waveChange);
         QueueWaveChange(waveChange);
         return true;
     }
