@@ -48,5 +48,5 @@ public sealed class DraftBoxModel(DraftBoxEvent draftBoxEvent) : IGacha
 
     public int GetRefreshAmount() => draftBoxEvent.DraftBoxRefreshAmount != 0 ? draftBoxEvent.DraftBoxRefreshAmount : draftBoxEvent.DraftBox?.DraftBoxRefreshAmount ?? 0;
 
-    public string GetPullsText() => $"{State.PullsLeft}{DraftBoxView.BoxIcon}/{State.TotalPulls}";
+    public string GetPullsText() => Numbers.Write($"{State.PullsLeft}{DraftBoxView.BoxIcon}/{State.TotalPulls}");
 }
