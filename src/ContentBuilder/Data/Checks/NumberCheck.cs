@@ -6,7 +6,7 @@ using Kelvar.Data;
 namespace Kelvar.ContentBuilder.Data.Checks;
 
 /// <summary>Finds numbers that make no sense: prices and times of nothing, and a least above its most.</summary>
-public static class Numbers
+public static class NumberCheck
 {
     /// <summary>Those in an object and in all that is inside it.</summary>
     public static IEnumerable<string> FindSenseless(object holder) => Fields.Within(holder).SelectMany(Check);
