@@ -334,7 +334,7 @@ public class BattleManager : IManager
     }
 
     /// <summary>A tap is always better than a swap. A board without either leaves the turn to the enemies.</summary>
-    private void MakeMove()
+    protected virtual void MakeMove()
     {
         using var taps = GridController.GetAllTileTaps(Board);
         using var swaps = GridController.GetAllTileSwaps(Board);
