@@ -399,6 +399,9 @@ internal sealed class Tourist : IDisposable
             $"Picture: {Write(picture, _pictures ?? Path.GetTempPath(), $"failed-{walk}")}",
             $"On top: {(Startup.AppIsBound ? $"{Topmost?.GameObject.Name} {Screen.CurrentPopup?.CurrentHandler?.GetType().Name}" : "nothing")}",
             $"Within reach: {string.Join(", ", buttons)}",
+            .. Startup.AppIsBound
+                ? [$"Popups: {string.Join(", ", Screen.PopupStack.Select(popup => popup.CurrentHandler?.GetType().Name))}; changes of the screen that wait: {Screen.NavigationQueue.Count}"]
+                : Array.Empty<string>(),
             .. Findings, .. Game.TakeErrors(), .. Game.Warnings,
         ]);
     }
