@@ -45,7 +45,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
     public async Task A_command_does_what_the_readme_says(string line)
     {
         Assert.True(Commands.TryGetValue(line, out var command), $"Say here what \"{line}\" does.");
-        await Run($"{line.Replace("NAME", "arena-view")} {command.More}", command.Sign);
+        await Run($"{line.Replace("NAME", "shop")} {command.More}", command.Sign);
     }
 
     [Fact]
@@ -105,6 +105,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         // The packages stay where they are.
         start.Environment.TryAdd("NUGET_PACKAGES", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages"));
         start.Environment["HOME"] = _home;
+        start.Environment["PLAY_UNCOMPILED"] = "1";
         start.Environment.Remove("XDG_DATA_HOME");
         start.Environment.Remove("KELVAR_DATA");
         return Process.Start(start)!;

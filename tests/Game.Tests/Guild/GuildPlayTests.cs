@@ -71,8 +71,7 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
         _tourist.World.Push(1, new GuildMemberKicked { GuildId = $"{guild}" });
 
-        _tourist.Until(() => isRead);
-        Assert.False(Model.IsGuilded);
+        _tourist.Until(() => isRead && !Model.IsGuilded, "the player to be out of the guild");
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Raid;
@@ -137,7 +138,7 @@ internal static class RaidWalks
         tourist.Until(() => tourist.FindAll<ErrorPopupHandler>().Count > 0);
         tourist.Pass(1);
         tourist.Stop("raid-timeout");
-        CloseError(tourist, ErrorType.GuildAlphaEventTimeout);
+        CloseError(tourist, LocalizationManager.GetLocalizedValue("global_guild_error_world_alpha_expire"));
         tourist.WaitFor<GuildView>();
         tourist.Pass(1);
         tourist.Stop("raid-escaped", "alpha");
@@ -186,10 +187,12 @@ internal static class RaidWalks
         return fight;
     }
 
-    public static void CloseError(Tourist tourist, ErrorType expected)
+    public static void CloseError(Tourist tourist, ErrorType expected) => CloseError(tourist, $"{(int)expected}");
+
+    private static void CloseError(Tourist tourist, string expected)
     {
         tourist.Until(() => tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen), $"the error {expected}");
-        Assert.Contains($"{(int)expected}", tourist.Read());
+        Assert.Contains(expected, tourist.Read());
         tourist.FindAll<ErrorPopupHandler>().Single(popup => popup.IsOpen).ClosePopup();
     }
 

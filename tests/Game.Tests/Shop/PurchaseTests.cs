@@ -136,6 +136,10 @@ public sealed class PurchaseTests : IDisposable
         });
 
         Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
+
+        // It brings more coins than there is room for.
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
         _tourist.Pay();
         _tourist.SeeRewards();
         Assert.Contains(Tourist.Player.ShopState!.Offers, entry => entry is { OfferID: offer, BuyCount: 1 });

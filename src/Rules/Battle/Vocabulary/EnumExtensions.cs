@@ -142,9 +142,21 @@ public static class EnumExtensions
     /// <summary>Whether the behaviour only counts against dragons of one class.</summary>
     public static bool IsClassRelevant(this DragonBehaviourType type) => type.GetTargetedClass() != DragonClass.Invalid;
 
-    /// <summary>The class against which the behaviour counts, which its name tells.</summary>
-    public static DragonClass GetTargetedClass(this DragonBehaviourType type) =>
-        type.ToString().Split("Vs") is [_, var name] ? Enum.Parse<DragonClass>(name) : DragonClass.Invalid;
+    /// <summary>The class against which the behaviour counts.</summary>
+    public static DragonClass GetTargetedClass(this DragonBehaviourType type) => type switch
+    {
+        AttackDownVsCunning or AttackUpVsCunning
+            or DefenseDownVsCunning or DefenseUpVsCunning => DragonClass.Cunning,
+        AttackDownVsDefender or AttackUpVsDefender
+            or DefenseDownVsDefender or DefenseUpVsDefender => DragonClass.Defender,
+        AttackDownVsSavage or AttackUpVsSavage
+            or DefenseDownVsSavage or DefenseUpVsSavage => DragonClass.Savage,
+        AttackDownVsTactical or AttackUpVsTactical
+            or DefenseDownVsTactical or DefenseUpVsTactical => DragonClass.Tactical,
+        AttackDownVsValorous or AttackUpVsValorous
+            or DefenseDownVsValorous or DefenseUpVsValorous => DragonClass.Valorous,
+        _ => DragonClass.Invalid,
+    };
 
     /// <summary>The localization key of the lingering status that a harmful behaviour leaves.</summary>
     public static bool TryGetStatusEffectFromDragonBehaviourType(

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
@@ -90,7 +89,7 @@ public sealed partial class DamageTextDisplay : Component
         return volley;
     }
 
-    private static string Format(long amount, DamageType type) => string.Create(CultureInfo.InvariantCulture, $"{(type == Heal ? "+" : "")}{amount}");
+    private static string Format(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
     /// <summary>The first place at the dragon where the number covers no other, also not on their way up.</summary>
     private Vector2 FindRoom(Volley volley, Vector2 middle)
