@@ -63,6 +63,17 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void An_object_without_a_drawing_fades_with_all_that_is_below_it()
+    {
+        var picture = new GameObject("hand", _dial.Transform).AddComponent<Picture>();
+        _root.AddComponent<Animator>().Controller = AnimationReader.Read(
+            """<animation><state name="fade" duration="0.2"><track on="dial" opacity="0:0 0.2:1:Linear"/></state></animation>""", "fade.xml");
+        _test.Run(1);
+        Assert.InRange(_dial.GetComponent<CanvasGroup>()!.Alpha, 0, 0.5f);
+        Assert.Equal(1, picture.Color.A);
+    }
+
+    [Fact]
     public void A_routine_that_waits_for_a_state_sees_it_and_its_events()
     {
         var animator = AddAnimator();
