@@ -16,7 +16,7 @@ public sealed class DraftBoxModel(DraftBoxEvent draftBoxEvent) : IGacha
 
     public int Priority { get; set; } = draftBoxEvent.DraftBox?.Priority ?? PriorityWithoutBox;
 
-    public string? Art { get; set; } = MultiImagePath.GetImagePathByPlatform(draftBoxEvent.DraftBox?.ArtEtc, draftBoxEvent.DraftBox?.ArtPvrtc);
+    public string? Art { get; set; } = draftBoxEvent.DraftBox?.ArtImage ?? "";
 
     public string? Title { get; set; } = draftBoxEvent.DraftBox?.TitleLocalization ?? "";
 
