@@ -58,7 +58,7 @@ public sealed partial class MiscCardUI : CardUiBase
 
     public void SetFreeDraftCard()
     {
-        SetMiscCard(AssetDatabase.IconAsset.GetSprite("DraftBox"), "x1 " + LocalizationManager.GetLocalizedValue("market_free_banner"), locked: false);
+        SetMiscCard(AssetDatabase.IconAsset.GetSprite("DraftBox"), Numbers.Times(1) + " " + LocalizationManager.GetLocalizedValue("market_free_banner"), locked: false);
         SetupColors(locked: false);
         GameObject.Active = true;
     }
