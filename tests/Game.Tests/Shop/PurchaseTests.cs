@@ -135,9 +135,9 @@ public sealed class PurchaseTests : IDisposable
             return ShopUtil.GetPriceTextRealCash(offer) != "";
         });
 
+        // Who has no room for it hears so before he pays.
+        _tourist.Change(player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] += player.Wallet.RoomFor(resource)));
         Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
-
-        // It brings more coins than there is room for.
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
         _tourist.Tap("button");
         _tourist.Pay();
