@@ -82,7 +82,7 @@ public sealed class ServiceWorld
     /// <summary>The law about children's data that holds here: "COPPA", "GDPR" or none.</summary>
     public string? AgeLaw { get; set; }
 
-    public WorldContent Content { get; } = new();
+    public WorldContent Content { get; init; } = new();
 
     /// <summary>The time that the games set their clocks by, in Unix milliseconds.</summary>
     public long ClockTime => Clock.GetUtcNow().ToUnixTimeMilliseconds();

@@ -140,37 +140,87 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData("list", 0, -1, 120)]
-    [InlineData("shelf", 0, -1, 120)]
-    [InlineData("shelf", 1, 0, 120)]
-    [InlineData("pages", 0, -1, 200)]
-    [InlineData("pages", 1, 0, 200)]
-    [InlineData("pages", 0, -0.5f, 0)]
-    [InlineData("pages in list", 0, -1, 0, 120)]
-    [InlineData("pages in list", 1, 0, 200, 0)]
-    public void The_wheel_moves_what_is_under_the_mouse(string where, float x, float y, float moved, float listMoved = 0)
+    [InlineData("list", "wheel down", 120)]
+    [InlineData("list", "wheel right", 0)]
+    [InlineData("list", "Down", 120)]
+    [InlineData("list", "PageDown", 270)]
+    [InlineData("list", "End", 600)]
+    [InlineData("list", "End Up", 480)]
+    [InlineData("list", "End Home", 0)]
+    [InlineData("list", "Right", 0)]
+    [InlineData("list", "drag", 100)]
+    [InlineData("shelf", "wheel down", 120)]
+    [InlineData("shelf", "wheel right", 120)]
+    [InlineData("shelf", "Right", 120)]
+    [InlineData("shelf", "End Left", 280)]
+    [InlineData("shelf", "drag", 100)]
+    [InlineData("pages", "wheel down", 200)]
+    [InlineData("pages", "wheel right", 200)]
+    [InlineData("pages", "wheel a little", 0)]
+    [InlineData("pages", "Right", 200)]
+    [InlineData("pages", "End Left", 200)]
+    [InlineData("pages", "drag", 200)]
+    [InlineData("pages in list", "wheel down", 0, 120)]
+    [InlineData("pages in list", "wheel right", 200)]
+    [InlineData("pages in list", "Down", 0, 120)]
+    [InlineData("pages in list", "Right", 200)]
+    [InlineData("slider", "wheel up", 110)]
+    [InlineData("slider", "Right", 110)]
+    [InlineData("slider", "Down", 90)]
+    [InlineData("slider", "End", 200)]
+    [InlineData("slider", "drag", 0)]
+    public void Wheel_keys_and_mouse_move_each_widget(string widget, string input, float moved, float listMoved = 0)
     {
         const string rows = "<column anchor='top'><patch size='200 900'/></column>";
         const string cards = "<row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row>";
-        Open<ScrollView>(where switch
+        Open<Component>(widget switch
         {
-            "list" => $"<scroll id='it' size='200 300'>{rows}</scroll>",
-            "shelf" => $"<scroll id='it' size='200 200' Horizontal='true' Vertical='false'>{cards}</scroll>",
+            "list" => $"<scroll id='it' size='200 300' Inertia='false'>{rows}</scroll>",
+            "shelf" => $"<scroll id='it' size='200 200' Horizontal='true' Vertical='false' Inertia='false'>{cards}</scroll>",
             "pages" => $"<pages id='it' size='200 200'>{cards}</pages>",
+            "slider" => "<slider id='it' size='200 40' Value='0.5'><touch fill='0'/></slider>",
             _ => $"<scroll id='list' size='200 300'><column anchor='top'><pages id='it' size='200 200'>{cards}</pages><patch size='200 900'/></column></scroll>",
         });
-        var view = _test.Find<ScrollView>("it");
-        var start = view.Content.AnchoredPosition;
         _test.Hands.MoveTo(Vector2.Zero);
 
-        _test.Hands.TurnWheel(new Vector2(x, y));
+        Do(input);
         _test.Run(frames: 30);
 
-        Assert.Equal(moved, Vector2.Distance(start, view.Content.AnchoredPosition), 0.1f);
-        Assert.True(view.Content.AnchoredPosition.X <= start.X && view.Content.AnchoredPosition.Y >= start.Y);
-        if (where == "pages in list")
+        var place = widget switch
+        {
+            "slider" => _test.Find<Slider>("it").Value * 200,
+            "list" => _test.Find<ScrollView>("it").Content.AnchoredPosition.Y,
+            _ => _test.Find<ScrollView>("it").HorizontalNormalizedPosition * 400,
+        };
+        Assert.Equal(moved, place, 0.1f);
+        if (widget == "pages in list")
         {
             Assert.Equal(listMoved, _test.Find<ScrollView>("list").Content.AnchoredPosition.Y, 0.1f);
+        }
+    }
+
+    private void Do(string input)
+    {
+        switch (input)
+        {
+            case "wheel up":
+                _test.Hands.TurnWheel(new Vector2(0, 1));
+                break;
+            case "wheel down":
+                _test.Hands.TurnWheel(new Vector2(0, -1));
+                break;
+            case "wheel right":
+                _test.Hands.TurnWheel(new Vector2(1, 0));
+                break;
+            case "wheel a little":
+                _test.Hands.TurnWheel(new Vector2(0, -0.5f));
+                break;
+            case "drag":
+                _test.Drag("it", new Vector2(-100, 100));
+                break;
+            default:
+                Array.ForEach(input.Split(' '), key => _test.Press(Enum.Parse<Key>(key)));
+                break;
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class ContentCheckTests : IDisposable
 
     [Fact]
     public void The_game_itself_has_no_mistakes() =>
-        Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), FilesOf(new TextKind())));
+        Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), new Surroundings(Path.Combine(Repository(), "content"))));
 
     [Fact]
     public void The_templates_have_no_mistakes_and_may_name_those_that_the_build_makes() =>

@@ -45,7 +45,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
     public async Task A_command_does_what_the_readme_says(string line)
     {
         Assert.True(Commands.TryGetValue(line, out var command), $"Say here what \"{line}\" does.");
-        await Run($"{line.Replace("NAME", "arena-view")} {command.More}", command.Sign);
+        await Run($"{line.Replace("NAME", "shop")} {command.More}", command.Sign);
     }
 
     [Fact]

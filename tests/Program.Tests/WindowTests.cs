@@ -51,8 +51,9 @@ public sealed unsafe class WindowTests
         {
             Resize(width, height);
             Assert.True(SpinWait.SpinUntil(() => Run(host) && window.PixelSize.Width == (int)(width * window.PixelDensity), TimeSpan.FromSeconds(30)));
-            using var expected = SKBitmap.FromImage(host.TakePicture(window.PixelSize.Width, window.PixelSize.Height));
-            Assert.True(SpinWait.SpinUntil(() => Run(host) && expected.Pixels.SequenceEqual(PixelsOfWindow()), TimeSpan.FromSeconds(10)), $"{width} x {height}");
+            using var picture = SKBitmap.FromImage(host.TakePicture(window.PixelSize.Width, window.PixelSize.Height));
+            var expected = PixelsOfStage(picture);
+            Assert.True(SpinWait.SpinUntil(() => Run(host) && expected.SequenceEqual(PixelsOfWindow()), TimeSpan.FromSeconds(10)), $"{width} x {height}");
         }
     }
 
@@ -62,7 +63,14 @@ public sealed unsafe class WindowTests
         var memory = SDL_GetWindowSurface(windows[0]);
         using var picture = new SKBitmap();
         picture.InstallPixels(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
-        return picture.Pixels;
+        return PixelsOfStage(picture);
+    }
+
+    private static SKColor[] PixelsOfStage(SKBitmap picture)
+    {
+        using var stage = new SKBitmap();
+        picture.ExtractSubset(stage, SKRectI.Floor(SKRect.Inflate(StageRenderer.Fit(picture.Width, picture.Height), -2, -2)));
+        return stage.Pixels;
     }
 
     private static bool Run(StageHost host)

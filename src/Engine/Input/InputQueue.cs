@@ -123,7 +123,7 @@ public sealed class InputQueue
                 pointer.Turn(entry.At);
                 break;
             case Kind.Key:
-                keyboard.Press(entry.Key, entry.WithShift);
+                keyboard.Press(entry.Key, entry.WithShift, pointer);
                 break;
             case Kind.Text:
                 keyboard.Type(entry.Text);

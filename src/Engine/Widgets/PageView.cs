@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 
 namespace Kelvar.Engine;
 
@@ -29,6 +28,9 @@ public partial class PageView : ScrollRectNested
     public int SelectedIndex { get; private set; }
 
     public int PageCount => Content.Children.Count;
+
+    /// <summary>Whether wheel and keys turn pages now.</summary>
+    protected virtual bool CanTurn => Horizontal && PageCount > 1 && !IsDragging;
 
     private float SelectedPosition => PageCount > 1 ? (float)SelectedIndex / (PageCount - 1) : 0;
 
@@ -71,16 +73,33 @@ public partial class PageView : ScrollRectNested
     }
 
     /// <summary>Each notch turns a page.</summary>
-    protected override void Roll(Vector2 wheel)
+    public override bool OnWheel(PointerEvent pointer)
     {
-        _rolled += wheel.X - wheel.Y;
+        if (!CanTurn || IsForOuter(pointer.Wheel))
+        {
+            return false;
+        }
+
+        _rolled += pointer.Wheel.X - pointer.Wheel.Y;
         var pages = (int)_rolled;
         _rolled -= pages;
-        if (Horizontal && pages != 0)
-        {
-            Turn(pages);
-            RefreshPosition(instantSnap: false);
-        }
+        return pages == 0 || TurnAtOnce(pages);
+    }
+
+    public override bool OnKey(Key key) => CanTurn && key switch
+    {
+        Key.Left or Key.PageUp => TurnAtOnce(-1),
+        Key.Right or Key.PageDown => TurnAtOnce(1),
+        Key.Home => TurnAtOnce(-PageCount),
+        Key.End => TurnAtOnce(PageCount),
+        _ => false,
+    };
+
+    private bool TurnAtOnce(int pages)
+    {
+        Turn(pages);
+        RefreshPosition(instantSnap: false);
+        return true;
     }
 
     private void Turn(int pages)

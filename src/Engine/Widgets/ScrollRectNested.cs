@@ -60,17 +60,10 @@ public partial class ScrollRectNested : ScrollView
         _routeToParent = false;
     }
 
-    public override void OnWheel(PointerEvent pointer)
-    {
-        if (Outer is { HasMore: true } outer && IsAcross(pointer.Wheel))
-        {
-            outer.OnWheel(pointer);
-        }
-        else
-        {
-            base.OnWheel(pointer);
-        }
-    }
+    public override bool OnWheel(PointerEvent pointer) => !IsForOuter(pointer.Wheel) && base.OnWheel(pointer);
+
+    /// <summary>The wheel has only one direction on most mice, so it moves this one where the list around it has nothing more to show.</summary>
+    protected bool IsForOuter(Vector2 wheel) => Outer is { HasMore: true } && IsAcross(wheel);
 
     private bool IsAcross(Vector2 way)
     {

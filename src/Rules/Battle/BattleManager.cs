@@ -15,17 +15,10 @@ namespace Kelvar.Battle;
 /// </summary>
 public class BattleManager : IManager
 {
-    /// <summary>Seconds that autoplay waits for a charged dragon to be shown as ready.</summary>
-    private const float SPIRIT_MAXED_ANIM_TIMEOUT = 2.3f;
-
     /// <summary>No board needs as many steps; a match that never ends must not stop the game.</summary>
     private const int MostBoardSteps = 100;
 
-    private const float SecondsBetweenCasts = 0.1f;
     private const float DelayBeforeVictory = 1f;
-
-    /// <summary>Which special tile is tapped first.</summary>
-    private static readonly TileType[] AutoplayTilePriority = [TileType.Color, TileType.Bomb, TileType.Row, TileType.Column];
 
     /// <summary>Stands for the move of a turn that was given away.</summary>
     public static readonly TileSwap SkippedMove = new(new CellCoord(-1, -1), new CellCoord(-1, -1));
@@ -34,29 +27,16 @@ public class BattleManager : IManager
     private readonly Random _rulesRandomAtStart;
     private readonly int _firstTileUid;
 
-    /// <summary>A generator of its own: autoplay chooses moves, but changes nothing about what they do.</summary>
-    private readonly Random _autoPlayRandom;
-
     private readonly Random _beforeCast = new(0);
-    private readonly BusConnections _connections = new();
-    private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
-    private readonly Queue<BattleAction> _queuedActions = new();
-    private readonly List<RunningAction> _besideActions = [];
+    private readonly BattlePlayback _playback;
+    private readonly BattleAutoplay _autoplay;
+    private readonly BattleRewinder _rewinder;
+    private readonly BattleInput _input;
     private readonly List<BattleCommand> _commands = [];
-    private IEnumerator<float>? _delayedAutoPlay;
-    private double _autoPlayResumes;
-    private AutoplayMode _autoPlayOnReconnect;
     private TileSwap? _lastSwap;
 
     /// <summary>The last step of every board changes nothing and is never shown, so the next one can have its record.</summary>
     private MatchData? _unusedOutcome;
-
-    private double _nextCastAt;
-    private BaseTile? _draggingTile;
-    private RunningAction? _currentRunningAction;
-    private BattleAction? _queuedWaveChange;
-    private bool _interactable;
-    private GameState? _queuedGameStateReset;
 
     /// <summary>Raised when a move has been played, with the whole turn that follows it.</summary>
     public event Action<TileSwap>? MoveExecuted;
@@ -72,7 +52,6 @@ public class BattleManager : IManager
         Model = model;
         Seed = seed;
         Rng = battleRandom ?? new Random(seed);
-        _autoPlayRandom = new Random(seed);
         Board = CreateBoard(match3Random ?? new Random(seed));
         InstanceData = new BattleInstanceData(Rng);
         model.Match3InstanceData = Board;
@@ -84,7 +63,10 @@ public class BattleManager : IManager
         BattleSystem = new BattleSystem(this);
         model.TrackedDataStats = BattleSystem.TrackedDataStats;
         BattleSystem.InitializePlayerTeam();
-        ConnectBuses();
+        _playback = new BattlePlayback(this);
+        _autoplay = new BattleAutoplay(this);
+        _rewinder = new BattleRewinder(this);
+        _input = new BattleInput(this);
     }
 
     /// <summary>The colours of a board that names none.</summary>
@@ -119,7 +101,7 @@ public class BattleManager : IManager
     /// <summary>Whose part of the turn is being computed. Some behaviours act only in one of them.</summary>
     public TurnRestriction CurrentTurnPhase { get; private set; } = TurnRestriction.Player;
 
-    public AutoplayMode AutoPlay { get; private set; }
+    public AutoplayMode AutoPlay => _autoplay.Mode;
 
     public bool AutoPlayEnabled => AutoPlay != AutoplayMode.Off;
 
@@ -135,26 +117,23 @@ public class BattleManager : IManager
     /// <summary>Seconds after each cast.</summary>
     public float AutoPlayAbilityDelay { get; set; } = 0.3f;
 
-    private double Now => Stage?.GameTime ?? 0;
-
     /// <summary>What the board view reports.</summary>
     public GridViewEventBus InputEventBus { get; } = new();
 
     /// <summary>What the board view shall show.</summary>
     public GridManagerEventBus OutputEventBus { get; } = new();
 
-    private bool TakesInput => Interactable && !AutoPlayEnabled;
-
     /// <summary>The screen that shows the battle. It listens on this battle's <see cref="EventBus"/>.</summary>
     public IBattleStage? Stage { get; set; }
 
     /// <summary>Everything that has been decided has been shown.</summary>
-    public bool IsAtRest => _currentRunningAction is null && _queuedActions.Count + _besideActions.Count + _abilityCastQueue.Count == 0;
+    public bool IsAtRest => _playback.IsAtRest && !_input.HasWaitingCasts;
 
     /// <summary>The board takes a move: what the player has to see of the last one has been shown.</summary>
-    public bool Interactable => (Stage is null || _interactable) && !InstanceData.IsOver && _queuedGameStateReset is null;
+    public bool Interactable => _playback.IsBoardFree && !InstanceData.IsOver && !_rewinder.IsResetPending;
 
-    private bool IsWaveChangePending => Stage is not null && _queuedWaveChange is { CurrentState: < BattleAction.State.Completed };
+    /// <summary>The enemies that the player will face next have not all been shown yet.</summary>
+    internal bool IsWaveChangePending => _playback.IsWaveChangePending;
 
     /// <summary>Everything that the battle has accepted, in order.</summary>
     public IReadOnlyList<BattleCommand> Commands => _commands;
@@ -231,149 +210,20 @@ public class BattleManager : IManager
         }
     }
 
-    public void SetAutoPlayMode(AutoplayMode newMode)
-    {
-        AutoPlay = newMode;
-        _delayedAutoPlay = AutoPlayEnabled && Interactable ? _delayedAutoPlay ?? DelayedAutoPlay(first: true) : null;
-        EventBus.AutoPlayStatusChanged.Invoke(newMode);
-    }
+    public void SetAutoPlayMode(AutoplayMode newMode) => _autoplay.SetMode(newMode);
 
     public void ToggleAutoPlayMode() => SetAutoPlayMode(AutoPlayEnabled ? AutoplayMode.Off : AutoplayMode.Auto);
 
-    /// <summary>Autoplay rests while there is no connection.</summary>
-    public void PlayerDisconnect()
-    {
-        if (AutoPlayEnabled)
-        {
-            _autoPlayOnReconnect = AutoPlay;
-            SetAutoPlayMode(AutoplayMode.Off);
-        }
-    }
+    public void PlayerDisconnect() => _autoplay.Pause();
 
-    /// <summary>Takes up what a lost connection interrupted. The last turn against an alpha is left to the player.</summary>
-    public void RestoreAutoplay()
-    {
-        var mode = _autoPlayOnReconnect;
-        _autoPlayOnReconnect = AutoplayMode.Off;
-        if (mode != AutoplayMode.Off && !BattleSystem.IsLastAlphaTurn)
-        {
-            SetAutoPlayMode(mode);
-        }
-    }
+    public void RestoreAutoplay() => _autoplay.Resume();
 
-    /// <summary>Stops autoplay without telling anybody, so that the next battle begins with the player's choice.</summary>
-    public void OnFleeBattle() => AutoPlay = _autoPlayOnReconnect = AutoplayMode.Off;
+    public void OnFleeBattle() => _autoplay.Forget();
 
-    /// <summary>One turn of autoplay: casts what is ready or, when nothing is, makes a move. The values are the seconds to wait.</summary>
-    protected IEnumerator<float> DelayedAutoPlay(bool first)
-    {
-        yield return first ? AutoPlayDelayMin : AutoPlayDelayMax;
-        if (!AutoPlayEnabled || !Interactable || IsWaveChangePending)
-        {
-            yield break;
-        }
+    protected IEnumerator<float> DelayedAutoPlay(bool first) => _autoplay.DelayedAutoPlay(first);
 
-        var hasCast = false;
-        var givesUpAt = Now + SPIRIT_MAXED_ANIM_TIMEOUT;
-        while (CastNextAbility() is var casts && (casts || (IsAbilityAppearing() && Now < givesUpAt)))
-        {
-            hasCast |= casts;
-            givesUpAt = casts ? Now + AutoPlayAbilityDelay + SPIRIT_MAXED_ANIM_TIMEOUT : givesUpAt;
-            yield return casts ? AutoPlayAbilityDelay : 0f;
-        }
-
-        if (!hasCast && Interactable)
-        {
-            MakeMove();
-        }
-    }
-
-    /// <summary>A dragon is charged, but the screen has not yet shown that it is ready.</summary>
-    private bool IsAbilityAppearing() =>
-        BattleSystem.AllPlayerDragons.Exists(static dragon => dragon.CanCastAbilityAfterAnimation() && !dragon.CanCastAbility());
-
-    private bool CastNextAbility()
-    {
-        foreach (var dragon in BattleSystem.AllPlayerDragons)
-        {
-            if (dragon.CanCastAbility() && AbilityCast(dragon))
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
-
-    private void UpdateAutoplay()
-    {
-        if (!AutoPlayEnabled)
-        {
-            return;
-        }
-
-        if (_delayedAutoPlay is null)
-        {
-            if (Interactable && !IsWaveChangePending)
-            {
-                _delayedAutoPlay = DelayedAutoPlay(first: false);
-                _autoPlayResumes = 0;
-            }
-        }
-        else if (Stage!.GameTime >= _autoPlayResumes)
-        {
-            if (_delayedAutoPlay.MoveNext())
-            {
-                _autoPlayResumes = Stage.GameTime + _delayedAutoPlay.Current;
-            }
-            else
-            {
-                _delayedAutoPlay = null;
-            }
-        }
-    }
-
-    /// <summary>A tap is always better than a swap. A board without either leaves the turn to the enemies.</summary>
-    protected virtual void MakeMove()
-    {
-        using var taps = GridController.GetAllTileTaps(Board);
-        using var swaps = GridController.GetAllTileSwaps(Board);
-        if (taps.Count > 0)
-        {
-            ExecuteSwap(taps.MinBy(tap => Array.IndexOf(AutoplayTilePriority, (TileType)Board.TileGrid[tap.FromCoord]!.SpecialTypeIndex)));
-        }
-        else if (swaps.Count > 0)
-        {
-            ExecuteSwap(GetBestSwap(swaps));
-        }
-        else
-        {
-            SkipTurn();
-        }
-    }
-
-    /// <summary>One of the swaps that match most, drawn among equals.</summary>
-    private TileSwap GetBestSwap(List<TileSwap> swaps)
-    {
-        using var best = ListPool.GetList<TileSwap>();
-        var bestCount = 0;
-        foreach (var swap in swaps)
-        {
-            var count = MatchPredictor.GetMatchedTileCount(Board, swap);
-            if (count > bestCount)
-            {
-                best.Clear();
-                bestCount = count;
-            }
-
-            if (count == bestCount)
-            {
-                best.Add(swap);
-            }
-        }
-
-        return best[_autoPlayRandom.Next(best.Count)];
-    }
+    /// <summary>The move that autoplay makes, or null to leave it the choice.</summary>
+    protected internal virtual TileSwap? ChooseMove() => null;
 
     /// <summary>Resolves the board until it is stable, beginning with what a move has done, or with nothing.</summary>
     private BattleAction? ResolveGrid(MatchData? outcome)
@@ -531,7 +381,7 @@ public class BattleManager : IManager
     {
         try
         {
-            return !InstanceData.IsOver && !IsWaveChangePending && _queuedGameStateReset is null && ComputeCast(dragon);
+            return !InstanceData.IsOver && !IsWaveChangePending && !_rewinder.IsResetPending && ComputeCast(dragon);
         }
         catch (Exception error) when (Stage != null)
         {
@@ -547,7 +397,8 @@ public class BattleManager : IManager
         _beforeCast.CopyStateOf(Rng);
         var casterIndex = BattleSystem.AllPlayerDragons.IndexOf(dragon);
         var focusedIndex = BattleSystem.FocusedDragon is { } focused ? BattleSystem.ActiveEnemyDragons.IndexOf(focused) : -1;
-        if (BattleSystem.CastAbility(dragon, isPlayer: true) is not { } cast)
+        var cast = BattleSystem.CastAbility(dragon, isPlayer: true, out var hasCast);
+        if (!hasCast)
         {
             Rng.CopyStateOf(_beforeCast);
             BattleSystem.FocusOfLastCast = focusBefore;
@@ -564,11 +415,11 @@ public class BattleManager : IManager
             chain.Add(BattleSystem.ComboSystem.ResetCombo());
         }
 
-        var waveChange = BattleSystem.CheckActiveEnemies(out _);
+        var waveChange = BattleSystem.CheckActiveEnemies(out var hasWaveChanged, out _);
         chain.Add(waveChange);
-        if (waveChange is not null)
+        if (hasWaveChanged)
         {
-            QueueWaveChange(waveChange);
+            _playback.QueueWaveChange(waveChange);
         }
 
         if (!InstanceData.IsOver)
@@ -578,7 +429,7 @@ public class BattleManager : IManager
 
         _commands.Add(new BattleCommand.Cast(casterIndex, focusedIndex));
         AbilityExecuted?.Invoke(casterIndex, focusedIndex);
-        PlayPlayerAbilityAction(chain, locksInteractions: isStuck || waveChange is not null);
+        PlayPlayerAbilityAction(chain, locksInteractions: isStuck || hasWaveChanged);
         return true;
     }
 
@@ -657,7 +508,7 @@ public class BattleManager : IManager
     private ModifyGridBattleAction InitializeGrid(MatchData matchData) => new(matchData, OutputEventBus, isShuffle: false);
 
     /// <summary>The player has paid to go on after a defeat: the team stands again, and both sides start afresh.</summary>
-    private void ContinuePurchased()
+    internal void ContinuePurchased()
     {
         _commands.Add(new BattleCommand.Continue());
         Model.ResetCounters();
@@ -674,209 +525,36 @@ public class BattleManager : IManager
         PlayAction(group);
     }
 
-    private void ConnectBuses()
-    {
-        InputEventBus.InitializeDragTile.Connect(InitializeDragTile);
-        InputEventBus.EnteredTile.Connect(EnteredTile);
-        InputEventBus.ReleasedTile.Connect(ReleasedTile);
-        InputEventBus.TileTapped.Connect(TappedTile);
-        _connections.Connect(EventBus.AbilityCast, AbilityCastInternal);
-        _connections.Connect(EventBus.ContinuePurchased, ContinuePurchased);
-        _connections.Connect(EventBus.FocusedDragonReset, BattleSystem.ResetFocusDragon);
-    }
-
-    private void AbilityCastInternal(BattleDragonModel dragon)
-    {
-        if (Stage is null)
-        {
-            AbilityCast(dragon);
-        }
-        else if (!_abilityCastQueue.Contains(dragon))
-        {
-            _abilityCastQueue.Enqueue(dragon);
-            AbilityCastQueueProcessing();
-        }
-    }
-
-    /// <summary>
-    /// A tap during a turn waits for the turn's end. The battle is there already, and the cast would act on what nobody has seen yet.
-    /// </summary>
-    private void AbilityCastQueueProcessing()
-    {
-        if (InstanceData.IsOver)
-        {
-            _abilityCastQueue.Clear();
-        }
-        else if (Interactable && !IsWaveChangePending && Now >= _nextCastAt && _abilityCastQueue.TryDequeue(out var dragon))
-        {
-            _nextCastAt = Now + SecondsBetweenCasts;
-            if (!AbilityCast(dragon))
-            {
-                dragon.DragonInstance?.EventBus.InitiateAbilityCast.Invoke(false);
-            }
-        }
-    }
-
-    private void InitializeDragTile(CellCoord coordinates)
-    {
-        if (TakesInput)
-        {
-            _draggingTile = Board.TileGrid[coordinates];
-            OutputEventBus.InitializeDragTile.Invoke(coordinates);
-        }
-    }
-
-    /// <summary>The drag has reached another cell: that makes the move. One drag makes at most one.</summary>
-    private void EnteredTile(CellCoord coordinates)
-    {
-        if (!TakesInput || _draggingTile is not { } dragged)
-        {
-            return;
-        }
-
-        _draggingTile = null;
-        OutputEventBus.EnteredTile.Invoke(coordinates);
-        if (Board.TileGrid[coordinates] is not { IsBeingRemoved: false, CanMove: true } target
-            || !TileGrid.TilesAreNeighbour(dragged, target))
-        {
-            OutputEventBus.TileSwipe.Invoke(false, dragged, Board.TileGrid[coordinates], null);
-        }
-        else if (ExecuteSwap(new TileSwap(dragged.Coordinates, coordinates)))
-        {
-            OutputEventBus.TileSwipe.Invoke(true, dragged, target, null);
-        }
-        else
-        {
-            PlayAction(new InvalidSwapBattleAction(dragged, target, OutputEventBus));
-        }
-    }
-
-    private void ReleasedTile()
-    {
-        _draggingTile = null;
-        OutputEventBus.ReleasedTile.Invoke();
-    }
-
-    private void TappedTile(CellCoord coordinates)
-    {
-        if (TakesInput)
-        {
-            _draggingTile = null;
-            OutputEventBus.TileTapped.Invoke(coordinates);
-            ExecuteSwap(new TileSwap(coordinates, coordinates));
-        }
-    }
-
-    /// <summary>Once a frame: lets everything that is playing go on, then the next thing begin.</summary>
-    public virtual void Update()
+    /// <summary>Once a frame: shows what has been decided, and takes what the player or autoplay does next.</summary>
+    public void Update()
     {
         if (Stage is null or { IsPaused: true })
         {
             return;
         }
 
-        AdvanceBesideActions();
-        if (_currentRunningAction is null && _queuedActions.TryDequeue(out var next))
+        _playback.Update();
+        _input.AbilityCastQueueProcessing();
+        _autoplay.Update();
+        if (_playback.IsIdle)
         {
-            Begin(next);
-        }
-        else if (_currentRunningAction is { } current && (current.Advance(this) || current.HasSoftCompleted))
-        {
-            if (!current.IsDone)
-            {
-                _besideActions.Add(current);
-            }
-
-            _currentRunningAction = null;
-        }
-
-        AbilityCastQueueProcessing();
-        UpdateAutoplay();
-        if (_currentRunningAction is null)
-        {
-            ExecuteGameStateReset();
+            _rewinder.ExecuteGameStateReset();
         }
     }
 
     /// <summary>Plays a step that locks the board until it lets go, after those that came before it.</summary>
-    public virtual void PlayAction(BattleAction action)
-    {
-        if (Stage is null)
-        {
-            return;
-        }
-
-        _interactable = false;
-        if (_currentRunningAction is null && _queuedActions.Count == 0)
-        {
-            Begin(action);
-        }
-        else
-        {
-            _queuedActions.Enqueue(action);
-        }
-    }
+    public virtual void PlayAction(BattleAction action) => _playback.Play(action);
 
     /// <summary>Plays the cast of a player dragon beside everything else.</summary>
-    protected virtual void PlayPlayerAbilityAction(BattleAction action, bool locksInteractions)
-    {
-        if (Stage is { } stage)
-        {
-            var running = new RunningAction(action, locksInteractions);
-            _interactable &= !locksInteractions;
-            action.TryStart(stage);
-            if (!running.Advance(this))
-            {
-                _besideActions.Add(running);
-            }
-        }
-    }
-
-    protected virtual void QueueWaveChange(BattleAction action) => _queuedWaveChange = action;
-
-    private void Begin(BattleAction action)
-    {
-        _currentRunningAction = new RunningAction(action, LocksInteractions: true);
-        action.TryStart(Stage!);
-        _currentRunningAction?.Advance(this);
-    }
-
-    /// <summary>A step may end the battle, and with it empty the list.</summary>
-    private void AdvanceBesideActions()
-    {
-        for (var i = _besideActions.Count - 1; i >= 0 && i < _besideActions.Count; i--)
-        {
-            if (_besideActions[i] is var running && running.Advance(this))
-            {
-                _besideActions.Remove(running);
-            }
-        }
-    }
-
-    private void OpenBoard()
-    {
-        if (_interactable || _queuedActions.Count > 0)
-        {
-            return;
-        }
-
-        _interactable = true;
-        if (Interactable)
-        {
-            EventBus.GridReady.Invoke();
-        }
-    }
+    protected virtual void PlayPlayerAbilityAction(BattleAction action, bool locksInteractions) =>
+        _playback.PlayBeside(action, locksInteractions);
 
     /// <summary>Leaves the stage and the bus. What was still to be shown is dropped.</summary>
     public void Dispose()
     {
         Stage = null;
-        _currentRunningAction = null;
-        _queuedActions.Clear();
-        _besideActions.Clear();
-        _abilityCastQueue.Clear();
-        _connections.Dispose();
-        InputEventBus.ClearEvents();
+        _playback.Clear();
+        _input.Dispose();
         OutputEventBus.ClearEvents();
         GC.SuppressFinalize(this);
     }
@@ -884,10 +562,10 @@ public class BattleManager : IManager
     /// <summary>The server has refused moves and sent its own state. It is taken as soon as nothing plays.</summary>
     public void ServerFailedValidation(GameState newGameState)
     {
-        _queuedGameStateReset = newGameState;
-        _abilityCastQueue.Clear();
+        _rewinder.QueueReset(newGameState);
+        _input.DropWaitingCasts();
         SetAutoPlayMode(AutoplayMode.Off);
-        ExecuteGameStateReset();
+        _rewinder.ExecuteGameStateReset();
     }
 
     /// <summary>Carries out a recorded command. False, and nothing has happened, when the rules refuse it.</summary>
@@ -907,7 +585,8 @@ public class BattleManager : IManager
                 ContinuePurchased();
                 return true;
             case BattleCommand.Force force:
-                ForceState(force.State);
+                _commands.Add(force);
+                _rewinder.ForceState(force.State);
                 return true;
             default:
                 return false;
@@ -915,122 +594,10 @@ public class BattleManager : IManager
     }
 
     /// <summary>Takes back all but the first commands.</summary>
-    public void Rewind(int commandCount)
-    {
-        var kept = _commands[..commandCount];
-        Rebuild(() => kept.TrueForAll(Execute));
-    }
+    public void Rewind(int commandCount) => _rewinder.Rewind(commandCount);
 
-    /// <summary>Builds the tiles of a recorded board. A kind of tile that does not exist becomes a plain one.</summary>
-    public static void ForceGridState(Match3InstanceData instanceData, GridState gridState)
-    {
-        var tiles = gridState.Tiles ?? [];
-        for (var x = 0; x < gridState.Width; x++)
-        {
-            for (var y = 0; y < gridState.Height; y++)
-            {
-                var tile = CreateTile(tiles[x * gridState.Height + y]);
-                tile.Coordinates = new CellCoord(x, y);
-                instanceData.TileGrid[x, y] = tile;
-            }
-        }
-
-        instanceData.NextTileUid = gridState.NextTileUid;
-    }
-
-    private void ExecuteGameStateReset()
-    {
-        if (_queuedGameStateReset is not { } state || !IsAtRest)
-        {
-            return;
-        }
-
-        _queuedGameStateReset = null;
-        ResetTo(state);
-        EventBus.StateReset.Invoke();
-    }
-
-    private void ResetTo(GameState state)
-    {
-        List<BattleCommand> commands = [.. _commands];
-        Rebuild(() =>
-        {
-            if (!PlayUntil(state, commands, out var nearest))
-            {
-                Restart();
-                commands[..nearest].TrueForAll(Execute);
-                ForceState(state);
-            }
-        });
-    }
-
-    /// <summary>Whether the commands lead to the state. If not, so many of them lead into its wave and nearest to it.</summary>
-    private bool PlayUntil(GameState state, List<BattleCommand> commands, out int nearest)
-    {
-        // The server has seen everything before a continue, or it would not have sold it.
-        nearest = commands.FindLastIndex(static command => command is BattleCommand.Continue) + 1;
-        commands[..nearest].TrueForAll(Execute);
-        var played = nearest;
-        for (; !BattleSnapshot.Matches(this, state); played++)
-        {
-            if (Board.NextTileUid <= state.Grid?.NextTileUid && BattleSystem.AllEnemyDragons.Count == state.Enemies?.Dragons?.Count)
-            {
-                nearest = played;
-            }
-
-            if (played == commands.Count || !Execute(commands[played]))
-            {
-                return false;
-            }
-        }
-
-        PlayIdleTurns(state, commands, played);
-        return true;
-    }
-
-    /// <summary>A skipped turn may leave no trace in a state. It counts as played, so that no turn is left here that the server has used up.</summary>
-    private void PlayIdleTurns(GameState state, List<BattleCommand> commands, int played)
-    {
-        for (; commands.ElementAtOrDefault(played) is BattleCommand.Move move && move.Swap == SkippedMove && Execute(move); played++)
-        {
-            if (!BattleSnapshot.Matches(this, state))
-            {
-                Restart();
-                commands[..played].TrueForAll(Execute);
-                return;
-            }
-        }
-    }
-
-    /// <summary>Begins the battle anew, lets it be played while nobody sees or hears it, and shows what has come of it.</summary>
-    private void Rebuild(Action play)
-    {
-        var (stage, eventBus, logs, onMove, onCast) = (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted);
-        var actors = BattleSystem.AllPlayerDragons.ConvertAll(static dragon => dragon.DragonInstance);
-        (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (null, new Battle4EventBus(), null, null, null);
-        BattleSystem.AllPlayerDragons.ForEach(static dragon => dragon.SetBattleDragon(null));
-        try
-        {
-            Restart();
-            play();
-        }
-        finally
-        {
-            (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (stage, eventBus, logs, onMove, onCast);
-            _queuedWaveChange = null;
-            foreach (var (dragon, actor) in BattleSystem.AllPlayerDragons.Zip(actors))
-            {
-                dragon.SetBattleDragon(actor);
-            }
-        }
-
-        if (Stage != null)
-        {
-            ShowAnew();
-        }
-    }
-
-    private void Restart()
+    /// <summary>Begins anew, as if nothing had happened.</summary>
+    internal void Restart()
     {
         UnhookEffects();
         _commands.Clear();
@@ -1057,26 +624,20 @@ public class BattleManager : IManager
         }
     }
 
-    /// <summary>The screen draws icons and effects on the board from the battle itself once this has been played.</summary>
-    private void ShowAnew()
+    /// <summary>Lets something happen while nobody sees or hears it.</summary>
+    internal void PlayUnnoticed(Action play)
     {
-        var chain = new BattleActionChain(canSoftComplete: false);
-        OutputEventBus.ForceGridState.Invoke(Board);
-        BattleSystem.AllPlayerDragons.ForEach(static dragon => dragon.ShowForcedState());
-        chain.Add(new SpawnWaveBattleAction(BattleSystem.CurrentWave, [.. BattleSystem.ActiveEnemyDragons]));
-        var displays = new BattleActionGroup(canSoftComplete: false);
-        displays.Add(new SetComboBattleAction(0, 1f));
-        displays.Add(Type.IsAlpha() ? new ChangeAlphaCountdownBattleAction(BattleSystem.TurnsRemaining) : null);
-        displays.Add(Type.IsAlpha() ? new SetStunCountBattleAction(BattleSystem.StunCounter, resetCount: true) : null);
-        displays.Add(Type == BattleType.PvP ? new GainResourceBattleAction(ResourceType.Medal, BattleSystem.ResourceGainedAmount) : null);
-        displays.Add(new BoardFilterBattleAction(show: false));
-        displays.Add(new AbilityFilterBattleAction(show: false));
-        displays.Add(new DelegateBattleAction(BattleSystem.ResetFocusDragon));
-        chain.Add(displays);
-        chain.Add(InstanceData.IsOver
-            ? new TeamDefeatedBattleAction(InstanceData.CurrentState == BattleGameState.Won, InstanceData.CurrentAlphaDamage)
-            : null);
-        PlayAction(chain);
+        var (stage, eventBus, logs, onMove, onCast) = (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted);
+        (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (null, new Battle4EventBus(), null, null, null);
+        try
+        {
+            BattleAction.PlayUnseen(play);
+        }
+        finally
+        {
+            (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (stage, eventBus, logs, onMove, onCast);
+            _playback.QueueWaveChange(null);
+        }
     }
 
     /// <summary>A turn that fails half way must not leave a player with half a turn. Where nobody plays, the caller hears of it.</summary>
@@ -1087,65 +648,10 @@ public class BattleManager : IManager
         Rewind(_commands.Count);
     }
 
-    /// <summary>The numbers come before the effects, which a fallen dragon would refuse, and after them, as placing them may change numbers.</summary>
-    private void ForceState(GameState state)
-    {
-        _commands.Add(new BattleCommand.Force(state));
-        InstanceData.Begin();
-        AbilityHandler.ClearAllEffects();
-        if (state.Grid is { } grid)
-        {
-            ForceGridState(Board, grid);
-        }
-
-        ForceDragons(state);
-        ForceAbilities(state.Abilities ?? new AbilityState());
-        ForceDragons(state);
-        ForceRandom(Board.Random, state.M3Random);
-        ForceRandom(Rng, state.BtlRandom);
-        if (BattleSystem.IsGameOver)
-        {
-            InstanceData.End(BattleSystem.ActiveEnemyDragons.Count == 0, BattleSystem.AlphaCurrentDamageDealt);
-        }
-    }
-
-    private void ForceDragons(GameState state)
-    {
-        BattleSystem.ForcePlayerDragonStates(state.Players?.Dragons ?? []);
-        BattleSystem.ForceEnemyDragonStates(state.Enemies?.Dragons ?? []);
-    }
-
-    private void ForceAbilities(AbilityState state)
-    {
-        using var playerTicks = ListPool.GetList<ITickable>();
-        using var enemyTicks = ListPool.GetList<ITickable>();
-        AbilityHandler.ForceAbilityState(
-            state, GetAllTeamsEnvironmentParameters(isPlayer: true), GetAllTeamsEnvironmentParameters(isPlayer: false), playerTicks, enemyTicks);
-        BattleSystem.RegisterEffectsForTick(playerTicks, isPlayer: true);
-        BattleSystem.RegisterEffectsForTick(enemyTicks, isPlayer: false);
-    }
-
-    private static void ForceRandom(Random random, RandomState? state)
-    {
-        if (state?.SeedArray is { } seedArray)
-        {
-            random.ForceState(state.Inext, state.Inextp, seedArray);
-        }
-    }
-
-    private static BaseTile CreateTile(TileState state) => (TileType)state.SpecialType switch
-    {
-        TileType.Row => new KelvarRowTile(state.Uid, state.Type),
-        TileType.Column => new KelvarColumnTile(state.Uid, state.Type),
-        TileType.Bomb => new KelvarBombTile(state.Uid, state.Type),
-        TileType.Color => new KelvarColorMatchTile(state.Uid, state.Type),
-        _ => new KelvarDefaultTile(state.Uid, state.Type),
-    };
-
     /// <summary>Plays a swap or a tap with the turn that follows. False, and nothing has happened, when the board refuses it.</summary>
     public bool ExecuteSwap(TileSwap swap)
     {
-        if (InstanceData.IsOver || _queuedGameStateReset != null || !Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
+        if (InstanceData.IsOver || _rewinder.IsResetPending || !Board.TileGrid.CoordinatesAreValid(swap.FromCoord))
         {
             return false;
         }
@@ -1169,7 +675,7 @@ public class BattleManager : IManager
     private void ExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         _lastSwap = swap.IsTap ? null : swap;
-        BattleAction turn;
+        BattleAction? turn;
         try
         {
             turn = SyncExecuteGridAction(matchData, swap);
@@ -1182,17 +688,20 @@ public class BattleManager : IManager
 
         _commands.Add(new BattleCommand.Move(swap));
         MoveExecuted?.Invoke(swap);
-        PlayAction(turn);
+        if (turn is not null)
+        {
+            PlayAction(turn);
+        }
     }
 
-    private BattleAction SyncExecuteGridAction(MatchData matchData, TileSwap swap)
+    private BattleAction? SyncExecuteGridAction(MatchData matchData, TileSwap swap)
     {
         using var actions = ListPool.GetList<BattleAction>();
         Logs?.LogInput.Invoke(swap.FromCoord, swap.ToCoord);
         BattleSystem.TrackedDataStats.RegisterPlayerMove(BattleSystem.CurrentTurn, swap.FromCoord, swap.ToCoord);
         actions.Add(new DelegateBattleAction(EventBus.GridAction.Invoke));
         InternalSyncExecuteGridAction(matchData, actions);
-        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true)!;
+        return BattleAction.ConsolidateToChain(actions, canSoftComplete: true);
     }
 
     /// <summary>Board, wave, enemies, and the start of the next player turn. It ends early with the battle.</summary>
@@ -1219,13 +728,15 @@ public class BattleManager : IManager
             GetStandardEnvironmentParameters(isPlayer: true), GetStandardEnvironmentParameters(isPlayer: false)));
         actions.Add(new DelegateBattleAction(EventBus.NewTurn.Invoke));
         EventBus.PlayerTurn.Invoke();
-        if (actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons()))
+        actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons());
+        if (InstanceData.IsOver)
         {
             return;
         }
 
         actions.AddIfNotNull(BattleSystem.DecreaseTurnRemaining());
-        if (actions.AddIfNotNull(BattleSystem.CheckAlphaTurnCountReached()))
+        actions.AddIfNotNull(BattleSystem.CheckAlphaTurnCountReached());
+        if (InstanceData.IsOver)
         {
             return;
         }
@@ -1236,7 +747,12 @@ public class BattleManager : IManager
             CheckWave(actions, out isWon);
         }
 
-        if (isWon || actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons()))
+        if (!isWon)
+        {
+            actions.AddIfNotNull(BattleSystem.CheckActivePlayerDragons());
+        }
+
+        if (InstanceData.IsOver)
         {
             return;
         }
@@ -1268,7 +784,8 @@ public class BattleManager : IManager
     /// <summary>Brings the next wave, or the victory, when no enemy is left.</summary>
     private bool CheckWave(List<BattleAction> actions, out bool isWon)
     {
-        if (BattleSystem.CheckActiveEnemies(out isWon) is not { } waveChange)
+        var waveChange = BattleSystem.CheckActiveEnemies(out var hasChanged, out isWon);
+        if (!hasChanged)
         {
             return false;
         }
@@ -1280,31 +797,8 @@ public class BattleManager : IManager
             actions.Add(new DelayBattleAction(DelayBeforeVictory));
         }
 
-        actions.Add(waveChange);
-        QueueWaveChange(waveChange);
+        actions.AddIfNotNull(waveChange);
+        _playback.QueueWaveChange(waveChange);
         return true;
-    }
-
-    /// <summary>A step that is being played. The board is free again as soon as it has soft-completed.</summary>
-    private sealed record RunningAction(BattleAction Action, bool LocksInteractions)
-    {
-        public bool HasSoftCompleted { get; private set; }
-
-        public bool IsDone { get; private set; }
-
-        public bool Advance(BattleManager manager)
-        {
-            var state = Action.Process();
-            if (!HasSoftCompleted && state >= BattleAction.State.SoftCompleted)
-            {
-                HasSoftCompleted = true;
-                if (LocksInteractions)
-                {
-                    manager.OpenBoard();
-                }
-            }
-
-            return IsDone = state >= BattleAction.State.Completed;
-        }
     }
 }

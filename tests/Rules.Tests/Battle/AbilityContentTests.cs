@@ -53,7 +53,7 @@ public class AbilityContentTests
         Wait(battle, turns: 3);
         Assert.True(CountMarkedTiles(battle) > 2);
 
-        root.AdjacentTileMatched(root, isCascade: false);
+        root.AdjacentTileMatched(root, isCascade: false, out _);
         Assert.Equal(0, CountMarkedTiles(battle));
     }
 
@@ -65,9 +65,9 @@ public class AbilityContentTests
         Wait(battle, turns: 1);
         var cages = battle.Board.TileGrid.OfType<IKelvarTile>().Where(tile => tile.ActiveEffects.Count > 0).ToList();
 
-        cages[0].AdjacentTileMatched(cages[0], isCascade: false);
+        cages[0].AdjacentTileMatched(cages[0], isCascade: false, out _);
         Assert.Equal(2, CountMarkedTiles(battle));
-        cages[1].AdjacentTileMatched(cages[1], isCascade: false);
+        cages[1].AdjacentTileMatched(cages[1], isCascade: false, out _);
         Assert.Equal(0, CountMarkedTiles(battle));
     }
 
@@ -111,7 +111,8 @@ public class AbilityContentTests
     private static void Cast(BattleManager battle, BattleDragonModel caster)
     {
         caster.ReceiveSpirit(new ManaTrailData(caster), caster.SpiritMax, caster.SpiritMax);
-        Assert.NotNull(battle.BattleSystem.CastAbility(caster, caster.IsPlayer));
+        battle.BattleSystem.CastAbility(caster, caster.IsPlayer, out var hasCast);
+        Assert.True(hasCast);
     }
 
     /// <summary>The alpha does nothing more meanwhile.</summary>

@@ -84,7 +84,7 @@ public static class ArenaUtil
         }
     }
 
-    public static string Number(long amount) => amount.ToString(CultureInfo.InvariantCulture);
+    public static string Number(long amount) => Numbers.Write(amount);
 
     /// <summary>A gain has its plus; nothing has no sign.</summary>
     public static string Signed(int change) => change.ToString("+0;-0;0", CultureInfo.InvariantCulture);

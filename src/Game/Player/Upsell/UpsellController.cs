@@ -109,7 +109,7 @@ public sealed class UpsellController : IController
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 
-    private static string Format(string key, object value) => string.Format(Localize(key), value);
+    private static string Format(string key, object value) => Numbers.Fill(Localize(key), value);
 
     // The question before a great spending of what is hard to come by.
 

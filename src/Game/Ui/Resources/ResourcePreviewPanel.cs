@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
@@ -80,6 +79,6 @@ public sealed partial class ResourcePreviewPanel : Component
         var (amount, capacity) = GetStore(resourceType);
         var text = LocalizationManager.GetLocalizedValue("popup_tooltip_you_have_max_storage");
         _capacityBlock.Show();
-        _capacityText.Show(string.Format(CultureInfo.InvariantCulture, text, amount, capacity));
+        _capacityText.Show(Numbers.Fill(text, amount, capacity));
     }
 }

@@ -235,7 +235,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         }
 
         var action = tile.GainEffect(effect, out var accepted);
-        if (accepted && action is not null)
+        if (accepted)
         {
             tickedEffects.Add(effect);
         }
@@ -720,10 +720,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         return overtime;
     }
 
-    /// <summary>
-    /// Lets the screen add what the ability shows for a trigger that has changed something. One that has not gets no step, since the board
-    /// tells by the steps whether an effect has acted.
-    /// </summary>
+    /// <summary>Lets the screen add what the ability shows for a trigger that has led to something.</summary>
     private static BattleAction? TryTriggerVfx(PersistentAbility ability, BattleAction? action, TriggerType trigger)
     {
         if (action is null)

@@ -53,6 +53,8 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
 
     public int Duration => Model.Duration;
 
+    private BattleSystem Rules => Model.Caster.Battle.BattleSystem;
+
     /// <summary>A live effect made from a template, which stays as it is.</summary>
     public static EffectLogic FromModel(EffectModel template)
     {
@@ -147,6 +149,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         using var actions = ListPool.GetList<BattleAction>();
         if (GetBehaviour(exactType) is { } behaviour)
         {
+            Rules.NoteChange();
             actions.AddIfNotNull(behaviour.GetDoneAction());
             _behaviours = Array.FindAll(_behaviours, remaining => remaining != behaviour);
             UpdateBehavioursCache();
@@ -176,6 +179,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     {
         var wasExpired = Model.Expired;
         Model.Diminish(diminishAmount);
+        Rules.NoteChange();
         using var actions = ListPool.GetList<BattleAction>();
         actions.Add(new DiminishBoardEffectBattleAction(this, Model.DurationRemoved, Duration));
         if (!wasExpired && Model.NaturalExpired)
@@ -206,6 +210,7 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
 
     private BattleAction? Done()
     {
+        Rules.NoteChange();
         using var actions = ListPool.GetList<BattleAction>();
         actions.AddIfNotNull(EffectDoneFactory.InvokeToGroup(this, canSoftComplete: false, clear: true));
         foreach (var behaviour in _unlockedBehaviours)
@@ -235,16 +240,16 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
         }
 
         using var actions = ListPool.GetList<BattleAction>();
-        var hasActed = false;
+        var changesBefore = Rules.ChangeCount;
         foreach (var behaviour in _unlockedBehaviours)
         {
             if (Hears(behaviour, trigger))
             {
-                hasActed |= actions.AddIfNotNull(behaviour.Apply());
+                actions.AddIfNotNull(behaviour.Apply());
             }
         }
 
-        if (hasActed)
+        if (Rules.ChangeCount != changesBefore)
         {
             actions.Add(new TriggerBoardViewBattleAction(this, trigger));
         }
@@ -258,8 +263,16 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     }
 
     /// <summary>Fires a trigger at this effect the way the battle does: its ability reacts when this ends it.</summary>
-    public BattleAction? OnTrigger(TriggerType trigger, bool skipAgeCheck) =>
-        Model.Caster.Battle.ActivateEffectTrigger(this, trigger, skipAgeCheck);
+    public BattleAction? OnTrigger(TriggerType trigger, bool skipAgeCheck) => OnTrigger(trigger, skipAgeCheck, out _);
+
+    /// <param name="hasActed">Whether the trigger has changed anything, shown or not.</param>
+    public BattleAction? OnTrigger(TriggerType trigger, bool skipAgeCheck, out bool hasActed)
+    {
+        var changesBefore = Rules.ChangeCount;
+        var action = Model.Caster.Battle.ActivateEffectTrigger(this, trigger, skipAgeCheck);
+        hasActed = Rules.ChangeCount != changesBefore;
+        return action;
+    }
 
     public BattleAction? Tick(out bool unregister)
     {

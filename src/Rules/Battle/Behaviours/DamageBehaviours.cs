@@ -58,7 +58,8 @@ public sealed class ShieldBusterDragonBehaviour(DragonBehaviourModel model) : Da
     {
         using var actions = ListPool.GetList<BattleAction>();
         var amount = BattleMath.Floor(ParentEffect.Model.GetEffectMultiplier() * target.Shield);
-        if (actions.AddIfNotNull(target.ReceiveShieldDamage(amount, Caster, out _)))
+        actions.AddIfNotNull(target.ReceiveShieldDamage(amount, Caster, out var removedShield));
+        if (removedShield > 0)
         {
             actions.Add(new ShieldBustBattleAction(target));
             actions.Add(new DelayBattleAction(Battle.Timings.EnemyAttackDelay));

@@ -49,12 +49,12 @@ public abstract class DragonBehaviourLogic(DragonBehaviourModel model) : Behavio
     protected sealed override BattleAction? OnApply()
     {
         AddRecipients();
-        var freeSpots = IsEnemyReviving() ? Battle.BattleSystem.GetAvailableSpotsCount() : int.MaxValue;
+        var needsSpots = IsEnemyReviving();
         using var recipients = _behaviourRecipients.ToPooledList();
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var recipient in recipients)
         {
-            if (actions.Count >= freeSpots)
+            if (needsSpots && Battle.BattleSystem.GetAvailableSpotsCount() == 0)
             {
                 break;
             }

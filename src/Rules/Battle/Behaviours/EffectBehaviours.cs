@@ -43,6 +43,7 @@ public sealed class DiminishOverloadEffectBehaviour(EffectBehaviourModel model) 
 
         _overloadFlag = true;
         target.Model.NbTicksRemaining = 1;
+        Battle.BattleSystem.NoteChange();
         return new DiminishBoardEffectBattleAction(target, target.Model.DurationRemoved + 1, target.Duration);
     }
 }

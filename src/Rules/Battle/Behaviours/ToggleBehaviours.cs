@@ -86,7 +86,7 @@ internal static class BoardToggles
 
     public static void Announce(EffectLogic effect, bool isSwitchedOn, List<BattleAction> actions)
     {
-        // Also without a view: the rules tell from the steps whether something has acted, and a server has no views.
+        effect.Model.Caster.Battle.BattleSystem.NoteChange();
         actions.Add(new ToggleBoardViewBattleAction(effect, isSwitchedOn));
         var trigger = isSwitchedOn ? TriggerType.SingleToggleOn : TriggerType.SingleToggleOff;
         actions.AddIfNotNull(effect.OnTrigger(trigger, skipAgeCheck: false));

@@ -22,10 +22,10 @@ public interface IKelvarTile
     /// <summary>Takes an effect back whose own tile is gone.</summary>
     void AdoptEffect(EffectLogic effect);
 
-    /// <summary>The tile was matched, by the player's move or in a cascade.</summary>
-    BattleAction? Matched(IKelvarTile tileMatched, bool isCascade);
+    /// <summary>The tile was matched, by the player's move or in a cascade. Its effects may act on it.</summary>
+    BattleAction? Matched(IKelvarTile tileMatched, bool isCascade, out bool haveEffectsActed);
 
-    BattleAction? AdjacentTileMatched(IKelvarTile tileMatched, bool isCascade);
+    BattleAction? AdjacentTileMatched(IKelvarTile tileMatched, bool isCascade, out bool haveEffectsActed);
 }
 
 /// <summary>What cannot be done with a tile.</summary>

@@ -60,6 +60,7 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         RemoveEffect(effectData);
         effectData.InitializeBoardCoordinates(Coordinates);
         AdoptEffect(effectData);
+        effectData.Model.Caster.Battle.BattleSystem.NoteChange();
         isEffectGainedSuccessfully = true;
         return effectData.Cast();
     }
@@ -70,11 +71,11 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         (_activeEffects ??= []).Add(effect);
     }
 
-    public BattleAction? Matched(IKelvarTile tileMatched, bool isCascade) =>
-        RunTrigger(tileMatched, isCascade ? TriggerType.Match : TriggerType.FirstMatch);
+    public BattleAction? Matched(IKelvarTile tileMatched, bool isCascade, out bool haveEffectsActed) =>
+        RunTrigger(tileMatched, isCascade ? TriggerType.Match : TriggerType.FirstMatch, out haveEffectsActed);
 
-    public BattleAction? AdjacentTileMatched(IKelvarTile tileMatched, bool isCascade) =>
-        RunTrigger(tileMatched, isCascade ? TriggerType.AdjacentMatch : TriggerType.FirstAdjacentMatch);
+    public BattleAction? AdjacentTileMatched(IKelvarTile tileMatched, bool isCascade, out bool haveEffectsActed) =>
+        RunTrigger(tileMatched, isCascade ? TriggerType.AdjacentMatch : TriggerType.FirstAdjacentMatch, out haveEffectsActed);
 
     protected sealed override void TakeOver(BaseTile tile)
     {
@@ -116,8 +117,9 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         return null;
     }
 
-    private BattleAction? RunTrigger(IKelvarTile affectedTile, TriggerType trigger)
+    private BattleAction? RunTrigger(IKelvarTile affectedTile, TriggerType trigger, out bool haveEffectsActed)
     {
+        haveEffectsActed = false;
         if (_activeEffects is not { Count: > 0 })
         {
             return null;
@@ -127,10 +129,11 @@ public abstract class KelvarTile<TTile> : BaseTile<TTile>, IKelvarTile
         using var effects = _activeEffects.ToPooledList();
         foreach (var effect in effects)
         {
-            actions.AddIfNotNull(effect.OnTrigger(trigger, skipAgeCheck: false));
+            actions.AddIfNotNull(effect.OnTrigger(trigger, skipAgeCheck: false, out var hasActed));
+            haveEffectsActed |= hasActed;
         }
 
-        if (trigger == TriggerType.Match && actions.Count == 0 && affectedTile.ActiveEffects.Count > 0)
+        if (trigger == TriggerType.Match && !haveEffectsActed && affectedTile.ActiveEffects.Count > 0)
         {
             _activeEffects.ForEach(static effect => effect.Orphan());
         }

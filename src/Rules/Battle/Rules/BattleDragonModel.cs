@@ -138,7 +138,13 @@ public sealed class BattleDragonModel
         var before = Shield;
         Shield = value;
         Battle.Logs?.LogShieldGiven.Invoke(caster, this, value, Battle.BattleSystem.CurrentWave);
-        return Shield < 1 && before < 1 ? null : new ReceiveShieldBattleAction(this, value - before);
+        if (Shield < 1 && before < 1)
+        {
+            return null;
+        }
+
+        Battle.BattleSystem.NoteChange();
+        return new ReceiveShieldBattleAction(this, value - before);
     }
 
     public BattleAction? ReceiveHeal(BattleDragonModel? caster, int value)
@@ -150,6 +156,7 @@ public sealed class BattleDragonModel
 
         var gained = Math.Min(value, StaminaMax - Stamina);
         Stamina += gained;
+        Battle.BattleSystem.NoteChange();
         Battle.Logs?.LogHeal.Invoke(caster, this, value, Battle.BattleSystem.CurrentWave);
         EventBus.Healed.Invoke(caster, value);
         return new ReceiveHealBattleAction(this, value, gained);
@@ -163,6 +170,7 @@ public sealed class BattleDragonModel
         }
 
         Stamina = BattleMath.Floor(Math.Clamp(healthRestoreRatio, 0.01f, 1f) * StaminaMax);
+        Battle.BattleSystem.NoteChange();
         EventBus.Revived.Invoke(this);
         Battle.Logs?.LogRevive.Invoke(caster, this, Battle.BattleSystem.CurrentWave);
         return new ReviveDragonBattleAction(this, Stamina);
@@ -278,6 +286,7 @@ public sealed class BattleDragonModel
 
         if (!wasExhausted)
         {
+            Battle.BattleSystem.NoteChange();
             actions.Add(new ReceiveDamageBattleAction(this, new DamageEvent(
                 removedHealth,
                 removedShield,
@@ -310,6 +319,7 @@ public sealed class BattleDragonModel
 
         removedShield = Math.Min(Shield, valueToRemove);
         Shield -= removedShield;
+        Battle.BattleSystem.NoteChange();
         return new ReceiveDamageBattleAction(this, new DamageEvent(
             RemovedHealth: 0,
             valueToRemove,
@@ -395,6 +405,7 @@ public sealed class BattleDragonModel
 
         if (addEffect)
         {
+            Battle.BattleSystem.NoteChange();
             newEffect.DragonRecipient = this;
             newEffect.EffectDoneFactory.Register(RemoveEffect);
             ActiveEffects.Add(newEffect);
@@ -606,6 +617,7 @@ public sealed class BattleDragonModel
 
         var before = Spirit;
         Spirit = Math.Clamp(before + amount, 0, SpiritMax);
+        Battle.BattleSystem.NoteChange();
         var action = new ReceiveSpiritBattleAction(trailData, Spirit - before);
         var surplus = BattleMath.Floor(amount - SpiritGenerationRate * baseAmount);
         if (before >= SpiritMax || surplus < 1)

@@ -102,9 +102,16 @@ public sealed class BattleSystem
 
     public int StunCounter { get; private set; }
 
+    /// <summary>
+    /// Goes up with everything that happens to a dragon or to an effect. Who fires a trigger tells by it whether that has done anything:
+    /// what there is to show is no measure.
+    /// </summary>
+    public int ChangeCount { get; private set; }
+
     public BattleAction CreateInitialWave() => _battleSpawnModule.CreateInitialWave();
 
-    public BattleAction? CheckActiveEnemies(out bool breaksFlow) => _battleSpawnModule.CheckActiveEnemies(out breaksFlow);
+    public BattleAction? CheckActiveEnemies(out bool hasChanged, out bool breaksFlow) =>
+        _battleSpawnModule.CheckActiveEnemies(out hasChanged, out breaksFlow);
 
     public int GetAvailableSpotsCount() => _battleSpawnModule.GetAvailableSpotsCount();
 
@@ -134,6 +141,8 @@ public sealed class BattleSystem
         ResourceGainedAmount += _battle.Content.ArenaConfig.MedalsOpponentDragonDeafeated;
         return new GainResourceBattleAction(ResourceType.Medal, ResourceGainedAmount);
     }
+
+    internal void NoteChange() => ChangeCount++;
 
     /// <summary>Keeps what the handler of an event has to show until whoever raised the event takes it.</summary>
     internal void ShowWithEvent(BattleAction? action) => _stepsOfEvents.AddIfNotNull(action);
@@ -185,8 +194,9 @@ public sealed class BattleSystem
         where T : notnull => counts[key] = counts.GetValueOrDefault(key) + 1;
 
     /// <summary>Casts the ability of a dragon, if the rules allow it and it finds a target.</summary>
-    public BattleAction? CastAbility(BattleDragonModel dragon, bool isPlayer)
+    public BattleAction? CastAbility(BattleDragonModel dragon, bool isPlayer, out bool hasCast)
     {
+        hasCast = false;
         if ((isPlayer ? ActiveEnemyDragons : ActivePlayerDragons).Count == 0)
         {
             return null;
@@ -208,6 +218,7 @@ public sealed class BattleSystem
             return null;
         }
 
+        hasCast = true;
         var group = new BattleActionGroup(canSoftComplete: true);
         group.Add(new SpendSpiritBattleAction(dragon));
         using var ticked = ListPool.GetList<ITickable>();
@@ -467,7 +478,8 @@ public sealed class BattleSystem
 
     private BattleAction? CastSpecial(BattleDragonModel enemy)
     {
-        if (CastAbility(enemy, isPlayer: false) is not { } cast)
+        var cast = CastAbility(enemy, isPlayer: false, out var hasCast);
+        if (!hasCast)
         {
             return null;
         }
@@ -952,8 +964,7 @@ public sealed class BattleSystem
         foreach (var tile in tiles)
         {
             var multiplier = SumDamageMultipliers(tile);
-            var triggered = TriggerEffects(tile, tiles, grid, isCascade, reacted);
-            haveEffectsActed |= triggered is not null;
+            var triggered = TriggerEffects(tile, tiles, grid, isCascade, reacted, ref haveEffectsActed);
             if (tile is { RemovedWhenMatched: true, IsManuallyRemoved: false })
             {
                 result.Add(FireTile(tile, triggered, multiplier, activeBoardEffects, missingDragonMessages));
@@ -1002,13 +1013,18 @@ public sealed class BattleSystem
 
     /// <summary>Tells the effects on the tile and on its neighbours. Each tile reacts once in a step.</summary>
     private static BattleAction? TriggerEffects(
-        BaseTile tile, List<BaseTile> tiles, TileGrid grid, bool isCascade, List<BaseTile> reacted)
+        BaseTile tile, List<BaseTile> tiles, TileGrid grid, bool isCascade, List<BaseTile> reacted, ref bool haveEffectsActed)
     {
         using var actions = ListPool.GetList<BattleAction>();
-        var matched = (IKelvarTile)tile;
-        if (!reacted.Contains(tile) && actions.AddIfNotNull(matched.Matched(matched, isCascade)))
+        var reactedBefore = reacted.Count;
+        if (!reacted.Contains(tile))
         {
-            reacted.Add(tile);
+            var matched = (IKelvarTile)tile;
+            actions.AddIfNotNull(matched.Matched(matched, isCascade, out var hasReacted));
+            if (hasReacted)
+            {
+                reacted.Add(tile);
+            }
         }
 
         foreach (var (dx, dy) in Beside)
@@ -1017,12 +1033,17 @@ public sealed class BattleSystem
             if (grid.CoordinatesAreValid(cell)
                 && grid[cell] is IKelvarTile { IsBeingRemoved: false, ActiveEffects.Count: > 0 } neighbour
                 && !HasTileAt(tiles, cell)
-                && !reacted.Contains((BaseTile)neighbour)
-                && actions.AddIfNotNull(neighbour.AdjacentTileMatched(neighbour, isCascade)))
+                && !reacted.Contains((BaseTile)neighbour))
             {
-                reacted.Add((BaseTile)neighbour);
+                actions.AddIfNotNull(neighbour.AdjacentTileMatched(neighbour, isCascade, out var hasReacted));
+                if (hasReacted)
+                {
+                    reacted.Add((BaseTile)neighbour);
+                }
             }
         }
+
+        haveEffectsActed |= reacted.Count > reactedBefore;
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }

@@ -19,7 +19,10 @@ public sealed class RandomBattle(BattleContent content)
     private readonly List<DragonData> _kinds = [.. content.Game.Dragons.GetTable<DragonData>().Where(kind => kind.Species.CanBeTrained())];
     private readonly List<DragonData> _alphas = [.. content.Game.Dragons.GetTable<DragonData>().Where(kind => kind.Species.IsAlphaSpecies())];
 
-    /// <summary>Plays the battle of a seed, and again from its commands. Both must end in the same state.</summary>
+    /// <summary>
+    /// Plays the battle of a seed, and again from its commands, this time with everything thrown away that there would be to see. Both must
+    /// end in the same state: the rules may not depend on what is shown.
+    /// </summary>
     public SimulatedBattle Play(int seed, Action<BattleManager>? onStarted = null)
     {
         var battle = new BattleManager(CreateModel(seed), seed);
@@ -27,15 +30,20 @@ public sealed class RandomBattle(BattleContent content)
         onStarted?.Invoke(battle);
         PlayToEnd(battle, new Random(seed));
         var hash = BattleStateHash.Of(battle);
-        var replay = new BattleManager(CreateModel(seed), seed);
-        replay.StartBattle();
-        if (!battle.Commands.All(replay.Execute) || BattleStateHash.Of(replay) != hash)
-        {
-            throw new InvalidOperationException($"The random battle {seed} went another way when its commands were played again.");
-        }
+        BattleAction.PlayUnseen(() => Replay(seed, battle.Commands, hash));
 
         return new SimulatedBattle(
             battle.InstanceData.CurrentState == BattleGameState.Won, Attempts: 1, battle.BattleSystem.CurrentTurn, hash);
+    }
+
+    private void Replay(int seed, IReadOnlyList<BattleCommand> commands, ulong hash)
+    {
+        var replay = new BattleManager(CreateModel(seed), seed);
+        replay.StartBattle();
+        if (!commands.All(replay.Execute) || BattleStateHash.Of(replay) != hash)
+        {
+            throw new InvalidOperationException($"The random battle {seed} went another way when its commands were played again unseen.");
+        }
     }
 
     /// <summary>One thing that a player might try: perhaps choosing an enemy, then a cast or a move.</summary>

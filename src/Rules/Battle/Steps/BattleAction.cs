@@ -7,6 +7,9 @@ namespace Kelvar.Battle;
 /// </summary>
 public abstract class BattleAction
 {
+    [ThreadStatic]
+    private static bool _isUnseen;
+
     private IBattleStage? _stage;
     private double _startTime;
     private bool _isGivenUp;
@@ -81,8 +84,26 @@ public abstract class BattleAction
     {
     }
 
+    /// <summary>What there is to show is thrown away on this thread.</summary>
+    internal static bool IsUnseen => _isUnseen;
+
+    /// <summary>Lets something of a battle happen while everything is thrown away that there would be to see of it. The rules go the same way.</summary>
+    internal static void PlayUnseen(Action play)
+    {
+        var wasUnseen = _isUnseen;
+        _isUnseen = true;
+        try
+        {
+            play();
+        }
+        finally
+        {
+            _isUnseen = wasUnseen;
+        }
+    }
+
     /// <summary>All steps at once: nothing for no step, the step itself for one.</summary>
-    public static BattleAction? ConsolidateToGroup(List<BattleAction> list, bool canSoftComplete) => list.Count switch
+    public static BattleAction? ConsolidateToGroup(List<BattleAction> list, bool canSoftComplete) => _isUnseen ? null : list.Count switch
     {
         0 => null,
         1 => list[0],
@@ -90,7 +111,7 @@ public abstract class BattleAction
     };
 
     /// <summary>One step after the other: nothing for no step, the step itself for one.</summary>
-    public static BattleAction? ConsolidateToChain(List<BattleAction> list, bool canSoftComplete) => list.Count switch
+    public static BattleAction? ConsolidateToChain(List<BattleAction> list, bool canSoftComplete) => _isUnseen ? null : list.Count switch
     {
         0 => null,
         1 => list[0],

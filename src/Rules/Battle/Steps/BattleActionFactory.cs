@@ -39,15 +39,12 @@ public sealed class BattleActionFactory<T>
 /// <summary>How lists of steps are filled.</summary>
 internal static class StepListExtensions
 {
-    /// <summary>Appends the step, if there is one, and tells whether there was.</summary>
-    public static bool AddIfNotNull(this List<BattleAction> actions, BattleAction? action)
+    /// <summary>Appends the step, if there is one. Whether there is says nothing about what has happened.</summary>
+    public static void AddIfNotNull(this List<BattleAction> actions, BattleAction? action)
     {
-        if (action is null)
+        if (action is not null && !BattleAction.IsUnseen)
         {
-            return false;
+            actions.Add(action);
         }
-
-        actions.Add(action);
-        return true;
     }
 }

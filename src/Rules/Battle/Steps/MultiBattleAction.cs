@@ -20,7 +20,7 @@ public abstract class MultiBattleAction(bool canSoftComplete) : BattleAction
 
     public void Add(BattleAction? action)
     {
-        if (action is null || CurrentState != State.Unknown)
+        if (action is null || IsUnseen || CurrentState != State.Unknown)
         {
             return;
         }

@@ -11,8 +11,8 @@ public abstract class BattleSpawnModule(BattleManager battle)
 
     public abstract BattleAction CreateInitialWave();
 
-    /// <summary>A new wave, reinforcements or the victory, which ends the turn; null while the enemies hold out.</summary>
-    public abstract BattleAction? CheckActiveEnemies(out bool breaksFlow);
+    /// <summary>Brings a new wave, reinforcements or the victory, which ends the turn. Nothing changes while the enemies hold out.</summary>
+    public abstract BattleAction? CheckActiveEnemies(out bool hasChanged, out bool breaksFlow);
 
     public abstract bool HasEnemiesLeft();
 

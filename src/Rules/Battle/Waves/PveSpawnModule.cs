@@ -14,10 +14,11 @@ public sealed class PveSpawnModule(BattleManager battle) : BattleSpawnModule(bat
 
     public override BattleAction CreateInitialWave() => CreateNewWave(0);
 
-    public override BattleAction? CheckActiveEnemies(out bool breaksFlow)
+    public override BattleAction? CheckActiveEnemies(out bool hasChanged, out bool breaksFlow)
     {
         breaksFlow = false;
-        if (HasEnemiesLeft())
+        hasChanged = !HasEnemiesLeft();
+        if (!hasChanged)
         {
             return null;
         }

@@ -41,15 +41,16 @@ public sealed class PvpSpawnModule(BattleManager battle) : BattleSpawnModule(bat
         return new SpawnWaveBattleAction(0, [.. Rules.AllEnemyDragons]);
     }
 
-    public override BattleAction? CheckActiveEnemies(out bool breaksFlow)
+    public override BattleAction? CheckActiveEnemies(out bool hasChanged, out bool breaksFlow)
     {
-        breaksFlow = !HasEnemiesLeft();
+        hasChanged = breaksFlow = !HasEnemiesLeft();
         if (breaksFlow)
         {
             return Win();
         }
 
-        if (Rules.ActiveEnemyDragons.Count >= MaxActiveDragons || _enemyDragonsPool.Count == 0)
+        hasChanged = Rules.ActiveEnemyDragons.Count < MaxActiveDragons && _enemyDragonsPool.Count > 0;
+        if (!hasChanged)
         {
             return null;
         }

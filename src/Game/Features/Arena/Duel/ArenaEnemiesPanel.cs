@@ -83,7 +83,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     protected override void OnDestroyed() => LeaveView();
 
-    private static string DescribeBonus(string icon, double multiplier) => Math.Round((multiplier * 100) - 100) is > 0 and var percent ? $"  {icon}+{percent}%" : "";
+    private static string DescribeBonus(string icon, double multiplier) => Math.Round((multiplier * 100) - 100) is > 0 and var percent ? $"  {icon}+{Numbers.Percent(percent)}" : "";
 
     private void ShowOpponent()
     {

@@ -49,7 +49,7 @@ public sealed partial class ArenaWinStreak : Component
         SetTrophyBonus(currentTrophyBonus);
     }
 
-    public void SetMedalBonus(int medalBonus) => _medalBonus.Text = $"+{medalBonus}";
+    public void SetMedalBonus(int medalBonus) => _medalBonus.Text = Numbers.Write($"+{medalBonus}");
 
     public void SetTrophyBonus(int trophyBonus) => _trophyBonus.Text = $"+{trophyBonus}";
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -86,7 +85,7 @@ public sealed partial class BattleUi : Component
         _connections.Connect(bus.CameToRest, () => UpdateFromModel(battle));
     }
 
-    private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = amount.ToString(CultureInfo.InvariantCulture);
+    private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = Numbers.Write(amount);
 
     private void ShowStunCounter(BattleManager battle)
     {

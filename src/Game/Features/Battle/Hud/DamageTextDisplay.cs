@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
@@ -79,7 +78,7 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         volley.Sum += amount;
-        volley.Text.Text = string.Create(CultureInfo.InvariantCulture, $"{(type == Heal ? "+" : "")}{volley.Sum}");
+        volley.Text.Text = Numbers.Write($"{(type == Heal ? "+" : "")}{volley.Sum}");
         return volley;
     }
 

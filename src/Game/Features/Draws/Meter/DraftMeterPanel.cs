@@ -114,7 +114,7 @@ public sealed partial class DraftMeterPanel : Component
     {
         var points = Math.Min(_meterState.DraftMeterPoints, top);
         var before = Math.Min(previousPoints, points);
-        _progressText.Text = $"{points}/{top}";
+        _progressText.Text = Numbers.Write($"{points}/{top}");
         foreach (var milestone in meter.Milestones ?? [])
         {
             AddIndicator(milestone, before, top);
@@ -140,7 +140,7 @@ public sealed partial class DraftMeterPanel : Component
 
         var (indicator, place) = (_indicatorTemplate.Instantiate(_indicatorAnchor), (float)milestone.PointRequired / top);
         indicator.Transform.AnchoredPosition = new Vector2(_indicatorAnchor.Size.X * place, 0);
-        (indicator.Image.Art, indicator.AmountText.Text) = (icon, StringUtil.FormatLong((long)amount));
+        (indicator.Image.Art, indicator.AmountText.Text) = (icon, StringUtil.FormatLong((long)amount, ignoreThousandSymbol: true));
         indicator.SetTopPrice(milestone.PointRequired == top);
         if (previousPoints >= milestone.PointRequired)
         {

@@ -161,7 +161,7 @@ public sealed partial class BookOfDragonSpeciesPanel : Component
 
         (_rewardProgress.Active, _collectReward.Active) = (true, false);
         ShowSteps(Claimed - 1);
-        _amountCollected.Text = $"+{rewards.RawResourcesGiven.Values.First()}";
+        _amountCollected.Text = Numbers.Write($"+{rewards.RawResourcesGiven.Values.First()}");
         _collectedImage.Art = GetRewardIcon(step);
         _animation.GameObject.Active = true;
         _animation.Transform.Position = image.Transform.Position;

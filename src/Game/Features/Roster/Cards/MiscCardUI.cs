@@ -51,7 +51,7 @@ public sealed partial class MiscCardUI : CardUiBase
     public void SetProtectionCard(bool locked)
     {
         var hours = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0;
-        SetMiscCard(AssetDatabase.IconAsset.GetSprite("Arena_Protection"), $"{hours}h", locked);
+        SetMiscCard(AssetDatabase.IconAsset.GetSprite("Arena_Protection"), StringUtil.GetDurationString(hours * 3600), locked);
         SetupColors(locked);
         Image.SetMaterial(locked ? _soldOutMaterial : null);
     }

@@ -34,7 +34,7 @@ public sealed class RewardCardSet
     {
         card.ShowDragonBasics(dragon);
         card.StarTiers.ShowWithMaxTier(dragon);
-        card.Count.Show(card.Quantity = $"x{amount}");
+        card.Count.Show(card.Quantity = Numbers.Times(amount));
     });
 
     /// <param name="amount">The points of trust.</param>

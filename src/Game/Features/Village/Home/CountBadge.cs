@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -19,6 +18,6 @@ public sealed partial class CountBadge : Component
     {
         GameObject.Active = count > 0;
         _background.Art = isRed ? _red : _green;
-        _text.Text = text ?? count.ToString(CultureInfo.InvariantCulture);
+        _text.Text = text ?? Numbers.Write(count);
     }
 }

@@ -233,7 +233,7 @@ public sealed partial class RewardIconUI : Component
 
     public void SetupUI(DragonData dragonData, int totalAmount, int availableAmount)
     {
-        var count = CountText(totalAmount, availableAmount, "x");
+        var count = CountText(totalAmount, availableAmount, "×");
         var card = ShowDragonCardUI(_countsBelowCard ? _smallDragonCardContainer : _dragonCardContainer, dragonData, glow: false, null);
         if (_countsBelowCard)
         {
@@ -265,12 +265,12 @@ public sealed partial class RewardIconUI : Component
 
     private static DragonData? DragonOf(string? guid) => Dragons.GetDragonByEntityGuid(guid) ?? Dragons.GetDragonByGuid(guid);
 
-    private static string AmountText(long amount) => amount < 1 ? "" : $"{amount}";
+    private static string AmountText(long amount) => amount < 1 ? "" : Numbers.Write(amount);
 
     private static string CountText(int total, int available, string plainPrefix)
     {
         Color color = available < total ? Swatches.PositiveNegativeText.GetNegative() : Swatches.PositiveNegativeText.GetPositive();
-        return total < 1 ? "" : available < 0 ? $"{plainPrefix}{total}" : $"<color={color}>{available}</color>/{total}";
+        return total < 1 ? "" : available < 0 ? Numbers.Write($"{plainPrefix}{total}") : Numbers.Write($"<color={color}>{available}</color>/{total}");
     }
 
     /// <summary>A sheep has all its stars from the start.</summary>
@@ -287,7 +287,7 @@ public sealed partial class RewardIconUI : Component
     private void SetupCommonUI(int min, int max)
     {
         var isTold = min >= 0 && max >= 0;
-        SetupText(!isTold ? "" : min == max ? $"{min}" : $"{min}-{max}");
+        SetupText(!isTold ? "" : Numbers.Range(min, max));
         (_rewardImage.GameObject.Active, _rewardAmount.GameObject.Active) = (true, isTold);
     }
 

@@ -1,0 +1,127 @@
+using Kelvar.Core;
+using Kelvar.Match3;
+using Ombrel.Match3Engine;
+
+namespace Kelvar.Battle;
+
+/// <summary>Makes commands of what the player does with the board and with his dragons, as soon as the battle takes them.</summary>
+internal sealed class BattleInput : IDisposable
+{
+    private const float SecondsBetweenCasts = 0.1f;
+
+    private readonly BattleManager _battle;
+    private readonly BusConnections _connections = new();
+    private readonly Queue<BattleDragonModel> _abilityCastQueue = new();
+    private BaseTile? _draggingTile;
+    private double _nextCastAt;
+
+    public BattleInput(BattleManager battle)
+    {
+        _battle = battle;
+        battle.InputEventBus.InitializeDragTile.Connect(InitializeDragTile);
+        battle.InputEventBus.EnteredTile.Connect(EnteredTile);
+        battle.InputEventBus.ReleasedTile.Connect(ReleasedTile);
+        battle.InputEventBus.TileTapped.Connect(TappedTile);
+        _connections.Connect(battle.EventBus.AbilityCast, AbilityCastInternal);
+        _connections.Connect(battle.EventBus.ContinuePurchased, battle.ContinuePurchased);
+        _connections.Connect(battle.EventBus.FocusedDragonReset, battle.BattleSystem.ResetFocusDragon);
+    }
+
+    public bool HasWaitingCasts => _abilityCastQueue.Count > 0;
+
+    private bool TakesInput => _battle.Interactable && !_battle.AutoPlayEnabled;
+
+    private double Now => _battle.Stage?.GameTime ?? 0;
+
+    public void DropWaitingCasts() => _abilityCastQueue.Clear();
+
+    public void Dispose()
+    {
+        DropWaitingCasts();
+        _connections.Dispose();
+        _battle.InputEventBus.ClearEvents();
+    }
+
+    /// <summary>
+    /// A tap during a turn waits for the turn's end. The battle is there already, and the cast would act on what nobody has seen yet.
+    /// </summary>
+    public void AbilityCastQueueProcessing()
+    {
+        if (_battle.InstanceData.IsOver)
+        {
+            DropWaitingCasts();
+        }
+        else if (_battle.Interactable && !_battle.IsWaveChangePending && Now >= _nextCastAt && _abilityCastQueue.TryDequeue(out var dragon))
+        {
+            _nextCastAt = Now + SecondsBetweenCasts;
+            if (!_battle.AbilityCast(dragon))
+            {
+                dragon.DragonInstance?.EventBus.InitiateAbilityCast.Invoke(false);
+            }
+        }
+    }
+
+    private void AbilityCastInternal(BattleDragonModel dragon)
+    {
+        if (_battle.Stage is null)
+        {
+            _battle.AbilityCast(dragon);
+        }
+        else if (!_abilityCastQueue.Contains(dragon))
+        {
+            _abilityCastQueue.Enqueue(dragon);
+            AbilityCastQueueProcessing();
+        }
+    }
+
+    private void InitializeDragTile(CellCoord coordinates)
+    {
+        if (TakesInput)
+        {
+            _draggingTile = _battle.Board.TileGrid[coordinates];
+            _battle.OutputEventBus.InitializeDragTile.Invoke(coordinates);
+        }
+    }
+
+    /// <summary>The drag has reached another cell: that makes the move. One drag makes at most one.</summary>
+    private void EnteredTile(CellCoord coordinates)
+    {
+        if (!TakesInput || _draggingTile is not { } dragged)
+        {
+            return;
+        }
+
+        _draggingTile = null;
+        var output = _battle.OutputEventBus;
+        var grid = _battle.Board.TileGrid;
+        output.EnteredTile.Invoke(coordinates);
+        if (grid[coordinates] is not { IsBeingRemoved: false, CanMove: true } target || !TileGrid.TilesAreNeighbour(dragged, target))
+        {
+            output.TileSwipe.Invoke(false, dragged, grid[coordinates], null);
+        }
+        else if (_battle.ExecuteSwap(new TileSwap(dragged.Coordinates, coordinates)))
+        {
+            output.TileSwipe.Invoke(true, dragged, target, null);
+        }
+        else
+        {
+            _battle.PlayAction(new InvalidSwapBattleAction(dragged, target, output));
+        }
+    }
+
+    private void ReleasedTile()
+    {
+        _draggingTile = null;
+        _battle.OutputEventBus.ReleasedTile.Invoke();
+    }
+
+    private void TappedTile(CellCoord coordinates)
+    {
+        if (TakesInput)
+        {
+            _draggingTile = null;
+            _battle.OutputEventBus.TileTapped.Invoke(coordinates);
+            _battle.ExecuteSwap(new TileSwap(coordinates, coordinates));
+        }
+    }
+}
