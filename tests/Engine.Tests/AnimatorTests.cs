@@ -52,6 +52,18 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void What_another_component_asks_for_when_it_is_shown_holds_at_each_showing()
+    {
+        _root.AddComponent<Starter>();
+        var animator = AddAnimator();
+        _test.Run(20);
+        _root.Active = false;
+        _root.Active = true;
+        _test.Run(1);
+        Assert.Equal("spin", animator.Timeline.GetState().Name);
+    }
+
+    [Fact]
     public void An_object_without_a_drawing_fades_with_all_that_is_below_it()
     {
         var picture = new GameObject("hand", _dial.Transform).AddComponent<Picture>();
@@ -139,6 +151,11 @@ public sealed class AnimatorTests : IDisposable
         var animator = _root.AddComponent<Animator>();
         animator.Controller = AnimationReader.Read(Turn, "turn.xml");
         return animator;
+    }
+
+    private sealed class Starter : Component
+    {
+        protected override void OnEnabled() => GetComponent<Animator>()?.SetTrigger("turn");
     }
 
     private sealed class Listener : StateHook, IAnimationListener
