@@ -52,14 +52,13 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void What_another_component_asks_for_when_it_is_shown_holds_at_each_showing()
+    public void What_an_earlier_component_sets_as_the_object_is_shown_again_is_played()
     {
-        _root.AddComponent<Starter>();
+        _root.AddComponent<Greeter>();
         var animator = AddAnimator();
-        _test.Run(20);
         _root.Active = false;
         _root.Active = true;
-        _test.Run(1);
+        _test.Run(2);
         Assert.Equal("spin", animator.Timeline.GetState().Name);
     }
 
@@ -131,19 +130,22 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(70, _dial.Transform.AnchoredPosition.Y);
     }
 
-    [Fact]
-    public void A_template_names_its_animation_and_the_check_knows_what_code_needs_of_it()
+    [Theory]
+    [InlineData("dial", "\"Landed\"")]
+    [InlineData("dail", "\"Landed\"", "\"dial\" with the value \"shift\"", "\"dial\" with the value \"rotation\"")]
+    public void A_template_names_its_animation_and_the_check_knows_what_each_needs_of_the_other(string part, params string[] missing)
     {
-        const string template = """
+        var template = $"""
             <template name="TurnCount" size="200 200">
-              <object id="dial"><component type="Animator" controller="turn"/></object>
-              <component type="TurnCount" _turns="#dial"/>
+              <object id="count"><component type="Animator" controller="turn"/><object id="{part}"/></object>
+              <component type="TurnCount" _turns="#count"/>
             </template>
             """;
         AssetLibrary.Add(name => name == "turn" ? AnimationReader.Read(Turn, "turn.xml") : null);
 
-        var problem = Assert.Single(Templates.Check(TemplateFiles.FromTexts(("TurnCount", template))));
-        Assert.Contains("\"Landed\"", problem.What);
+        var problems = Templates.Check(TemplateFiles.FromTexts(("TurnCount", template)));
+        Assert.Equal(missing.Length, problems.Count);
+        Assert.All(missing.Zip(problems), pair => Assert.Contains(pair.First, pair.Second.What));
     }
 
     private Animator AddAnimator()
@@ -153,9 +155,9 @@ public sealed class AnimatorTests : IDisposable
         return animator;
     }
 
-    private sealed class Starter : Component
+    private sealed class Greeter : Component
     {
-        protected override void OnEnabled() => GetComponent<Animator>()?.SetTrigger("turn");
+        protected override void OnEnabled() => GameObject.GetComponent<Animator>()?.SetTrigger("turn");
     }
 
     private sealed class Listener : StateHook, IAnimationListener

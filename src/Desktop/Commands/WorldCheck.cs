@@ -22,7 +22,7 @@ internal sealed class WorldCheck : IContentCheck
         draft.Surroundings.Add(To.Guild, WorldFile.GuildsIn(world.Values));
         foreach (var (path, content) in world)
         {
-            mistakes.AddRange(References.FindBroken(draft, content).Concat(Numbers.FindSenseless(content)).Select(mistake => $"{path}: {mistake}"));
+            mistakes.AddRange(References.FindBroken(draft, content).Concat(NumberCheck.FindSenseless(content)).Select(mistake => $"{path}: {mistake}"));
         }
 
         var languages = draft.Surroundings.Languages;

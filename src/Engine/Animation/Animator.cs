@@ -35,7 +35,7 @@ public sealed partial class Animator : Component
     {
         get
         {
-            BeginAnew();
+            Renew();
             return _timeline ?? Start();
         }
     }
@@ -63,7 +63,7 @@ public sealed partial class Animator : Component
 
     protected override void OnEnabled()
     {
-        BeginAnew();
+        Renew();
         if (_timeline is null && Controller is not null)
         {
             Start();
@@ -83,8 +83,8 @@ public sealed partial class Animator : Component
 
     protected override void OnDestroyed() => Leave();
 
-    /// <summary>In a new showing, with the first who asks. Another component may have its turn before this one, and what it sets must stay.</summary>
-    private void BeginAnew()
+    /// <summary>Begins anew when the object is shown again. Components before this one may already set what it is to play.</summary>
+    private void Renew()
     {
         if (_over && GameObject.ActiveInHierarchy)
         {

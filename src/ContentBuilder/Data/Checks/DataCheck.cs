@@ -49,13 +49,13 @@ public static class DataCheck
     {
         foreach (var entity in draft.Content.Databases.SelectMany(database => database.GetAllEntities()))
         {
-            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft, component).Concat(Numbers.FindSenseless(component))))
+            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft, component).Concat(NumberCheck.FindSenseless(component))))
             {
                 yield return Tell(draft, entity, reason);
             }
         }
 
-        foreach (var reason in References.FindBroken(draft, draft.Content.Options).Concat(Numbers.FindSenseless(draft.Content.Options)))
+        foreach (var reason in References.FindBroken(draft, draft.Content.Options).Concat(NumberCheck.FindSenseless(draft.Content.Options)))
         {
             yield return $"options: {reason}";
         }

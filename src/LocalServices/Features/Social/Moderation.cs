@@ -13,7 +13,7 @@ public static class Moderation
 
     private static bool Holds(string text, List<string> words) => words.Exists(word => text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    internal sealed class Words
+    public sealed class Words
     {
         public List<string> Refused { get; set; } = [];
         public List<string> Doubtful { get; set; } = [];
