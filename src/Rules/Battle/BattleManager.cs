@@ -222,6 +222,9 @@ public class BattleManager : IManager
 
     protected IEnumerator<float> DelayedAutoPlay(bool first) => _autoplay.DelayedAutoPlay(first);
 
+    /// <summary>What autoplay does when nothing is ready to be cast.</summary>
+    protected internal virtual void MakeMove() => _autoplay.MakeMove();
+
     /// <summary>Resolves the board until it is stable, beginning with what a move has done, or with nothing.</summary>
     private BattleAction? ResolveGrid(MatchData? outcome)
     {
