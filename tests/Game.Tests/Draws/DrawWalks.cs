@@ -69,7 +69,7 @@ internal static class DrawWalks
         tourist.ScrollTo(Box);
         tourist.Tap(Box);
         tourist.WaitFor<DraftBoxView>();
-        tourist.TapAndAgree("draft");
+        tourist.Tap("draft");
         tourist.Film("shop-draft-box-light", 4);
         tourist.TakeRewards();
         tourist.Pass(3.5f);

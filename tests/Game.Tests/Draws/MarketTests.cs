@@ -57,7 +57,7 @@ public sealed class MarketTests : IDisposable
             Assert.True(steps.Count >= count && steps.Count % count == prize && steps[^1].Seconds > 1.9 * steps[^2].Seconds, $"{prize} of {count}");
         }
 
-        _tourist.TapAndAgree("draft");
+        _tourist.Tap("draft");
         _tourist.Until(() => _tourist.FindAll("DraftBoxItem/won").Count > 0);
         _tourist.Stage.Press(Key.Back);
         var won = _tourist.FindAll("DraftBoxItem/won").Single().GetComponentInParent<DraftBoxItemUI>()!;
@@ -113,7 +113,7 @@ public sealed class MarketTests : IDisposable
             _tourist.SeeRewards();
         }
 
-        _tourist.Until(() => _tourist.Read("meter").Contains("0/2400", StringComparison.Ordinal));
+        _tourist.Until(() => _tourist.Read("meter").Contains("0/2,400", StringComparison.Ordinal));
         Assert.Equal(coins, Tourist.Player.GetResourceAmount(ResourceType.Coin));
         Assert.Empty(_tourist.Game.TakeErrors());
     }

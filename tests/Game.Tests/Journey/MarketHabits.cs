@@ -28,7 +28,7 @@ internal static class MarketHabits
 
     public static bool OpenBox(Robot robot) =>
         HasRoom && OnShow.OfType<DraftBoxModel>().FirstOrDefault(static box => box.State.FreePullsCount > 0 || Runes >= box.GetBuyPrice()) is { } box && robot.IsNew("box")
-        && Enter(robot, box) && robot.TryTap("draft") && robot.Agree();
+        && Enter(robot, box) && robot.TryTap("draft");
 
     public static bool ClaimMeter(Robot robot) =>
         ApplicationFacade.GetModel<DraftsModel>().IsDraftMeterClaimable() && robot.TryTap("ZazAvadadBottomBar/shop") && robot.TryTapInList("meter/claim");

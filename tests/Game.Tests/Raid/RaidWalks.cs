@@ -64,7 +64,7 @@ internal static class RaidWalks
 
         tourist.Tap("collect");
         Assert.Equal(GuildView.Tabs.Alpha, tourist.WaitFor<GuildView>().ActiveTab);
-        Assert.Contains($"{before + result.DamageDealt}", tourist.Read("latest/fighters"));
+        Assert.Contains(Numbers.Write(before + result.DamageDealt), tourist.Read("latest/fighters"));
         Assert.Null(tourist.World.RaidLoops.FindLoop(1));
 
         // On this machine the way in takes no time.

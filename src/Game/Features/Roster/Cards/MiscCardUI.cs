@@ -71,7 +71,7 @@ public sealed partial class MiscCardUI : CardUiBase
         _chestMfx.ClearChest();
         _chestMfx.SetChest(AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId)?.Chest.LoadSync()?.Instantiate());
         _chestMfx.SetButtonActive(false);
-        AmountText.Text = "x1";
+        AmountText.Text = Numbers.Times(1);
         _button.Click.RemoveAllListeners();
         _button.Click.AddListener(() => OnShowChestTooltip(chestId, chestGuid));
     }
