@@ -160,9 +160,9 @@ public static class BattleUtil
             DragonBehaviourType.SpiritSpeedDown or DragonBehaviourType.SpiritSpeedUp => new SpiritSpeedModifierDragonBehaviour(model, value),
             DragonBehaviourType.Invisibility => new DodgeModifierDragonBehaviour(model, value),
             >= DragonBehaviourType.AttackDownVsCunning and <= DragonBehaviourType.AttackUpVsTactical =>
-                new AttackClassModifierDragonBehaviour(model, value, GetTargetedClass(model.LogicType)),
+                new AttackClassModifierDragonBehaviour(model, value, model.LogicType.GetTargetedClass()),
             >= DragonBehaviourType.DefenseDownVsCunning and <= DragonBehaviourType.DefenseUpVsTactical =>
-                new DefenseClassModifierDragonBehaviour(model, value, GetTargetedClass(model.LogicType)),
+                new DefenseClassModifierDragonBehaviour(model, value, model.LogicType.GetTargetedClass()),
             DragonBehaviourType.Cleanse => new CleanseDragonBehaviour(model),
             DragonBehaviourType.CounterAttack => new CounterAttackDragonBehaviour(model),
             DragonBehaviourType.Damage => new DamageDragonBehaviour(model),
@@ -273,21 +273,6 @@ public static class BattleUtil
 
     private static AbilityBehaviourData NewStep(string guid, AbilityContextType context, TriggerType trigger) =>
         new() { Guid = guid, BehaviourType = context, ApplicationTrigger = trigger };
-
-    private static DragonClass GetTargetedClass(DragonBehaviourType type) => type switch
-    {
-        DragonBehaviourType.AttackDownVsCunning or DragonBehaviourType.AttackUpVsCunning
-            or DragonBehaviourType.DefenseDownVsCunning or DragonBehaviourType.DefenseUpVsCunning => DragonClass.Cunning,
-        DragonBehaviourType.AttackDownVsDefender or DragonBehaviourType.AttackUpVsDefender
-            or DragonBehaviourType.DefenseDownVsDefender or DragonBehaviourType.DefenseUpVsDefender => DragonClass.Defender,
-        DragonBehaviourType.AttackDownVsSavage or DragonBehaviourType.AttackUpVsSavage
-            or DragonBehaviourType.DefenseDownVsSavage or DragonBehaviourType.DefenseUpVsSavage => DragonClass.Savage,
-        DragonBehaviourType.AttackDownVsTactical or DragonBehaviourType.AttackUpVsTactical
-            or DragonBehaviourType.DefenseDownVsTactical or DragonBehaviourType.DefenseUpVsTactical => DragonClass.Tactical,
-        DragonBehaviourType.AttackDownVsValorous or DragonBehaviourType.AttackUpVsValorous
-            or DragonBehaviourType.DefenseDownVsValorous or DragonBehaviourType.DefenseUpVsValorous => DragonClass.Valorous,
-        _ => DragonClass.Invalid,
-    };
 
     /// <summary>The colours of the board where the player stands on the map: the first two battles have fewer. Null for all.</summary>
     public static List<int>? GetExplorationTiles(ExplorationState state) => state switch

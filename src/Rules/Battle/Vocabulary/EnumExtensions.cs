@@ -50,6 +50,11 @@ public static class EnumExtensions
     private static readonly BehaviourSet TypesDamaging = BehaviourSet.Of(
         Damage, Drain, DamageOverTime, DrainOverTime, Weakening, AllForOne, ShieldBuster);
 
+    private static readonly Dictionary<DragonBehaviourType, DragonClass> TargetedClasses = Enum.GetValues<DragonBehaviourType>()
+        .Select(static type => (Type: type, Parts: type.ToString().Split("Vs")))
+        .Where(static behaviour => behaviour.Parts.Length == 2)
+        .ToDictionary(static behaviour => behaviour.Type, static behaviour => Enum.Parse<DragonClass>(behaviour.Parts[1]));
+
     // Codes stand in the ids of dragons and in the keys of their texts.
     private static readonly Dictionary<DragonSpecies, string> SpeciesMap = Enum.GetValues<DragonSpecies>()
         .Where(species => species != DragonSpecies.Invalid)
@@ -109,9 +114,6 @@ public static class EnumExtensions
 
     public static bool IsBossCharacter(this CharacterType type) => type is >= CharacterType.BossNoBonus and <= CharacterType.BossVeryHard;
 
-    /// <summary>Whether the enemy of the battle is an alpha.</summary>
-    public static bool IsAlpha(this BattleType type) => type is BattleType.Alpha or BattleType.WorldAlpha;
-
     public static bool IsPvpBattleType(this BattleType type) => type is BattleType.PvP or BattleType.TestPvP or BattleType.DefenseTest;
 
     public static bool IsDebugTestBattleType(this BattleType type) => type is BattleType.Test or BattleType.TestPvP;
@@ -143,8 +145,7 @@ public static class EnumExtensions
     public static bool IsClassRelevant(this DragonBehaviourType type) => type.GetTargetedClass() != DragonClass.Invalid;
 
     /// <summary>The class against which the behaviour counts, which its name tells.</summary>
-    public static DragonClass GetTargetedClass(this DragonBehaviourType type) =>
-        type.ToString().Split("Vs") is [_, var name] ? Enum.Parse<DragonClass>(name) : DragonClass.Invalid;
+    public static DragonClass GetTargetedClass(this DragonBehaviourType type) => TargetedClasses.GetValueOrDefault(type, DragonClass.Invalid);
 
     /// <summary>The localization key of the lingering status that a harmful behaviour leaves.</summary>
     public static bool TryGetStatusEffectFromDragonBehaviourType(
@@ -234,24 +235,31 @@ public static class EnumExtensions
         _ => [ResourceType.Invalid],
     };
 
-    /// <summary>A set of behaviour types in one number: battles ask thousands of times a second.</summary>
-    private readonly record struct BehaviourSet(ulong Members)
+    /// <summary>A set of behaviour types that is quick to ask, since battles do so thousands of times a second.</summary>
+    private sealed class BehaviourSet(IEnumerable<DragonBehaviourType> types)
     {
-        public static BehaviourSet operator |(BehaviourSet first, BehaviourSet second) => new(first.Members | second.Members);
+        private readonly bool[] _members = MarkMembers(types);
 
-        public static BehaviourSet Of(params ReadOnlySpan<DragonBehaviourType> types)
+        public static BehaviourSet operator |(BehaviourSet first, BehaviourSet second) => new(first.Types.Concat(second.Types));
+
+        private IEnumerable<DragonBehaviourType> Types => Enum.GetValues<DragonBehaviourType>().Where(Contains);
+
+        public static BehaviourSet Of(params DragonBehaviourType[] types) => new(types);
+
+        public static BehaviourSet Range(DragonBehaviourType first, DragonBehaviourType last) =>
+            new(Enum.GetValues<DragonBehaviourType>().Where(type => type >= first && type <= last));
+
+        public bool Contains(DragonBehaviourType type) => (uint)type < (uint)_members.Length && _members[(int)type];
+
+        private static bool[] MarkMembers(IEnumerable<DragonBehaviourType> types)
         {
-            var members = 0UL;
+            var members = new bool[(int)Enum.GetValues<DragonBehaviourType>().Max() + 1];
             foreach (var type in types)
             {
-                members |= 1UL << (int)type;
+                members[(int)type] = true;
             }
 
-            return new BehaviourSet(members);
+            return members;
         }
-
-        public static BehaviourSet Range(DragonBehaviourType first, DragonBehaviourType last) => new((2UL << (int)last) - (1UL << (int)first));
-
-        public bool Contains(DragonBehaviourType type) => type >= 0 && (Members >> (int)type & 1) != 0;
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
