@@ -32,6 +32,26 @@ public sealed class ContentCheckTests : IDisposable
         Assert.All(mistakes, mistake => Assert.Contains("a_de.json(1)", mistake));
     }
 
+    [Fact]
+    public void Abilities_promise_only_what_battles_keep()
+    {
+        Assert.Empty(new AbilityTextCheck().FindMistakes(Path.Combine(Repository(), "content")));
+
+        var file = Path.Combine(_folder, "a_en.json");
+        File.WriteAllText(file, """
+            {
+              "fair_wind_mstr_0": "Raises attack by [ab_percent_num] for [ab_turn_num].",
+              "lighthouse_watch_mstr_1": "Strikes back [ab_percent_num] harder for [ab_turn_num].",
+              "tide_mantle_mstr_0": "Washes everything harmful off."
+            }
+            """);
+        var mistakes = AbilityTextCheck.FindMistakes(FilesOf(new DataKind()), [new SourceFile(file, "a_en")]).Order().ToList();
+        Assert.Collection(
+            mistakes,
+            number => Assert.Contains("\"lighthouse_watch_mstr_1\" tells a number that no battle reads (amount)", number),
+            word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word));
+    }
+
     [Theory]
     [InlineData("dragons: {a: {species: Sailwink}}", 1, "Sailwing")]
     [InlineData("dragons:\n  a: {maxLevel: high}", 2, "a whole number")]
