@@ -11,6 +11,9 @@ namespace Kelvar.Generators
         private static readonly DiagnosticDescriptor UnknownType = new(
             "REC001", "Type without a wire form", "{0}", "Records", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
+        private static readonly DiagnosticDescriptor UnknownTarget = new(
+            "REC002", "Text that names nobody knows what", "{0}", "Records", DiagnosticSeverity.Error, isEnabledByDefault: true);
+
         private static readonly SymbolDisplayFormat FullName = SymbolDisplayFormat.FullyQualifiedFormat.AddMiscellaneousOptions(
             SymbolDisplayMiscellaneousOptions.IncludeNullableReferenceTypeModifier);
 
@@ -27,6 +30,12 @@ namespace Kelvar.Generators
                         UnknownType, null, $"{record.Name}.{field.Name}: {field.DeclaredType} cannot travel in a record"));
                 }
 
+                foreach (var field in record.Fields.Where(field => field.Type is { HoldsNames: true } && !field.HasTarget && field.Name != "Guid"))
+                {
+                    output.ReportDiagnostic(Diagnostic.Create(
+                        UnknownTarget, null, $"{record.Name}.{field.Name}: say what its text names, as [Refers(To.Dragon)], or To.Nothing"));
+                }
+
                 output.AddSource($"{record.Namespace}.{record.Name}.g.cs", RecordWriter.Write(record));
             });
         }
@@ -40,7 +49,9 @@ namespace Kelvar.Generators
                 where attribute.AttributeClass?.ToDisplayString() == "Kelvar.Data.FieldAttribute"
                 let id = (short)attribute.ConstructorArguments[0].Value!
                 orderby id
-                select new FieldModel(id, property.Name, property.Type.ToDisplayString(FullName), TypeOf(property.Type)!)));
+                select new FieldModel(
+                    id, property.Name, property.Type.ToDisplayString(FullName), TypeOf(property.Type)!,
+                    property.GetAttributes().Any(other => other.AttributeClass?.Name == "RefersAttribute"))));
 
         private static FieldType? TypeOf(ITypeSymbol type)
         {

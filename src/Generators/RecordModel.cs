@@ -1,10 +1,13 @@
+using System.Linq;
+
 namespace Kelvar.Generators
 {
     /// <summary>What a record declares, as plain values without compiler symbols, so that an unchanged record is not generated again.</summary>
     internal sealed record RecordModel(string Namespace, string Name, Values<FieldModel> Fields);
 
     /// <summary>One field: its wire id and the property that holds it.</summary>
-    internal sealed record FieldModel(int Id, string Name, string DeclaredType, FieldType Type);
+    /// <param name="HasTarget">Whether it says what its text names.</param>
+    internal sealed record FieldModel(int Id, string Name, string DeclaredType, FieldType Type, bool HasTarget);
 
     internal enum FieldKind
     {
@@ -25,6 +28,9 @@ namespace Kelvar.Generators
         public bool IsValue => Kind <= FieldKind.Double || Kind == FieldKind.Enumeration;
 
         public bool HoldsRecords => Kind == FieldKind.Record || (Parts.Count > 0 && Parts[Parts.Count - 1].HoldsRecords);
+
+        /// <summary>Text may name other content; of maps to records only what is in these.</summary>
+        public bool HoldsNames => Kind == FieldKind.String || (Parts.Count > 0 && !HoldsRecords && Parts.Any(part => part.HoldsNames));
 
         public string WireType => Kind switch
         {

@@ -54,6 +54,8 @@ public sealed class DueWork : IDisposable
         SetAlarm();
     });
 
+    public void DoNow<TWork>() where TWork : IDueWork => _world.Documents.Exclusively(() => Do(_dueTimes.Keys.OfType<TWork>().Single()));
+
     public void Dispose() => _world.Documents.Exclusively(_alarm.Dispose);
 
     private long Do(IDueWork work)

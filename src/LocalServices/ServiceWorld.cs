@@ -12,24 +12,26 @@ namespace Kelvar.LocalServices;
 public sealed class ServiceWorld
 {
     /// <param name="folder">Where everything is kept.</param>
+    /// <param name="clock">The machine's.</param>
     public ServiceWorld(string folder, TimeProvider clock, Random random, string integrityText)
     {
-        (Clock, Random, IntegrityText) = (clock, random, integrityText);
+        (Random, IntegrityText) = (random, integrityText);
         Documents = new DocumentStore(folder, AccountStore.Shelf, SharedState.Shelf);
+        Shared = new SharedState(Documents);
+        Clock = new WorldClock(clock, Shared);
         Neighbours = new Neighbourhood(this);
         Accounts = new AccountStore(Documents) { MakeUnkept = Neighbours.MakeAccount };
-        Shared = new SharedState(Documents);
         Guilds = new Guilds(this);
         ChatKeys = new ChatKeys(this);
         RaidLoops = new RaidLoops(this);
         Online = new OnlinePlayers(Documents);
         TimeOffset = Shared.Read<TimeOffset>().Milliseconds;
-        LoginCookies = new Tickets<Credential>(clock);
-        CredentialTickets = new Tickets<CredentialTicket>(clock);
+        LoginCookies = new Tickets<Credential>(Clock);
+        CredentialTickets = new Tickets<CredentialTicket>(Clock);
         Due = new DueWork(this, Discovery.MakeAll<IDueWork>());
     }
 
-    public TimeProvider Clock { get; }
+    public WorldClock Clock { get; }
 
     public Random Random { get; }
 
@@ -80,7 +82,7 @@ public sealed class ServiceWorld
     /// <summary>The law about children's data that holds here: "COPPA", "GDPR" or none.</summary>
     public string? AgeLaw { get; set; }
 
-    public WorldContent Content { get; } = new();
+    public WorldContent Content { get; init; } = new();
 
     /// <summary>The time that the games set their clocks by, in Unix milliseconds.</summary>
     public long ClockTime => Clock.GetUtcNow().ToUnixTimeMilliseconds();

@@ -9,7 +9,8 @@ public sealed class WorldContent
     private readonly Lazy<ServedContent> _served = new(() => ServedContent.Open(Device.ContentPath));
     private readonly Lazy<GameContent> _game;
 
-    public WorldContent() => _game = new Lazy<GameContent>(() => Served.Read());
+    /// <param name="game">Content that wasn't built yet; otherwise it is that of the program.</param>
+    public WorldContent(GameContent? game = null) => _game = new Lazy<GameContent>(() => game ?? Served.Read());
 
     /// <summary>The content as players get it.</summary>
     public ServedContent Served => _served.Value;

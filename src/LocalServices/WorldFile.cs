@@ -8,16 +8,41 @@ namespace Kelvar.LocalServices;
 /// <summary>The files of content/world: what only the services know, and no player downloads.</summary>
 public static class WorldFile
 {
-    public static T Read<T>(string name)
+    /// <summary>What each file is read as.</summary>
+    public static readonly IReadOnlyDictionary<string, Type> Shapes = new Dictionary<string, Type>
     {
+        ["arena"] = typeof(ArenaSetup),
+        ["chat"] = typeof(ChatTalk.Script),
+        ["guilds"] = typeof(List<GuildRegister.Description>),
+        ["letters"] = typeof(Dictionary<string, Letter>),
+        ["links"] = typeof(Dictionary<string, Campaign>),
+        ["moderation"] = typeof(Moderation.Words),
+        ["neighbours"] = typeof(Neighbourhood.Description),
+        ["raids"] = typeof(RaidBalance),
+    };
+
+    /// <summary>The file that is read as this.</summary>
+    public static T Read<T>()
+    {
+        var name = Shapes.First(static shape => shape.Value == typeof(T)).Key;
         try
         {
-            using var text = File.OpenText(Path.Combine(AppContext.BaseDirectory, "content", "world", name + ".yaml"));
-            return new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize<T>(text);
+            return (T)Read(Path.Combine(AppContext.BaseDirectory, "content", "world", name + ".yaml"), typeof(T));
         }
         catch (YamlException error)
         {
             throw new UserErrorException($"content/world/{name}.yaml, line {error.Start.Line}: {error.Message}", error);
         }
+    }
+
+    /// <summary>The names of the guilds among what was read.</summary>
+    public static IEnumerable<string> GuildsIn(IEnumerable<object> contents) => contents.OfType<List<GuildRegister.Description>>().SelectMany(static guilds => guilds).Select(static guild => guild.Alias);
+
+    /// <exception cref="YamlException">The file can't be read so.</exception>
+    public static object Read(string path, Type shape)
+    {
+        using var text = File.OpenText(path);
+        return new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize(text, shape)
+            ?? throw new YamlException("The file is empty.");
     }
 }

@@ -82,6 +82,33 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void What_is_finished_late_replaces_nothing_that_was_asked_for_since()
+    {
+        var (maker, patience) = (new TextureMaker(), TimeSpan.FromSeconds(20));
+        var (frame, drawing, reads) = (SKRect.Create(8, 8), Recorded("icon").Read!()!, 0);
+        using var lateOneMayEnd = new ManualResetEventSlim();
+        var icon = Sprite.FromRecording("icon", new RecordingHeader(frame, frame, default), () =>
+        {
+            if (Interlocked.Increment(ref reads) == 1)
+            {
+                lateOneMayEnd.Wait();
+            }
+
+            return drawing;
+        });
+
+        maker.Want(icon, 1);
+        maker.Update(null);
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref reads) == 1, patience));
+        maker.Want(icon, 4);
+        maker.Finish(null, patience, () => icon.IsReady);
+        lateOneMayEnd.Set();
+        maker.Finish(null, patience, static () => false);
+
+        Assert.Equal(4, icon.Texture!.PixelsPerUnit);
+    }
+
+    [Fact]
     public void A_missing_drawing_is_told_once_and_replaced()
     {
         var told = 0;

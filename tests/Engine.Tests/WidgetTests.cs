@@ -139,6 +139,122 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(1, pages.HorizontalNormalizedPosition);
     }
 
+    [Theory]
+    [InlineData("list", "wheel down", 120)]
+    [InlineData("list", "wheel right", 0)]
+    [InlineData("list", "Down", 120)]
+    [InlineData("list", "PageDown", 270)]
+    [InlineData("list", "End", 600)]
+    [InlineData("list", "End Up", 480)]
+    [InlineData("list", "End Home", 0)]
+    [InlineData("list", "Right", 0)]
+    [InlineData("list", "drag", 100)]
+    [InlineData("shelf", "wheel down", 120)]
+    [InlineData("shelf", "wheel right", 120)]
+    [InlineData("shelf", "Right", 120)]
+    [InlineData("shelf", "End Left", 280)]
+    [InlineData("shelf", "drag", 100)]
+    [InlineData("pages", "wheel down", 200)]
+    [InlineData("pages", "wheel right", 200)]
+    [InlineData("pages", "wheel a little", 0)]
+    [InlineData("pages", "Right", 200)]
+    [InlineData("pages", "End Left", 200)]
+    [InlineData("pages", "drag", 200)]
+    [InlineData("pages in list", "wheel down", 0, 120)]
+    [InlineData("pages in list", "wheel right", 200)]
+    [InlineData("pages in list", "Down", 0, 120)]
+    [InlineData("pages in list", "Right", 200)]
+    [InlineData("slider", "wheel up", 110)]
+    [InlineData("slider", "Right", 110)]
+    [InlineData("slider", "Down", 90)]
+    [InlineData("slider", "End", 200)]
+    [InlineData("slider", "drag", 0)]
+    public void Wheel_keys_and_mouse_move_each_widget(string widget, string input, float moved, float listMoved = 0)
+    {
+        const string rows = "<column anchor='top'><patch size='200 900'/></column>";
+        const string cards = "<row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row>";
+        Open<Component>(widget switch
+        {
+            "list" => $"<scroll id='it' size='200 300' Inertia='false'>{rows}</scroll>",
+            "shelf" => $"<scroll id='it' size='200 200' Horizontal='true' Vertical='false' Inertia='false'>{cards}</scroll>",
+            "pages" => $"<pages id='it' size='200 200'>{cards}</pages>",
+            "slider" => "<slider id='it' size='200 40' Value='0.5'><touch fill='0'/></slider>",
+            _ => $"<scroll id='list' size='200 300'><column anchor='top'><pages id='it' size='200 200'>{cards}</pages><patch size='200 900'/></column></scroll>",
+        });
+        _test.Hands.MoveTo(Vector2.Zero);
+
+        Do(input);
+        _test.Run(frames: 30);
+
+        var place = widget switch
+        {
+            "slider" => _test.Find<Slider>("it").Value * 200,
+            "list" => _test.Find<ScrollView>("it").Content.AnchoredPosition.Y,
+            _ => _test.Find<ScrollView>("it").HorizontalNormalizedPosition * 400,
+        };
+        Assert.Equal(moved, place, 0.1f);
+        if (widget == "pages in list")
+        {
+            Assert.Equal(listMoved, _test.Find<ScrollView>("list").Content.AnchoredPosition.Y, 0.1f);
+        }
+    }
+
+    private void Do(string input)
+    {
+        switch (input)
+        {
+            case "wheel up":
+                _test.Hands.TurnWheel(new Vector2(0, 1));
+                break;
+            case "wheel down":
+                _test.Hands.TurnWheel(new Vector2(0, -1));
+                break;
+            case "wheel right":
+                _test.Hands.TurnWheel(new Vector2(1, 0));
+                break;
+            case "wheel a little":
+                _test.Hands.TurnWheel(new Vector2(0, -0.5f));
+                break;
+            case "drag":
+                _test.Drag("it", new Vector2(-100, 100));
+                break;
+            default:
+                Array.ForEach(input.Split(' '), key => _test.Press(Enum.Parse<Key>(key)));
+                break;
+        }
+    }
+
+    [Fact]
+    public void A_press_ends_when_the_player_turns_to_another_window()
+    {
+        Open<PageView>("""
+            <pages id='it' size='200 200'>
+              <row anchor='left'><button id='card' size='200 200'><touch fill='0'/></button><patch size='200 200'/></row>
+            </pages>
+            """);
+        var pages = _test.Find<PageView>("it");
+        _test.Find<Button>("card").Click.AddListener(() => _log.Add("click"));
+
+        foreach (var way in new[] { 0, -50 })
+        {
+            _test.Hands.MoveTo(Vector2.Zero);
+            _test.Hands.PressButton();
+            _test.Hands.MoveTo(new Vector2(way, 0));
+            _test.Run();
+            _test.Hands.Turn(toThisWindow: false);
+            _test.Hands.MoveTo(new Vector2(-150, 0));
+            _test.Run(frames: 30);
+            _test.Hands.Turn(toThisWindow: true);
+            _test.Hands.ReleaseButton();
+            _test.Run(frames: 30);
+            Assert.Equal((0, 0f), (pages.SelectedIndex, pages.HorizontalNormalizedPosition));
+        }
+
+        Assert.Empty(_log);
+        _test.Tap("card");
+        Assert.Single(_log);
+    }
+
     [Fact]
     public void A_virtual_canvas_reports_what_comes_into_sight()
     {

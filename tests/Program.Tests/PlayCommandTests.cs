@@ -3,11 +3,11 @@ using SkiaSharp;
 namespace Kelvar.Program.Tests;
 
 /// <summary>The whole program in a real window, with its services in a process of their own.</summary>
-public sealed class PlayCommandTests : IDisposable
+public sealed class PlayCommandTests : IAsyncDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
 
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
+    public async ValueTask DisposeAsync() => await TheProgram.Delete(_folder);
 
     [Theory]
     [InlineData("gift")]
@@ -28,40 +28,14 @@ public sealed class PlayCommandTests : IDisposable
         using var game = TheProgram.Start(_folder, "--automation");
         try
         {
-            await Until(() => Directory.GetFiles(_folder, "1.json", SearchOption.AllDirectories).Length > 0);
+            await TheProgram.Until(() => Directory.GetFiles(_folder, "1.json", SearchOption.AllDirectories).Length > 0);
             using var second = TheProgram.Start(_folder, "--link", "kelvar://gift?campaignId=welcome");
             Assert.Contains("handed to the game", await second.StandardOutput.ReadToEndAsync());
-            await Until(() => Directory.GetFiles(_folder, "Redemptions.json", SearchOption.AllDirectories).Length > 0);
+            await TheProgram.Until(() => Directory.GetFiles(_folder, "Redemptions.json", SearchOption.AllDirectories).Length > 0);
         }
         finally
         {
-            game.Kill(entireProcessTree: true);
-            await game.WaitForExitAsync();
-
-            // The services are a process of their own, and may write until the system has ended it.
-            await Until(() => Array.TrueForAll(Directory.GetFiles(_folder, "lock", SearchOption.AllDirectories), IsFree));
-        }
-
-        static bool IsFree(string file)
-        {
-            try
-            {
-                File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
-                return true;
-            }
-            catch (IOException)
-            {
-                return false;
-            }
-        }
-
-        static async Task Until(Func<bool> condition)
-        {
-            for (var tries = 0; !condition(); tries++)
-            {
-                Assert.True(tries < 1200, "The game didn't get there in time.");
-                await Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
-            }
+            await TheProgram.End(game);
         }
     }
 

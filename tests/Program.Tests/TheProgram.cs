@@ -16,4 +16,40 @@ internal static class TheProgram
         start.Environment["http_proxy"] = "http://127.0.0.1:9";
         return Process.Start(start)!;
     }
+
+    /// <param name="minutes">After which it is given up.</param>
+    public static async Task Until(Func<bool> condition, int minutes = 2)
+    {
+        for (var tries = 0; !condition(); tries++)
+        {
+            Assert.True(tries < minutes * 600, "The game didn't get there in time.");
+            await Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
+        }
+    }
+
+    public static async Task End(Process program)
+    {
+        program.Kill(entireProcessTree: true);
+        await program.WaitForExitAsync();
+    }
+
+    /// <summary>The services are a process of their own, and may write into the folder until the system has ended it.</summary>
+    public static async Task Delete(string folder)
+    {
+        await Until(() => Array.TrueForAll(Directory.GetFiles(folder, "lock", SearchOption.AllDirectories), IsFree));
+        Directory.Delete(folder, recursive: true);
+
+        static bool IsFree(string file)
+        {
+            try
+            {
+                File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
+        }
+    }
 }

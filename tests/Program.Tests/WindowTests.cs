@@ -2,6 +2,7 @@ using System.Numerics;
 using Kelvar.Engine;
 using Kelvar.Tests;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Kelvar.Program.Tests;
@@ -34,6 +35,42 @@ public sealed unsafe class WindowTests
             Click(host, x, y);
             Assert.Equal(1, clicks);
         }
+    }
+
+    /// <summary>The window system may put a new picture where the old one was, in another shape.</summary>
+    [Fact]
+    public void The_picture_is_whole_after_each_change_of_size()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
+        using var test = new TestStage();
+        using var window = new GameWindow("Test", 600, 800, DrawnBy.TheProcessor);
+        using var host = new StageHost(window, test.Stage);
+        test.Open("GreenButton").GetComponent<Button>()!.Transform.AnchoredPosition = new Vector2(0, -600);
+
+        foreach (var (width, height) in new[] { (600, 800), (800, 600), (600, 800), (640, 750), (500, 960) })
+        {
+            Resize(width, height);
+            Assert.True(SpinWait.SpinUntil(() => Run(host) && window.PixelSize.Width == (int)(width * window.PixelDensity), TimeSpan.FromSeconds(30)));
+            using var picture = SKBitmap.FromImage(host.TakePicture(window.PixelSize.Width, window.PixelSize.Height));
+            var expected = PixelsOfStage(picture);
+            Assert.True(SpinWait.SpinUntil(() => Run(host) && expected.SequenceEqual(PixelsOfWindow()), TimeSpan.FromSeconds(10)), $"{width} x {height}");
+        }
+    }
+
+    private static SKColor[] PixelsOfWindow()
+    {
+        using var windows = SDL_GetWindows()!;
+        var memory = SDL_GetWindowSurface(windows[0]);
+        using var picture = new SKBitmap();
+        picture.InstallPixels(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
+        return PixelsOfStage(picture);
+    }
+
+    private static SKColor[] PixelsOfStage(SKBitmap picture)
+    {
+        using var stage = new SKBitmap();
+        picture.ExtractSubset(stage, SKRectI.Floor(SKRect.Inflate(StageRenderer.Fit(picture.Width, picture.Height), -2, -2)));
+        return stage.Pixels;
     }
 
     private static bool Run(StageHost host)

@@ -16,11 +16,15 @@ public sealed class ServedPictureKind : FileByFileKind
 
     protected override int Version => 1;
 
+    /// <summary>Where players find what a file is made into.</summary>
+    public static string AddressOf(SourceFile file) =>
+        file.Extension == ".html" ? $"{file.Name}.html" : IsJpeg(file) ? file.Name : $"{file.Name}.png";
+
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {
         if (file.Extension == ".html")
         {
-            return [($"{file.Name}.html", Encoding.UTF8.GetBytes(file.Text))];
+            return [(AddressOf(file), Encoding.UTF8.GetBytes(file.Text))];
         }
 
         using var svg = new SKSvg();
@@ -33,8 +37,9 @@ public sealed class ServedPictureKind : FileByFileKind
             canvas.DrawPicture(drawing);
         }
 
-        var isJpeg = file.Name.EndsWith(".jpg", StringComparison.Ordinal);
-        using var encoded = pixels.Encode(isJpeg ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, Quality);
-        return [(isJpeg ? file.Name : $"{file.Name}.png", encoded.ToArray())];
+        using var encoded = pixels.Encode(IsJpeg(file) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, Quality);
+        return [(AddressOf(file), encoded.ToArray())];
     }
+
+    private static bool IsJpeg(SourceFile file) => file.Name.EndsWith(".jpg", StringComparison.Ordinal);
 }

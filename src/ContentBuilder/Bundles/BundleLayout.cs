@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -13,12 +14,17 @@ internal sealed class BundleLayout
         _file = file;
         var root = Parse(file);
         var database = root.Element("database") ?? throw new ContentException(file, "One bundle must be the <database>.");
-        Bundles = [.. root.Elements().Select(bundle => new Bundle(NameOf(bundle), Words(bundle, "holds"), (string?)bundle.Attribute("embedded") == "true"))];
+        Bundles = [.. root.Elements().Select(bundle => new Bundle(NameOf(bundle), PatternOf(bundle), (string?)bundle.Attribute("embedded") == "true"))];
         Database = NameOf(database);
         Manifests = [.. database.Elements().Select(list => new Manifest(NameOf(list), list.Name == "views" ? null : Words(list, "of")))];
     }
 
-    public sealed record Bundle(string Name, string[] Holds, bool IsEmbedded);
+    /// <summary>One bundle, or a series of them whose name refers to groups of the pattern.</summary>
+    public sealed record Bundle(string Name, Regex Holds, bool IsEmbedded)
+    {
+        /// <summary>The bundle that a piece goes into; none when it belongs elsewhere.</summary>
+        public string? NameFor(string piece) => Holds.Match(piece) is { Success: true } match ? match.Result(Name) : null;
+    }
 
     /// <param name="Components">None for the views: the templates that are named like one of their components.</param>
     public sealed record Manifest(string Name, string[]? Components);
@@ -30,8 +36,7 @@ internal sealed class BundleLayout
 
     public List<Manifest> Manifests { get; }
 
-    public string BundleOf(string piece) =>
-        Bundles.Find(bundle => bundle.Holds.Any(start => piece.StartsWith(start, StringComparison.Ordinal)))?.Name
+    public string BundleOf(string piece) => Bundles.Select(bundle => bundle.NameFor(piece)).FirstOrDefault(static name => name != null)
         ?? throw new ContentException(_file, $"No bundle holds \"{piece}\". Add its folder to one.");
 
     private static XElement Parse(SourceFile file)
@@ -48,6 +53,9 @@ internal sealed class BundleLayout
 
     private static string[] Words(XElement element, string attribute) =>
         ((string?)element.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    private static Regex PatternOf(XElement bundle) =>
+        new($"^(?:{(string?)bundle.Attribute("each") ?? string.Join('|', Words(bundle, "holds").DefaultIfEmpty("$.").Select(Regex.Escape))})");
 
     private string NameOf(XElement element) => (string?)element.Attribute("name")
         ?? throw new ContentException(_file, $"<{element.Name}> needs a name.", ((IXmlLineInfo)element).LineNumber);

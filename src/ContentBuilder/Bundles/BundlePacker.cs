@@ -32,7 +32,8 @@ internal sealed class BundlePacker
     public void Write(string target)
     {
         var index = AssetIndex.Write(_pieces.Keys.Select(piece => (piece, _bundleOf[piece])));
-        var entries = _layout.Bundles.Select(bundle => (bundle.IsEmbedded, Entry: Write(bundle.Name, target, index))).ToList();
+        var embedded = _layout.Bundles.Where(static bundle => bundle.IsEmbedded).Select(static bundle => bundle.Name).ToHashSet();
+        var entries = _bundleOf.Values.Distinct().Order(StringComparer.Ordinal).Select(name => (IsEmbedded: embedded.Contains(name), Entry: Write(name, target, index))).ToList();
         File.WriteAllBytes(Path.Combine(target, AssetIndex.FileName), index);
         WriteManifest(Path.Combine(target, BundleKeys.EmbeddedManifestName), entries.Where(static it => it.IsEmbedded).Select(static it => it.Entry));
         WriteManifest(Path.Combine(target, BundleKeys.InlineManifestPath), entries.Select(static it => it.Entry));

@@ -22,10 +22,10 @@ public sealed class ContentDraft
 
     public AvailabilityConfig Availability { get; } = new();
 
-    /// <summary>The keys of all texts; null when they are not there to check against.</summary>
-    public IReadOnlySet<string>? Texts { get; set; }
+    /// <summary>The other content; null when it is not there to check against.</summary>
+    public Surroundings? Surroundings { get; set; }
 
-    public bool HasText(string key) => Texts?.Contains(key) ?? true;
+    public bool HasText(string key) => Surroundings?.Has(To.Text, key) ?? true;
 
     /// <summary>The ids of the kinds of live events, by their names.</summary>
     public Dictionary<string, Guid> EventTypes { get; } = [];

@@ -5,7 +5,8 @@ namespace Kelvar.ContentBuilder.Data;
 /// <summary>
 /// Regions of the map, each with its chapters and nodes. A node holds its battle, the "reward" for winning it and what the map
 /// "shows" of that. The "reward" of a region or a chapter comes on top at each of its nodes that has no "nodeRewardOverride". What a
-/// chapter says about battles holds for all its nodes; its "id" is the name of its scene.
+/// chapter says about battles holds for all its nodes; its "id" is the name of its scene. The texts with the names of "Normal_2" and its
+/// first chapter are "region_normal_2" and "chapter_normal_2_1".
 /// </summary>
 public sealed class RegionSection : Section
 {
@@ -17,11 +18,13 @@ public sealed class RegionSection : Section
     protected override void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft)
     {
         var region = RecordBinder.Bind<RegionData>(value.Without("chapters", "reward"));
+        region.Name ??= $"region_{name.ToLowerInvariant()}";
         region.Chapters = [];
         AddReward(place, value.Field("reward"), $"Rwd_Region{region.Number}{SuffixOf(region)}", draft);
         foreach (var chapter in value.Field("chapters")?.Elements ?? [])
         {
             region.Chapters.Add(ReadChapter(chapter, region, region.Chapters.Count + 1, draft));
+            region.Chapters[^1].NameLocKey ??= $"chapter_{name.ToLowerInvariant()}_{region.Chapters.Count}";
         }
 
         draft.Add<ExplorationDatabase>(place, name, region);

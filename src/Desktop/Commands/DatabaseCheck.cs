@@ -10,5 +10,5 @@ internal sealed class DatabaseCheck : IContentCheck
     public string What => "databases and their texts";
 
     public IEnumerable<string> FindMistakes(string contentFolder) =>
-        DataCheck.Run(ContentBuild.FilesOf(contentFolder, new DataKind()), ContentBuild.FilesOf(contentFolder, new TextKind()));
+        DataCheck.Run(ContentBuild.FilesOf(contentFolder, new DataKind()), new Surroundings(contentFolder));
 }

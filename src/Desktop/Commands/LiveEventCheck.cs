@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data;
+using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.Data;
 using Ombrel.Brimlo;
 using Ombrel.LiveOps.Serialization;
@@ -17,18 +18,35 @@ internal sealed class LiveEventCheck : IContentCheck
     public IEnumerable<string> FindMistakes(string contentFolder)
     {
         BrimloController.RegisterBrimloTypeConverters();
-        return from entry in DataCompiler.Compile(ContentBuild.FilesOf(contentFolder, new DataKind())).Content.Calendar.Entries
-               from mistake in entry.Turns.SelectMany(payload => Check(entry, payload)).Distinct()
-               select $"{contentFolder}/data/calendar: {entry.Name}: {mistake}";
+        var draft = DataCheck.Read(contentFolder);
+        var events = draft.Content.Calendar.Entries.SelectMany(entry => entry.Turns.Select(payload => (entry, Payload: Parse(payload)))).ToList();
+        var targets = events.SelectMany(scheduled => IdsIn(scheduled.Payload)).Concat(DrawsIn(draft.Content)).ToHashSet();
+        return (
+            from scheduled in events
+            from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets)
+            select $"{contentFolder}/data/calendar: {scheduled.entry.Name}: {mistake}").Distinct();
     }
 
-    private static IEnumerable<string> Check(CalendarEntry entry, string payload)
+    private static JsonObject Parse(string payload) => JsonNode.Parse(payload.Replace(CalendarEntry.RoundMark, "1"))!.AsObject();
+
+    /// <summary>The offers and draws that come with events.</summary>
+    private static IEnumerable<string> IdsIn(JsonNode? node) => node switch
     {
-        var fields = JsonNode.Parse(payload.Replace(CalendarEntry.RoundMark, "1"))!.AsObject();
+        JsonObject fields => fields.SelectMany(field => field.Key == "uniqueId" ? [field.Value!.ToString()] : IdsIn(field.Value)),
+        JsonArray list => list.SelectMany(IdsIn),
+        _ => [],
+    };
+
+    private static IEnumerable<string> DrawsIn(GameContent content) => content.Shop.GetGacha() is { } draws
+        ? Fields.Within(draws).OfType<Gacha>().Select(static draw => draw.Id ?? "")
+        : [];
+
+    private static IEnumerable<string> Check(CalendarEntry entry, JsonObject fields, ContentDraft draft, HashSet<string> targets)
+    {
         try
         {
             return BrimloHelper.CreateEvent(entry.Type, entry.Name, fields) is { } read
-                ? CheckFields(read.GetType(), fields)
+                ? [.. CheckFields(read.GetType(), fields), .. References.FindBroken(draft, read), .. FindUnusable(read, targets)]
                 : [$"The game has no class with the id of {entry.Kind}."];
         }
         catch (SerializationException mistake)
@@ -37,7 +55,36 @@ internal sealed class LiveEventCheck : IContentCheck
         }
     }
 
+    private static IEnumerable<string> FindUnusable(BrimloEvent read, HashSet<string> targets)
+    {
+        foreach (var part in Fields.Within(read).OfType<ISelfValidating>().Where(part => !part.IsValid(read.Name)))
+        {
+            yield return $"{part.GetType().Name} lacks something or contradicts itself, so the game passes over it. Compare its id, price and reward with a similar event.";
+        }
+
+        if (read is InterstitialEventV2 { Type: InterstitialEventType.Gacha or InterstitialEventType.SpecialOffer, FeatureId: { } target } && !targets.Contains(target))
+        {
+            yield return $"Its button leads to \"{target}\", but no offer or draw has this id.";
+        }
+    }
+
     private static IEnumerable<string> CheckFields(Type type, JsonObject payload)
+    {
+        foreach (var picture in payload.Select(static field => field.Key).Where(static key => key.EndsWith("etc", StringComparison.OrdinalIgnoreCase)))
+        {
+            if (!payload.Any(other => other.Key.Equals($"{picture[..^3]}pvrtc", StringComparison.OrdinalIgnoreCase)))
+            {
+                yield return $"\"{picture}\" is only shown when \"{picture[..^3]}pvrtc\" is given too.";
+            }
+        }
+
+        foreach (var mistake in CheckKnownFields(type, payload))
+        {
+            yield return mistake;
+        }
+    }
+
+    private static IEnumerable<string> CheckKnownFields(Type type, JsonObject payload)
     {
         var known = LiveEventFields.Of(type).ToDictionary(field => field.Id);
         return payload.SelectMany(written => known.TryGetValue(written.Key, out var field)

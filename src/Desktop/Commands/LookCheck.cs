@@ -1,5 +1,5 @@
 using Kelvar.ContentBuilder;
-using Kelvar.ContentBuilder.Data;
+using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.ContentBuilder.Dragons;
 using Kelvar.Data;
 
@@ -12,16 +12,11 @@ internal sealed class LookCheck : IContentCheck
 
     public IEnumerable<string> FindMistakes(string contentFolder)
     {
-        var content = DataCompiler.Compile(ContentBuild.FilesOf(contentFolder, new DataKind())).Content;
+        var content = DataCheck.Read(contentFolder).Content;
         var looks = ContentBuild.FilesOf(contentFolder, new DragonKind()).Select(file => file.Name).ToHashSet();
         var dragons = content.Dragons.GetTable<DragonData>()
             .Where(dragon => !looks.Contains(WorldAlphaUtil.GetLookId(dragon.Id) ?? dragon.Id!))
             .Select(dragon => $"{contentFolder}/dragons/{dragon.Id}.xml(1): There is no such file, so the dragon looks like the stand-in. Write what it looks like.");
-        var chapters = content.Exploration.GetTable<RegionData>()
-            .SelectMany(region => region.Chapters ?? [])
-            .Select(chapter => $"{contentFolder}/templates/map/chapters/{chapter.Id}.xml")
-            .Where(scene => !File.Exists(scene))
-            .Select(scene => $"{scene}(1): There is no such file, so the chapter can't be entered. Copy that of a chapter nearby and place its stones.");
-        return [.. dragons, .. chapters];
+        return dragons.Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
 }

@@ -13,6 +13,9 @@ internal sealed class PlayCommand : Command
     private const int WindowWidth = 576;
     private const int WindowHeight = 1024;
 
+    /// <summary>Seconds that the start may stand still for its picture, which else comes in one of the next frames.</summary>
+    private const float LongestWaitForPicture = 1;
+
     public override string Name => "";
 
     public override string Help => $"""
@@ -105,6 +108,20 @@ internal sealed class PlayCommand : Command
 
     public static void Automate() => ConfigurationOverrides.Set(AutomationManager.ConfigurationKey, true);
 
+    /// <summary>The splash screen needs half of the game. Until it is there, its picture stands alone, while the services start.</summary>
+    private static GameObject ShowLoadingPicture(StageHost host)
+    {
+        var picture = new GameObject("loading picture");
+        picture.SurviveSceneLoads();
+        Templates.Get("LoadingPicture").Instantiate(picture.AddComponent<Canvas>().Transform);
+        for (var start = FrameTime.RealtimeSinceStartup; !host.HasShownPicture && FrameTime.RealtimeSinceStartup - start < LongestWaitForPicture;)
+        {
+            host.RunFrame();
+        }
+
+        return picture;
+    }
+
     /// <summary>Opens the window and runs the game until it ends, on the server that is named or else on its own services.</summary>
     public static void Play(ServerOptions? server, OwnServices? services, bool software, Action<StageHost> afterFrame)
     {
@@ -112,7 +129,8 @@ internal sealed class PlayCommand : Command
         var stage = Stage.Open(TimeProvider.System);
         using var window = new GameWindow(Title, WindowWidth, WindowHeight, software ? DrawnBy.TheProcessor : DrawnBy.TheFastest);
         window.SetIcon(Sprites.Get("ui/app_icon"));
-        using var host = new StageHost(window, stage);
+        using var host = new StageHost(window, stage) { Hurries = true };
+        var loadingPicture = ShowLoadingPicture(host);
         (server ?? services!.WaitForAddresses()).Apply();
         Startup.BootstrapBeforeLoad();
         _ = stage.LoadScene(Startup.FirstScene) ?? throw new UserErrorException("The game cannot start without its first scene. Build the program again.");
@@ -122,6 +140,11 @@ internal sealed class PlayCommand : Command
             // The boot is some dozens of steps, of which each waits for the next frame.
             host.Hurries = !start.IsCompleted || (SplashScreenView.IsShown && CorePopup.OpenCount == 0);
             host.RunFrame();
+            if (SplashScreenView.IsShown)
+            {
+                loadingPicture.Destroy();
+            }
+
             TellOfLosses();
             services?.KeepAlive();
             afterFrame(host);

@@ -17,13 +17,14 @@ internal sealed class ServeCommand : Command
 
     public const string Cheats = "--cheats";
 
+    private const int UsualPort = 17090;
     private const int LargestPort = ushort.MaxValue;
 
     public override string Name => "serve";
 
     public override string Help => $"""
           Runs the game's services on this machine until it is stopped. Only programs of this machine reach them.
-          --port N             the port of the game server; 0 takes any free one
+          --port N             the port of the game server ({UsualPort}); 0 takes any free one
           --web-port M         the port of the web services; otherwise the next one
           --secret TEXT        the text that requests are signed with; otherwise the one that the game finds by itself
           --player NAME        makes everybody who begins to play that prepared player
@@ -35,7 +36,7 @@ internal sealed class ServeCommand : Command
     public override int Run(Arguments arguments)
     {
         StartProfile.Begin("services");
-        var port = arguments.TakeNumber("--port", 0, LargestPort) ?? throw new UsageException("serve needs --port N.");
+        var port = arguments.TakeNumber("--port", 0, LargestPort) ?? UsualPort;
         var webPort = arguments.TakeNumber("--web-port", 0, LargestPort) ?? (port is 0 or LargestPort ? 0 : port + 1);
         var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer);
         var untilInputEnds = arguments.TakeFlag(UntilInputEnds);

@@ -12,6 +12,8 @@ internal static class TestUsers
           --facebook NAME      the same with Facebook
         """;
 
+    private const int SecretLength = 32;
+
     public static void Take(Arguments arguments)
     {
         Set(TestUserProof.GoogleUserKey, arguments.TakeText("--google"));
@@ -23,6 +25,7 @@ internal static class TestUsers
         if (user != null)
         {
             ConfigurationOverrides.Set(key, user);
+            ConfigurationOverrides.Set(TestUserProof.SecretKey, DevelopmentSecrets.Get(TestUserProof.SecretKey, SecretLength));
         }
     }
 }

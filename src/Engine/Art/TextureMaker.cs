@@ -100,13 +100,22 @@ internal sealed class TextureMaker
         _pages.Add(page);
         _bytes += page.Bytes;
         _changedIn = FrameTime.FrameCount;
-        foreach (var (sprite, texture) in sheet.Textures(page))
+        foreach (var (sprite, texture) in sheet.Textures(page).Where(static made => !IsOutdated(made.Sprite, made.Texture)))
         {
             Leave(sprite);
             sprite.Texture = texture;
             page.Users.Add(sprite);
         }
+
+        if (page.Users.Count == 0)
+        {
+            Drop(page);
+        }
     }
+
+    /// <summary>Workers overtake each other: what was asked for earlier may be finished later.</summary>
+    private static bool IsOutdated(Sprite sprite, Texture made) =>
+        made.PixelsPerUnit != sprite.Wanted && sprite.Texture?.PixelsPerUnit == sprite.Wanted;
 
     private void Leave(Sprite sprite)
     {

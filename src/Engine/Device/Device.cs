@@ -9,8 +9,13 @@ public static class Device
     /// <summary>The environment variable that chooses another folder for <see cref="PersistentDataPath"/>.</summary>
     public const string DataPathVariable = "KELVAR_DATA";
 
+    /// <summary>The folder that all programs of one user have in common, whichever data each of them plays with.</summary>
+    public static string SharedDataPath { get; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Kelvar");
+
     /// <summary>The folder for everything that outlives the program. Set by the host before the first frame.</summary>
-    public static string PersistentDataPath { get; set; } = DefaultDataPath();
+    public static string PersistentDataPath { get; set; } =
+        Environment.GetEnvironmentVariable(DataPathVariable) is { Length: > 0 } chosen ? chosen : SharedDataPath;
 
     /// <summary>The folder for what the program can make again.</summary>
     public static string TemporaryCachePath => Path.Combine(PersistentDataPath, "Temporary");
@@ -31,10 +36,6 @@ public static class Device
     /// <summary>"Windows", "MacOs" or "Linux".</summary>
     public static string PlatformName { get; } =
         OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "MacOs" : "Linux";
-
-    private static string DefaultDataPath() => Environment.GetEnvironmentVariable(DataPathVariable) is { Length: > 0 } chosen
-        ? chosen
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Kelvar");
 
     /// <summary>Such as "en_CA.UTF-8".</summary>
     private static string ReadLocale()

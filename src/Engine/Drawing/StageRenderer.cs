@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 /// <summary>Draws the stage into any surface: as large as fits, in the middle, scenes first and the interface over them.</summary>
 public sealed class StageRenderer(Painter? painter = null)
 {
-    /// <summary>What is seen beside the stage in a surface of another shape.</summary>
+    /// <summary>What is seen beside the stage in a picture of another shape.</summary>
     public static readonly SKColor Surroundings = new(0xFF1C2A55);
 
     private readonly DrawList _list = new();
@@ -22,6 +22,9 @@ public sealed class StageRenderer(Painter? painter = null)
         return SKRect.Create((width - size.X) / 2, (height - size.Y) / 2, size.X, size.Y);
     }
 
+    /// <summary>Whether the surface shows something beside the stage.</summary>
+    internal static bool IsFramed(SKRect stage) => stage.Left >= 1 || stage.Top >= 1;
+
     /// <summary>The place on the stage, in stage units about its middle, behind a pixel of a surface.</summary>
     public static Vector2 PointAt(float x, float y, int width, int height)
     {
@@ -29,12 +32,16 @@ public sealed class StageRenderer(Painter? painter = null)
         return new Vector2(x - stage.MidX, stage.MidY - y) * (StageSpace.Size.Y / stage.Height);
     }
 
-    public void Draw(Stage stage, SKCanvas canvas, int width, int height)
+    /// <summary>Whether something lay over the screens in the last picture, such as a popup.</summary>
+    internal bool HadPopup { get; private set; }
+
+    /// <param name="withSides">Whether what lies beside the stage gets its plain colour; otherwise it stays as it is.</param>
+    public void Draw(Stage stage, SKCanvas canvas, int width, int height, bool withSides = true)
     {
         _list.Build(stage.Scenes);
         _stage = Fit(width, height);
-        var isFramed = _stage.Left >= 1 || _stage.Top >= 1;
-        if (isFramed)
+        var isFramed = IsFramed(_stage);
+        if (isFramed && withSides)
         {
             canvas.Clear(Surroundings);
         }
@@ -63,6 +70,7 @@ public sealed class StageRenderer(Painter? painter = null)
             DrawGroup(_painter, group, Projection.OfInterface(_stage));
         }
 
+        HadPopup = _list.Interface.Exists(static group => group.Canvas!.SortingLayer > SortingLayer.Default && group.End > group.First);
         _painter.End();
         canvas.RestoreToCount(saved);
     }

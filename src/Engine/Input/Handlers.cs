@@ -20,6 +20,23 @@ internal static class Handlers
         return null;
     }
 
+    /// <summary>Asks one component after the other, from the given object upward, until one has a use for the event.</summary>
+    public static bool Offer<T>(GameObject? from, Func<T, bool> takes) where T : class
+    {
+        for (Transform? node = from?.Transform; node is not null; node = node.Parent)
+        {
+            for (var i = 0; i < node.GameObject.Components.Count; i++)
+            {
+                if (node.GameObject.Components[i] is T handler && node.GameObject.Components[i].Running && takes(handler))
+                {
+                    return true;
+                }
+            }
+        }
+
+        return false;
+    }
+
     public static void Send<T>(GameObject? target, Action<T, PointerEvent> call, PointerEvent pointer) where T : class
     {
         for (var i = 0; i < target?.Components.Count; i++)

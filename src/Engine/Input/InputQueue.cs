@@ -12,6 +12,7 @@ public sealed class InputQueue
         Move,
         Press,
         Release,
+        GivenUp,
         SecondPress,
         SecondRelease,
         Finger,
@@ -38,6 +39,9 @@ public sealed class InputQueue
     public void PressPointer() => _entries.Add(new Entry(Kind.Press));
 
     public void ReleasePointer() => _entries.Add(new Entry(Kind.Release));
+
+    /// <summary>Ends what the buttons do, without a click and without a movement.</summary>
+    public void GiveUpPointer() => _entries.Add(new Entry(Kind.GivenUp));
 
     /// <summary>The mouse's right button, which only <see cref="Touches"/> hears of.</summary>
     public void HoldSecondButton(bool isHeld) => _entries.Add(new Entry(isHeld ? Kind.SecondPress : Kind.SecondRelease));
@@ -84,7 +88,7 @@ public sealed class InputQueue
             case Kind.Move:
                 touches.MoveMouse(entry.At);
                 break;
-            case Kind.Press or Kind.SecondPress or Kind.Release or Kind.SecondRelease:
+            case Kind.Press or Kind.SecondPress or Kind.Release or Kind.SecondRelease or Kind.GivenUp:
                 touches.HoldMouse(entry.Kind switch { Kind.Press => 1, Kind.SecondPress => 2, _ => 0 });
                 break;
             case Kind.Finger:
@@ -112,11 +116,14 @@ public sealed class InputQueue
             case Kind.Release:
                 pointer.Release();
                 break;
+            case Kind.GivenUp:
+                pointer.GiveUp();
+                break;
             case Kind.Wheel:
                 pointer.Turn(entry.At);
                 break;
             case Kind.Key:
-                keyboard.Press(entry.Key, entry.WithShift);
+                keyboard.Press(entry.Key, entry.WithShift, pointer);
                 break;
             case Kind.Text:
                 keyboard.Type(entry.Text);

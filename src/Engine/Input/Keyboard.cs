@@ -25,7 +25,7 @@ public sealed class Keyboard
     /// <summary>Whether the back key was pressed in this frame and no input field needed it.</summary>
     public bool BackWentDown => WentDown(Key.Back);
 
-    /// <summary>Whether a key was pressed in this frame that the focused widget had no use for.</summary>
+    /// <summary>Whether a key was pressed in this frame that no widget had a use for.</summary>
     public bool WentDown(Key key) => _wentDown.Contains(key);
 
     /// <summary>Gives the focus to a component that is an <see cref="IKeyboardTarget"/>, or to none.</summary>
@@ -51,9 +51,9 @@ public sealed class Keyboard
         }
     }
 
-    internal void Press(Key key, bool withShift)
+    internal void Press(Key key, bool withShift, Pointer pointer)
     {
-        if (Focused is not IKeyboardTarget target || !target.OnKey(key, withShift))
+        if ((Focused is not IKeyboardTarget target || !target.OnKey(key, withShift)) && !pointer.Offer(key))
         {
             _wentDown.Add(key);
         }

@@ -94,8 +94,20 @@ public sealed class Pointer
         Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));
     }
 
+    /// <summary>The player has turned to another window, where the button may go up unheard: nothing is clicked, and a drag rests.</summary>
+    internal void GiveUp()
+    {
+        (_clicked, _event.Delta) = (null, Vector2.Zero);
+        Release();
+    }
+
     internal void Release()
     {
+        if (!IsHeld)
+        {
+            return;
+        }
+
         (WentUp, IsHeld) = (true, false);
         var (pressed, clicked, dragged, wasDragging) = (_pressed, _clicked, _dragged, _isDragging);
         (_pressed, _clicked, _dragged, _isDragging) = (null, null, null, false);
@@ -115,8 +127,12 @@ public sealed class Pointer
     internal void Turn(Vector2 wheel)
     {
         _event.Wheel = wheel;
-        Send<IWheelHandler>(Handlers.Find<IWheelHandler>(FindTop()), static (handler, pointer) => handler.OnWheel(pointer));
+        Handlers.Offer<IWheelHandler>(FindTop(), handler => handler.OnWheel(_event));
     }
+
+    /// <summary>Offers a key to what the mouse is over, and then to what lies in the middle of the screen. True when one of them has used it.</summary>
+    internal bool Offer(Key key) =>
+        Handlers.Offer<IKeyHandler>(FindTop(), handler => handler.OnKey(key)) || Handlers.Offer<IKeyHandler>(FindTop(Vector2.Zero), handler => handler.OnKey(key));
 
     /// <summary>A drag by another object than the pressed one takes the press over: no click and no hold come of it.</summary>
     private void BeginDrag()
@@ -136,9 +152,11 @@ public sealed class Pointer
         Send<IBeginDragHandler>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
     }
 
-    private GameObject? FindTop()
+    private GameObject? FindTop() => FindTop(_event.Position);
+
+    private GameObject? FindTop(Vector2 position)
     {
-        FindAt(_event.Position, _under);
+        FindAt(position, _under);
         return _under.Count > 0 ? _under[0] : null;
     }
 

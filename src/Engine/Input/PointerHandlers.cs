@@ -49,7 +49,16 @@ public interface IEndDragHandler
     void OnEndDrag(PointerEvent pointer);
 }
 
+/// <summary>Hears of the wheel while the mouse is over it.</summary>
 public interface IWheelHandler
 {
-    void OnWheel(PointerEvent pointer);
+    /// <summary>False leaves it to what lies around.</summary>
+    bool OnWheel(PointerEvent pointer);
+}
+
+/// <summary>Hears of the keys that no focused widget needs, while the mouse is over it or it lies in the middle of the screen.</summary>
+public interface IKeyHandler
+{
+    /// <summary>False leaves it to what lies around, and in the end to the rest of the program.</summary>
+    bool OnKey(Key key);
 }

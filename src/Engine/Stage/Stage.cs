@@ -177,6 +177,9 @@ public sealed class Stage
         }
     }
 
+    /// <summary>Whether the player is in the program's window.</summary>
+    public bool HasFocus { get; private set; } = true;
+
     /// <summary>The program's window gained (true) or lost (false) the input focus.</summary>
     public event Action<bool>? FocusChanged;
 
@@ -214,7 +217,11 @@ public sealed class Stage
     }
 
     /// <summary>Called by the host.</summary>
-    public void ChangeFocus(bool focused) => Try(() => FocusChanged?.Invoke(focused), "A listener of the focus");
+    public void ChangeFocus(bool focused)
+    {
+        HasFocus = focused;
+        Try(() => FocusChanged?.Invoke(focused), "A listener of the focus");
+    }
 
     /// <summary>Called by the host.</summary>
     public void ChangePause(bool paused) => Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");

@@ -8,6 +8,9 @@ public partial class PageView : ScrollRectNested
 {
     private Routine? _snap;
 
+    /// <summary>What is left of the wheel's turns. Touch pads tell of one in many small steps.</summary>
+    private float _rolled;
+
     public PageView() => (Horizontal, Vertical, Inertia) = (true, false, false);
 
     /// <summary>Seconds from letting go to rest.</summary>
@@ -25,6 +28,9 @@ public partial class PageView : ScrollRectNested
     public int SelectedIndex { get; private set; }
 
     public int PageCount => Content.Children.Count;
+
+    /// <summary>Whether wheel and keys turn pages now.</summary>
+    protected virtual bool CanTurn => Horizontal && PageCount > 1 && !IsDragging;
 
     private float SelectedPosition => PageCount > 1 ? (float)SelectedIndex / (PageCount - 1) : 0;
 
@@ -59,17 +65,46 @@ public partial class PageView : ScrollRectNested
     {
         if (IsDragging)
         {
-            Turn(pointer.Delta.X);
+            Turn(pointer.Delta.X < -SwipeLength ? 1 : pointer.Delta.X > SwipeLength ? -1 : 0);
         }
 
         base.OnEndDrag(pointer);
         RefreshPosition(instantSnap: false);
     }
 
-    private void Turn(float lastMovement)
+    /// <summary>Each notch turns a page.</summary>
+    public override bool OnWheel(PointerEvent pointer)
     {
-        var turned = SelectedIndex + (lastMovement < -SwipeLength ? 1 : lastMovement > SwipeLength ? -1 : 0);
-        turned = Math.Clamp(turned, 0, Math.Max(0, PageCount - 1));
+        if (!CanTurn || IsForOuter(pointer.Wheel))
+        {
+            return false;
+        }
+
+        _rolled += pointer.Wheel.X - pointer.Wheel.Y;
+        var pages = (int)_rolled;
+        _rolled -= pages;
+        return pages == 0 || TurnAtOnce(pages);
+    }
+
+    public override bool OnKey(Key key) => CanTurn && key switch
+    {
+        Key.Left or Key.PageUp => TurnAtOnce(-1),
+        Key.Right or Key.PageDown => TurnAtOnce(1),
+        Key.Home => TurnAtOnce(-PageCount),
+        Key.End => TurnAtOnce(PageCount),
+        _ => false,
+    };
+
+    private bool TurnAtOnce(int pages)
+    {
+        Turn(pages);
+        RefreshPosition(instantSnap: false);
+        return true;
+    }
+
+    private void Turn(int pages)
+    {
+        var turned = Math.Clamp(SelectedIndex + pages, 0, Math.Max(0, PageCount - 1));
         if (turned != SelectedIndex)
         {
             SelectedIndex = turned;

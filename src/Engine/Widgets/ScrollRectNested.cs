@@ -1,6 +1,8 @@
+using System.Numerics;
+
 namespace Kelvar.Engine;
 
-/// <summary>A scroll view that leaves a drag across its direction to the scroll view around it, if there is one.</summary>
+/// <summary>A scroll view that leaves a drag or a turn of the wheel across its direction to the scroll view around it, if there is one.</summary>
 [Element("scroll", typeof(NonDrawingGraphic), typeof(Clip))]
 public partial class ScrollRectNested : ScrollView
 {
@@ -21,8 +23,7 @@ public partial class ScrollRectNested : ScrollView
 
     public override void OnBeginDrag(PointerEvent pointer)
     {
-        var (x, y) = (MathF.Abs(pointer.Position.X - pointer.PressPosition.X), MathF.Abs(pointer.Position.Y - pointer.PressPosition.Y));
-        _routeToParent = Outer is not null && ((!Horizontal && x > y) || (!Vertical && x < y));
+        _routeToParent = Outer is not null && IsAcross(pointer.Position - pointer.PressPosition);
         if (_routeToParent)
         {
             Outer?.OnBeginDrag(pointer);
@@ -57,5 +58,16 @@ public partial class ScrollRectNested : ScrollView
         }
 
         _routeToParent = false;
+    }
+
+    public override bool OnWheel(PointerEvent pointer) => !IsForOuter(pointer.Wheel) && base.OnWheel(pointer);
+
+    /// <summary>The wheel has only one direction on most mice, so it moves this one where the list around it has nothing more to show.</summary>
+    protected bool IsForOuter(Vector2 wheel) => Outer is { HasMore: true } && IsAcross(wheel);
+
+    private bool IsAcross(Vector2 way)
+    {
+        var (x, y) = (MathF.Abs(way.X), MathF.Abs(way.Y));
+        return (!Horizontal && x > y) || (!Vertical && x < y);
     }
 }

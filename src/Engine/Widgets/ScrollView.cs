@@ -3,8 +3,11 @@ using System.Numerics;
 namespace Kelvar.Engine;
 
 /// <summary>Moves its content behind a window. Without a <see cref="Content"/> it moves its first child.</summary>
-public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler
+public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IWheelHandler, IKeyHandler
 {
+    /// <summary>How far a notch of the wheel or an arrow key moves the content.</summary>
+    private const float Step = 120;
+
     private readonly ScrollMotion _motion = new();
     private Vector2 _start;
     private bool _isDragging;
@@ -75,6 +78,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     /// <summary>Whether the player drags the content now.</summary>
     public bool IsDragging => _isDragging;
 
+    /// <summary>Whether there is more than the window shows, in a direction that the player can move.</summary>
+    public bool HasMore => Allowed(Hidden) != Vector2.Zero;
+
     public void StopMovement() => Velocity = Vector2.Zero;
 
     public virtual void OnPointerDown(PointerEvent pointer) => StopMovement();
@@ -95,16 +101,43 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     public virtual void OnEndDrag(PointerEvent pointer)
     {
         _isDragging = false;
-        _motion.Release(Inertia);
+        _motion.Release(Inertia && pointer.Delta != Vector2.Zero);
     }
 
-    public virtual void OnWheel(PointerEvent pointer)
+    /// <summary>Where there is only the way sideways, turning the wheel down means onward.</summary>
+    public virtual bool OnWheel(PointerEvent pointer)
     {
-        const float step = 120;
-        var wheel = Vertical ? pointer.Wheel * -step : new Vector2(pointer.Wheel.X + pointer.Wheel.Y, 0) * step;
+        var wheel = pointer.Wheel;
+        return MoveOn(Step * (Vertical ? new Vector2(wheel.X, -wheel.Y) : new Vector2(wheel.X - wheel.Y, 0)));
+    }
+
+    /// <summary>Arrows move by a step, the others by nearly what the window shows, or to an end.</summary>
+    public virtual bool OnKey(Key key)
+    {
+        var page = 0.9f * Viewport.Size;
+        var along = key switch { Key.PageUp => -page, Key.PageDown => page, Key.Home => -Hidden, Key.End => Hidden, _ => Vector2.Zero };
+        return MoveOn(key switch
+        {
+            Key.Left => new Vector2(-Step, 0),
+            Key.Right => new Vector2(Step, 0),
+            Key.Up => new Vector2(0, -Step),
+            Key.Down => new Vector2(0, Step),
+            _ => Vertical ? along with { X = 0 } : along,
+        });
+    }
+
+    /// <param name="way">Rightward and downward positive.</param>
+    private bool MoveOn(Vector2 way)
+    {
+        if (_isDragging || !HasMore || Allowed(way) == Vector2.Zero)
+        {
+            return false;
+        }
+
         StopMovement();
-        var target = Offset + Allowed(wheel);
+        var target = Offset + Allowed(way * new Vector2(-1, 1));
         MoveTo(target - Overshoot(target - Offset));
+        return true;
     }
 
     protected override void OnLaidOut()

@@ -4,8 +4,11 @@ namespace Kelvar.Engine;
 
 /// <summary>Shows a value between two ends, and lets the player drag it where it is interactable.</summary>
 [Element("slider", typeof(Picture))]
-public partial class Slider : Widget, IPotentialDragHandler, IDragHandler
+public partial class Slider : Widget, IPotentialDragHandler, IDragHandler, IWheelHandler, IKeyHandler
 {
+    /// <summary>Turns of the wheel, or arrow keys, from one end to the other.</summary>
+    private const int Steps = 20;
+
     private float _value;
 
     [Authored]
@@ -70,6 +73,28 @@ public partial class Slider : Widget, IPotentialDragHandler, IDragHandler
             var value = MinValue + ((MaxValue - MinValue) * Math.Clamp(Vertical ? share.Y : share.X, 0, 1));
             Value = WholeNumbers ? MathF.Round(value) : value;
         }
+    }
+
+    public virtual bool OnWheel(PointerEvent pointer) => Step(pointer.Wheel.X + pointer.Wheel.Y);
+
+    public virtual bool OnKey(Key key) => key switch
+    {
+        Key.Left or Key.Down => Step(-1),
+        Key.Right or Key.Up => Step(1),
+        Key.Home => Step(-Steps),
+        Key.End => Step(Steps),
+        _ => false,
+    };
+
+    private bool Step(float steps)
+    {
+        if (Interactable)
+        {
+            // Touch pads tell of a notch in many small steps, which are no whole numbers.
+            Value += WholeNumbers ? MathF.CopySign(MathF.Ceiling(MathF.Abs(steps)), steps) : steps * (MaxValue - MinValue) / Steps;
+        }
+
+        return Interactable;
     }
 
     protected override void OnEnabled()

@@ -16,6 +16,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
+    private bool _hasPicture;
 
     /// <summary>Opens smaller, in the same shape, where the screen has no room.</summary>
     public GameWindow(string title, int width, int height, DrawnBy drawnBy = DrawnBy.TheFastest)
@@ -42,7 +43,8 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
         }
 
-        (width, height) = FitOnScreen(width, height);
+        var scale = ScaleOfScreen();
+        (width, height) = FitOnScreen(width * scale, height * scale);
         GlSurface.RequestFormat();
         var triesOpenGl = drawnBy == DrawnBy.OpenGl || (drawnBy == DrawnBy.TheFastest && GlSurface.MayHaveCard);
         _window = triesOpenGl ? Create(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL) : null;
@@ -65,8 +67,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public GRContext? Graphics => _surface.Graphics;
 
-    /// <summary>False while it is minimised or otherwise out of sight.</summary>
-    public bool IsSeen =>
+    /// <summary>False while it is minimised or otherwise out of sight. Before its first picture it counts as seen, for it only waits for that.</summary>
+    public bool IsSeen => !_hasPicture ||
         (SDL_GetWindowFlags(_window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
 
     /// <summary>Width and height in pixels of the screen.</summary>
@@ -131,7 +133,17 @@ public sealed unsafe class GameWindow : IDisposable
         return _surface.Begin(size.Width, size.Height);
     }
 
-    public void Present() => _surface.Present();
+    /// <summary>The window appears with its first picture, not as a black hole.</summary>
+    public void Present()
+    {
+        if (!_hasPicture)
+        {
+            _hasPicture = true;
+            SDL_ShowWindow(_window);
+        }
+
+        _surface.Present();
+    }
 
     public void Dispose()
     {
@@ -140,15 +152,23 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    private static (int Width, int Height) FitOnScreen(int width, int height)
+    /// <summary>How much larger than elsewhere the player wants things, as far as the window system doesn't see to it by itself.</summary>
+    private static float ScaleOfScreen()
+    {
+        var screen = SDL_GetPrimaryDisplay();
+        var mode = SDL_GetDesktopDisplayMode(screen);
+        return MathF.Max(1, SDL_GetDisplayContentScale(screen) / (mode is not null && mode->pixel_density > 0 ? mode->pixel_density : 1));
+    }
+
+    private static (int Width, int Height) FitOnScreen(float width, float height)
     {
         SDL_Rect usable;
         var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &usable)
-            ? Math.Min(1, LargestShare * Math.Min((float)usable.w / width, (float)usable.h / height))
+            ? Math.Min(1, LargestShare * Math.Min(usable.w / width, usable.h / height))
             : 1;
         return ((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
     }
 
     private static SDL_Window* Create(string title, int width, int height, SDL_WindowFlags kind) =>
-        SDL_CreateWindow(title, width, height, kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        SDL_CreateWindow(title, width, height, kind | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
 }

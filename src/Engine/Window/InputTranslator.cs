@@ -39,6 +39,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.button == RightButton:
                 input.HoldSecondButton(happened.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                input.GiveUpPointer();
+                break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
                 input.PutFinger((long)happened.tfinger.fingerID, StageRenderer.PointAt(
                     happened.tfinger.x * window.Width, happened.tfinger.y * window.Height, window.Width, window.Height));

@@ -8,7 +8,7 @@ namespace Kelvar.Engine;
 internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 {
     private SKSurface? _surface;
-    private nint _pixels;
+    private (nint Pixels, int Width, int Height, int Pitch) _memory;
 
     public override string Description => "the processor";
 
@@ -20,11 +20,13 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
             throw new UserErrorException($"The window cannot be drawn on ({SDL_GetError()}).");
         }
 
-        if (_surface is null || _pixels != memory->pixels)
+        // A new surface often lies where the one before it was.
+        var present = (memory->pixels, memory->w, memory->h, memory->pitch);
+        if (_surface is null || _memory != present)
         {
             _surface?.Dispose();
-            _pixels = memory->pixels;
-            _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), _pixels, memory->pitch);
+            _memory = present;
+            _surface = SKSurface.Create(new SKImageInfo(memory->w, memory->h, SKColorType.Bgra8888, SKAlphaType.Opaque), memory->pixels, memory->pitch);
         }
 
         return _surface;

@@ -24,6 +24,7 @@ public sealed unsafe class StageHost : IDisposable
     private readonly StageRenderer _renderer = new();
     private readonly Stage _stage;
     private readonly InputTranslator _input;
+    private readonly Sides _sides = new();
     private bool _hasLostFocus;
     private long _nextFrame;
     private long _nextHurriedPicture;
@@ -45,6 +46,9 @@ public sealed unsafe class StageHost : IDisposable
     /// picture until they are there.
     /// </summary>
     public bool Hurries { get; set; }
+
+    /// <summary>Whether the window has shown anything yet. It stays away until then.</summary>
+    public bool HasShownPicture { get; private set; }
 
     public void Run()
     {
@@ -88,6 +92,7 @@ public sealed unsafe class StageHost : IDisposable
     public void Dispose()
     {
         _stage.Drawing -= Draw;
+        _sides.Dispose();
         Sound.Close();
     }
 
@@ -99,19 +104,25 @@ public sealed unsafe class StageHost : IDisposable
         }
 
         var size = _window.PixelSize;
-        var canvas = _window.BeginDraw().Canvas;
-        if (_stage.MaxRenderWidth is { } width && StageRenderer.Fit(size.Width, size.Height).Width > width)
+        var (surface, place) = (_window.BeginDraw(), StageRenderer.Fit(size.Width, size.Height));
+        if (_stage.MaxRenderWidth is { } width && place.Width > width)
         {
-            DrawStretched(canvas, size, width);
+            DrawStretched(surface.Canvas, place, width);
         }
         else
         {
-            DrawOn(canvas, size.Width, size.Height);
+            DrawOn(surface.Canvas, size.Width, size.Height);
+        }
+
+        if (StageRenderer.IsFramed(place))
+        {
+            _sides.Draw(surface, place, size, mayLook: !_renderer.HadPopup);
         }
 
         if (!Hurries || !Sprites.AnyMissing)
         {
             _window.Present();
+            HasShownPicture = true;
         }
 
         _nextHurriedPicture = (long)SDL_GetTicksNS() + HurriedPicture;
@@ -123,14 +134,12 @@ public sealed unsafe class StageHost : IDisposable
         return !Sprites.AnyMissing && (long)SDL_GetTicksNS() >= _nextHurriedPicture;
     }
 
-    private void DrawStretched(SKCanvas canvas, SKSizeI size, int width)
+    private void DrawStretched(SKCanvas canvas, SKRect place, int width)
     {
-        var scale = width / StageRenderer.Fit(size.Width, size.Height).Width;
-        var small = new SKSizeI((int)(size.Width * scale), (int)(size.Height * scale));
-        using var surface = CreateSurface(small.Width, small.Height);
-        DrawOn(surface.Canvas, small.Width, small.Height);
+        using var surface = CreateSurface(width, (int)(width * place.Height / place.Width));
+        DrawOn(surface.Canvas, width, (int)(width * place.Height / place.Width));
         using var picture = surface.Snapshot();
-        canvas.DrawImage(picture, SKRect.Create(size.Width, size.Height), new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear));
     }
 
     private SKSurface CreateSurface(int width, int height)
@@ -142,19 +151,19 @@ public sealed unsafe class StageHost : IDisposable
     private void DrawOn(SKCanvas canvas, int width, int height)
     {
         Sprites.Holes.Clear();
-        DrawOnce(canvas, width, height);
+        DrawOnce(canvas, width, height, withSides: false);
         if (Sprites.Holes.Count > 0 && Sprites.AnyMissing && !Hurries && _stage.WaitsForDrawings)
         {
             Sprites.FillHoles(_window.Graphics, LongestWait);
-            _renderer.Draw(_stage, canvas, width, height);
+            _renderer.Draw(_stage, canvas, width, height, withSides: false);
         }
     }
 
-    private void DrawOnce(SKCanvas canvas, int width, int height)
+    private void DrawOnce(SKCanvas canvas, int width, int height, bool withSides = true)
     {
         Sprites.PixelsPerUnit = StageRenderer.Fit(width, height).Height / StageSpace.Size.Y;
         Sprites.Update(_window.Graphics);
-        _renderer.Draw(_stage, canvas, width, height);
+        _renderer.Draw(_stage, canvas, width, height, withSides);
     }
 
     private void TakeEvents()

@@ -50,6 +50,8 @@ public static class ConfigAccess
         public static int GetSpeedUpCost(long msTimeLeft) =>
             _loadedConfig?.GetSpeedUpCost(msTimeLeft) ?? (MathF.Floor(msTimeLeft * OrvaneConfig.ToMinutes) > 0 ? 1 : 0);
 
+        public static int GetCostInRunes(ResourceType resourceType, int amount) => _loadedConfig?.GetCostInRunes(resourceType, amount) ?? 0;
+
         public static double GetCurrencyConversionRateForResource(ResourceType resourceType) =>
             _loadedConfig?.GetCurrencyConversionRateForResource(resourceType) ?? 0;
 

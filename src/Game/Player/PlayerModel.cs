@@ -460,6 +460,17 @@ public sealed class PlayerModel : IModel
 
     public int GetEggCapacity() => GetEggCapacityAtLevel(GetCurrentLevel());
 
+    /// <summary>How much of a resource the village can store; 0 for what takes no room.</summary>
+    public int GetStorage(ResourceType resource) => resource switch
+    {
+        ResourceType.Egg => GetEggCapacity(),
+        ResourceType.Coin or ResourceType.Fish => BuildingUtil.GetGenerator(resource)?.PlayerStorage ?? 0,
+        _ => 0,
+    };
+
+    public bool HasRoomFor(IReadOnlyDictionary<ResourceType, int> resources) =>
+        resources.All(given => GetStorage(given.Key) is var storage && (storage == 0 || GetResourceAmount(given.Key) + given.Value <= storage));
+
     public int GetRosterCapacityAtLevel(int level) =>
         ReadCurve(RosterCapacity, level) + (CapacityState?.ExtraRosterStorage ?? 0) + (CapacityState?.ExtraVipRosterStorage ?? 0);
 

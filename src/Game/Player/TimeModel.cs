@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
@@ -107,5 +106,5 @@ public sealed class TimeModel(INetworkTime networkTime) : IModel
     }
 
     private static string Localize(int count, string one, string many) =>
-        string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue(count == 1 ? one : many), count);
+        Numbers.Fill(LocalizationManager.GetLocalizedValue(count == 1 ? one : many), count);
 }

@@ -37,6 +37,7 @@ public sealed class GameServerHost : IAsyncDisposable
             await serving.ConfigureAwait(false);
         }
 
+        World.Due.DoNow<ClockKeeper>();
         World.Due.Dispose();
     }
 

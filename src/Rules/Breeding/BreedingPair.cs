@@ -59,28 +59,32 @@ public sealed class BreedingPair
     public DragonRarity HighestRarity => Children.Max(child => child.Kind.Rarity);
 
     /// <summary>None for two that cannot breed with each other.</summary>
-    public static BreedingPair? Of(GameContent content, DragonData first, DragonData second)
+    public static BreedingPair? Of(GameContent content, DragonData first, DragonData second) =>
+        CanBeParent(content, first) && CanBeParent(content, second) ? Of(content.Breeding, content.Dragons, first, second) : null;
+
+    /// <summary>The same without what the options ask of a parent: the game may not have them yet.</summary>
+    internal static BreedingPair? Of(BreedingDatabase rules, DragonDatabase dragons, DragonData first, DragonData second)
     {
-        var rule = content.Breeding.GetCrossBreedingData(first.Species, second.Species);
+        var rule = rules.GetCrossBreedingData(first.Species, second.Species);
         var areOne = first.IsUnique && second.IsUnique && !DragonUtils.IsDifferentDragonMetaName(first, second);
-        if (!CanBeParent(content, first) || !CanBeParent(content, second) || (rule is null && (first.Species != second.Species || areOne)))
+        if (rule is null && (first.Species != second.Species || areOne))
         {
             return null;
         }
 
         var (dominant, recessive) = rule is { IsDominant: false } ? (second, first) : (first, second);
-        return content.Breeding.GetWeightData(dominant, recessive) is { } weights
-            && new BreedingPair(content.Dragons, dominant, recessive, rule, weights) is { Children.Count: > 0 } pair ? pair : null;
+        return rules.GetWeightData(dominant, recessive) is { } weights
+            && new BreedingPair(dragons, dominant, recessive, rule, weights) is { Children.Count: > 0 } pair ? pair : null;
     }
 
     public static bool CanBeParent(GameContent content, DragonData kind) =>
-        kind.Species.CanBeTrained() && !KeepsToItself(content, kind.Species)
+        kind.Species.CanBeTrained() && !KeepsToItself(content.Dragons, kind.Species)
         && kind.MaxTier >= content.Options.BreedingConfig?.MinBreedTier && kind.Rarity >= content.Options.BreedingConfig.MinBreedRarity;
 
     /// <summary>Two species never breed, and neither does one of which no kind can be born.</summary>
-    public static bool KeepsToItself(GameContent content, DragonSpecies species) =>
+    public static bool KeepsToItself(DragonDatabase dragons, DragonSpecies species) =>
         species is DragonSpecies.Mossback or DragonSpecies.Jettyclaw
-        || (content.Dragons.GetAllDragonsOfSpecies(species) ?? []).All(kind => kind.IsUnique || kind.IsElite);
+        || (dragons.GetAllDragonsOfSpecies(species) ?? []).All(kind => kind.IsUnique || kind.IsElite);
 
     public float GetSeconds(Breedery breedery) =>
         ((Factor(breedery, Dominant) * Weights.DragonATime) + (Factor(breedery, Recessive) * Weights.DragonBTime)) * 60;

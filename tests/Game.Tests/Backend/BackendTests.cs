@@ -103,6 +103,7 @@ public sealed class BackendTests : IDisposable
     [InlineData("0", "5", 1)]
     [InlineData("0", "-1", 1)]
     [InlineData("0", "0", 6)]
+    [InlineData("0", "0", 0)]
     public void Teams_that_the_game_could_not_show_are_not_kept(string dragons, string places, int teams)
     {
         var before = GetPlayer();

@@ -80,6 +80,7 @@ public sealed class NoDragonIsLostTests : IDisposable
 
         AssertRoster(dragons - 1);
         Assert.True(Owned("foatu_brinebell").Level > level);
+        Assert.Equal("sheep_3", Assert.Single(Care.ReleasedDragons).DragonId);
         _tourist.Tap("button");
         _tourist.ClosePopups();
         _tourist.Tap("leave");

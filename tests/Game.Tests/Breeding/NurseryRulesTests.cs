@@ -53,6 +53,18 @@ public sealed class NurseryRulesTests : IDisposable
         Assert.Contains("another nest", Assert.Throws<CommandException>(() => _player.Nests.AddEgg(Nest(HatchSlotType.Green))).Message);
     }
 
+    [Fact]
+    public void The_parents_that_the_book_names_can_have_the_child()
+    {
+        var content = _player.Content;
+        var promises =
+            from child in content.Dragons.AllDragons
+            from pair in content.Breeding.GetParentsPairs(child.Id!) ?? []
+            where BreedingPair.Of(content, pair.Dominant, pair.Recessive)?.Children.Exists(born => born.Kind == child) != true
+            select $"{child.Id} of {pair.Dominant.Id} and {pair.Recessive.Id}";
+        Assert.Empty(promises);
+    }
+
     [Theory]
     [InlineData("saitu_merrymast", 0, "ramvo_brandywool")]
     [InlineData("saitu_merrymast", 1, "kitwi_marigust")]

@@ -46,7 +46,7 @@ public sealed class FramerateAnalyzerTests : IDisposable
     }
 
     [Fact]
-    public void Pauses_are_not_measured()
+    public void Only_what_the_player_sees_without_a_pause_is_measured()
     {
         var analyzer = new FramerateAnalyzer(new PerformanceConfig());
         analyzer.Start();
@@ -54,6 +54,10 @@ public sealed class FramerateAnalyzerTests : IDisposable
         analyzer.Pause();
         _frames.Run(5);
         analyzer.Resume();
+        _frames.Run(0.016);
+        _frames.Stage.Hands.Turn(toThisWindow: false);
+        _frames.Run(5);
+        _frames.Stage.Hands.Turn(toThisWindow: true);
         _frames.Run(0.016);
         analyzer.Stop(applySettings: false);
 

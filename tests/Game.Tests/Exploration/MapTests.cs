@@ -197,8 +197,8 @@ public sealed class MapTests : IDisposable
     [Theory]
     [InlineData(ExplorationMode.Normal, 1, 0, "forest/map_region_forest_chap102")]
     [InlineData(ExplorationMode.Normal, 1, 2, "tundra/map_region_tundra_chap201")]
-    [InlineData(ExplorationMode.Normal, 6, 2, "wild/map_region_wild_chap701")]
-    [InlineData(ExplorationMode.Vuzezovid, 2, 0, "tundra/map_region_tundra_chap802")]
+    [InlineData(ExplorationMode.Normal, 6, 2, "wild/map_region_wild_night_chap101")]
+    [InlineData(ExplorationMode.Vuzezovid, 2, 0, "tundra/map_region_tundra_night_chap202")]
     public void The_next_chapter_is_fetched_ahead_and_those_behind_are_given_up(ExplorationMode mode, int region, int chapter, string next)
     {
         var position = Map.ExplorationState!.GetCopy();
@@ -209,7 +209,7 @@ public sealed class MapTests : IDisposable
 
         Assert.Contains($"scenes/exploration/{next}", needed);
         Assert.All(needed, bundle => Assert.True(AssetBundles.IsShipped(bundle)));
-        string[] cached = ["scenes/exploration/swamp/map_region_swamp_chap501", "scenes/exploration/tundra/map_region_tundra_chap801", "dragons", .. needed];
+        string[] cached = ["scenes/exploration/swamp/map_region_swamp_chap501", "scenes/exploration/tundra/map_region_tundra_night_chap201", "dragons", .. needed];
         Assert.Equal([cached[0]], cached.Where(bundle => ExplorationBundles.IsOutdated(bundle, needed)));
     }
 }

@@ -71,8 +71,30 @@ public sealed class GuildPlayTests : IDisposable
         _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
         _tourist.World.Push(1, new GuildMemberKicked { GuildId = $"{guild}" });
 
-        _tourist.Until(() => isRead);
-        Assert.False(Model.IsGuilded);
+        _tourist.Until(() => isRead && !Model.IsGuilded, "the player to be out of the guild");
+    }
+
+    [Fact]
+    public void A_search_that_the_player_has_given_up_opens_no_guild()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuildHall();
+        var found = 0;
+        SocialManager.Instance.GetEventBus<GuildEventBus>().GuildFound.Connect(_ => found++);
+        foreach (var givesUp in new[] { true, false })
+        {
+            SocialManager.Instance.GetEventBus<GuildViewEventBus>().ShowFindGuildView.Invoke();
+            _tourist.WaitForPopup<FindGuildPopupHandler>();
+            _tourist.Write("panel/input", "Egg Sitters");
+            _tourist.FindAll<ConfirmationButtonBlock>().Single().GetComponentInChildren<Button>()!.Click.Invoke();
+            if (givesUp)
+            {
+                Tourist.Screen.CurrentPopup!.CurrentHandler!.Close();
+            }
+
+            _tourist.Settle();
+            Assert.Equal(givesUp ? 0 : 1, found);
+        }
     }
 
     [Fact]

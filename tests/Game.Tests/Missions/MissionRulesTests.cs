@@ -111,7 +111,7 @@ public sealed class MissionRulesTests : IDisposable
         Refused(() => player.Missions.Choose(MissionDifficulty.Hard));
 
         player.Wallet[ResourceType.HallrimKeys] = 5;
-        player = _world.Later(player, TimeSpan.FromMinutes(59));
+        player = _world.Later(player, TimeSpan.FromMinutes(9));
         Assert.Equal(ErrorType.MissionCollectChestNotReady, Refused(() => player.Missions.OpenChest()));
         player = _world.Later(player, TimeSpan.FromMinutes(1));
         player.Missions.OpenChest();

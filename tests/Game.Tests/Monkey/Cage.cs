@@ -60,10 +60,18 @@ internal sealed class Cage(string? player, string language, Diary diary) : IDisp
         Wait();
     }
 
+    /// <summary>The next game begins also when the end of this one brings an error to light.</summary>
     public void Restart(TimeSpan absence, Action<KeptPlayer>? meanwhile = null)
     {
-        Tourist.Restart(absence, meanwhile, arrives: false);
-        Open();
+        try
+        {
+            Tourist.Leave();
+        }
+        finally
+        {
+            Tourist.Restart(absence, meanwhile, arrives: false);
+            Open();
+        }
     }
 
     public void Dispose()

@@ -66,7 +66,7 @@ public sealed class PlayerGameTests : IDisposable
         Assert.Equal((2, 2, 7), (Player.GetTeam(1).Dragons.Count, Player.CapacityState!.ExtraEggStorage, Player.GetTrustPoints("saiwi_goldstay")));
         Assert.Equal(3, ApplicationFacade.GetModel<BreedingModel>().GetLatestBoostState().BreedingOddsBoost);
         Assert.Equal(9, ApplicationFacade.GetModel<DraftsModel>().DraftsStateData!.DraftMeter.DraftMeterPoints);
-        Assert.Equal(RewardVideoPlacementState.InCooldown, ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.HomeView));
+        Assert.Equal(RewardVideoPlacementState.ReadyToCollect, ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(PlacementCategory.HomeView));
 
         static string Describe() => JsonSerializer.Serialize(new object?[]
         {

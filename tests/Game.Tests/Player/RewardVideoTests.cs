@@ -139,6 +139,20 @@ public sealed class RewardVideoTests : IDisposable
         Assert.Equal((1, ""), (Player.GetResourceAmount(ResourceType.VideoRwdHomeView), Model.RewardVideosStateData!.PlacementBeingWatched));
     }
 
+    [Fact]
+    public void A_video_that_ended_as_the_connection_broke_has_earned_its_token()
+    {
+        UseNetwork();
+        _served.ChangeOnServer(player =>
+        {
+            player.Videos.Begin(Home.Value);
+            player.Videos.End(Home.Value);
+        });
+        _served.Ask(ServedGame.FetchPlayer());
+        Assert.Equal(ReadyToCollect, State);
+        Assert.Equal(1, Player.GetResourceAmount(ResourceType.VideoRwdHomeView));
+    }
+
     private static void SwitchOn()
     {
         AvailabilityConfig.Config = null;

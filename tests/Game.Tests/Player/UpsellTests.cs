@@ -85,6 +85,7 @@ public sealed class UpsellTests : IDisposable
         Player.BreedSpots["nest"] = new PlayerBreedSpotData { Id = "nest", ExpectedEndTime = end };
         Player.UpdateDragons([new() { Uid = "free", Id = dragon.Id }, new() { Uid = "busy", Id = dragon.Id, BreedSpot = "nest" }], updateCache: true);
         ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Connect(spot => _outcomes.Add($"hurry {spot}"));
+        ApplicationFacade.GetEventBus<BreedingEventBus>().CollectEgg.Connect(spot => _outcomes.Add($"collect {spot}"));
 
         Try(Spend.CopiesOf(dragon.Uid, 1));
         Expect("done");
@@ -95,7 +96,10 @@ public sealed class UpsellTests : IDisposable
         Assert.Equal(50, hurry.RuneCost);
         hurry.OnConfirm();
         Expect("hurry nest");
-        BackOut();
+
+        Player.BreedSpots["nest"].ExpectedEndTime = end - (9 * TimeModel.HoursToMsLong);
+        Try(Spend.CopiesOf(dragon.Uid, 2));
+        Expect("collect nest", "Refused");
 
         Try(Spend.CopiesOf(dragon.Uid, 3));
         var offer = _served.WaitForPopup<UpsellPopupHandler>();

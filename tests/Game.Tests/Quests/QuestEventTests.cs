@@ -103,7 +103,7 @@ public sealed class QuestEventTests : IDisposable
     {
         _frost.TierStates = [new() { TierId = "a", CompletionCount = 1 }, new() { TierId = "b" }, new() { TierId = "c" }];
 
-        Run(""" "locked": true, "titleFallback": "region_name_1" """);
+        Run(""" "locked": true, "titleFallback": "region_normal_1" """);
 
         Assert.Equal([false, false, true], _frost.TierStates.Select(tier => Quests.IsTierLocked(_frost, tier)));
         Assert.Equal("Thistle Downs", Quests.GetQuestTitle(new TieredQuestData { Id = "frost", QuestType = TieredQuestType.Event }));

@@ -4,6 +4,7 @@ using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Raid;
@@ -27,7 +28,7 @@ internal static class RaidWalks
         var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
         OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 88240));
         OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
-        tourist.Until(() => tourist.Read("latest/fighters").Contains("88240") && tourist.Read("latest/fourth").Contains("Wren"), "the others' blows");
+        tourist.Until(() => tourist.Read("latest/fighters").Contains(Numbers.Write(88240)) && tourist.Read("latest/fourth").Contains("Wren"), "the others' blows");
         tourist.Settle();
         tourist.Stop("arena-guild_raid");
         tourist.Tap("latest/best");
@@ -63,7 +64,7 @@ internal static class RaidWalks
 
         tourist.Tap("collect");
         Assert.Equal(GuildView.Tabs.Alpha, tourist.WaitFor<GuildView>().ActiveTab);
-        Assert.Contains($"{before + result.DamageDealt}", tourist.Read("latest/fighters"));
+        Assert.Contains(Numbers.Write(before + result.DamageDealt), tourist.Read("latest/fighters"));
         Assert.Null(tourist.World.RaidLoops.FindLoop(1));
 
         // On this machine the way in takes no time.
@@ -137,7 +138,7 @@ internal static class RaidWalks
         tourist.Until(() => tourist.FindAll<ErrorPopupHandler>().Count > 0);
         tourist.Pass(1);
         tourist.Stop("raid-timeout");
-        CloseError(tourist, ErrorType.GuildAlphaEventTimeout);
+        CloseError(tourist, LocalizationManager.GetLocalizedValue("global_guild_error_world_alpha_expire"));
         tourist.WaitFor<GuildView>();
         tourist.Pass(1);
         tourist.Stop("raid-escaped", "alpha");
@@ -186,10 +187,12 @@ internal static class RaidWalks
         return fight;
     }
 
-    public static void CloseError(Tourist tourist, ErrorType expected)
+    public static void CloseError(Tourist tourist, ErrorType expected) => CloseError(tourist, $"{(int)expected}");
+
+    private static void CloseError(Tourist tourist, string expected)
     {
         tourist.Until(() => tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen), $"the error {expected}");
-        Assert.Contains($"{(int)expected}", tourist.Read());
+        Assert.Contains(expected, tourist.Read());
         tourist.FindAll<ErrorPopupHandler>().Single(popup => popup.IsOpen).ClosePopup();
     }
 

@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
 using Kelvar.Shop;
@@ -97,9 +98,32 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_sale_is_proposed_for_the_runes_that_it_gives()
+    {
+        var missing = ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"] - 3;
+        Assert.Equal("rune_sale_3147", Shop.GetUpsellRuneOffers(missing)[0].Shown.Id);
+    }
+
+    [Fact]
+    public void Who_buys_a_chest_on_the_way_is_told_what_was_in_it()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        var chest = Shop.DirectChests.First(chest => chest is { CostResourceType: ResourceType.Rune, IsVip: false });
+        Events.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
+
+        Assert.Matches(@"\d+ \w+", _tourist.Read("FloatingNotification"));
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
     public void What_goes_on_sale_weeks_after_the_start_has_its_price_and_can_be_bought()
     {
         const string offer = "weekly_3150";
+        _tourist.Change(static player => player.Wallet[ResourceType.Coin] = 108_000);
         Assert.Equal("", ShopUtil.GetPriceTextRealCash(offer));
         _tourist.Stage.Clock.Advance(TimeSpan.FromDays(21));
         _tourist.Until(() =>
@@ -113,7 +137,11 @@ public sealed class PurchaseTests : IDisposable
             return ShopUtil.GetPriceTextRealCash(offer) != "";
         });
 
+        // Who has no room for it hears so before he pays.
+        _tourist.Change(player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] += player.Wallet.RoomFor(resource)));
         Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
         _tourist.Pay();
         _tourist.SeeRewards();
         Assert.Contains(Tourist.Player.ShopState!.Offers, entry => entry is { OfferID: offer, BuyCount: 1 });

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
+using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -55,6 +56,34 @@ public sealed class ShopRulesTests : IDisposable
     }
 
     [Fact]
+    public void What_was_paid_for_waits_for_room_without_end()
+    {
+        Do(player =>
+        {
+            player.State.Mail.Mails.Clear();
+            foreach (var source in new[] { RewardSource.Shop, RewardSource.RealMoney, RewardSource.Battle })
+            {
+                player.Rewards.Source = source;
+                player.Rewards.Give(new Gift { Resource = ResourceType.Coin, Amount = player.Wallet.RoomFor(ResourceType.Coin) + 500 });
+            }
+        });
+        _world.Clock.Advance(TimeSpan.FromDays(60));
+        Do(player =>
+        {
+            player.Wallet[ResourceType.Coin] = 0;
+            Assert.Equal(1000, player.Mail.ClaimAll().RawResourcesGiven[(int)ResourceType.Coin]);
+        });
+    }
+
+    [Fact]
+    public void Who_has_as_much_as_can_be_counted_keeps_it()
+    {
+        Do(player => player.Wallet[ResourceType.Rune] = int.MaxValue);
+        Do(player => player.Rewards.Give(new Gift { Resource = ResourceType.Rune, Amount = 100 }));
+        Assert.Equal(int.MaxValue, Runes);
+    }
+
+    [Fact]
     public void An_offer_takes_its_price_and_comes_back_after_its_cooldown()
     {
         Do(player => player.Wallet[ResourceType.Rune] = 110);
@@ -78,7 +107,7 @@ public sealed class ShopRulesTests : IDisposable
         }
 
         _world.Clock.Advance(TimeSpan.FromDays(14));
-        Do(player => Assert.Equal(1100, player.Shop.Buy("bundle_3149", isPaid: true).RawResourcesGiven[(int)ResourceType.Rune]));
+        Do(player => Assert.Equal(100, player.Shop.Buy("bundle_3149", isPaid: true).RawResourcesGiven[(int)ResourceType.Rune]));
         Assert.DoesNotContain(State.Offers, entry => entry.OfferID.Contains("3147", StringComparison.Ordinal));
     }
 

@@ -196,7 +196,7 @@ public sealed class ChatTests : IDisposable
 
         Assert.Equal(Log.Lines.Select(line => line.Id).Order(), Channel.Messages.Select(message => message.Identifier).Order());
 
-        var rude = Say($"you {WorldFile.Read<Dictionary<string, List<string>>>("moderation")["refused"][0]}");
+        var rude = Say($"you {WorldFile.Read<Moderation.Words>().Refused[0]}");
         Until(() => Chat.Messages[rude] == MessageState.Refused);
         Assert.DoesNotContain(Log.Lines, line => line.Id == rude.Identifier);
 

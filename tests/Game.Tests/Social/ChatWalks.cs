@@ -28,7 +28,7 @@ internal static class ChatWalks
 
         Write(tourist, "Saddling up now!");
         WaitForAnswer(tourist);
-        Write(tourist, WorldFile.Read<Dictionary<string, List<string>>>("moderation")["refused"][0]);
+        Write(tourist, WorldFile.Read<Moderation.Words>().Refused[0]);
         var member = tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour);
         Hear(tourist, member, "core.guild.join", isFromSystem: true);
         Hear(tourist, member, "18,240 in one go. My Kitetail has earned a whole barrel of fish.");

@@ -11,6 +11,12 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     /// <summary>Stage units by which a text may stand over its box.</summary>
     private const float Leeway = 6;
 
+    /// <summary>Height in stage units that every text keeps when it shrinks into its box.</summary>
+    private const float SmallestLetters = 33.5f;
+
+    /// <summary>A dragon's card that is drawn smaller than this stands for the dragon like an icon, and tells its numbers when it is held.</summary>
+    private const float SmallestCard = 0.75f;
+
     /// <summary>What is drawn now, back to front.</summary>
     public static List<Graphic> Shown(Stage stage)
     {
@@ -50,6 +56,13 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     [GeneratedRegex(@"\[[A-Za-z0-9]+[_.][\w.]+\]|\{\d\}")]
     private static partial Regex Key { get; }
 
+    /// <summary>Long numbers without separators, "x5" for "×5", "3-9" for "3–9", and hours that are days. Names and accounts are no numbers.</summary>
+    [GeneratedRegex(@"(?<![#\d.,])[1-9]\d{3,}|\bx ?\d|\d ?- ?\d|\b(2[4-9]|[3-9]\d|\d{3,})\s?h\b")]
+    private static partial Regex HandWritten { get; }
+
+    [GeneratedRegex("<[^<>]*>")]
+    private static partial Regex Tag { get; }
+
     private static float ScaleOf(Transform place) =>
         Vector2.Distance(StageSpace.ToStage(place.TransformPoint(Vector3.UnitX)), StageSpace.ToStage(place.TransformPoint(Vector3.Zero)));
 
@@ -60,6 +73,7 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     private string? Judge(Graphic graphic) => graphic switch
     {
         Label label when ShowsKey(label) => $"shows \"{label.Text}\" in place of a text",
+        Label { Plain: false } label when HandWritten.Match(Tag.Replace(label.Text, "")) is { Success: true } number => $"shows \"{label.Text}\": \"{number}\" isn't written by Numbers or StringUtil",
         Label { Text.Length: > 0 } label when IsOnTop(label) => JudgeFit(label),
         Picture { Art.Name: var art } when art.Contains("_Fallback") => "shows a fallback picture",
         Puppet { Model.Name: var model } when model.Contains("_Fallback") => "shows the fallback dragon",
@@ -72,6 +86,13 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
         if ((box.X > 0 && layout.Size.X > box.X + Leeway) || (box.Y > 0 && layout.LineCount > 1 && layout.Size.Y > box.Y + (2 * Leeway)))
         {
             return $"\"{label.Text}\" needs {layout.Size.X:0} x {layout.Size.Y:0} and has {box.X:0} x {box.Y:0}";
+        }
+
+        var letters = layout.FontSize * ScaleOf(label.Transform);
+        var isOnSmallCard = label.GetComponentInParent<DragonCardUI>() is { } card && ScaleOf(card.Transform) < SmallestCard;
+        if (letters < SmallestLetters && !label.Plain && !isOnSmallCard)
+        {
+            return $"\"{label.Text}\" is only {letters:0} high: shorten it";
         }
 
         var width = layout.Size.X * ScaleOf(label.Transform);

@@ -61,7 +61,9 @@ public sealed class SelectorTests : IDisposable
 
         pages.SetCanScroll(false);
         _stage.Drag("it", new Vector2(-300, 0));
-        Assert.Equal(1, pages.SelectedIndex);
+        _stage.Hands.TurnWheel(new Vector2(0, -1));
+        _stage.Run(30);
+        Assert.Equal((1, 0.5f), (pages.SelectedIndex, pages.HorizontalNormalizedPosition));
 
         pages.SnapToIndex(2);
         Assert.Equal(1, pages.HorizontalNormalizedPosition);

@@ -45,6 +45,10 @@ public sealed class VillageTests : IDisposable
         _game.Visit();
         _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
         Assert.False(BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+
+        // The building has been at work again since then.
+        _game.Stage.Tap("coinHall");
+        _game.RunUntil(() => Player.GetResourceAmount(ResourceType.Coin) >= 850 + BuildingDatabase.Get().GetGenerator(ResourceType.Coin, 2)!.Generator!.BuildingStorage);
         _game.Enter<MeadeHallView>("coinHall");
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));

@@ -31,6 +31,20 @@ public sealed class LinkingTests : IDisposable
     }
 
     [Fact]
+    public void Somebody_else_at_the_machine_cannot_sign_in_as_the_same_test_user()
+    {
+        _test.GoogleUser = "ana";
+        _test.Restart(disk: null);
+        _test.LogIn();
+        var account = _test.AccountId;
+
+        ConfigurationOverrides.Set(TestUserProof.SecretKey, "of somebody else");
+        _test.Restart(disk: null);
+        _test.Run(_test.Bootstrap.Run(new Bootstrap.Args { Listener = _test.Player }));
+        Assert.NotEqual(account, _test.AccountId);
+    }
+
+    [Fact]
     public void In_a_conflict_the_player_can_leave_things_as_they_are_or_change_to_the_other_account()
     {
         _test.GoogleUser = "ana";

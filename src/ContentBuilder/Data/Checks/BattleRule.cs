@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
@@ -7,6 +8,14 @@ public sealed class BattleRule : Rule
 {
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
+        foreach (var (entry, restriction) in All<TeamRestrictionData>(content.Battles))
+        {
+            foreach (var slot in (restriction.TeamRestrictionSlots ?? []).Where(slot => !slot.IsKnown(content.Dragons)))
+            {
+                yield return (entry, $"A place is for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\", which does not exist.");
+            }
+        }
+
         var formations = content.Battles.GetBattleFormations();
         var ofQuests = from set in All<TieredQuestBattleData>(content.TieredQuests) from battle in set.Component.BattleDataList ?? [] select (set.Entry, battle);
         foreach (var (entry, battle) in All<BattleData>(content.Battles).Concat(ofQuests))

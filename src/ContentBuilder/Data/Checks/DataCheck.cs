@@ -8,44 +8,54 @@ public static class DataCheck
     private static readonly Rule[] Rules =
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
-        new ShopRule(), new QuestRule(), new CalendarRule(), new EndlessEffectRule(),
+        new ShopRule(), new QuestRule(), new CalendarRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
-    /// <param name="texts">The text files that belong to them; without these, texts are not checked.</param>
-    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile>? texts = null)
+    /// <param name="surroundings">The content around them; without it, texts, pictures and the like are not looked up.</param>
+    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, Surroundings? surroundings = null)
     {
-        ContentDraft draft;
         try
         {
-            draft = DataCompiler.Compile(files);
-            draft.Texts = texts is null ? null : TextKind.KeysOf(texts);
+            return [.. Check(Read(files, surroundings)).Distinct()];
         }
         catch (ContentException mistake)
         {
             return [mistake.Message];
         }
+    }
 
-        return [.. Check(draft).Distinct()];
+    /// <summary>The data of a content folder, ready to look things up in it.</summary>
+    public static ContentDraft Read(string contentFolder) => Read(ContentBuild.FilesOf(contentFolder, new DataKind()), new Surroundings(contentFolder));
+
+    private static ContentDraft Read(IReadOnlyList<SourceFile> files, Surroundings? surroundings)
+    {
+        var draft = DataCompiler.Compile(files);
+        draft.Surroundings = surroundings;
+        try
+        {
+            // The indexes over dragons, books and the like are made when a database is complete.
+            draft.Content.Databases.ToList().ForEach(database => database.BuildCache());
+        }
+        catch (ArgumentException doubled)
+        {
+            throw new ContentException(files[0], $"Two entries have the same id, here or in another file. {doubled.Message}");
+        }
+
+        return draft;
     }
 
     private static IEnumerable<string> Check(ContentDraft draft)
     {
-        // The indexes over dragons, books and the like are made when a database is complete.
-        foreach (var database in draft.Content.Databases.ToList())
-        {
-            database.BuildCache();
-        }
-
         foreach (var entity in draft.Content.Databases.SelectMany(database => database.GetAllEntities()))
         {
-            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft, component)))
+            foreach (var reason in entity.GetComponents().SelectMany(component => References.FindBroken(draft, component).Concat(NumberCheck.FindSenseless(component))))
             {
                 yield return Tell(draft, entity, reason);
             }
         }
 
-        foreach (var reason in References.FindBroken(draft, draft.Content.Options))
+        foreach (var reason in References.FindBroken(draft, draft.Content.Options).Concat(NumberCheck.FindSenseless(draft.Content.Options)))
         {
             yield return $"options: {reason}";
         }

@@ -29,6 +29,17 @@ public sealed class MapRule : Rule
                 }
             }
 
+            foreach (var (chapter, number) in chapters.Select((chapter, at) => (chapter, at + 1)))
+            {
+                for (var node = 1; node <= chapter.Nodes!.Count; node++)
+                {
+                    if (FindUngiven(content.Rewards, region, number, node) is { } ungiven)
+                    {
+                        yield return (entry, $"The map shows {ungiven} at the node {chapter.Nodes[node - 1].Id}, but its reward doesn't hold that.");
+                    }
+                }
+            }
+
             foreach (var node in chapters.SelectMany(chapter => chapter.Nodes!))
             {
                 if (content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode) is not { } battle)
@@ -42,6 +53,17 @@ public sealed class MapRule : Rule
             }
         }
     }
+
+    /// <summary>Something that a node shows and doesn't give.</summary>
+    private static string? FindUngiven(RewardsDatabase rewards, RegionData region, int chapter, int node)
+    {
+        var given = rewards.SplitFlattenReward(GuidsOf(rewards.GetNodeRewardEntity(region.Number, chapter, node, region.Mode)));
+        var shown = rewards.SplitFlattenReward(GuidsOf(rewards.GetVisibleNodeReward(region.Number, chapter, node, region.Mode)));
+        return shown.Resources.Where(resource => given.Resources.GetValueOrDefault(resource.Key) != resource.Value).Select(resource => $"{resource.Value} {resource.Key}")
+            .Concat(shown.Dragons.Keys.Except(given.Dragons.Keys)).Concat(shown.Trusts.Keys.Except(given.Trusts.Keys)).FirstOrDefault();
+    }
+
+    private static string[] GuidsOf(Entity? reward) => reward?.Guid is { } guid ? [guid] : [];
 
     private static bool IsAlpha(BattleData battle, GameContent content) =>
         battle.Enemies is [var alpha, ..] && (content.Dragons.GetDragonById(alpha.EnemyGuid)?.Species.IsAlphaSpecies() ?? false);

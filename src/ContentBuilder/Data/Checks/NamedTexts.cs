@@ -31,6 +31,7 @@ public static class NamedTexts
 
         // The first two hits have a line each, below that of the multi-hit itself.
         MultiAbilityData multi => (multi.ContainedPoolIDs ?? []).Take(2).Select((_, at) => $"ab_{multi.MultihitID}_mstr_{at + 1}".ToLowerInvariant()),
+        SectionData { Id: not ShopDatabase.PvpMiscSectionId } section => [section.Id!],
         SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
         _ => [],
     };

@@ -14,6 +14,11 @@ public sealed class QuestRule : Rule
             yield return (null, $"The options name the quest line \"{id}\", which does not exist.");
         }
 
+        foreach (var (entry, challenge) in All<ChallengeData>(content.TieredQuests).Where(challenge => !challenge.Component.IsKnown(content.Dragons)))
+        {
+            yield return (entry, $"There is no {challenge.ChallengeArgumentType} \"{challenge.ArgumentParameter}\" to bring along.");
+        }
+
         foreach (var (entry, line) in All<TieredQuestData>(content.TieredQuests))
         {
             foreach (var tier in line.QuestTierInfoList ?? [])

@@ -1,178 +1,77 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Kelvar.Data;
-using Kelvar.Data.OnlineOptions;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
-/// <summary>Knows which fields name other content, and finds the names that lead nowhere.</summary>
-public static class References
+/// <summary>Finds the names in records that lead nowhere. Each field says itself what it refers to.</summary>
+public static partial class References
 {
-    private delegate bool IsThere(GameContent content, string name);
+    /// <summary>The broken references in anything that says what it refers to, and in all that is inside it.</summary>
+    public static IEnumerable<string> FindBroken(ContentDraft draft, object holder) =>
+        from inner in Fields.Within(holder)
+        from field in Fields.Of(inner.GetType())
+        let target = field.GetCustomAttribute<RefersAttribute>()?.Target ?? To.Nothing
+        where target != To.Nothing
+        from name in NamesIn(field.GetValue(inner))
+        where !string.IsNullOrEmpty(name) && !IsThere(draft, target, name)
+        select $"{inner.GetType().Name}.{field.Name} names the {Describe(target)} \"{name}\", which does not exist.";
 
-    /// <summary>Stands for a text of any language; the draft knows which there are.</summary>
-    private static readonly Target Text = new("text", (_, _) => true);
-
-    private static readonly Dictionary<(Type Record, string Field), Target> Targets = Collect();
-
-    private sealed record Target(string What, IsThere IsThere);
-
-    /// <summary>The broken references in a record and in all records inside it.</summary>
-    public static IEnumerable<string> FindBroken(ContentDraft draft, IRecord record)
+    public static bool IsThere(ContentDraft draft, To target, string name) => target switch
     {
-        foreach (var field in RecordBinder.FieldsOf(record.GetType()))
-        {
-            var value = field.GetValue(record);
-            if (Targets.TryGetValue((record.GetType(), field.Name), out var target))
-            {
-                foreach (var name in NamesIn(value).Where(name => name != "" && !IsKnown(draft, target, name)))
-                {
-                    yield return $"{record.GetType().Name}.{field.Name} names the {target.What} \"{name}\", which does not exist.";
-                }
-            }
-            else
-            {
-                foreach (var broken in RecordsIn(value).SelectMany(inner => FindBroken(draft, inner)))
-                {
-                    yield return broken;
-                }
-            }
-        }
-    }
+        To.Nothing or To.WhatItsTypeAsks => true,
+        To.Ability => draft.Content.Abilities.GetAbilityData(name) is not null,
+        To.AbilityPool => draft.Content.Abilities.GetAbilityPoolData(name) is not null,
+        To.Adjustment => draft.Content.BossAdjustments.GetAdjustment(name) is not null,
+        To.ArenaBot => draft.Content.Arena.GetBotArenaTeamDataById(name) is not null,
+        To.Behaviour => draft.Content.Abilities.GetBehaviourEntity(name) is not null,
+        To.Challenge => draft.Content.TieredQuests.GetChallengeDataById(name) is not null,
+        To.Colour => Colour().IsMatch(name),
+        To.Curve => draft.Content.Curves.GetIntCurve(name) is not null,
+        To.Dialogue => draft.Content.Dialogues.GetDialogueById(name) is not null,
+        To.DraftMeter => draft.Content.Drafts.GetDraftMeterDataById(name) is not null,
+        To.Dragon => draft.Content.Dragons.GetDragonById(name) is not null,
+        To.DragonOrSheep => draft.Content.Dragons.GetDragonByEntityGuid(name) is not null,
+        To.Formation => draft.Content.Battles.GetBattleFormationByName(name) is not null,
+        To.FractionCurve => draft.Content.Curves.GetDoubleCurve(name) is not null,
+        To.LineUp => draft.Content.Battles.GetBattleConfigurationOverrideByName(name) is not null,
+        To.Node => draft.Content.Exploration.GetTable<RegionData>()
+            .SelectMany(region => region.Chapters ?? []).Any(chapter => chapter.Nodes?.Exists(node => node.Id == name) == true),
+        To.Offer => draft.Content.Shop.GetAllOffers().Any(offer => offer.Id == name),
+        To.QuestBattle => draft.Content.TieredQuests.GetTieredQuestBattleById(name) is not null,
+        To.QuestEconomy => draft.Content.TieredQuests.GetTieredQuestEconomyById(name) is not null,
+        To.QuestLine => draft.Content.TieredQuests.GetTieredQuestById(name) is not null,
+        To.Range => draft.Content.BattleRoles.GetBattleRange(name) is not null,
+        To.Reward => draft.Content.Rewards.GetEntity(name) is not null,
+        To.ShopSection => draft.Content.Shop.GetTable<SectionData>().Any(section => section.Id == name),
+        To.Slot => draft.Content.Slots.GetEntityByName(name)?.GetComponent<SlotData>() is not null,
+        To.Specialty => draft.Content.BattleRoles.GetBattleSpecialty(name) is not null,
+        To.Subtag => draft.Content.BattleRoles.GetBattleSubtag(name) is not null,
+        To.Table => draft.Content.Tables.GetTable<DoubleTableData>(name) is not null,
+        To.TeamRestriction => draft.Content.Battles.GetTeamRestrictionDataByName(name) is not null,
+        To.TextTable => draft.Content.Tables.GetTable<StringTableData>(name) is not null,
+        To.TipTrigger => draft.Content.BattleRoles.GetTipTriggerData(name) is not null,
+        To.TriggeredOffer => draft.Content.DynamicOffers.GetOfferById(name) is not null,
+        _ => draft.Surroundings?.Has(target, name) ?? true,
+    };
 
-    private static bool IsKnown(ContentDraft draft, Target target, string name) =>
-        target == Text ? draft.HasText(name) : target.IsThere(draft.Content, name);
+    /// <summary>"QuestLine" becomes "quest line".</summary>
+    private static string Describe(To target) => Capital().Replace(target.ToString(), " $0").TrimStart().ToLowerInvariant();
 
     private static IEnumerable<string> NamesIn(object? value) => value switch
     {
         string name => [name],
+        int or long or Enum => [$"{value}"],
         OrderedDictionary<string, double> weights => weights.Keys,
         IDictionary map => map.Values.OfType<string>(),
         IEnumerable<string> names => names,
         _ => [],
     };
 
-    private static IEnumerable<IRecord> RecordsIn(object? value) => value switch
-    {
-        IRecord record => [record],
-        IDictionary map => map.Values.Cast<object?>().SelectMany(RecordsIn),
-        string => [],
-        IEnumerable list => list.Cast<object?>().SelectMany(RecordsIn),
-        _ => [],
-    };
+    [GeneratedRegex("[A-Z]")]
+    private static partial Regex Capital();
 
-    private static Dictionary<(Type, string), Target> Collect()
-    {
-        var targets = new Dictionary<(Type, string), Target>();
-        void Add<TRecord>(Target target, params string[] fields)
-        {
-            foreach (var field in fields)
-            {
-                targets.Add((typeof(TRecord).GetProperty(field, BindingFlags.Public | BindingFlags.Instance)!.DeclaringType!, field), target);
-            }
-        }
-
-        var curve = new Target("curve", (content, name) => content.Curves.GetIntCurve(name) is not null);
-        var fractionCurve = new Target("curve of fractions", (content, name) => content.Curves.GetDoubleCurve(name) is not null);
-        var table = new Target("table of fractions", (content, name) => content.Tables.GetTable<DoubleTableData>(name) is not null);
-        var textTable = new Target("table of texts", (content, name) => content.Tables.GetTable<StringTableData>(name) is not null);
-        var ability = new Target("ability", (content, name) => content.Abilities.GetAbilityData(name) is not null);
-        var dragon = new Target("dragon", (content, name) => content.Dragons.GetDragonById(name) is not null);
-        var anyDragon = new Target("dragon", (content, name) => content.Dragons.GetDragonByEntityGuid(name) is not null);
-        var reward = new Target("reward", (content, name) => content.Rewards.GetEntity(name) is not null);
-        var adjustment = new Target("adjustment", (content, name) => content.BossAdjustments.GetAdjustment(name) is not null);
-        var specialty = new Target("specialty", (content, name) => content.BattleRoles.GetBattleSpecialty(name) is not null);
-        var range = new Target("range", (content, name) => content.BattleRoles.GetBattleRange(name) is not null);
-        var subtag = new Target("subtag", (content, name) => content.BattleRoles.GetBattleSubtag(name) is not null);
-        var tip = new Target("tip trigger", (content, name) => content.BattleRoles.GetTipTriggerData(name) is not null);
-        var slot = new Target("slot", (content, name) => content.Slots.GetEntityByName(name)?.GetComponent<SlotData>() is not null);
-
-        Add<DragonData>(curve, "HealthCurve", "AttackCurve", "DefenseCurve", "XpCurve", "FishCostCurve", "ReleaseXpCurve", "TrainingCoinCurve");
-        Add<DragonData>(fractionCurve, "CriticalChanceCurve", "SizeCurve");
-        Add<DragonData>(table, "SpeciesStatsModifiersTableId");
-        Add<DragonData>(textTable, "TrainingScaleCurve");
-        Add<DragonData>(ability, "Ability");
-        Add<DragonData>(specialty, "SpecialtyId", "SubspecialtyId");
-        Add<DragonData>(range, "RangeId", "SubrangeId");
-        Add<DragonData>(subtag, "SubtagsId");
-        Add<BattleSpecialty>(tip, "TipTriggers");
-        Add<BattleRange>(tip, "TipTriggers");
-        Add<BattleSubtag>(tip, "TipTriggers");
-
-        Add<AbilityEffectInfo>(new("behaviour", (content, name) => content.Abilities.GetBehaviourEntity(name) is not null), "BehaviourInfoGuid");
-        Add<AbilityEffectInfo>(fractionCurve, "SpawnCurve", "DurationCurve", "DamageCurve");
-        Add<AbilityBehaviourData>(fractionCurve, "BehaviourInput", "TriggerInput");
-        Add<AbilityPoolData>(ability, "ContainedDragonAbilityIDs");
-        Add<MultiAbilityData>(new("ability pool", (content, name) => content.Abilities.GetAbilityPoolData(name) is not null), "ContainedPoolIDs");
-
-        Add<BattleEnemy>(dragon, "EnemyGuid");
-        Add<BattleEnemy>(adjustment, "AdjustmentId");
-        Add<WaveInfo>(
-            new("line-up", (content, name) => content.Battles.GetBattleConfigurationOverrideByName(name) is not null), "ConfigurationOverrideId");
-        Add<BattleData>(
-            new("team restriction", (content, name) => content.Battles.GetTeamRestrictionDataByName(name) is not null), "TeamRestrictionId");
-        Add<BattleConfigurationOverrideData>(
-            new("formation", (content, name) => content.Battles.GetBattleFormationByName(name) is not null), "FormationID");
-        Add<BattleConfigurationOverrideSetData>(
-            new("line-up", (content, name) => content.Battles.GetBattleConfigurationOverrideByName(name) is not null), "OverrideIds");
-
-        Add<Amount>(curve, "AmountCurveGuid");
-        Add<ListRewardData>(reward, "RewardGuids");
-        Add<WeightedRewardData>(reward, "RewardGuids");
-        Add<DragonRewardData>(dragon, "DragonGuid");
-        Add<TrustRewardData>(dragon, "DragonId");
-        Add<SheepRewardData>(anyDragon, "SheepGuid");
-        Add<RareLootTableDataEntry>(reward, "RewardId");
-
-        Add<Offer>(reward, "Rewards");
-        Add<Gacha>(reward, "Rewards", "RewardsByRarity");
-        Add<Gacha>(dragon, "PromoDragons");
-        Add<DirectChestData>(reward, "Rewards");
-        Add<DirectChestData>(curve, "CostCurveId");
-        Add<DraftBoxItem>(reward, "RewardId");
-        Add<DraftMeterMilestone>(reward, "RewardId");
-
-        Add<SlotData>(reward, "RewardId");
-        Add<Hatchery>(slot, "SpotUnlocked");
-        Add<ArenaStandingData>(reward, "RewardGuid");
-        Add<ArenaSeasonRewardData>(reward, "RewardGuid");
-        Add<ArenaLeaderboardData>(reward, "RewardGuid");
-        Add<BookFamily>(anyDragon, "Dragons");
-        Add<BookFamilyReward>(reward, "Reward");
-
-        Add<TieredQuestCompletionInfo>(
-            new("quest economy", (content, name) => content.TieredQuests.GetTieredQuestEconomyById(name) is not null), "TieredQuestEconomyId");
-        Add<TieredQuestCompletionInfo>(
-            new("quest battle", (content, name) => content.TieredQuests.GetTieredQuestBattleById(name) is not null), "TieredQuestBattleId");
-        Add<TieredQuestCompletionInfo>(
-            new("challenge", (content, name) => content.TieredQuests.GetChallengeDataById(name) is not null), "ChallengeId");
-        Add<TieredQuestCompletionInfo>(reward, "ChallengeRewardId");
-        Add<TieredQuestEconomyData>(reward, "RewardId");
-        Add<TutorialDialogInfo>(new("dialogue", (content, name) => content.Dialogues.GetDialogueById(name) is not null), "DialogId");
-
-        Add<GeneralConfig>(curve, "TrainingLevelGuid");
-        Add<NurturingConfig>(fractionCurve, "AbilityChanceCurve");
-        Add<BattleConfig>(curve, "InfiniteQuestContinueCostCurveId", "HourlyQuestContinueCostCurveId", "DailyQuestContinueCostCurveId");
-        Add<PlayerConfig>(reward, "LevelUpRewardGuid");
-        Add<AlphaChestConfig>(reward, "RewardGuid");
-        Add<MissionChestConfig>(reward, "RewardGuid", "VipRewardGuid");
-        Add<RewardVideoPlacementConfig>(reward, "RewardGuid");
-        Add<SubscriptionConfig>(dragon, "ExclusiveDragonId");
-        Add<ArenaConfig>(adjustment, "DefenseTeamAdjustment");
-        Add<DraftConfig>(new("draft meter", (content, name) => content.Drafts.GetDraftMeterDataById(name) is not null), "DraftDispatch");
-
-        Add<BattleSpecialty>(Text, "NameLocKey", "InfoLocKey");
-        Add<BattleRange>(Text, "NameLocKey");
-        Add<BattleSubtag>(Text, "InfoLocKey");
-        Add<RegionData>(Text, "Name");
-        Add<Chapter>(Text, "NameLocKey");
-        Add<DialoguePart>(Text, "TextKey");
-        Add<MissionTemplateData>(Text, "TitleLocalizationKey", "DescLocalizationKey");
-        Add<BookSectionData>(Text, "TitleId");
-        Add<BookFamily>(Text, "TitleId");
-        Add<Offer>(Text, "TitleId", "Description");
-        Add<Gacha>(Text, "Title", "Description");
-        Add<DraftMeterData>(Text, "NameId");
-        return targets;
-    }
+    [GeneratedRegex("^#([0-9A-Fa-f]{2}){3,4}$")]
+    private static partial Regex Colour();
 }

@@ -18,9 +18,42 @@ public sealed class ShopRule : Rule
             yield return (content.Shop.GetEntity(draws), $"The draw \"{field.Name}\" is missing.");
         }
 
+        foreach (var (entry, draw) in All<GachaData>(content.Shop).SelectMany(all => Fields.Within(all.Component).OfType<Gacha>().Select(draw => (all.Entry, draw))))
+        {
+            var outcomes = OutcomesOf(content.Rewards.GetEntity(draw.Rewards), content.Rewards).ToList();
+            if (outcomes.Find(outcome => outcome.GetComponent<DragonRewardData>() is null) is { } other)
+            {
+                yield return (entry, $"The draw {draw.Id} can give \"{other.Name}\", but shows dragons only.");
+            }
+
+            if (draw.PromoDragons?.Find(dragon => !outcomes.Exists(outcome => outcome.Guid == dragon)) is { } promised)
+            {
+                yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives.");
+            }
+        }
+
+        foreach (var (entry, section) in All<SectionData>(content.Shop))
+        {
+            foreach (var offer in (section.Offers ?? []).Where(offer => IsServed(offer.Art)))
+            {
+                yield return (entry, $"The card of the offer {offer.Id} takes a picture of the shop, such as coins_2, not the banner {offer.Art}.");
+            }
+        }
+
+        foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(triggered => !IsServed(triggered.Component.Offer?.Art)))
+        {
+            yield return (entry, $"The offer takes a banner from content/served/Shop/SpecialOffers, such as harbour.png, not \"{triggered.Offer?.Art}\".");
+        }
+
         foreach (var doubled in content.Shop.GetAllOffers().CountBy(offer => (offer.Id ?? "").ToLowerInvariant()).Where(offer => offer.Value > 1))
         {
             yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\".");
         }
     }
+
+    private static bool IsServed(string? art) => Path.HasExtension(art);
+
+    private static IEnumerable<Entity> OutcomesOf(Entity? table, RewardsDatabase rewards) => table?.GetComponent<WeightedRewardData>()?.RewardGuids is { } options
+        ? options.Keys.SelectMany(option => OutcomesOf(rewards.GetEntity(option), rewards))
+        : table is null ? [] : [table];
 }

@@ -15,6 +15,19 @@ public sealed class VillageRule : Rule
             yield return (null, $"The building {building} has no first level.");
         }
 
+        foreach (var (entry, upgrade) in content.Buildings.GetAllEntities().SelectMany(entry => UpgradesIn(entry).Select(upgrade => (entry, upgrade))))
+        {
+            if (upgrade.Level > 1 && (upgrade.Cost <= 0 || upgrade.Time <= 0))
+            {
+                yield return (entry, "The cost and the time of an upgrade must be above 0.");
+            }
+
+            if (content.Buildings.Get(upgrade.BuildingType, upgrade.Level - 1)?.Upgrade?.PlayerMinLevel > upgrade.PlayerMinLevel)
+            {
+                yield return (entry, "The level before this one takes a player of a higher level (playerMinLevel).");
+            }
+        }
+
         foreach (var slot in content.Slots.GetEntitiesByType(SlotType.Hatchery).Where(slot => !content.Slots.HatcherySlotUnlockLevel.ContainsKey(slot.Name!)))
         {
             yield return (slot, "No level of the hatchery opens this nest.");
@@ -28,4 +41,6 @@ public sealed class VillageRule : Rule
             }
         }
     }
+
+    private static IEnumerable<Upgrade> UpgradesIn(Entity entry) => entry.GetComponents().OfType<IBuildingComponent>().Select(building => building.Upgrade).OfType<Upgrade>();
 }

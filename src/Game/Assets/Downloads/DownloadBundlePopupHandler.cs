@@ -60,7 +60,7 @@ public sealed partial class DownloadBundlePopupHandler : CorePopup
         if (_bundlesToDownload.Add(bundle))
         {
             _totalBundleSizeInMb += bundleSize;
-            _downloadSize.Show(string.Format(LocalizationManager.GetLocalizedValue("global_download_download_size"), _totalBundleSizeInMb));
+            _downloadSize.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_download_download_size"), _totalBundleSizeInMb));
         }
     }
 }

@@ -70,7 +70,7 @@ public sealed class DownloadEverythingPopupHandler : PopupHandlerBase<GenericPop
         }
 
         PopupView.Title.ShowWithLocalization("global_download_all_title");
-        PopupView.Message.Show(string.Format(LocalizationManager.GetLocalizedValue("global_download_all_description"), BundleManager.AllRemoteAssetsSize()));
+        PopupView.Message.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_download_all_description"), BundleManager.AllRemoteAssetsSize()));
         PopupView.YesNoButtons.ShowButtons(new(OnStartDownload, "global_yes_btn"), new(() => Close(), "global_download_all_later"));
         base.OnShow();
     }

@@ -66,6 +66,6 @@ public sealed partial class DownloadPanel : Component
     private string GetDownloadText()
     {
         var (share, total) = ((decimal)_downloadInfo.Progress, Math.Max(SmallestSize, _downloadInfo.DownloadSize));
-        return string.Format(LocalizationManager.GetLocalizedValue("global_downloading"), $"{share * 100:0.0}", $"{share * total:0.0}", $"{total:0.0}");
+        return Numbers.Fill(LocalizationManager.GetLocalizedValue("global_downloading"), Numbers.Write($"{share * 100:0.0}"), Numbers.Write($"{share * total:0.0}"), Numbers.Write($"{total:0.0}"));
     }
 }

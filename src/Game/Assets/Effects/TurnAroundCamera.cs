@@ -44,10 +44,12 @@ public sealed partial class TurnAroundCamera : Component, IWheelHandler
         _autoRotate = true;
     }
 
-    public void OnWheel(PointerEvent pointer) => _zoom.LocalPosition = _zoom.LocalPosition with
+    public bool OnWheel(PointerEvent pointer)
     {
-        Z = float.ClampNative(_zoom.LocalPosition.Z + (pointer.Wheel.Y * ZoomPerNotch), _minZoom, _maxZoom),
-    };
+        var place = _zoom.LocalPosition;
+        _zoom.LocalPosition = place with { Z = float.ClampNative(place.Z + (pointer.Wheel.Y * ZoomPerNotch), _minZoom, _maxZoom) };
+        return true;
+    }
 
     protected override void OnCreated() => _rotation.EulerAngles = new Vector3(45, 45, 0);
 

@@ -24,7 +24,7 @@ public sealed class EffectNumbers(AbilityEffectInfo effect, DragonBehaviourType 
         }
 
         var text = number.Value.ToString(CultureInfo.InvariantCulture);
-        return string.IsNullOrEmpty(styleFormat) ? text : string.Format(CultureInfo.InvariantCulture, styleFormat, text);
+        return string.IsNullOrEmpty(styleFormat) ? text : Numbers.Fill(styleFormat, text);
     }
 
     private float? ChooseNumber(string key)

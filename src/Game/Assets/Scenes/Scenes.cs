@@ -18,7 +18,7 @@ public static partial class Scenes
     /// <summary>The place of dragon care as a season dresses it.</summary>
     public static SceneDef MakeNurturing(string bundle) => new($"scn_nurturing_{bundle[(bundle.LastIndexOf('/') + 1)..]}_all", bundle);
 
-    /// <summary>The scene of a chapter of the map, which is named like "map_region_forest_chap101".</summary>
+    /// <summary>The scene of a chapter of the map, which is named like "map_region_forest_chap101" or "map_region_wild_night_chap101".</summary>
     public static SceneDef GetExplorationScene(string sceneName) =>
         new(sceneName, $"scenes/exploration/{ChapterName().Match(sceneName).Groups[1].Value}/{sceneName}".ToLowerInvariant());
 
@@ -29,6 +29,6 @@ public static partial class Scenes
         return new SceneDef(name, BattleBundle);
     }
 
-    [GeneratedRegex(@"map_region_(.+)_chap\d+", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"map_region_([a-z]+)_(?:night_)?chap\d+", RegexOptions.IgnoreCase)]
     private static partial Regex ChapterName();
 }

@@ -272,8 +272,9 @@ public sealed class ErrorModel : IModel
         Add(_genericTitle, GuildLocalizationKey.ErrorGuildAcceptJoinGuildFull, GuildAcceptJoinGuildFull);
         Add(_genericTitle, "global_guild_error_world_alpha_connect",
             GuildAlphaEventGetLoopTokenFailed, GuildAlphaEventLoopJoinFailed, GuildAlphaEventLoopCreateFailed,
-            GuildAlphaEventGoToServerFailed, GuildAlphaEventValidationFailed, GuildAlphaEventTimeout,
+            GuildAlphaEventGoToServerFailed, GuildAlphaEventValidationFailed,
             GuildAlphaEventValidationTimeout, GuildAlphaEventInitSessionFailed, GuildAlphaEventInitSessionTimeout);
+        Add("global_guild_error_world_alpha_expire_title", "global_guild_error_world_alpha_expire", GuildAlphaEventTimeout);
         Add(_genericTitle, GuildLocalizationKey.ErrorGeneric,
             GuildUnknown, Guild, GuildAcceptInviteGuildMaster, GuildAcceptInviteInvitationNotFound, GuildAcceptInviteConcurrent,
             GuildAcceptJoinNotFound, GuildAcceptJoinInternalError, DraftBoxNotExisting, DraftBoxPriceNotAvailable,

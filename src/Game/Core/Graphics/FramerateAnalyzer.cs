@@ -81,11 +81,12 @@ public sealed class FramerateAnalyzer
         }
     }
 
+    /// <summary>While the player is in another window, frames are slow on purpose.</summary>
     private void Update()
     {
         var elapsed = (int)FrameTime.Provider.GetElapsedTime(_frameStart).TotalMilliseconds;
         _frameStart = FrameTime.Provider.GetTimestamp();
-        if (_paused)
+        if (_paused || !Stage.Current.HasFocus)
         {
             return;
         }

@@ -86,7 +86,7 @@ public sealed partial class SplashScreenView : Component
         return IsDevelopment ? $"Dev revision : {revision}" : "";
     }
 
-    private static string Localize(string key, string value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
+    private static string Localize(string key, string value) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), value);
 
     private void OnLocalizationLoaded(string localization)
     {

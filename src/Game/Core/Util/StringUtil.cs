@@ -33,14 +33,14 @@ public static partial class StringUtil
         };
     }
 
-    /// <summary>A number in at most four digits, such as 1.5K. It never shows more than there is.</summary>
+    /// <summary>A number that is told by its thousands when it is long, such as 184.5K. It never shows more than there is.</summary>
     /// <param name="num">The number.</param>
-    /// <param name="ignoreThousandSymbol">Writes numbers below 10,000 out.</param>
+    /// <param name="ignoreThousandSymbol">Writes numbers of up to five digits out, so that everybody sees what he can afford.</param>
     public static string FormatLong(long num, bool ignoreThousandSymbol = false)
     {
-        if (num < (ignoreThousandSymbol ? 10_000 : 1_000))
+        if (num < (ignoreThousandSymbol ? 100_000 : 1_000))
         {
-            return num.ToString(CultureInfo.InvariantCulture);
+            return Numbers.Write(num);
         }
 
         var magnitude = 0;
@@ -51,8 +51,7 @@ public static partial class StringUtil
             magnitude++;
         }
 
-        var shown = Math.Truncate(value * 10) / 10;
-        return shown.ToString("0.#", CultureInfo.InvariantCulture) + Magnitudes.ElementAtOrDefault(magnitude);
+        return Numbers.Shorten(Math.Truncate(value * 10) / 10, Magnitudes.ElementAtOrDefault(magnitude));
     }
 
     /// <summary>The texts that filled the placeholders of a template, by position; none when the text isn't made from it.</summary>
@@ -83,7 +82,7 @@ public static partial class StringUtil
     };
 
     private static string Localize(string key, params object[] values) =>
-        string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue(key), values);
+        Numbers.Fill(LocalizationManager.GetLocalizedValue(key), values);
 
     [GeneratedRegex(@"[\\^$.|?*+()\[\]]")]
     private static partial Regex SpecialCharacter();

@@ -33,5 +33,5 @@ public sealed partial class SpeedUpButtons : Component
     }
 
     public void SetCost(int cost) =>
-        _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : string.Format(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
+        _runesText.Text = cost < 1 ? GetLocalizedValue("market_free_banner") : Numbers.Fill(GetLocalizedValue("popup_speedup_content_runes_btn"), cost);
 }

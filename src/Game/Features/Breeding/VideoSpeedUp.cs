@@ -19,7 +19,7 @@ public sealed class VideoSpeedUp(PlacementCategory placement) : IDisposable
 
     /// <summary>The time that a video saves, as a button tells it.</summary>
     public static string GetEffectText(PlacementCategory placement) =>
-        "-" + RoundTimes.Write((OrvaneConfig.GetPlacementById(placement.Value)?.SpeedupEffect ?? 0) * TimeModel.MinutesToSecondsInt);
+        "-" + StringUtil.GetDurationString((OrvaneConfig.GetPlacementById(placement.Value)?.SpeedupEffect ?? 0) * TimeModel.MinutesToSecondsInt);
 
     /// <param name="over">When no video is running any more and no token has come. One that comes late is still spent.</param>
     public void Obtain(Action obtained, Action over)

@@ -55,14 +55,14 @@ public sealed partial class AutoCompletionQuestComponentBlock : ComponentBlockBa
 
     private void Refresh()
     {
-        _count.Text = $"x{RepetitionCount}";
+        _count.Text = Numbers.Times(RepetitionCount);
         _minusButton.Material = IsMinusButtonEnabled() ? null : _blockedMaterial;
         _plusButton.Material = IsPlusButtonEnabled() ? null : _blockedMaterial;
 
         Color full = Swatches.ProgressBar.GetMaxCapacity();
         var room = Player.GetEggCapacity() - Player.GetResourceAmount(ResourceType.Egg);
         var (low, high) = (RepetitionCount * _minimumAmount, RepetitionCount * _maximumAmount);
-        _eggs.Text = low > room ? $"<color={full}>MAX</color>" : $"{Paint(low)}-{Paint(high)}";
+        _eggs.Text = low > room ? $"<color={full}>MAX</color>" : $"{Paint(low)}–{Paint(high)}";
 
         string Paint(int eggs) => $"<color={(eggs > room ? full : Color.White)}>{eggs}</color>";
     }

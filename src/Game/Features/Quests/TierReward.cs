@@ -25,7 +25,7 @@ public sealed record TierReward(RewardTypeData RewardTypeData, Entity RewardEnti
         else if (IsAllScaleReward)
         {
             icon.SetupRandomScale(RewardEntity.GetComponent<ResourceRewardData>()!.ResourceType);
-            icon.SetupText($"{MaxAmount}");
+            icon.SetupText(Numbers.Write(MaxAmount));
         }
         else
         {

@@ -44,9 +44,9 @@ public sealed class TieredQuestBrimloObjectV2 : BrimloObject, ISelfValidating
 
     public string TitleLocalizationKey => TitleLocalization;
 
-    public string BackgroundImage => MultiImagePath.GetImagePathByPlatform(BackgroundImageEtc, BackgroundImagePvrtc);
+    [Refers(To.ServedPicture)] public string BackgroundImage => MultiImagePath.GetImagePathByPlatform(BackgroundImageEtc, BackgroundImagePvrtc);
 
-    public string ButtonImage => MultiImagePath.GetImagePath(ButtonImagePath);
+    [Refers(To.ServedPicture)] public string ButtonImage => MultiImagePath.GetImagePath(ButtonImagePath);
 
     public string ResetCostCurveId
     {

@@ -45,7 +45,7 @@ public sealed partial class BattleGuildAlphaEndScreen : ResultScreen
         _alphaName.Text = LocalizationUtils.GetDragonName(alpha.Id!);
         _defeatedStatus.Active = health < 1;
         _health.Setup(health, Battle.SetupInfo.AlphaHp, alpha.ClassType);
-        (_damage.Text, _keys.Text) = (RaidDisplay.Format("{0}", damage), RaidDisplay.Format("x {0}", keys));
+        (_damage.Text, _keys.Text) = (Numbers.Write(damage), Numbers.Times(keys));
     }
 
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -34,7 +33,7 @@ public static class RaidDisplay
         ApplicationFacade.GetModel<PlayerModel>() is var player && player.IsFeatureAvailable(Feature.Guild_WorldAlpha) && player.IsFeatureUnlocked(Feature.Guild)
         && WorldAlphaModel.Guild is { Initialized: true, IsGuilded: true };
 
-    public static string Format(string format, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, format, values);
+    public static string Format(string format, params ReadOnlySpan<object?> values) => Numbers.Fill(format, values);
 
     public static (string Alias, string Tag) GetName(long accountId)
     {

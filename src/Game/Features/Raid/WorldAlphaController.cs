@@ -231,7 +231,7 @@ public sealed class WorldAlphaController : IController
         }
 
         _errorPopup = ApplicationFacade.GetResource<ErrorPopupPool>().Get();
-        _errorPopup.Show(ErrorType.GuildAlphaEventTimeout, OnClosed, LocalizationManager.GetLocalizedValue("global_guild_error_world_alpha_expire"));
+        _errorPopup.Show(ErrorType.GuildAlphaEventTimeout, OnClosed);
 
         void OnClosed()
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Core;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -169,8 +168,7 @@ public sealed partial class SettingsPanel : Component
         _rootDownload.Active = BundleManifestHandler.AvailableManifest == ManifestType.Remote;
         _downloadRoot.Active = Settings.LastVersionDownloaded != GameVersion;
         _automaticDownload.SetSilently(Settings.AutomaticDownloadEnum == AutomaticDownloadState.Approved);
-        _downloadEverythingButtonText.Text = string.Format(
-            CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("global_download_settings_button"), missing.ToString("F1", CultureInfo.InvariantCulture));
+        _downloadEverythingButtonText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_download_settings_button"), Numbers.Write($"{missing:0.0}"));
     }
 
     /// <summary>Before his first visit to the support a grown player is asked whether it may see his account.</summary>

@@ -1,4 +1,5 @@
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -32,8 +33,22 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
             return;
         }
 
+        if (isShown && Rewards.HasRewards)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Describe());
+        }
+
         ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
     }
+
+    /// <summary>A line in place of the show.</summary>
+    private string Describe() => string.Join(
+        ", ",
+        [
+            .. Rewards.ResourcesGiven.Select(static given => $"{given.Value} {LocalizationUtils.GetResourceName(given.Key)}"),
+            .. Rewards.DragonsGiven.Select(static dragon => LocalizationUtils.GetDragonName(dragon.Dragon!.Id!)),
+            .. Rewards.TrustsGiven.Select(static trust => $"{Localization.Get("popup_dragon_trust")}: {LocalizationUtils.GetDragonName(trust.Key)}"),
+        ]);
 
     /// <summary>Puts it into the player's state, and leaves the showing to the caller, who holds the counters until then.</summary>
     public RewardSequencePayload Apply()

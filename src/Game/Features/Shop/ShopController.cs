@@ -394,13 +394,30 @@ public sealed class ShopController : IController
         string offerId, string? parentOfferId, bool realCashOffer, Action? callback, Action? rewardSequenceCallback, PurchaseEntryPoint entryPoint)
     {
         var hasParent = !string.IsNullOrEmpty(parentOfferId);
-        if (realCashOffer)
+        var offer = hasParent ? ShopUtil.GetBannerableOffer(parentOfferId)?.Offer.SubOffers?.Find(member => member.Id == offerId) : _shopModel.FindOffer(offerId);
+        if (offer == null || _player.HasRoomFor(RewardsDatabase.Get().SplitFlattenReward([offer.Rewards ?? ""]).Resources))
         {
-            BuyInStore(offerId, ShopUtil.IsOfferVisible(hasParent ? parentOfferId! : offerId), entryPoint, IapType.dollar_pack, callback, rewardSequenceCallback);
+            Order();
             return;
         }
 
-        var offer = hasParent ? ShopUtil.GetBannerableOffer(parentOfferId)?.Offer.SubOffers?.Find(member => member.Id == offerId) : _shopModel.FindOffer(offerId);
+        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("shop_no_room_title", "shop_no_room_text", "shop_no_room_btn");
+        (popup.ShowClose, _shopModel.Spending) = (true, popup.Question);
+        popup.Question.Then(Order).Otherwise(_events.MoveSequence.Invoke);
+
+        void Order() => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint);
+    }
+
+    private void OrderOffer(
+        string offerId, string? parentOfferId, Offer? offer, bool realCashOffer, Action? callback, Action? rewardSequenceCallback, PurchaseEntryPoint entryPoint)
+    {
+        if (realCashOffer)
+        {
+            BuyInStore(offerId, ShopUtil.IsOfferVisible(string.IsNullOrEmpty(parentOfferId) ? offerId : parentOfferId), entryPoint, IapType.dollar_pack, callback, rewardSequenceCallback);
+            return;
+        }
+
         if (offer?.Price == null)
         {
             _events.MoveSequence.Invoke();

@@ -140,9 +140,10 @@ public sealed class ShopModel : IModel
             from section in Sections
             from offer in section.Offers ?? []
             where RunesOf(offer) > 0 && !offer.IsOfferwall && (!offer.IsVip() || ShopUtil.IsMember)
-            orderby RunesOf(offer), offer.Price?.Amount
-            select CombineOfferWithOverride(offer, section.Id)).ToList();
-        var enough = packs.FindAll(pack => RunesOf(pack.DefaultOffer) >= runesAmount);
+            let pack = CombineOfferWithOverride(offer, section.Id)
+            orderby RunesOf(pack.Shown), offer.Price?.Amount
+            select pack).ToList();
+        var enough = packs.FindAll(pack => RunesOf(pack.Shown) >= runesAmount);
         if (enough.Count < 2)
         {
             return [.. packs.TakeLast(1)];

@@ -162,7 +162,7 @@ public static class ShopUtil
         var title = string.IsNullOrEmpty(offer.TitleId) ? "" : LocalizationManager.GetLocalizedValue(offer.TitleId);
         var dragon = ApplicationFacade.GetModel<BrimloModel>().BrimloEvents.OfType<Zodireru.Shop.SpecialOfferEventV2>()
             .FirstOrDefault(special => special.SpecialOfferObject?.UniqueId == offer.Id)?.SpecialOfferObject!.TitleDragon?.Data;
-        return dragon == null ? title : string.Format(title, LocalizationUtils.GetDragonName(dragon.Id!));
+        return dragon == null ? title : Numbers.Fill(title, LocalizationUtils.GetDragonName(dragon.Id!));
     }
 
     /// <summary>Empty for an offer without a limit.</summary>
@@ -175,7 +175,7 @@ public static class ShopUtil
 
     public static string GetPriceText(double amount, Currency currency) =>
         currency == Currency.Free ? LocalizationManager.GetLocalizedValue("global_shop_daily_summon_button")
-        : ToSpriteId(currency) is { } sprite ? string.Create(CultureInfo.InvariantCulture, $"<sprite={sprite}>{Math.Round(amount)}")
+        : ToSpriteId(currency) is { } sprite ? Numbers.Write($"<sprite={sprite}>{Math.Round(amount)}")
         : "";
 
     public static int? ToSpriteId(Currency currency) => currency switch
@@ -188,7 +188,7 @@ public static class ShopUtil
     };
 
     public static string GetRemainingOfferText(int offerRemaining) =>
-        string.Format(LocalizationManager.GetLocalizedValue("global_shop_remaining_offers_s"), offerRemaining);
+        Numbers.Fill(LocalizationManager.GetLocalizedValue("global_shop_remaining_offers_s"), offerRemaining);
 
     /// <summary>The amount of a resource, or of the first reward of a list; empty for anything else.</summary>
     public static string GetAmountText(string? rewardGuid)

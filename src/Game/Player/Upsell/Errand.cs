@@ -11,24 +11,21 @@ public static class Errand
 {
     private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
-    /// <summary>Whether popups, rewards or another screen are still to come.</summary>
-    private static bool IsMoving => Screen.NavigationQueue.Count > 0 || Screen.CurrentPopup != null || ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
-
     /// <summary>Called as he leaves. The answer is whether he comes back to this screen, or has gone elsewhere from there.</summary>
     public static Question Begin()
     {
         var isBack = new Question();
-        RuntimeHook.StartRoutine(Watch(Screen.CurrentView, isBack));
+        RuntimeHook.StartRoutine(Watch(Screen.CurrentView!, isBack));
         return isBack;
     }
 
-    private static IEnumerator Watch(NavigationView? start, Question isBack)
+    private static IEnumerator Watch(NavigationView start, Question isBack)
     {
         do
         {
             yield return null;
         }
-        while (IsMoving || (Screen.CurrentView != start && start != null && Screen.ViewStack.Contains(start)));
+        while (Screen.NavigationQueue.Count > 0 || (Screen.ViewStack.Contains(start) && !IsBack(start)));
 
         if (Screen.CurrentView == start)
         {
@@ -39,4 +36,7 @@ public static class Errand
             isBack.End(Hindrance.Lost);
         }
     }
+
+    /// <summary>What he has bought is shown to him before he goes on.</summary>
+    private static bool IsBack(NavigationView start) => ScreenGate.IsOnTop(start) && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
 }

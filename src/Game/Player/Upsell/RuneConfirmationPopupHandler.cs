@@ -20,7 +20,7 @@ public sealed class RuneConfirmationPopupHandler : QuestionPopupHandler<GenericP
         PopupView.InfoBox.Show();
         PopupView.ConfirmationButton.ShowButton(new(
             OnConfirm,
-            ButtonText: string.Format(LocalizationManager.GetLocalizedValue("popup_rune_confirmation_button"), RuneCost),
+            ButtonText: Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_rune_confirmation_button"), RuneCost),
             ButtonColor: Swatches.Buttons.GetConfirmActive()));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();

@@ -18,7 +18,7 @@ public sealed partial class UpgradeCapacityUpsellComponentBlock : ComponentBlock
         CapacityType.Fishery => DescribeLoss(amount, ResourceType.Fish),
         CapacityType.Meadery => DescribeLoss(amount, ResourceType.Coin),
         CapacityType.Egg => DescribeLoss(amount, ResourceType.Egg),
-        CapacityType.Roster => string.Format(LocalizationManager.GetLocalizedValue("popup_loss_warning_dragon"), amount),
+        CapacityType.Roster => Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_loss_warning_dragon"), amount),
         _ => "",
     };
 
@@ -42,7 +42,7 @@ public sealed partial class UpgradeCapacityUpsellComponentBlock : ComponentBlock
     }
 
     private static string DescribeLoss(int amount, ResourceType resource) =>
-        string.Format(LocalizationManager.GetLocalizedValue("popup_loss_warning_var"), amount, FontUtil.GetFontIconStringFromResourceType(resource));
+        Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_loss_warning_var"), amount, FontUtil.GetFontIconStringFromResourceType(resource));
 
     private void CreateImageInstance(CapacityType capacityType)
     {

@@ -109,7 +109,7 @@ public sealed class UpsellController : IController
 
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 
-    private static string Format(string key, object value) => string.Format(Localize(key), value);
+    private static string Format(string key, object value) => Numbers.Fill(Localize(key), value);
 
     // The question before a great spending of what is hard to come by.
 
@@ -197,7 +197,7 @@ public sealed class UpsellController : IController
     private static void ShowResourceUpsellPopup(ResourceType resource, int missing, Question spending, Action again)
     {
         var isForSale = Player.IsResourceUpsellable(resource);
-        var cost = isForSale ? ConvertToRunes(resource, missing) : 0;
+        var cost = isForSale ? OrvaneConfig.GetCostInRunes(resource, missing) : 0;
         var popup = ShowMissing(resource, missing, isForSale ? "popup_purchase_offer_content" : "popup_not_for_sale_content");
         (popup.ShowConfirmButton, popup.ButtonText) = (isForSale, Format("popup_rune_cost_btn", cost));
         popup.Question.Then(() => Pay(cost, spending, again, () => BuyResourceRequest(resource, missing, spending))).Otherwise(spending.End);
@@ -286,9 +286,6 @@ public sealed class UpsellController : IController
         spending.Agree();
     }
 
-    private static int ConvertToRunes(ResourceType resource, int amount) =>
-        (int)Math.Ceiling(OrvaneConfig.GetCurrencyConversionRateForResource(resource) * amount);
-
     private static string ResourceToString(ResourceType resource) => Localize(resource switch
     {
         ResourceType.Rune => "popup_title_runes",
@@ -305,7 +302,7 @@ public sealed class UpsellController : IController
         var next = BuildingUtil.GetNextLevel(building)?.Upgrade ?? throw new ArgumentException($"The {building} has no further level.", nameof(building));
         return BuildingUtil.FindWorker(building) is { } worker
             ? OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetTimeLeft(worker, next))
-            : ConvertToRunes(ResourceType.Coin, next.Cost) + OrvaneConfig.GetSpeedUpCost(next.Time * TimeModel.MinutesToMsLong);
+            : OrvaneConfig.GetCostInRunes(ResourceType.Coin, next.Cost) + OrvaneConfig.GetSpeedUpCost(next.Time * TimeModel.MinutesToMsLong);
     }
 
     /// <summary>A store with room enough, or without an upgrade to offer, counts as a refusal.</summary>

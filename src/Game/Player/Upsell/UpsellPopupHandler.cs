@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Zodireru.Mvc;
@@ -167,7 +166,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
         PopupView.Title.ShowWithLocalization($"popup_title_{capacityType.ToString().ToLowerInvariant()}_full");
         PopupView.UpgradeCapacityUpsell.Show(capacityType, Capacity.AmountToBeLost);
         var icon = FontUtil.GetFontIconStringFromResourceType(Capacity.ResourceType);
-        PopupView.InfoBox.ResourceCapacity.Show(string.Format(CultureInfo.InvariantCulture, StorageFormat, icon, Capacity.CurrentCapacity, Capacity.FutureCapacity));
+        PopupView.InfoBox.ResourceCapacity.Show(Numbers.Fill(StorageFormat, icon, Capacity.CurrentCapacity, Capacity.FutureCapacity));
         PopupView.InfoBox.Show();
     }
 

@@ -63,7 +63,7 @@ public sealed partial class AvailabilityComponentBlock : ComponentBlockBase
         var sources = availability.HasFlag(Availability.AlphaChest) ? Localize("clans")
             : availability.HasFlag(Availability.ArenaShop) ? Localize("arena")
             : string.Join(", ", NamedSources.Where(named => availability.HasFlag(named.Source)).Select(named => Localize(named.Name)));
-        return sources.Length > 0 ? string.Format(Localize("desc1"), sources) : LocalizationManager.GetLocalizedValue("global_bod_popup_special");
+        return sources.Length > 0 ? Numbers.Fill(Localize("desc1"), sources) : LocalizationManager.GetLocalizedValue("global_bod_popup_special");
     }
 
     private static string Localize(string name) => LocalizationManager.GetLocalizedValue(Prefix + name);

@@ -12,7 +12,7 @@ public sealed partial class UnlockLevelComponentBlock : ComponentBlockBase
     public void Show(int level)
     {
         _levelText.Show((object)level);
-        _text.Show(string.Format(LocalizationManager.GetLocalizedValue("global_unlock_at_level_var"), level));
+        _text.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_unlock_at_level_var"), level));
         Show();
     }
 

@@ -39,13 +39,13 @@ public sealed partial class ErrorPopupHandler : CorePopup
 
         _message.Show(string.IsNullOrEmpty(customErrorMessage) ? texts.MessageLocId : null, customErrorMessage);
         ShowWayOut(texts);
-        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown)
+        if (errorType is ErrorType.DisconnectionOnlineOptionsRebootstrap or ErrorType.Unknown or ErrorType.GuildAlphaEventTimeout)
         {
             _errorCode.Hide();
         }
         else
         {
-            _errorCode.Show(string.Format(LocalizationManager.GetLocalizedValue("global_error_code"), (int)errorType));
+            _errorCode.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_error_code"), $"{(int)errorType}"));
         }
     }
 
@@ -112,7 +112,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
         else if (end.ToUnixTimeSeconds() - ApplicationFacade.GetModel<TimeModel>().ServerUnixTimestamp is var seconds and >= 0)
         {
             var header = LocalizationManager.GetLocalizedValue("global_error_temporary_ban_header");
-            _banDurationText.Text = string.Format(header, StringUtil.GetTimeString(seconds));
+            _banDurationText.Text = Numbers.Fill(header, StringUtil.GetTimeString(seconds));
         }
     }
 }

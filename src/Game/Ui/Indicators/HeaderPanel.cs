@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Zodireru.Mvc;
@@ -26,7 +25,7 @@ public sealed partial class HeaderPanel : Component
         set
         {
             field = value;
-            _islandLevel.Text = value.ToString(CultureInfo.InvariantCulture);
+            _islandLevel.Text = Numbers.Write(value);
         }
     }
 

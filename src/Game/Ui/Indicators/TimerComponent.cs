@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 
@@ -94,7 +93,7 @@ public sealed partial class TimerComponent : Component
     }
 
     private void UpdateDisplay() =>
-        _display?.Text = TimeLeft > 0 ? string.Format(CultureInfo.InvariantCulture, _text, StringUtil.GetTimeString(TimeLeft)) : "";
+        _display?.Text = TimeLeft > 0 ? Numbers.Fill(_text, StringUtil.GetTimeString(TimeLeft)) : "";
 
     private IEnumerator Tick()
     {

@@ -80,7 +80,7 @@ public sealed partial class ResourceCardUI : CardUiBase
     }
 
     /// <summary>What was earned or is sold out is written in another style.</summary>
-    public void SetAmountText(bool locked) => AmountText.Text = locked ? $"<style=box-earned>x{_amount}</style>" : $"x{_amount}";
+    public void SetAmountText(bool locked) => AmountText.Text = locked ? $"<style=box-earned>{Numbers.Times(_amount)}</style>" : Numbers.Times(_amount);
 
     public override void ResetCard()
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
@@ -57,9 +56,7 @@ public sealed partial class ResourcePreviewPanel : Component
         var player = ApplicationFacade.GetModel<PlayerModel>();
         return resourceType switch
         {
-            ResourceType.Coin or ResourceType.Fish =>
-                (player.GetResourceAmount(resourceType), player.Buildings.GetValueOrDefault((int)resourceType)?.GetPlayerStorage() ?? 0),
-            ResourceType.Egg => (player.GetResourceAmount(resourceType), player.GetEggCapacity()),
+            ResourceType.Coin or ResourceType.Fish or ResourceType.Egg => (player.GetResourceAmount(resourceType), player.GetStorage(resourceType)),
             ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy =>
                 (player.GetResourceAmount(resourceType), player.GetEnergyCapacity(resourceType)),
             _ => (0, 0),
@@ -82,6 +79,6 @@ public sealed partial class ResourcePreviewPanel : Component
         var (amount, capacity) = GetStore(resourceType);
         var text = LocalizationManager.GetLocalizedValue("popup_tooltip_you_have_max_storage");
         _capacityBlock.Show();
-        _capacityText.Show(string.Format(CultureInfo.InvariantCulture, text, amount, capacity));
+        _capacityText.Show(Numbers.Fill(text, amount, capacity));
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -16,7 +15,7 @@ public sealed partial class EnergySlider : CustomSlider
     {
         _currentValue = Math.Min(value, maxValue);
         var units = (int)MathF.Floor(value);
-        _amount.Text = units.ToString(CultureInfo.InvariantCulture);
+        _amount.Text = Numbers.Write(units);
         _plainBar.FillAmount = Share(units, maxValue);
         _backgroundBar.FillAmount = Share(value, maxValue);
     }

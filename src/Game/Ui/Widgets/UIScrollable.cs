@@ -17,7 +17,9 @@ public sealed partial class UIScrollable : PageView
 
     public int NumberElements => PageCount;
 
-    /// <summary>Whether the player may swipe. Drags are swallowed otherwise.</summary>
+    protected override bool CanTurn => _canScroll && base.CanTurn;
+
+    /// <summary>Whether the player may turn pages. Drags are swallowed otherwise.</summary>
     public void SetCanScroll(bool canScroll) => _canScroll = canScroll;
 
     public override void OnBeginDrag(PointerEvent pointer)

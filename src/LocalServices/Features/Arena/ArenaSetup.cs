@@ -1,23 +1,25 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>The arena's numbers that only the services know. content/world/arena.yaml explains them.</summary>
 internal sealed class ArenaSetup
 {
-    private static readonly Lazy<ArenaSetup> Read = new(() => WorldFile.Read<ArenaSetup>("arena"));
+    private static readonly Lazy<ArenaSetup> Read = new(() => WorldFile.Read<ArenaSetup>());
 
     public static ArenaSetup Current => Read.Value;
 
-    public int SeasonDays { get; set; }
+    [Positive] public int SeasonDays { get; set; }
 
-    public int DownTimeMinutes { get; set; }
+    [Positive] public int DownTimeMinutes { get; set; }
 
-    public int LeaderboardLength { get; set; }
+    [Positive] public int LeaderboardLength { get; set; }
 
-    public int LogLength { get; set; }
+    [Positive] public int LogLength { get; set; }
 
-    public int SilenceSeconds { get; set; }
+    [Positive] public int SilenceSeconds { get; set; }
 
-    public List<int> SearchRanges { get; set; } = [];
+    [Positive] public List<int> SearchRanges { get; set; } = [];
 
     public Stake Win { get; set; } = new();
 
@@ -32,7 +34,7 @@ internal sealed class ArenaSetup
     {
         public int Even { get; set; }
 
-        public int GapForOneMore { get; set; } = 1;
+        [Positive] public int GapForOneMore { get; set; } = 1;
 
         public int Least { get; set; }
 
@@ -57,13 +59,13 @@ internal sealed class ArenaSetup
 
         public double NamelessShare { get; set; }
 
-        public int Adjectives { get; set; }
+        [Positive] public int Adjectives { get; set; }
 
-        public int Nouns { get; set; }
+        [Positive] public int Nouns { get; set; }
 
         public double AttacksADay { get; set; }
 
-        public int HoursBetweenAttacks { get; set; }
+        [Positive] public int HoursBetweenAttacks { get; set; }
 
         public double GrudgeShare { get; set; }
     }

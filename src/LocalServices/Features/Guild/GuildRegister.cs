@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using OmbrelNet.WebServices;
 
 namespace Kelvar.LocalServices.Features;
@@ -5,7 +6,7 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>All guilds in one document, so that nobody is ever in two of them.</summary>
 internal sealed class GuildRegister
 {
-    private static readonly Lazy<List<Description>> Described = new(() => WorldFile.Read<List<Description>>("guilds"));
+    private static readonly Lazy<List<Description>> Described = new(() => WorldFile.Read<List<Description>>());
 
     /// <summary>That of a dissolved guild is never given again. 0 in a world in which nothing has happened yet.</summary>
     public long LastId { get; set; }
@@ -54,14 +55,14 @@ internal sealed class GuildRegister
         static double Weight(Neighbour one) => Math.Pow(one.Zeal, 3);
     }
 
-    private sealed class Description
+    internal sealed class Description
     {
         public string Alias { get; set; } = "";
 
         [YamlDotNet.Serialization.YamlMember(Alias = "description")]
         public string Words { get; set; } = "";
 
-        public long Icon { get; set; }
+        [Refers(To.GuildIcon)] public long Icon { get; set; }
         public string? Country { get; set; }
         public GuildType Type { get; set; }
         public GuildTemper Temper { get; set; }

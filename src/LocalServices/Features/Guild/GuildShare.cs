@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>A prepared player's seat in one of the neighbours' guilds. Where that guild is full or gone, he begins without.</summary>
@@ -29,7 +31,7 @@ internal sealed class GuildShare() : PlayerShare<GuildShare.Seat>("guild")
 
     public sealed class Seat
     {
-        public string Alias { get; set; } = "";
+        [Refers(To.Guild)] public string Alias { get; set; } = "";
 
         public long Points { get; set; }
 

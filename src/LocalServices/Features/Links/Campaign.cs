@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using OmbrelNet.GameServer;
 
 namespace Kelvar.LocalServices.Features;
@@ -6,9 +7,9 @@ namespace Kelvar.LocalServices.Features;
 public sealed class Campaign
 {
     /// <summary>By code.</summary>
-    public static IReadOnlyDictionary<string, Campaign> All => field ??= WorldFile.Read<Dictionary<string, Campaign>>("links");
+    public static IReadOnlyDictionary<string, Campaign> All => field ??= WorldFile.Read<Dictionary<string, Campaign>>();
 
-    public string Letter { get; set; } = "";
+    [Refers(To.Letter)] public string Letter { get; set; } = "";
     public DateTime? From { get; set; }
     public DateTime? Until { get; set; }
     public int? Limit { get; set; }

@@ -14,10 +14,10 @@ internal sealed class AccountCommands(ServiceWorld world) : IWebFeature
         commands.Add("accountCredentialInfos", GetCredentialInfos);
     }
 
-    /// <summary>None for a token that the provider has not given.</summary>
+    /// <summary>None for who shows no token of the provider.</summary>
     public SocialNetworkDataResponse? IssueLoginCookie(SocialNetworkDataRequest? request) =>
-        TestUserProof.IsValid(world.IntegrityText, request?.CredentialId, request?.CredentialToken)
-            ? new SocialNetworkDataResponse { Uuid = world.LoginCookies.Issue(new Credential(CredentialKind.Facebook, request!.CredentialId!)) }
+        request is { CredentialId: { Length: > 0 } user, CredentialToken: { Length: > 0 } proof }
+            ? new SocialNetworkDataResponse { Uuid = world.LoginCookies.Issue(Credential.Of(CredentialKind.Facebook, user, proof)) }
             : null;
 
     public AccountCredentialsResponse GetCredentials(WebCall call)

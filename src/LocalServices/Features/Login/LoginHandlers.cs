@@ -21,7 +21,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         }
 
         var known = accounts.FindOwner(shown.Kind, shown.Name);
-        if (known?.Credentials.Find(credential => credential.Kind == shown.Kind && credential.Name == shown.Name)?.IsProvenBy(shown) == false)
+        if (known?.Credentials.Find(shown.IsSameAs)?.IsProvenBy(shown) == false)
         {
             return new TResponse { Result = LoginResult.CredentialError };
         }
@@ -32,6 +32,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
             account.LastLogin = session.World.Clock.GetUtcNow();
             account.DeviceUid = request.DeviceUid;
             account.SessionCount++;
+            account.Credentials[account.Credentials.FindIndex(shown.IsSameAs)] = shown;
         });
         session.LogIn(account.Id);
         return Welcome(before, account, isNew: known == null, session);

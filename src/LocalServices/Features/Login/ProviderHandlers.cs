@@ -30,7 +30,9 @@ internal sealed class AddFacebookHandler : CommandHandler<AddCredentialFacebookR
 internal static class ProviderUser
 {
     public static Credential? Check(CredentialKind kind, string? user, string? maskedProof, Session session) =>
-        TestUserProof.IsValidMasked(session.World.IntegrityText, user, maskedProof) ? new Credential(kind, user!) : null;
+        user is { Length: > 0 } && new TokenMask(session.World.IntegrityText).FromMask(maskedProof ?? "") is { Length: > 0 } proof
+            ? Credential.Of(kind, user, proof)
+            : null;
 
     public static Credential? CheckFacebook(IFacebookProof request, string? maskedProof, Session session) => request.Uuid is { } cookie
         ? session.World.LoginCookies.Redeem(cookie)

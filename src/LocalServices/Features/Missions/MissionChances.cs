@@ -21,7 +21,7 @@ internal sealed class MissionChances(Player player)
         (MissionType.CompleteQuest, _) => player.IsOpen(Feature.Quests),
         (MissionType.DragonHatch or MissionType.DragonBabyHatchColor, _) => Has(BuildingType.Hatchery),
         (MissionType.DragonBreed, _) => Has(BuildingType.Breedery),
-        (MissionType.DragonBreedTwo, var variables) => Has(BuildingType.Breedery) && variables.Skip(1).All(HasSpecies),
+        (MissionType.DragonBreedTwo, [_, var first, var second]) => Has(BuildingType.Breedery) && HasPair(first, second),
         (MissionType.SpendToken, _) => player.Wallet[ResourceType.DragonTokenBasic] + player.Wallet[ResourceType.DragonTokenPremium] > 0,
         (MissionType.JoinGuild, _) => player.IsOpen(Feature.Guild) && !IsInAGuild && player.Game.GuildData is not { IsGuildVirgin: false },
         (MissionType.WorldAlphaDefeat or MissionType.WorldAlphaParticipate or MissionType.EarnAlphaKeys, _) => player.IsOpen(Feature.Guild_WorldAlpha) && IsInAGuild,
@@ -34,5 +34,9 @@ internal sealed class MissionChances(Player player)
 
     private bool HasColor(string color) => Fighters.Any(kind => kind.ClassType == DragonUtils.GetDragonClassForColorString(color));
 
-    private bool HasSpecies(string species) => Fighters.Any(kind => kind.Species.ToString() == species);
+    private bool HasPair(string first, string second)
+    {
+        var parents = Fighters.Distinct().ToLookup(kind => kind.Species.ToString());
+        return parents[first].Any(one => parents[second].Any(other => BreedingPair.Of(player.Content, one, other) != null));
+    }
 }

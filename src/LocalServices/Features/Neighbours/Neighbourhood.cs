@@ -23,7 +23,7 @@ public sealed class Neighbourhood(ServiceWorld world)
 
     private const int TagLimit = 10000;
 
-    private static readonly Lazy<Description> Described = new(() => WorldFile.Read<Description>("neighbours"));
+    private static readonly Lazy<Description> Described = new(() => WorldFile.Read<Description>());
     private static readonly Lazy<Neighbour[]> Everybody = new(() => [.. MakeEverybody(Described.Value)]);
     private static readonly INeighbourShare[] Shares = Discovery.MakeAll<INeighbourShare>();
 
@@ -119,24 +119,24 @@ public sealed class Neighbourhood(ServiceWorld world)
         return account;
     }
 
-    private sealed class Description
+    internal sealed class Description
     {
         public int Seed { get; set; }
-        public int Count { get; set; }
-        public int Icons { get; set; }
-        public int Dragons { get; set; }
+        [Positive] public int Count { get; set; }
+        [Positive] public int Icons { get; set; }
+        [Positive] public int Dragons { get; set; }
         public double VipShare { get; set; }
-        public Scale PlayerLevels { get; set; } = [];
-        public Scale DragonLevels { get; set; } = [];
-        public Scale AbilityRanks { get; set; } = [];
-        public Scale MinutesOnline { get; set; } = [];
+        [Positive] public Scale PlayerLevels { get; set; } = [];
+        [Positive] public Scale DragonLevels { get; set; } = [];
+        [Positive] public Scale AbilityRanks { get; set; } = [];
+        [Positive] public Scale MinutesOnline { get; set; } = [];
         public List<string> Names { get; set; } = [];
         public List<string> FirstHalves { get; set; } = [];
         public List<string> SecondHalves { get; set; } = [];
     }
 
     /// <summary>Values at even steps from 0 to 1.</summary>
-    private sealed class Scale : List<int>
+    internal sealed class Scale : List<int>
     {
         public int At(double share)
         {

@@ -42,7 +42,7 @@ internal sealed class SaveDragonTeamsHandler : PlayerCommandHandler<SaveDragonTe
 
     protected override BackendResponse Handle(SaveDragonTeamsRequest request, Player player)
     {
-        if (request.Teams.Count > MostTeams || !request.Teams.TrueForAll(team => IsSound(team.Dragons, player)))
+        if (request.Teams.Count is < 1 or > MostTeams || !request.Teams.TrueForAll(team => IsSound(team.Dragons, player)))
         {
             throw new CommandException("These teams can't be flown.", CommandException.ServerError);
         }
@@ -68,8 +68,7 @@ internal sealed class UpsellBuyResourceHandler : PlayerCommandHandler<UpsellBuyR
             throw new CommandException($"{amount} {resource} can't be bought.", ErrorType.ShopNoSuchOffer);
         }
 
-        var cost = Math.Max((int)Math.Ceiling(amount * options.GetCurrencyConversionRateForResource(resource)), 1);
-        player.Wallet.Spend(ResourceType.Rune, cost, ErrorType.ShopNotEnoughRunes);
+        player.Wallet.Spend(ResourceType.Rune, options.GetCostInRunes(resource, amount), ErrorType.ShopNotEnoughRunes);
         player.Wallet[resource] += amount;
     }
 

@@ -12,13 +12,15 @@ public sealed class Wallet(Player player)
         get => Find(type)?.Amount ?? 0;
         set
         {
+            // Who has next to all that can be counted, and gets more, ends up below nothing.
+            var amount = value >= 0 ? value : this[type] > int.MaxValue / 2 ? int.MaxValue : 0;
             if (Find(type) is { } resource)
             {
-                resource.Amount = value;
+                resource.Amount = amount;
             }
             else
             {
-                player.Game.Resources.Add(new ResourceData { Type = type, Amount = value });
+                player.Game.Resources.Add(new ResourceData { Type = type, Amount = amount });
             }
         }
     }

@@ -55,7 +55,7 @@ internal sealed class DragonsShare() : PlayerShare<List<DragonsShare.Dragon>>("d
 
     public sealed class Dragon
     {
-        public string Kind { get; set; } = "";
+        [Refers(To.Dragon)] public string Kind { get; set; } = "";
 
         public int Level { get; set; } = 1;
 

@@ -19,6 +19,9 @@ public sealed class PreparedPlayer
 
     public string Name { get; }
 
+    /// <summary>What the sections of the file say.</summary>
+    public IEnumerable<object> Descriptions => _sections.Select(section => section.Description);
+
     private static string Folder => Path.Combine(Device.ContentPath, "players");
 
     public static PreparedPlayer Load(string name)
@@ -30,13 +33,19 @@ public sealed class PreparedPlayer
 
         try
         {
-            using var text = File.OpenText(Path.Combine(Folder, name + ".yaml"));
-            return Read(name, new Parser(text));
+            return Read(Path.Combine(Folder, name + ".yaml"));
         }
         catch (YamlException error)
         {
             throw new UserErrorException($"content/players/{name}.yaml, line {error.Start.Line}: {error.Message}", error);
         }
+    }
+
+    /// <exception cref="YamlException">The file can't be read so.</exception>
+    public static PreparedPlayer Read(string path)
+    {
+        using var text = File.OpenText(path);
+        return Read(Path.GetFileNameWithoutExtension(path), new Parser(text));
     }
 
     internal void Apply(Player player) => _sections.ForEach(section => section.Share.Apply(section.Description, player));

@@ -1,23 +1,25 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>What the services alone know about raids: who comes, what a kill pays, and how hard the neighbours strike.</summary>
 internal sealed class RaidBalance
 {
-    private static readonly Lazy<RaidBalance> Described = new(() => WorldFile.Read<RaidBalance>("raids"));
+    private static readonly Lazy<RaidBalance> Described = new(() => WorldFile.Read<RaidBalance>());
 
     public static RaidBalance Current => Described.Value;
 
-    public List<string> Alphas { get; set; } = [];
+    [Refers(To.Dragon)] public List<string> Alphas { get; set; } = [];
 
-    public int KeysOfAKill { get; set; }
+    [Positive] public int KeysOfAKill { get; set; }
 
-    public int KeysOfAStar { get; set; }
+    [Positive] public int KeysOfAStar { get; set; }
 
     public int PointsOfAStar { get; set; }
 
     public double AttacksADay { get; set; }
 
-    public List<int> Damage { get; set; } = [];
+    [Positive] public List<int> Damage { get; set; } = [];
 
     public double AttacksOf(Neighbour neighbour) => AttacksADay * neighbour.Zeal;
 

@@ -3,7 +3,7 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>Stands in for the moderators: it knows some words, wherever in a text they stand and however they are capitalized.</summary>
 public static class Moderation
 {
-    private static readonly Lazy<Words> Known = new(() => WorldFile.Read<Words>("moderation"));
+    private static readonly Lazy<Words> Known = new(() => WorldFile.Read<Words>());
 
     /// <summary>Whether the text is refused at once.</summary>
     public static bool Refuses(string text) => Holds(text, Known.Value.Refused);
@@ -13,7 +13,7 @@ public static class Moderation
 
     private static bool Holds(string text, List<string> words) => words.Exists(word => text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
-    private sealed class Words
+    public sealed class Words
     {
         public List<string> Refused { get; set; } = [];
         public List<string> Doubtful { get; set; } = [];

@@ -101,6 +101,8 @@ public sealed class Lessons(Player player)
             return true;
         }
 
+        // A check point that was never shown would let its gift be had again at each start.
+        Activate(tutorial);
         var hasGiven = false;
         foreach (var ended in steps[Math.Max(current, 0)..(reported + 1)])
         {

@@ -43,3 +43,8 @@ internal sealed class ConsumeVideoTokenHandler : PlayerCommandHandler<ConsumeRew
         };
     }
 }
+
+internal sealed class VideoUpkeep : IPlayerUpkeep
+{
+    public void Apply(Player player) => player.Videos.GiveForgottenTokens();
+}

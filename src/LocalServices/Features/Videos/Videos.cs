@@ -45,6 +45,18 @@ public sealed class Videos(Player player)
         }
     }
 
+    /// <summary>A game that has lost its connection at the end of a video, or was closed there, never asks for the token.</summary>
+    public void GiveForgottenTokens()
+    {
+        foreach (var (placementId, watched) in State.RewardVideoPlacementStates)
+        {
+            if (watched.WaitingForReward && player.Content.Options.GetPlacementById(placementId) != null)
+            {
+                GiveToken(placementId);
+            }
+        }
+    }
+
     /// <param name="forcedReward">Is given in place of the placement's own.</param>
     public (string RewardId, RewardPayload Rewards) SpendToken(string placementId, string? forcedReward = null)
     {

@@ -110,11 +110,14 @@ public sealed class Village(Player player)
 
     private static CommandException Refuse(string why) => new(why, ErrorType.SpeedUpBuildingReward);
 
-    /// <summary>While it is upgraded a building neither produces nor loses what has gathered.</summary>
+    /// <summary>
+    /// While it is upgraded a building neither produces nor loses what has gathered. It produces again from the moment in which the work is
+    /// done, even when the player comes to see it much later.
+    /// </summary>
     private void Finish(BuildingType building, BuildingsStateData.Assignment worker)
     {
         var producer = FindProducer(building);
-        producer?.ZeroTimestamp += player.Now - worker.StartTime;
+        producer?.ZeroTimestamp += Math.Min(player.Now - worker.StartTime, NextLevel(building).Time * Minute);
         (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.None, 0);
         SetLevel(building, Find(building).Level + 1).NewUpgrade = true;
     }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -18,6 +19,17 @@ public sealed class TokenMask(string secret)
     /// <summary>Two hexadecimal digits for the low byte of each character.</summary>
     public string ToMask(string input) => Convert.ToHexStringLower(
         [.. input.Select((character, index) => _secondSubstitution[_firstSubstitution[(byte)character] ^ _rollingKey[index % KeyLength]])]);
+
+    /// <summary>What the server does. None for what no mask has made.</summary>
+    public string? FromMask(string masked)
+    {
+        var bytes = new byte[masked.Length / 2];
+        return masked.Length % 2 == 0 && Convert.FromHexString(masked, bytes, out _, out _) == OperationStatus.Done
+            ? string.Concat(bytes.Select((value, index) => (char)Undo(_firstSubstitution, (byte)(Undo(_secondSubstitution, value) ^ _rollingKey[index % KeyLength]))))
+            : null;
+    }
+
+    private static byte Undo(byte[] table, byte value) => (byte)Array.IndexOf(table, value);
 
     /// <summary>Every byte once, so that the server can undo it.</summary>
     private static byte[] MakeTable(string secret, string name)

@@ -10,7 +10,7 @@ namespace OmbrelNet.Authentication.Implementation;
 public abstract class DesktopSdk(IConfigurationLoader loader, string userKey)
 {
     private readonly string? _user = loader.GetRequiredConfiguration().ToText(userKey);
-    private readonly string _secret = loader.GetIntegrityText();
+    private readonly string _secret = loader.GetRequiredConfiguration().ToText(TestUserProof.SecretKey) ?? loader.GetIntegrityText();
 
     public bool IsAvailable => !string.IsNullOrEmpty(_user);
 

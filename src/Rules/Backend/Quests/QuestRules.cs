@@ -48,6 +48,11 @@ public static class QuestRules
     /// <summary>In runes.</summary>
     public static int GetContinueCost(IntCurveData? curve, int continuesPaid) => curve is { Count: > 0 } ? curve.Nearest(continuesPaid) : DefaultContinueCost;
 
+    /// <summary>Whether that which a challenge asks for exists.</summary>
+    public static bool IsKnown(this ChallengeData challenge, DragonDatabase dragons) => challenge.ChallengeArgumentType == ChallengeArgumentType.Dragon
+        ? dragons.GetDragonById(challenge.ArgumentParameter) != null
+        : GetQualification(challenge) != null;
+
     /// <summary>Whether a team brings what a challenge asks for.</summary>
     public static bool IsMetBy(this ChallengeData challenge, IReadOnlyCollection<DragonData> team) => challenge switch
     {

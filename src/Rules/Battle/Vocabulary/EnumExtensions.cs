@@ -50,11 +50,6 @@ public static class EnumExtensions
     private static readonly BehaviourSet TypesDamaging = BehaviourSet.Of(
         Damage, Drain, DamageOverTime, DrainOverTime, Weakening, AllForOne, ShieldBuster);
 
-    private static readonly Dictionary<DragonBehaviourType, DragonClass> TargetedClasses = Enum.GetValues<DragonBehaviourType>()
-        .Select(static type => (Type: type, Parts: type.ToString().Split("Vs")))
-        .Where(static behaviour => behaviour.Parts.Length == 2)
-        .ToDictionary(static behaviour => behaviour.Type, static behaviour => Enum.Parse<DragonClass>(behaviour.Parts[1]));
-
     // Codes stand in the ids of dragons and in the keys of their texts.
     private static readonly Dictionary<DragonSpecies, string> SpeciesMap = Enum.GetValues<DragonSpecies>()
         .Where(species => species != DragonSpecies.Invalid)
@@ -114,6 +109,9 @@ public static class EnumExtensions
 
     public static bool IsBossCharacter(this CharacterType type) => type is >= CharacterType.BossNoBonus and <= CharacterType.BossVeryHard;
 
+    /// <summary>Whether the enemy of the battle is an alpha.</summary>
+    public static bool IsAlpha(this BattleType type) => type is BattleType.Alpha or BattleType.WorldAlpha;
+
     public static bool IsPvpBattleType(this BattleType type) => type is BattleType.PvP or BattleType.TestPvP or BattleType.DefenseTest;
 
     public static bool IsDebugTestBattleType(this BattleType type) => type is BattleType.Test or BattleType.TestPvP;
@@ -144,8 +142,21 @@ public static class EnumExtensions
     /// <summary>Whether the behaviour only counts against dragons of one class.</summary>
     public static bool IsClassRelevant(this DragonBehaviourType type) => type.GetTargetedClass() != DragonClass.Invalid;
 
-    /// <summary>The class against which the behaviour counts, which its name tells.</summary>
-    public static DragonClass GetTargetedClass(this DragonBehaviourType type) => TargetedClasses.GetValueOrDefault(type, DragonClass.Invalid);
+    /// <summary>The class against which the behaviour counts.</summary>
+    public static DragonClass GetTargetedClass(this DragonBehaviourType type) => type switch
+    {
+        AttackDownVsCunning or AttackUpVsCunning
+            or DefenseDownVsCunning or DefenseUpVsCunning => DragonClass.Cunning,
+        AttackDownVsDefender or AttackUpVsDefender
+            or DefenseDownVsDefender or DefenseUpVsDefender => DragonClass.Defender,
+        AttackDownVsSavage or AttackUpVsSavage
+            or DefenseDownVsSavage or DefenseUpVsSavage => DragonClass.Savage,
+        AttackDownVsTactical or AttackUpVsTactical
+            or DefenseDownVsTactical or DefenseUpVsTactical => DragonClass.Tactical,
+        AttackDownVsValorous or AttackUpVsValorous
+            or DefenseDownVsValorous or DefenseUpVsValorous => DragonClass.Valorous,
+        _ => DragonClass.Invalid,
+    };
 
     /// <summary>The localization key of the lingering status that a harmful behaviour leaves.</summary>
     public static bool TryGetStatusEffectFromDragonBehaviourType(

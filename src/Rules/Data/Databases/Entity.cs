@@ -5,9 +5,9 @@ namespace Kelvar.Data;
 public partial class Entity : IGuiListable
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? Name { get; set; }
-    [Field(3)] public partial List<string>? Tags { get; set; }
-    [Field(4)] public partial List<string>? Components { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? Name { get; set; }
+    [Field(3), Refers(To.Nothing)] public partial List<string>? Tags { get; set; }
+    [Field(4), Refers(To.Nothing)] public partial List<string>? Components { get; set; }
 
     /// <summary>The tags that mean something to the game or its tools.</summary>
     public static class Tag

@@ -83,7 +83,7 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     protected override void OnDestroyed() => LeaveView();
 
-    private static string DescribeBonus(string icon, double multiplier) => Math.Round((multiplier * 100) - 100) is > 0 and var percent ? $"  {icon}+{percent}%" : "";
+    private static string DescribeBonus(string icon, double multiplier) => Math.Round((multiplier * 100) - 100) is > 0 and var percent ? $"  {icon}+{Numbers.Percent(percent)}" : "";
 
     private void ShowOpponent()
     {
@@ -131,7 +131,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private void UpdateReroll()
     {
         var (type, free) = (ArenaModel.Own.GetActiveBattleType(), Player.GetResourceAmount(ResourceType.ArenaReroll));
-        var cost = free > 0 ? $"{free}/{Config.MaxRerollCapacity}" : $"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}";
+        var cost = free > 0 ? Numbers.Write($"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
         (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost));
 
         var nextFree = ArenaModel.Own.RerollTimestamp + (Config.RerollFillRate * TimeModel.SecondsToMsLong);

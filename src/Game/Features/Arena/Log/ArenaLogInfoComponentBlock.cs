@@ -39,7 +39,7 @@ public sealed partial class ArenaLogInfoComponentBlock : ComponentBlockBase
             data.TotalOpponentTrophies, data.OpponentHighScore, ArenaModel.GetOpponentName(data.OpponentId, data.BotId, data.OpponentNoun, data.OpponentAdjective), data.OpponentId);
         _opponent.ShowTeam(data.OpponentTeam, defends: isAttack, isAttack ? "Arena_Opponent_Defense" : "Arena_Opponent_Offense", deeds: null);
         _trophyChangeCount.Text = ArenaUtil.Signed(data.TrophiesPlayer);
-        _medalsChangeCount.Text = data.TrophiesPlayer > 0 ? $"+{data.MedalsPlayer}" : ArenaUtil.Number(data.MedalsPlayer);
+        _medalsChangeCount.Text = data.TrophiesPlayer > 0 ? Numbers.Write($"+{data.MedalsPlayer}") : ArenaUtil.Number(data.MedalsPlayer);
 
         _revengeArea.Active = !data.PlayerWon && Arena.GetSeasonState() is not (ArenaSeasonState.DownTime or ArenaSeasonState.Unclaimed);
         _revengeInfoButton.Active = !isAttack;

@@ -185,7 +185,7 @@ public sealed partial class PathOfGloryRewardPanel : Component
         SetRewardSection(isReached: true);
         if (ArenaUtil.IsShownOnRoad(Step, rewards))
         {
-            _amountCollected.Text = $"+{rewards.RawResourcesGiven.Values.Single()}";
+            _amountCollected.Text = Numbers.Write($"+{rewards.RawResourcesGiven.Values.Single()}");
             _animation.Play("collect");
         }
     }

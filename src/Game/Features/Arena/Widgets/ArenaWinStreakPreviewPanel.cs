@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
@@ -24,6 +23,6 @@ public sealed partial class ArenaWinStreakPreviewPanel : Component
     {
         var days = (ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp - since) / TimeModel.DaysToMsLong;
         var text = LocalizationManager.GetLocalizedValue("global_arena_tooltip_winstreak_sub_subtitle");
-        return string.Format(CultureInfo.InvariantCulture, text, countsToday ? days + 1 : days);
+        return Numbers.Fill(text, countsToday ? days + 1 : days);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Battle;
 
 namespace Kelvar;
@@ -9,6 +8,6 @@ public sealed class PowerBoardEffectView : BoardEffectView
     protected override void InternalPostInitialize()
     {
         var multiplier = Effect.GetBehaviours(filterLocked: false).OfType<MultiplyTileDamageBoardBehaviour>().Sum(static power => power.Multiplier);
-        SetText(string.Create(CultureInfo.InvariantCulture, $"x{multiplier:0.#}"));
+        SetText(Numbers.Times(multiplier));
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
@@ -59,7 +58,7 @@ public sealed partial class BattleComboView : Component
     private void ComboChanged(int combo)
     {
         (_hideAt, _isShown) = (double.PositiveInfinity, true);
-        _number.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("battle_float_combo"), combo);
+        _number.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_float_combo"), combo);
         _animator.SetTrigger("texte");
         PlayScreenShake(combo - 1);
         if (combo % 2 == 0 && combo / 2 <= FlavorCount)

@@ -19,7 +19,7 @@ public sealed partial class BattleProgressDisplay : Component
     private int _opponents;
 
     public static string GetWaveText(BattleModel model, int waveIndex) =>
-        string.Format(LocalizationManager.GetLocalizedValue("battle_ui_waves"), waveIndex + 1, model.GetAllWaveDatas().Count);
+        Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_ui_waves"), waveIndex + 1, model.GetAllWaveDatas().Count);
 
     public void Initialize(BattleManager battle, bool showsWaves)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -86,13 +85,13 @@ public sealed partial class BattleUi : Component
         _connections.Connect(bus.CameToRest, () => UpdateFromModel(battle));
     }
 
-    private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = amount.ToString(CultureInfo.InvariantCulture);
+    private void ResourceGainedChanged(int amount) => _resourcesGainedAmount.Text = Numbers.Write(amount);
 
     private void ShowStunCounter(BattleManager battle)
     {
         if (!_stunCounter.GameObject.Active && battle.BattleSystem.AllEnemyDragons.Find(static enemy => enemy.IsAlpha) is { } alpha)
         {
-            var color = BattleUtil.GetClassWeakness(alpha.Class);
+            var color = BattleUtil.ClassToElementReference[BattleUtil.DragonClassWeaknesses[alpha.Class]];
             var gem = AssetDatabase.GetDragonsCardAssets(color)?.Gem.LoadSync();
             _stunCounter.ShowWithGem(gem, _layer.GetElement(color).StunStep, battle.Content.AlphaConfig.StunValue);
         }

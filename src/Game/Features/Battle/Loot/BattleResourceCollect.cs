@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using AudioSystem;
 using Kelvar.Engine;
@@ -26,7 +25,7 @@ public partial class BattleResourceCollect : Component, IAnimationListener
     private Action<BattleResourceCollect>? _poolCallback;
     private Vector3 _targetPosition;
 
-    public void SetAmountText(long amount) => _text.Text = string.Create(CultureInfo.InvariantCulture, $"+{amount}");
+    public void SetAmountText(long amount) => _text.Text = Numbers.Write($"+{amount}");
 
     /// <param name="poolCallback">Called when it has arrived.</param>
     public void StartSequence(Vector3 destination, Action<BattleResourceCollect> poolCallback)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Core;
@@ -30,7 +29,7 @@ public sealed partial class LootBagUI : Component
     private void ReceiveDrop(LootItem item)
     {
         _content.AddShownContent(item);
-        _count.Text = _content.Contents.Count.ToString(CultureInfo.InvariantCulture);
+        _count.Text = Numbers.Write(_content.Contents.Count);
         _animation.Play();
         BattleSounds.Play(_dropSfx);
         ApplicationFacade.GetEventBus<TooltipEventBus>().RefreshLootBagContentTooltip.Invoke(_content);

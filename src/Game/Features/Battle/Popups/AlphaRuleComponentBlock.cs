@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -33,9 +32,7 @@ public sealed partial class AlphaRuleComponentBlock : ComponentBlockBase
             ? LocalizationManager.GetLocalizedValue($"popup_alpha_{alphaSpecies}_content".ToLowerInvariant())
             : "[Alpha not set!]";
         _rules.Text = DragonDatabase.Get().GetDragonById(dragonId) is { } kind && OrvaneConfig.LoadedConfig?.AlphaConfig is { } alphas
-            ? string.Format(
-                CultureInfo.InvariantCulture,
-                LocalizationManager.GetLocalizedValue("popup_alpha_rules"),
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_alpha_rules"),
                 alphas.TotalMatchTurns,
                 alphas.StunValue,
                 Gems[BattleUtil.DragonClassWeaknesses[kind.ClassType]])

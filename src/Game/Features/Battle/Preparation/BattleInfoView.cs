@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Core;
@@ -171,7 +170,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         _regionName.Text = Setup.BattleTitle;
         _regionProgressGroup.Active = Setup.Type != BattleType.WorldAlpha;
-        _regionProgress.Text = $"{Setup.BattleProgress.CurrentProgress}/{Setup.BattleProgress.MaxProgress}";
+        _regionProgress.Text = Numbers.Write($"{Setup.BattleProgress.CurrentProgress}/{Setup.BattleProgress.MaxProgress}");
     }
 
     private void SetEnemies(BattleData battle)
@@ -180,7 +179,7 @@ public sealed partial class BattleInfoView : NavigationView
         var (alphaHp, alphaDamage) = (place?.AlphaStoredHp ?? Setup.AlphaHp, place?.AlphaDamageDealt ?? Setup.AlphaDamageDealt);
         _enemiesPanel.Setup(battle, alphaHp);
         Setup.EnemyTeamPower = battle.PowerRating;
-        _enemyPower.Text = battle.PowerRating.ToString(CultureInfo.InvariantCulture);
+        _enemyPower.Text = Numbers.Write(battle.PowerRating);
         var boss = DragonDatabase.Get().GetDragonById(battle.Bosses?.FirstOrDefault()?.EnemyGuid);
         _advice.Active = boss != null;
         _alphaHealthBar.GameObject.Active = boss != null && Setup.Type.IsAlpha();
@@ -212,7 +211,7 @@ public sealed partial class BattleInfoView : NavigationView
         });
         NavigationEvents.RefreshContextualButton.Invoke(new ContextualButtonAttributes(
             _team.CanGoToBattle && (_raid == null || Player.GetResourceAmount(energy) >= cost),
-            string.Format(CultureInfo.InvariantCulture, label, cost),
+            Numbers.Fill(label, cost),
             OnGoToBattlePressed,
             _team.SortDragonsInSelection,
             Player.GetResourceAmount(energy) < cost ? Swatches.Buttons.GetDefault() : Swatches.Buttons.GetConfirmActive(),

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -73,7 +72,7 @@ public sealed partial class EnemiesPanel : Component
             _ => "",
         };
 
-        static string Format(string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue(key), values);
+        static string Format(string key, params object[] values) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), values);
     }
 
     private static void OnEnemySetTooltip(BattleDragonData enemy, BattleAbilityPreviewPanel panel)
@@ -87,10 +86,10 @@ public sealed partial class EnemiesPanel : Component
 
         var isRaid = Battle.SetupInfo.Type == BattleType.WorldAlpha;
         panel.StarTiers.ShowWithActiveTiers(isRaid ? kind.Stars : enemy.Tier, isRaid ? kind.Stars : kind.MaxTier);
-        panel.Stamina.Show(enemy.AdjustedHp.ToString(CultureInfo.InvariantCulture));
+        panel.Stamina.Show(Numbers.Write(enemy.AdjustedHp));
         if (!kind.Species.IsAlphaSpecies())
         {
-            panel.Power.Show(enemy.GetPowerRating().ToString(CultureInfo.InvariantCulture));
+            panel.Power.Show(Numbers.Write(enemy.GetPowerRating()));
         }
 
         panel.EnemyTag.Show();

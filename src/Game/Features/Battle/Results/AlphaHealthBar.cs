@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -16,7 +15,7 @@ public sealed partial class AlphaHealthBar : Component
     {
         var health = Math.Max(currentHealth, 0);
         _slider.SetValue(health, maxHealth);
-        _slider.SetText(string.Format(CultureInfo.InvariantCulture, _format, health, maxHealth));
+        _slider.SetText(Numbers.Fill(_format, health, maxHealth));
         if (AssetDatabase.GetDragonsCardAssets(dragonClass) is { } look)
         {
             _frame.Color = look.FrameColor;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
@@ -53,12 +52,12 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     private void SetDamageDealt(BattleDragonData alpha) =>
         _alphaHealthBar.Setup(alpha.MaxHp - Battle.BattleEndData.AlphaDealtDamage, alpha.MaxHp, alpha.Data.ClassType);
 
-    private void SetEnergy() => _continueEnergy.Text = string.Format(
-        CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
+    private void SetEnergy() => _continueEnergy.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
 
     private static void ContinueBattle()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>();
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleContinueUsed.Invoke();
+        ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
     }
 }

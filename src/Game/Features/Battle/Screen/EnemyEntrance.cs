@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
-using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;

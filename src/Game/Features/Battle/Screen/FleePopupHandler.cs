@@ -12,10 +12,10 @@ public sealed class FleePopupHandler : QuestionPopupHandler<GenericPopupView>
         if (ShowLootBag)
         {
             PopupView.LootBag.ResetState();
-            PopupView.LootBag.Show();
+            PopupView.LootBag.GameObject.Active = !PopupView.LootBag.IsEmpty;
         }
 
-        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_accept_btn", null, null));
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "battle_menu_flee_prompt_flee", null, Swatches.Buttons.GetNo()));
         PopupView.Close.Show();
         RebuildLayout();
     }

@@ -53,16 +53,14 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
 
         foreach (var offer in ShopUtil.ConsumeNewOffers())
         {
-            var shop = ApplicationFacade.GetEventBus<ShopEventBus>();
-            var moved = shop.MoveSequence.GetYieldInstruction();
             NewOfferPopupHandler.ShowInSequence(offer);
-            yield return moved;
-
-            // The player may buy runes for it first. Its own end is still to come then.
-            while (ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false })
+            do
             {
-                yield return shop.MoveSequence.GetYieldInstruction();
+                // The player may buy runes for it first. He sees them here, and comes back here for the rest.
+                ApplicationFacade.GetModel<RewardSequenceModel>().AutoExitNextSequence = false;
+                yield return ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.GetYieldInstruction();
             }
+            while (ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false });
         }
     }
 

@@ -54,5 +54,5 @@ public static class BreedingCandidates
     }
 
     public static string GetRequiredLevelText(DragonRarity rarity) =>
-        string.Format(GetLocalizedValue("breed_notif_required_level"), BuildingDatabase.Get().GetBreederyLevelForRarity(rarity));
+        Numbers.Fill(GetLocalizedValue("breed_notif_required_level"), BuildingDatabase.Get().GetBreederyLevelForRarity(rarity));
 }

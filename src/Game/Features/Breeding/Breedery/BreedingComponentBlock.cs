@@ -27,7 +27,7 @@ public sealed partial class BreedingComponentBlock : ComponentBlockBase
         if (_lowLevelWarning.Active)
         {
             var level = BuildingDatabase.Get().GetBreederyLevelForRarity(breeding.RarestParent);
-            _lowLevelText.Text = string.Format(LocalizationManager.GetLocalizedValue("global_bod_breed_building_locked"), level, (int)breeding.RarestParent);
+            _lowLevelText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_bod_breed_building_locked"), level, (int)breeding.RarestParent);
         }
     }
 

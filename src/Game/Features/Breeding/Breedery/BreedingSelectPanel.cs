@@ -107,7 +107,7 @@ public sealed partial class BreedingSelectPanel : Component
         _pair = DragonA?.Data is { } first && DragonB?.Data is { } second ? BreedingPair.Of(DatabaseManager.Content, first, second) : null;
         Model.HighestPossibleRarity = _pair?.HighestRarity ?? DragonRarity.Invalid;
         var (least, best) = ((int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1, (int?)BreedingCandidates.Breedery?.BestBreedLevel + 1);
-        _headerText.Text = least >= best ? $"<sprite=7>{best}" : $"<sprite=7>{least}-{best}";
+        _headerText.Text = "<sprite=7>" + Numbers.Range(least ?? 1, best ?? 1);
         UpdateState();
     }
 
@@ -266,7 +266,7 @@ public sealed partial class BreedingSelectPanel : Component
     {
         _retryButton.Active = DragonA == null && DragonB == null && Spot.LastDragonsAvailable;
         _mainButton.GameObject.Active = State is BreederyState.ReadyToBreed or BreederyState.ReadyToCollect;
-        _mainText.Text = State == BreederyState.ReadyToBreed ? string.Format(GetLocalizedValue("breed_pair_cost_btn"), _pair!.Cost) : GetLocalizedValue("popup_collect_btn");
+        _mainText.Text = State == BreederyState.ReadyToBreed ? Numbers.Fill(GetLocalizedValue("breed_pair_cost_btn"), _pair!.Cost) : GetLocalizedValue("popup_collect_btn");
         _mainButton.Interactable = !Model.IsInVideoSpeedupFlow;
         _speedUp.GameObject.Active = false;
         if (State == BreederyState.Breeding)

@@ -111,7 +111,7 @@ public sealed partial class NurturingView : NavigationView
     private static void GoHome() => Navigation.LoadMenuViewsWith<HomeView>(true);
 
     private static void OnMaxSelectionReached() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-        string.Format(GetLocalizedValue("nur_leveling_dragons_already_selected_float"), OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount));
+        Numbers.Fill(GetLocalizedValue("nur_leveling_dragons_already_selected_float"), OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount));
 
     private void RegisterEvents()
     {

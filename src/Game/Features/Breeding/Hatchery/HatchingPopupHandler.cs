@@ -21,11 +21,11 @@ public sealed class HatchingPopupHandler : QuestionPopupHandler<GenericPopupView
         var box = PopupView.InfoBox;
         box.Requirements.Show(Resources, randomizedRewards: true);
         box.Splitter.Show();
-        box.WaitTime.Show(string.Format(GetLocalizedValue("hatch_wait_time_amt"), RoundTimes.Write(SlotData.UseTime)));
+        box.WaitTime.Show(Numbers.Fill(GetLocalizedValue("hatch_wait_time_amt"), StringUtil.GetDurationString(SlotData.UseTime)));
         box.Show();
 
         var text = SlotData.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Coin) is { } coins
-            ? string.Format(GetLocalizedValue("hatch_start_cost_btn"), coins.Amount)
+            ? Numbers.Fill(GetLocalizedValue("hatch_start_cost_btn"), coins.Amount)
             : GetLocalizedValue("hatching_start");
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, null, text, Swatches.Buttons.GetConfirmActive()));
         PopupView.ConfirmationButton.Interactable = true;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -10,12 +9,12 @@ public sealed partial class HatchingQueue : Component
     [Authored] private Label _count;
     [Authored] private Label _addCapacity;
 
-    public void SetQueue(int count) => (GameObject.Active, _count.Text) = (true, $"x{count}");
+    public void SetQueue(int count) => (GameObject.Active, _count.Text) = (true, Numbers.Times(count));
 
     public void EnableRemove(bool enable) => _removeButton.Interactable = enable;
 
     /// <param name="count">How many more the player could pay for.</param>
-    public void EnableAdd(int count) => _addCapacity.Text = count.ToString(CultureInfo.InvariantCulture);
+    public void EnableAdd(int count) => _addCapacity.Text = Numbers.Write(count);
 
     public void ClearView() => GameObject.Active = false;
 }

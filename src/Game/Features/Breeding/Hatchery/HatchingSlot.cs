@@ -145,7 +145,7 @@ public sealed partial class HatchingSlot : Component
         var wait = Player.HatcheryNextCallTime - Now;
         if (wait > 0)
         {
-            var text = string.Format(GetLocalizedValue("global_server_busy_retry"), StringUtil.GetTimeString(Math.Ceiling(wait * TimeModel.MsToSeconds)));
+            var text = Numbers.Fill(GetLocalizedValue("global_server_busy_retry"), StringUtil.GetTimeString(Math.Ceiling(wait * TimeModel.MsToSeconds)));
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Invoke(new() { Id = "ServerBusy", Text = text, InterruptOthers = true });
         }
 

@@ -21,7 +21,7 @@ public sealed partial class HatchingSlotInfos : Component
     public void SetLockedInfos(SlotData data, Color color, int unlockLevel)
     {
         SetUnlockedInfos(data, color);
-        _lockText?.Text = string.Format(GetLocalizedValue("hatch_unlock_hatchery_lvl_btn"), unlockLevel);
+        _lockText?.Text = Numbers.Fill(GetLocalizedValue("hatch_unlock_hatchery_lvl_btn"), unlockLevel);
     }
 
     public void SetUnlockedInfos(SlotData data, Color color)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -28,9 +27,9 @@ public sealed partial class DraftBoxItemUI : Component
 
     /// <summary>Rounded up to a tenth of a percent.</summary>
     public static string GetOddsText(int remaining, int pullsLeft) =>
-        remaining < 1 || pullsLeft < 1 ? "0%"
-        : remaining * 100 < pullsLeft ? "< 1%"
-        : string.Create(CultureInfo.InvariantCulture, $"{Math.Ceiling(remaining * 1000.0 / pullsLeft) / 10}%");
+        remaining < 1 || pullsLeft < 1 ? Numbers.Percent(0)
+        : remaining * 100 < pullsLeft ? "< " + Numbers.Percent(1)
+        : Numbers.Percent(Math.Ceiling(remaining * 1000.0 / pullsLeft) / 10);
 
     /// <returns>Whether its reward has a card.</returns>
     public bool Setup(int pullsLeft, DraftBoxItem boxItem, DraftBoxItemStateData? state, RewardCardSet cards)
@@ -46,7 +45,7 @@ public sealed partial class DraftBoxItemUI : Component
         _bringsFreeDraw = boxItem.ContainsFreeDraft && state is not { FreeDraftGiven: true };
 
         var isLeft = RemainingQuantity > 0;
-        (_amountText.Text, _amountText.Color) = ($"x {RemainingQuantity}", isLeft ? Color.White : _spentColor);
+        (_amountText.Text, _amountText.Color) = (Numbers.Times(RemainingQuantity), isLeft ? Color.White : _spentColor);
         (_oddsText.Text, _oddsText.Color) = (GetOddsText(RemainingQuantity, pullsLeft), isLeft ? _oddsColor : _spentColor);
         (_topRewardBanner.GameObject.Active, _topRewardHighlight.Active) = (_isTopReward, _isTopReward && isLeft);
         _topRewardBanner.SetEarnedColors(!isLeft);

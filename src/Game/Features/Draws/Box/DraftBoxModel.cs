@@ -16,7 +16,7 @@ public sealed class DraftBoxModel(DraftBoxEvent draftBoxEvent) : IGacha
 
     public int Priority { get; set; } = draftBoxEvent.DraftBox?.Priority ?? PriorityWithoutBox;
 
-    public string? Art { get; set; } = MultiImagePath.GetImagePathByPlatform(draftBoxEvent.DraftBox?.ArtEtc, draftBoxEvent.DraftBox?.ArtPvrtc);
+    public string? Art { get; set; } = draftBoxEvent.DraftBox?.ArtImage ?? "";
 
     public string? Title { get; set; } = draftBoxEvent.DraftBox?.TitleLocalization ?? "";
 
@@ -48,5 +48,5 @@ public sealed class DraftBoxModel(DraftBoxEvent draftBoxEvent) : IGacha
 
     public int GetRefreshAmount() => draftBoxEvent.DraftBoxRefreshAmount != 0 ? draftBoxEvent.DraftBoxRefreshAmount : draftBoxEvent.DraftBox?.DraftBoxRefreshAmount ?? 0;
 
-    public string GetPullsText() => $"{State.PullsLeft}{DraftBoxView.BoxIcon}/{State.TotalPulls}";
+    public string GetPullsText() => Numbers.Write($"{State.PullsLeft}{DraftBoxView.BoxIcon}/{State.TotalPulls}");
 }

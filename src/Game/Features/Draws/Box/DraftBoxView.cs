@@ -180,7 +180,7 @@ public sealed partial class DraftBoxView : NavigationView
         {
             < 1 => $"{BoxIcon} {Localization.Get("draw_box_button")}  {ShopUtil.GetPriceText(_draftBoxModel.GetBuyPrice(), Currency.HardCash)}",
             1 => $"{BoxIcon} {free}",
-            var count => $"{count}x {BoxIcon} {free}",
+            var count => $"{Numbers.Times(count)} {BoxIcon} {free}",
         };
 
         var allowed = _draftBoxModel.GetRefreshAmount();

@@ -38,4 +38,6 @@ public sealed class DraftBoxObject : BrimloObject
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 
     public string DescriptionLocalization => LocalizationAssetReference.GetValueWithFallback(DescriptionLocalizationField, DescriptionLocalizationFallback);
+
+    [Refers(To.ServedPicture)] public string ArtImage => MultiImagePath.GetImagePathByPlatform(ArtEtc, ArtPvrtc);
 }

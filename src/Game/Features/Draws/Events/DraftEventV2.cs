@@ -51,7 +51,7 @@ public sealed class DraftObjectV2 : BrimloObject, ISelfValidating
 
     public string DescriptionLocalization => LocalizationAssetReference.GetValueWithFallback(DescriptionLocalizationField, DescriptionLocalizationFallback);
 
-    public string ArtImage => MultiImagePath.GetImagePathByPlatform(ArtEtc, ArtPvrtc);
+    [Refers(To.ServedPicture)] public string ArtImage => MultiImagePath.GetImagePathByPlatform(ArtEtc, ArtPvrtc);
 
     /// <summary>Every price is asked, since that also tidies it.</summary>
     public bool IsValid(string? fallbackName) =>

@@ -114,7 +114,7 @@ public sealed partial class DraftMeterPanel : Component
     {
         var points = Math.Min(_meterState.DraftMeterPoints, top);
         var before = Math.Min(previousPoints, points);
-        _progressText.Text = $"{points}/{top}";
+        _progressText.Text = Numbers.Write($"{points}/{top}");
         foreach (var milestone in meter.Milestones ?? [])
         {
             AddIndicator(milestone, before, top);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Zodireru.Navigation;
 
@@ -45,5 +44,5 @@ public sealed class DropRatePopupHandler : PopupHandlerBase<GenericPopupView>
 /// <summary>A dragon, and its chance in percent.</summary>
 public sealed record DropRateItem(DragonData DragonData, double DropRate)
 {
-    public string Text => DropRate < 1 ? "< 1%" : (DropRate / 100).ToString("P1", CultureInfo.InvariantCulture);
+    public string Text => DropRate < 1 ? "< " + Numbers.Percent(1) : Numbers.Percent(Math.Round(DropRate, 1));
 }

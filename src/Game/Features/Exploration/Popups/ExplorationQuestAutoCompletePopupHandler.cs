@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using OmbrelNet.Localization;
 using Zodireru.Navigation;
@@ -25,7 +24,7 @@ public sealed class ExplorationQuestAutoCompletePopupHandler : PopupHandlerBase<
     }
 
     private string GetButtonText(int count) =>
-        string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("popup_auto_btn"), count * TieredQuestEconomyData.EnergyCost);
+        Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_auto_btn"), count * TieredQuestEconomyData.EnergyCost);
 
     private void OnConfirm()
     {

@@ -3,7 +3,8 @@ using OmbrelNet.GameServer;
 namespace Social;
 
 /// <param name="ShowWarning">Takes the key of a text.</param>
-public sealed record FindGuildBindings(Action<string> ShowWarning, Action<bool> EnableSpinner, Action Close);
+/// <param name="IsOpen">Whether the player still waits at the popup.</param>
+public sealed record FindGuildBindings(Action<string> ShowWarning, Action<bool> EnableSpinner, Func<bool> IsOpen, Action Close);
 
 /// <param name="OnAliasChanged">Takes the name as it is typed.</param>
 public sealed record FindGuildParameters(Action<string> OnAliasChanged, Action OnConfirm);
@@ -40,9 +41,14 @@ public sealed class FindGuildController : GuildController
         Manager.FindGuild(_alias, guild => OnDone(guild, asked));
     }
 
-    /// <param name="asked">The popup that waits for it, which may be gone.</param>
+    /// <summary>Who has closed the popup has given the search up.</summary>
     private void OnDone(PublicGuildInfo? guild, FindGuildBindings asked)
     {
+        if (!asked.IsOpen())
+        {
+            return;
+        }
+
         if (guild == null)
         {
             asked.EnableSpinner(false);

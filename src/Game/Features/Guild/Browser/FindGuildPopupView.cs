@@ -15,7 +15,8 @@ public sealed partial class FindGuildPopupView : SocialPopupViewBase, ISocialPop
 
     public void Show(Func<FindGuildBindings, FindGuildParameters> initializationCallback, Action close)
     {
-        var parameters = initializationCallback(new(_warning.ShowWithLocalization, EnableSpinner, close));
+        var handler = CurrentHandler;
+        var parameters = initializationCallback(new(_warning.ShowWithLocalization, EnableSpinner, () => handler is { IsDismissed: false } && CurrentHandler == handler, close));
         _aliasInput.DefaultLocalizedText = "guild_search_hint";
         _aliasInput.Show();
         _aliasInput.AddListenerInputChanged(parameters.OnAliasChanged);

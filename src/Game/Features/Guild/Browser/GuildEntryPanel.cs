@@ -1,3 +1,4 @@
+using Kelvar;
 using Kelvar.Engine;
 
 namespace Social;
@@ -37,9 +38,8 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
     [Authored] private Label _score;
     [Authored] private List<GameObject> _invitedParts = [];
 
-    /// <summary>Whole hours.</summary>
     public static string ExpirationDateToHoursString(long expirationDateInMillis) => expirationDateInMillis - SocialUtil.Now is >= 0 and var left
-        ? Localization.Format(GuildLocalizationKey.InviteExpirationTimer, left / TimeSpan.MillisecondsPerHour)
+        ? Localization.Format(GuildLocalizationKey.InviteExpirationTimer, StringUtil.GetDurationString(left / TimeSpan.MillisecondsPerHour * 3600))
         : Localization.Get(GuildLocalizationKey.InviteExpirationExpired);
 
     public override void Init(GuildEntryPanelData data, int index, Action callback)
@@ -63,7 +63,7 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
     private void Refresh()
     {
         var guild = Data.Guild;
-        (_alias.Text, _score.Text) = (guild.Alias, $"{guild.GuildScore}");
+        (_alias.Text, _score.Text) = (guild.Alias, Numbers.Write(guild.GuildScore));
         _members.Text = Localization.Format(GuildLocalizationKey.ProfileMembersCount, guild.MemberCount, GuildModel.MaxMemberCount);
         _icon.Show(guild.IconId, Data.Browser.OnGetIcon);
     }

@@ -48,7 +48,7 @@ public sealed class GuildChatImplementation : IChatNavigation, IChatGuidelines
     private static void Confirm(string title, string message, string button, Action onAgree, string alias, string tag) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
     {
         TitleLocalizationKey = title,
-        MessageText = Localization.Format(message, $"{Plain(alias)}<color=#D19977><size=0.85em>{Plain(tag)}</color></size>"),
+        MessageText = Localization.Format(message, $"{Plain(alias)}\u00A0<color=#D19977>{Plain(tag)}</color>"),
         ButtonLocalizationKey = button,
         ShowClose = true,
     }).Then(onAgree);

@@ -185,7 +185,7 @@ public sealed partial class EditGuildController : GuildController
         void ConfirmRename()
         {
             BeginWaiting();
-            Manager.EditGuild(new() { GuildAlias = alias, GuildDescription = description, GuildIconId = info.IconId, GuildLocationCode = info.Location }, OnGuildEdited, OnEditFailed);
+            Manager.EditGuild(new() { GuildAlias = alias, GuildDescription = description, GuildIconId = info.IconId, GuildLocationCode = info.Location }, () => OnGuildEdited(info), OnEditFailed);
         }
     }
 
@@ -209,10 +209,11 @@ public sealed partial class EditGuildController : GuildController
         Views.ShowGuildCreationConfirmationView.Invoke(Model.GuildInfo!);
     }
 
-    private void OnGuildEdited()
+    /// <param name="info">What was sent. The player may have opened the editor again since.</param>
+    private void OnGuildEdited(EditGuildInfo info)
     {
         Manager.RefreshGuildTextState(null);
-        if (_info != null)
+        if (_info == info)
         {
             Manager.Navigation.HideEditGuildView();
         }

@@ -60,15 +60,16 @@ public sealed class InviteMemberController : GuildController
 
     private void OnConfirm()
     {
-        var gamerId = GamerId;
-        _bindings.EnableSpinner(true);
-        _bindings.EnableConfirm(false);
-        Manager.InviteMember(gamerId, _ => OnDone(gamerId), OnError);
+        var (gamerId, asked) = (GamerId, _bindings);
+        asked.EnableSpinner(true);
+        asked.EnableConfirm(false);
+        Manager.InviteMember(gamerId, _ => OnDone(gamerId, asked), OnError);
     }
 
-    private void OnDone(string gamerId)
+    /// <param name="asked">The popup that waits for it. The player may be typing into another by now.</param>
+    private void OnDone(string gamerId, InviteMemberBindings asked)
     {
-        _bindings.Close();
+        asked.Close();
         Manager.ShowInviteConfirmation(gamerId);
     }
 

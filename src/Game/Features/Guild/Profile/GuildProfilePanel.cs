@@ -1,3 +1,4 @@
+using Kelvar;
 using Kelvar.Engine;
 
 namespace Social;
@@ -104,7 +105,7 @@ public sealed partial class GuildProfilePanel : Component
         (_descriptionText.Text, _descriptionText.Color) = isDescriptionFine
             ? (guild.Description ?? "", _descriptionDefaultColor)
             : (Localization.Get(GuildLocalizationKey.DescriptionModerated), _descriptionModerationColor);
-        (_guildScoreText.Text, _membersCountText.Text, _locationText.Text) = ($"{guild.GuildScore}", $"{guild.MemberCount}/{GuildModel.MaxMemberCount}", guild.LocationName);
+        (_guildScoreText.Text, _membersCountText.Text, _locationText.Text) = (Numbers.Write(guild.GuildScore), $"{guild.MemberCount}/{GuildModel.MaxMemberCount}", guild.LocationName);
         _icon.Show(guild.IconId, _parameters.OnGetGuildIcon);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class CoppaPopupHandler : LoginPopup
             return CoppaGdprUtil.FindOpenQuestion() is Coppa
                 ? new AgeQuestion(Localize("coppa_popup_age1_button"), Localize("coppa_popup_age2_button"))
                 : new AgeQuestion(
-                    string.Format(Localize("coppa_popup_age5_button"), limit - 1), string.Format(Localize("coppa_popup_age6_button"), limit));
+                    Numbers.Fill(Localize("coppa_popup_age5_button"), limit - 1), Numbers.Fill(Localize("coppa_popup_age6_button"), limit));
         }
     }
 }

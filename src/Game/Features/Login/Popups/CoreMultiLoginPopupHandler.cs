@@ -29,7 +29,7 @@ public sealed partial class CoreMultiLoginPopupHandler : LoginPopup
         if (daysSinceLastLogin is { } days)
         {
             var text = days is 0 or 1 ? "global_multilogin_lastlogin_info" : "global_multilogin_lastlogin_info_plural";
-            info.Text = string.Format(LocalizationManager.GetLocalizedValue(text), days);
+            info.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(text), days);
         }
     }
 }

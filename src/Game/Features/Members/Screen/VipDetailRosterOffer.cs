@@ -15,7 +15,7 @@ public sealed partial class VipDetailRosterOffer : Component
     public void Setup(int amount)
     {
         Clear();
-        _amountText.Text = $"+{amount}";
+        _amountText.Text = Numbers.Write($"+{amount}");
         foreach (var (anchor, dragon) in _cardAnchors.Zip(_dragonIds.Select(DragonDatabase.Get().GetDragonById).OfType<DragonData>()))
         {
             var card = (_cards ??= new()).Get();

@@ -38,7 +38,7 @@ public sealed class VipCollectionIcon(WorldMapIcon icon) : IWorldMapIcon
 
     public void OnRunesCollected(int amountCollected)
     {
-        icon.CollectAmountText.Text = $"+{amountCollected}";
+        icon.CollectAmountText.Text = Numbers.Write($"+{amountCollected}");
         icon.Animator.SetTrigger("collect");
         icon.SetState(ResourceState.Empty);
         ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.FlyIn(ResourceType.Rune, icon.Transform.Position);

@@ -158,7 +158,7 @@ public sealed partial class TieredQuestTierPanel : Component
         if (reward?.Dragon is { } kind && reward.RewardTypeData.RewardType is RewardType.Dragon or RewardType.Trust)
         {
             _trustText.GameObject.Active = reward.RewardTypeData.RewardType == RewardType.Trust;
-            _trustText.Text = $"<sprite=24>{reward.MaxAmount}";
+            _trustText.Text = Numbers.Write($"<sprite=24>{reward.MaxAmount}");
             _dragonCard = ApplicationFacade.GetResource<DragonCardPool>().Get();
             _dragonCard.PlaceUnder(_trustText.GameObject.Active ? _trustCardContainer : _dragonCardContainer);
             _dragonCard.ShowMaxedDragon(kind);

@@ -7,7 +7,7 @@ namespace Kelvar;
 /// <summary>One line of a raid's story.</summary>
 public sealed partial class WorldAlphaLogEvent : Component
 {
-    private const string LastBlowString = "<color=#FFFDF2>{0}</color><color=#CAC9C0><size=0.75em>{1}</color></size> {2}";
+    private const string LastBlowString = "<color=#FFFDF2>{0}</color>\u00A0<color=#CAC9C0>{1}</color> {2}";
     private const string DamageString = LastBlowString + " <color=#FFFDF2>{3}<sprite=27></color>";
 
     [Authored] private Label _mainText;

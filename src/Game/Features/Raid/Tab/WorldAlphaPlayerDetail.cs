@@ -52,7 +52,7 @@ public sealed partial class WorldAlphaPlayerDetail : Component
                    name.Alias,
                    name.Tag,
                    RaidDisplay.Format("{0}", entry.Damage),
-                   RaidDisplay.Format("x {0}", battle.Keys?.Find(keys => keys.AccountId == entry.AccountId)?.Keys ?? 0),
+                   Numbers.Times(battle.Keys?.Find(keys => keys.AccountId == entry.AccountId)?.Keys ?? 0),
                    entry.AccountId == WorldAlphaModel.AccountId),
         ];
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -38,13 +37,13 @@ public sealed partial class AbilityInfoComponentBlock : ComponentBlockBase
             return;
         }
 
-        var rankText = string.Format(CultureInfo.InvariantCulture, string.IsNullOrEmpty(rankStyleFormat) ? "{0}" : rankStyleFormat, rank);
+        var rankText = Numbers.Fill(string.IsNullOrEmpty(rankStyleFormat) ? "{0}" : rankStyleFormat, rank);
         _abilityLevel.Show(rankText);
         ShowLine(_abilityStatLevel, "nur_train_ability_level", rankText, OrvaneConfig.LoadedConfig?.NurturingConfig?.AbilityRankMax);
 
         void ShowLine(TextComponentBlock line, string key, params object?[] values)
         {
-            line.Show(string.Format(LocalizationManager.GetLocalizedValue(key), values));
+            line.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue(key), values));
             line.SetColor(palette.GetSwatch(AbilityTextSecondaryId));
         }
     }

@@ -62,7 +62,7 @@ public sealed partial class BookOfDragonSpeciesPanel : Component
         var members = family.Dragons ?? [];
         _elite.Active = members.Exists(static guid => DragonDatabase.Get().GetDragonByEntityGuid(guid) is { IsElite: true });
         _speciesName.Text = LocalizationManager.GetLocalizedValue(family.TitleId ?? "");
-        _speciesCount.Text = $"{Player.GetOwnedCountByFamily(family)}/{members.Count}";
+        _speciesCount.Text = Numbers.Write($"{Player.GetOwnedCountByFamily(family)}/{members.Count}");
         ChangeUI();
     }
 
@@ -161,7 +161,7 @@ public sealed partial class BookOfDragonSpeciesPanel : Component
 
         (_rewardProgress.Active, _collectReward.Active) = (true, false);
         ShowSteps(Claimed - 1);
-        _amountCollected.Text = $"+{rewards.RawResourcesGiven.Values.First()}";
+        _amountCollected.Text = Numbers.Write($"+{rewards.RawResourcesGiven.Values.First()}");
         _collectedImage.Art = GetRewardIcon(step);
         _animation.GameObject.Active = true;
         _animation.Transform.Position = image.Transform.Position;

@@ -203,7 +203,7 @@ public sealed partial class DragonCardUI : CardUiBase
 
     /// <summary>A sheep has no power, and tells what it is good for instead.</summary>
     public void ShowPower(DragonData kind, int power) =>
-        Power.Show(kind.Species.CanBeTrained() ? power.ToString(CultureInfo.InvariantCulture) : Localize("global_tooltip_xp_shp"));
+        Power.Show(kind.Species.CanBeTrained() ? Numbers.Write(power) : Localize("global_tooltip_xp_shp"));
 
     /// <summary>The numbers of the teams that it is in, and whether it defends in the arena.</summary>
     public void ShowTeams(PlayerDragonData dragon)
@@ -315,16 +315,16 @@ public sealed partial class DragonCardUI : CardUiBase
         _oddsBonus.Hide();
         if (oddsBonus > 0)
         {
-            _modifiedOdds.Show($"{totalOdds:G7}%");
-            _oddsBonus.Show($"(+{oddsBonus:G7})");
+            _modifiedOdds.Show(Numbers.Percent(totalOdds));
+            _oddsBonus.Show(Numbers.Write($"(+{oddsBonus})"));
         }
         else if (isPromo)
         {
-            _modifiedOdds.Show("< 1%");
+            _modifiedOdds.Show("< " + Numbers.Percent(1));
         }
         else
         {
-            _odds.Show(MathF.Abs(totalOdds) < 0.5f ? "< 0.5%" : $"{totalOdds:G7}%");
+            _odds.Show(MathF.Abs(totalOdds) < 0.5f ? "< " + Numbers.Percent(0.5) : Numbers.Percent(totalOdds));
         }
 
         _breedingPromo.Active = isPromo;
@@ -349,7 +349,7 @@ public sealed partial class DragonCardUI : CardUiBase
     public void ShowMissing(DragonData kind, DragonRarity maxRarity)
     {
         ShowDarkened(kind);
-        Power.Show($"<space=-0.5em><voffset=0.1em>{Star}</voffset><size=1.2em>{Range((int)kind.Rarity + 1, (int)maxRarity + 1)}");
+        Power.Show($"<space=-0.5em><voffset=0.1em>{Star}</voffset><size=1.2em>{Numbers.Range((int)kind.Rarity + 1, (int)maxRarity + 1)}");
     }
 
     /// <summary>What a place of the team asks for.</summary>
@@ -440,7 +440,7 @@ public sealed partial class DragonCardUI : CardUiBase
         {
             var humblest = kinds.MinBy(static kind => kind.MaxTier)!;
             ShowRequired(humblest);
-            Power.Show(Range(humblest.MaxTier, kinds.Max(static kind => kind.MaxTier)) + Star);
+            Power.Show(Numbers.Range(humblest.MaxTier, kinds.Max(static kind => kind.MaxTier)) + Star);
         }
     }
 
@@ -474,7 +474,7 @@ public sealed partial class DragonCardUI : CardUiBase
     {
         if (Power.GameObject.Active && _kind is { } kind)
         {
-            var power = kind.Species.CanBeTrained() ? kind.GetMaxPowerRating().ToString(CultureInfo.InvariantCulture) : Localize("global_tooltip_xp_shp");
+            var power = kind.Species.CanBeTrained() ? Numbers.Write(kind.GetMaxPowerRating()) : Localize("global_tooltip_xp_shp");
             Power.Show(active ? power : Styled("box-earned", power));
         }
 
@@ -539,8 +539,6 @@ public sealed partial class DragonCardUI : CardUiBase
     private static string Localize(string key) => LocalizationManager.GetLocalizedValue(key);
 
     private static string Styled(string style, string text) => $"<style={style}>{text}</style>";
-
-    private static string Range(int low, int high) => low < high ? $"{low}-{high}" : $"{low}";
 
     private void EnsureInitialized()
     {

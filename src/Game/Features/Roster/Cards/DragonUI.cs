@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -58,7 +57,7 @@ public sealed partial class DragonUI : Component
 
     public void SetSpecialAbilityCanceled() => _effect.SetTrigger("SPCanceled");
 
-    public void SetRating(int rating) => _rating.Text = rating.ToString(CultureInfo.InvariantCulture);
+    public void SetRating(int rating) => _rating.Text = Numbers.Write(rating);
 
     public void SetPortrait(Sprite? sprite) => _portrait.Art = sprite;
 

@@ -51,14 +51,14 @@ public sealed partial class MiscCardUI : CardUiBase
     public void SetProtectionCard(bool locked)
     {
         var hours = OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.ProtectionDurationUpsell ?? 0;
-        SetMiscCard(AssetDatabase.IconAsset.GetSprite("Arena_Protection"), $"{hours}h", locked);
+        SetMiscCard(AssetDatabase.IconAsset.GetSprite("Arena_Protection"), StringUtil.GetDurationString(hours * 3600), locked);
         SetupColors(locked);
         Image.SetMaterial(locked ? _soldOutMaterial : null);
     }
 
     public void SetFreeDraftCard()
     {
-        SetMiscCard(AssetDatabase.IconAsset.GetSprite("DraftBox"), "x1 " + LocalizationManager.GetLocalizedValue("market_free_banner"), locked: false);
+        SetMiscCard(AssetDatabase.IconAsset.GetSprite("DraftBox"), Numbers.Times(1) + " " + LocalizationManager.GetLocalizedValue("market_free_banner"), locked: false);
         SetupColors(locked: false);
         GameObject.Active = true;
     }
@@ -71,7 +71,7 @@ public sealed partial class MiscCardUI : CardUiBase
         _chestMfx.ClearChest();
         _chestMfx.SetChest(AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId)?.Chest.LoadSync()?.Instantiate());
         _chestMfx.SetButtonActive(false);
-        AmountText.Text = "x1";
+        AmountText.Text = Numbers.Times(1);
         _button.Click.RemoveAllListeners();
         _button.Click.AddListener(() => OnShowChestTooltip(chestId, chestGuid));
     }

@@ -40,9 +40,9 @@ public sealed partial class SingleCardComponentBlock : ObjectComponentBlock
         Show();
     }
 
-    public void ShowCount(int amount) => _dragonCard?.Count.Show($"x{amount}");
+    public void ShowCount(int amount) => _dragonCard?.Count.Show(Numbers.Times(amount));
 
-    public void ShowTrustAmount(int trustAmount) => _dragonCard?.Count.Show($"<sprite=24>x{trustAmount}");
+    public void ShowTrustAmount(int trustAmount) => _dragonCard?.Count.Show("<sprite=24>" + Numbers.Times(trustAmount));
 
     public void SetGlowVfxColor(DragonClass drgClass) => _glowVfxBlock?.ShowWithColor(Swatches.DragonClasses.GetPalette(drgClass).GetSwatch("Gacha_Card_Glow"));
 

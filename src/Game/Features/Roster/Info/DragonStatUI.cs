@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -9,11 +8,11 @@ public sealed partial class DragonStatUI : Component
     [Authored] private Label _statText;
     [Authored] private Label? _previewText;
 
-    public void SetValue(int value) => _statText.Text = value.ToString(CultureInfo.InvariantCulture);
+    public void SetValue(int value) => _statText.Text = Numbers.Write(value);
 
     public void SetPreviewVisible(bool visible) => _previewText?.GameObject.Active = visible;
 
-    public void SetPreview(int value, string format) => _previewText?.Text = string.Format(CultureInfo.InvariantCulture, format, value);
+    public void SetPreview(int value, string format) => _previewText?.Text = Numbers.Fill(format, value);
 
     protected override void OnCreated() => SetPreviewVisible(false);
 }

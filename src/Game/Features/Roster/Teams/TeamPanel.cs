@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using AudioSystem;
 using Kelvar.Data;
@@ -117,7 +116,7 @@ public sealed partial class TeamPanel : Component
     }
 
     public void SetTeamTitle(int index) =>
-        _teamTitle?.Text = string.Format(CultureInfo.InvariantCulture, LocalizationManager.GetLocalizedValue("global_battle_team_title"), index + 1);
+        _teamTitle?.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_battle_team_title"), index + 1);
 
     public void SnapToCurrentTeam()
     {
@@ -278,7 +277,7 @@ public sealed partial class TeamPanel : Component
 
     private int PowerOf(int team) => DragonUtils.GetPowerRatingFromTeam(_teams.ElementAtOrDefault(team)?.Select(static slot => slot.DragonData?.PlayerDragon) ?? []);
 
-    private void ShowPower(int power) => _teamPowerText?.Text = (_shownPower = power).ToString(CultureInfo.InvariantCulture);
+    private void ShowPower(int power) => _teamPowerText?.Text = Numbers.Write(_shownPower = power);
 
     private void CountPower()
     {

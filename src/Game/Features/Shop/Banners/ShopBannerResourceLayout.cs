@@ -20,7 +20,7 @@ public sealed partial class ShopBannerResourceLayout : Component
         {
             var item = _itemTemplate.Instantiate(Transform);
             var resource = _isAllCards ? null : reward.GetComponent<ResourceRewardData>()?.ResourceType;
-            item.AmountText.Text = _isAllCards ? "" : $"x{StringUtil.FormatLong((long)amount, ignoreThousandSymbol: true)}";
+            item.AmountText.Text = _isAllCards ? "" : $"×{StringUtil.FormatLong((long)amount, ignoreThousandSymbol: true)}";
             item.ResourceIconImage.GameObject.Active = resource != null;
             if (resource is { } type)
             {

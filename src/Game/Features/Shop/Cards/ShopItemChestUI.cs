@@ -26,7 +26,7 @@ public sealed partial class ShopItemChestUI : ShopItemUI
         var remaining = ShopUtil.GetRemainingPurchaseCount(directChest);
         var cost = ApplicationFacade.GetModel<ShopModel>().GetChestCost(directChest);
         _face.SetLook(title, "chests", directChest.IsVip, IsSoldOut);
-        _face.SetPrice($"{FontUtil.GetButtonFontStringFromResourceType(directChest.CostResourceType)}{cost}");
+        _face.SetPrice(Numbers.Write($"{FontUtil.GetButtonFontStringFromResourceType(directChest.CostResourceType)}{cost}"));
         _face.SetOfferCount(remaining > 0 ? ShopUtil.GetRemainingOfferText(remaining) : "");
         _face.SetTag(ShopUtil.FindEntry(directChest) is { Seen: true } ? "" : Localization.Get("global_new"));
         _chestAnchor.ShowChest(directChest.Id);

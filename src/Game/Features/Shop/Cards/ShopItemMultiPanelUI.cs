@@ -38,7 +38,7 @@ public sealed partial class ShopItemMultiPanelUI : ShopItemUI
 
         _buyAllButton.Active = multiEvent.Event.MultiOfferObject is { CanBuyAll: true }
             && panel.SubOffers!.TrueForAll(member => ShopUtil.GetRemainingPurchaseCount(member, panel) > 0);
-        _buttonText.Text = $"{Localization.Get("global_shop_buy_all")} : {ShopUtil.GetPriceText(panel)}";
+        _buttonText.Text = $"{Localization.Get("global_shop_buy_all")}: {ShopUtil.GetPriceText(panel)}";
         BuyAction = () => Buy(panel, entryPoint);
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
 
     /// <summary>Sets the thousands apart.</summary>
     private static string Group(string amount) =>
-        int.TryParse(amount, out var number) ? number.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture).Replace(",", Localization.Get("shop_thousands")) : amount;
+        int.TryParse(amount, out var number) ? Numbers.Write(number) : amount;
 
     private static void ShowWithParent(Label label, string text) => (label.Text, label.Transform.Parent!.GameObject.Active) = (text, true);
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
@@ -55,7 +54,7 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
         }
 
         _valueRating.Transform.Parent!.GameObject.Active = offer.ValueRating > 0;
-        _valueRating.Text = Localization.Format("market_value_banner", offer.ValueRating.ToString("0.#", CultureInfo.InvariantCulture));
+        _valueRating.Text = Localization.Format("market_value_banner", offer.ValueRating);
     }
 
     public void OnInfoButtonPressed()

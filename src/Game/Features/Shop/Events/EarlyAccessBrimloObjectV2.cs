@@ -66,7 +66,7 @@ public sealed class EarlyAccessBrimloObjectV2 : BrimloObject
 
     public string DescriptionLocalization3 => GetValueWithFallback(Description3Field, DescriptionLocalizationFallback3);
 
-    public string Background => MultiImagePath.GetImagePathByPlatform(BackgroundEtc, BackgroundPvrtc);
+    [Refers(To.ServedPicture)] public string Background => MultiImagePath.GetImagePathByPlatform(BackgroundEtc, BackgroundPvrtc);
 
-    public string ButtonImage => MultiImagePath.GetImagePath(ButtonImagePath);
+    [Refers(To.ServedPicture)] public string ButtonImage => MultiImagePath.GetImagePath(ButtonImagePath);
 }

@@ -23,7 +23,7 @@ public sealed class MultiOfferObjectV2 : BrimloObject, ISelfValidating
     [WireName("title"), Configurable] public LocalizationAssetReference? TitleLocalizationField { get; set; } = new();
     [WireName("titleFallback"), Configurable("Title loc Fallback"), Regex(@"[^\s]+")]
     public string? TitleLocalizationFallback { get; set; } = "";
-    [WireName("art"), Configurable] public string? Art { get; set; } = "";
+    [WireName("art"), Configurable, Refers(To.ServedOfferPicture)] public string? Art { get; set; } = "";
     [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
     [WireName("lockableOffers"), Configurable("Offers")] public List<LockableOfferObjectV2?>? LockableOfferObjects { get; set; } = [];
 

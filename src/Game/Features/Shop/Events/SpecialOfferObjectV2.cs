@@ -23,7 +23,7 @@ public sealed class SpecialOfferObjectV2 : BrimloObject, ISelfValidating
     [WireName("description"), Configurable] public LocalizationAssetReference? DescriptionLocalizationField { get; set; } = new();
     [WireName("descriptionFallback"), Configurable, Regex(@"[^\s]+")]
     public string? DescriptionLocalizationFallback { get; set; } = "";
-    [WireName("art"), Configurable] public string? Art { get; set; } = "";
+    [WireName("art"), Configurable, Refers(To.ServedOfferPicture)] public string? Art { get; set; } = "";
     [WireName("size"), Configurable] public Size Size { get; set; } = Size.Small;
     [WireName("rewardCount"), Configurable] public int RewardCount { get; set; }
     [WireName("priority"), Configurable] public int Priority { get; set; } = -1;
@@ -53,7 +53,7 @@ public sealed class SpecialOfferObjectV2 : BrimloObject, ISelfValidating
 
     public string ProductKey => SlotId?.ProductKey ?? "";
 
-    public string IconImage => MultiImagePath.GetImagePathByPlatform(IconEtc, IconPvrtc);
+    [Refers(To.ServedPicture)] public string IconImage => MultiImagePath.GetImagePathByPlatform(IconEtc, IconPvrtc);
 
     public bool IsValid(string? fallbackName) => GenericValidator.IsValid(Price, fallbackName) && !string.IsNullOrEmpty(UniqueId) && StoreId != null;
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Social;
@@ -44,7 +43,7 @@ public sealed partial class ChestPreviewPanel : Component
         Begin(Localization.Get(meterNameId), bottom: Localization.Get("popup_draft_meter_description"));
         if (accumulatedRewards.Count == 0)
         {
-            _containsText.Text = Localization.Get("popup_draft_meter_empty");
+            Tell(_containsText, Localization.Get("popup_draft_meter_empty"));
             return;
         }
 
@@ -70,7 +69,7 @@ public sealed partial class ChestPreviewPanel : Component
     private static void Tell(Label label, string text) => (label.Text, label.GameObject.Active) = (text, text.Length > 0);
 
     private static string OddsText(double odds) =>
-        odds > OddsGuaranteedValue ? "" : odds < 0.01 ? "< 1%" : string.Create(CultureInfo.InvariantCulture, $"{odds * 100:0.#}%");
+        odds > OddsGuaranteedValue ? "" : odds < 0.01 ? "< " + Numbers.Percent(1) : Numbers.Percent(Math.Round(odds * 100, 1));
 
     private void Begin(string title, string level = "", string bottom = "")
     {

@@ -92,9 +92,10 @@ public sealed partial class ShopView : NavigationView
         yield break;
     }
 
+    /// <summary>The tab stays, whatever the store is doing now.</summary>
     public override IEnumerator OnGainFocus()
     {
-        OnTopView();
+        SetBars();
         ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(null);
         yield break;
     }
@@ -108,6 +109,11 @@ public sealed partial class ShopView : NavigationView
         }
         else if (HasStore)
         {
+            if (wantsArena)
+            {
+                TellThatArenaIsClosed();
+            }
+
             ShowTab(Tabs.RuneShop);
         }
         else
@@ -151,12 +157,11 @@ public sealed partial class ShopView : NavigationView
         if (HasArena)
         {
             ShowTab(Tabs.ArenaShop);
-            return;
         }
-
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
-            ? Localization.Format("global_arena_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Arena))
-            : Localization.Get("global_guild_maintenance"));
+        else
+        {
+            TellThatArenaIsClosed();
+        }
     }
 
     /// <summary>Lets the featured offers of the arena appear behind a flame.</summary>
@@ -193,6 +198,10 @@ public sealed partial class ShopView : NavigationView
         ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapGplayDenied, onClose);
     }
 
+    private static void TellThatArenaIsClosed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)
+        ? Localization.Format("global_arena_locked", PlayerModel.GetUnlockLevelForFeature(Feature.Arena))
+        : Localization.Get("global_guild_maintenance"));
+
     private static double SecondsUntil(long time) => (time - Time.ServerUnixMillisecondTimestamp) / (double)TimeModel.SecondsToMsLong;
 
     private void MarkStale() => _isStale = true;
@@ -205,9 +214,7 @@ public sealed partial class ShopView : NavigationView
 
     private void ShowTab(Tabs tab)
     {
-        var (isArena, bars) = (tab == Tabs.ArenaShop, ApplicationFacade.GetEventBus<NavigationEventBus>());
-        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
-        bars.SetTopBarLayout.Invoke(isArena ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
+        var isArena = tab == Tabs.ArenaShop;
         if (tab != _displayedTab)
         {
             Shop.ActiveTab = _displayedTab = tab;
@@ -225,6 +232,7 @@ public sealed partial class ShopView : NavigationView
             Report(ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppViews);
         }
 
+        SetBars();
         if (isArena)
         {
             SocialManager.Services.SetPreference(ArenaModel.LastSeenShopTimestamp, Time.ServerUnixMillisecondTimestamp);
@@ -234,6 +242,13 @@ public sealed partial class ShopView : NavigationView
             Shop.ScrollToRunesRequested = false;
             StartRoutine(ScrollToRuneRoutine());
         }
+    }
+
+    private void SetBars()
+    {
+        var bars = ApplicationFacade.GetEventBus<NavigationEventBus>();
+        bars.SetBottomBarLayout.Invoke(ButtonLayout.SimpleCloseButton, EnergiesLayout.None, OthersLayout.None);
+        bars.SetTopBarLayout.Invoke(_displayedTab == Tabs.ArenaShop ? ZazAvadadTopBar.Layout.All : ZazAvadadTopBar.Layout.AllBasic);
     }
 
     private IEnumerator ScrollToRuneRoutine()

@@ -1,8 +1,8 @@
-using System.Globalization;
 using Kelvar.Navigation;
 using Ombrel.Support;
 using OmbrelNet.Framework;
 using OmbrelNet.Store;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -20,7 +20,7 @@ public sealed class PlayMoneyStore(IProductList catalogue) : IPlatformPurchasing
         [
             .. from definition in productDefinitionList.ProductDefinitions
                let price = Find(definition).PriceInCent / 100m
-               select new PlatformProduct(definition, AvailableToPurchase: true, string.Create(CultureInfo.InvariantCulture, $"${price:0.00}"), "USD", price),
+               select new PlatformProduct(definition, AvailableToPurchase: true, Numbers.Fill(Localization.Get("store_price"), Numbers.Write($"{price:0.00}")), "USD", price),
         ];
         return Task.FromResult<IStoreInitializationError?>(null);
     }

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Kelvar;
 using OmbrelNet.Localization;
 
 namespace Social;
@@ -9,5 +9,5 @@ public static class Localization
     public static string Get(string key) => LocalizationManager.GetLocalizedValue(key);
 
     /// <summary>The text with the values in the places of {0}, {1} and so on.</summary>
-    public static string Format(string key, params ReadOnlySpan<object?> values) => string.Format(CultureInfo.InvariantCulture, Get(key), values);
+    public static string Format(string key, params ReadOnlySpan<object?> values) => Numbers.Fill(Get(key), values);
 }

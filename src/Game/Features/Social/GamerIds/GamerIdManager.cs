@@ -125,7 +125,7 @@ public sealed class GamerIdManager : IDisposable
     }
 
     public void OnGamerIdChanged(ChangeGamerIdContext context, bool validated) =>
-        Navigation.ShowChangeGamerIdSuccess(new(context, validated, $"{Info.Alias}<color=#D19977><size=0.85em>{Info.Tag}</size></color>", CompleteChange));
+        Navigation.ShowChangeGamerIdSuccess(new(context, validated, $"{Info.Alias}\u00A0<color=#D19977>{Info.Tag}</color>", CompleteChange));
 
     public void OnChangeGamerIdFlowCancelled() => CompleteChange();
 

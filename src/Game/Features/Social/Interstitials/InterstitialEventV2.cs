@@ -50,7 +50,7 @@ public sealed class InterstitialEventV2 : BrimloEvent, ICdnValidatable, ISelfVal
 
     public string OfferId => TitleLocalizationId;
 
-    public string OfferArt => GetCdnImagePath();
+    [Refers(To.ServedPicture)] public string OfferArt => GetCdnImagePath();
 
     string IIllustrated.ImagePath => GetCdnImagePath();
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -13,7 +12,7 @@ public sealed partial class TextNotificationBadge : Component
     public void SetCount(int newCount)
     {
         Count = newCount;
-        _text.Text = newCount.ToString(CultureInfo.InvariantCulture);
+        _text.Text = Numbers.Write(newCount);
         GameObject.Active = newCount > 0;
     }
 }

@@ -66,7 +66,7 @@ public static class BuildingUtil
 
     public static string GetUpgradeButtonText(BuildingType type, IBuildingComponent? next) =>
         IsBuildingUpgrading(type)
-            ? string.Format(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), OrvaneConfig.GetSpeedUpCost(GetUpgradeTimeLeft(type)))
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), OrvaneConfig.GetSpeedUpCost(GetUpgradeTimeLeft(type)))
             : LocalizationManager.GetLocalizedValue(next == null ? "hatch_unlock_max_btn" : "global_upgrade_btn");
 
     /// <summary>What the button does is settled now, not when it is pressed.</summary>

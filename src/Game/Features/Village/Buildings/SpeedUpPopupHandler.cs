@@ -18,11 +18,11 @@ public sealed class SpeedUpPopupHandler : QuestionPopupHandler<GenericPopupView>
         var runes = ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune);
         PopupView.Title.ShowWithLocalization(TitleLocalizationKey);
         PopupView.Message.ShowWithLocalization(MessageLocalizationKey);
-        PopupView.InfoBox.InfoText.Show(string.Format(LocalizationManager.GetLocalizedValue("popup_current_rune_balance"), runes));
+        PopupView.InfoBox.InfoText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_current_rune_balance"), runes));
         PopupView.InfoBox.Show();
         PopupView.ConfirmationButton.ShowButton(new(
             OnConfirm,
-            ButtonText: string.Format(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), RuneCost),
+            ButtonText: Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), RuneCost),
             ButtonColor: Swatches.Buttons.GetConfirmActive()));
         PopupView.ConfirmationButton.Interactable = true;
         PopupView.Close.Show();

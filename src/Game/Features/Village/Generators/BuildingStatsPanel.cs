@@ -69,7 +69,7 @@ public sealed partial class BuildingStatsPanel : Component
 
         _building?.SetLockedState(false);
         var production = producer.GetResourceProduction();
-        _progressText.Text = $"{production}/{generator.BuildingStorage}";
+        _progressText.Text = Numbers.Write($"{production}/{generator.BuildingStorage}");
         _progress.Value = (float)production / generator.BuildingStorage;
         _level.Art = _progress.Value >= 1 ? _filled : _filling;
         _goods.Art = _progress.Value >= 1 ? _full : _progress.Value > 1 / 3f ? _much : _little;
@@ -79,7 +79,7 @@ public sealed partial class BuildingStatsPanel : Component
         _warning.Active = !hasRoom;
         ShowButton(hasRoom && timeLeft <= 0 && !producer.IsUpgrading());
         _waitTime.GameObject.Active = hasRoom && timeLeft > 0 && !producer.IsUpgrading();
-        _waitTime.Text = "<sprite=40> " + string.Format(
+        _waitTime.Text = "<sprite=40> " + Numbers.Fill(
             LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -11,6 +10,12 @@ public sealed partial class CountBadge : Component
     [Authored] private Sprite _red;
     [Authored] private Sprite _green;
 
+    /// <summary>White shows it as drawn; a darker colour dims it with what it sits on.</summary>
+    public Color Color
+    {
+        set => _background.Color = _text.Color = value;
+    }
+
     /// <summary>Red comes before green, and without either there is no badge.</summary>
     public void ShowCounts(int red, int green = 0) => Show(red > 0 ? red : green, isRed: red > 0);
 
@@ -19,6 +24,6 @@ public sealed partial class CountBadge : Component
     {
         GameObject.Active = count > 0;
         _background.Art = isRed ? _red : _green;
-        _text.Text = text ?? count.ToString(CultureInfo.InvariantCulture);
+        _text.Text = text ?? Numbers.Write(count);
     }
 }

@@ -12,6 +12,6 @@ public sealed partial class LockSign : Component
     public void Show(bool isLocked, int unlockLevel)
     {
         GameObject.Active = isLocked;
-        _level.Text = string.Format(LocalizationManager.GetLocalizedValue(unlockLevel > 0 ? "home_locked_level" : "home_locked"), unlockLevel);
+        _level.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue(unlockLevel > 0 ? "home_locked_level" : "home_locked"), unlockLevel);
     }
 }

@@ -102,7 +102,7 @@ public sealed class ResourceCollectionIcon : IWorldMapIcon
             return;
         }
 
-        _icon.CollectAmountText.Text = $"+{amount}";
+        _icon.CollectAmountText.Text = Numbers.Write($"+{amount}");
         _icon.Animator.SetTrigger("collect");
         _icon.SetState(ResourceState.Empty);
         ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.FlyIn(_resourceType, _icon.Transform.Position);

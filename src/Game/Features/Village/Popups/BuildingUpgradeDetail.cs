@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -87,7 +86,7 @@ public sealed partial class BuildingUpgradeDetail : Component
 
     private static string Localize(string key) => key.Length == 0 ? "" : LocalizationManager.GetLocalizedValue(key);
 
-    private static string Format(string format, params object[] values) => string.Format(CultureInfo.InvariantCulture, format, values);
+    private static string Format(string format, params object[] values) => Numbers.Fill(format, values);
 
     /// <summary>Of the level that the building has, and the one before.</summary>
     private static (Generator Now, Generator Before) GetGenerators(BuildingType type)
@@ -120,7 +119,7 @@ public sealed partial class BuildingUpgradeDetail : Component
 
         var times = BuildingDatabase.Get().Get<BreederyBuildingData>(BuildingType.Breedery, level)?.Breedery?.BreedTimes;
         var saved = (int)MathF.Round((1 - (float)(times?.GetValueOrDefault(rarity, 1) ?? 1)) * 100);
-        percentage = Format("-{0}%", saved);
+        percentage = "-" + Numbers.Percent(saved);
         return Format(text, saved);
     }
 

@@ -45,7 +45,7 @@ public sealed class BuildingUpgradePopupHandler : PopupHandlerBase<GenericPopupV
         base.OnShow();
     }
 
-    private static string Format(string key, object value) => string.Format(LocalizationManager.GetLocalizedValue(key), value);
+    private static string Format(string key, object value) => Numbers.Fill(LocalizationManager.GetLocalizedValue(key), value);
 
     /// <summary>Buildings that produce show their figures instead.</summary>
     private static string Describe(IBuildingComponent? next) => next switch

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -17,8 +16,8 @@ public sealed partial class CapacityComponentBlock : ComponentBlockBase
 
     public void ShowCapacity(UpsellPopupHandler.CapacityStruct capacity, CapacityType capacityType)
     {
-        _currentCount.Show(string.Format(CultureInfo.InvariantCulture, CurrentFormat, capacity.CurrentAmount, capacity.CurrentCapacity));
-        _futureCount.Show(string.Format(CultureInfo.InvariantCulture, FutureFormat, capacity.CurrentAmount, capacity.FutureCapacity));
+        _currentCount.Show(Numbers.Fill(CurrentFormat, capacity.CurrentAmount, capacity.CurrentCapacity));
+        _futureCount.Show(Numbers.Fill(FutureFormat, capacity.CurrentAmount, capacity.FutureCapacity));
         if (capacityType is CapacityType.Egg or CapacityType.Roster)
         {
             _icon.ShowWithImage(capacityType == CapacityType.Egg ? _eggSprite : _rosterSprite, null);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -19,8 +18,8 @@ public sealed partial class GeneratorStatsComponentBlock : ComponentBlockBase
     public void Show(ResourceType resource, int currentProdPerHour, int nextProdPerHour, int currentStorageCapacity, int nextStorageCapacity)
     {
         var icon = FontUtil.GetFontIconStringFromResourceType(resource);
-        _production.Text = string.Format(CultureInfo.InvariantCulture, ProductionLoc, icon, currentProdPerHour, nextProdPerHour);
-        _storage.Text = string.Format(CultureInfo.InvariantCulture, StorageLoc, icon, currentStorageCapacity, nextStorageCapacity);
+        _production.Text = Numbers.Fill(ProductionLoc, icon, currentProdPerHour, nextProdPerHour);
+        _storage.Text = Numbers.Fill(StorageLoc, icon, currentStorageCapacity, nextStorageCapacity);
         Show();
     }
 

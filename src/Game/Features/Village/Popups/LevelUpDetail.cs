@@ -40,17 +40,17 @@ public sealed partial class LevelUpDetail : Component
     }
 
     public void ShowStats(string icon, string key, (int Before, int Now) capacity) =>
-        Show(icon, key, string.Format(StatsFormat, capacity.Before, capacity.Now));
+        Show(icon, key, Numbers.Fill(StatsFormat, capacity.Before, capacity.Now));
 
     public void ShowResourceAdded(ResourceType type, int amount)
     {
         if (type == ResourceType.PuzzleEnergy)
         {
-            Show("Energy_Item", "global_level_up_energy", $"+{amount}");
+            Show("Energy_Item", "global_level_up_energy", Numbers.Write($"+{amount}"));
         }
         else
         {
-            Show($"{type}_Capacity", $"global_{NameOf(type)}", $"+{amount}");
+            Show($"{type}_Capacity", $"global_{NameOf(type)}", Numbers.Write($"+{amount}"));
         }
     }
 

@@ -17,6 +17,8 @@ public sealed partial class RewardIconUI : Component
     [Authored] private Sprite _randomTwoStarsScale;
     [Authored] private Sprite _randomThreeStarsScale;
     [Authored] private Sprite _randomDragonCard;
+    [Authored] private Sprite _randomOneStarSheep;
+    [Authored] private Sprite _randomTwoStarSheep;
     [Authored] private Sprite _randomThreeStarSheep;
     [Authored] private Sprite _randomFourStarSheep;
     [Authored] private Sprite _randomFiveStarSheep;
@@ -86,7 +88,8 @@ public sealed partial class RewardIconUI : Component
             DragonRarity.Legendary => _randomFiveStarSheep,
             DragonRarity.Epic => _randomFourStarSheep,
             DragonRarity.Rare => _randomThreeStarSheep,
-            _ => null,
+            DragonRarity.Uncommon => _randomTwoStarSheep,
+            _ => _randomOneStarSheep,
         });
     }
 
@@ -155,12 +158,12 @@ public sealed partial class RewardIconUI : Component
         ShowStars(card.LootStarTiers, dragonData, lit: false);
         if (inBag)
         {
-            card.LootCount.Show("x1");
+            card.LootCount.Show(Numbers.Times(1));
         }
     }
 
     public void SetupLootTrustReward(TrustPointsData trustPoints, bool isRare, bool hasTooltip) =>
-        SetupTrustForExploration(_lootDragonCardContainer, trustPoints.DragonId, $"{trustPoints.Points}", isRare, hasTooltip, isLoot: true);
+        SetupTrustForExploration(_lootDragonCardContainer, trustPoints.DragonId, Numbers.Write($"{trustPoints.Points}"), isRare, hasTooltip, isLoot: true);
 
     public void SetupTrustForExploration(RectTransform container, string? dragonId, string amount, bool activateGlow, bool inspectable, bool isLoot)
     {
@@ -233,7 +236,7 @@ public sealed partial class RewardIconUI : Component
 
     public void SetupUI(DragonData dragonData, int totalAmount, int availableAmount)
     {
-        var count = CountText(totalAmount, availableAmount, "x");
+        var count = CountText(totalAmount, availableAmount, "×");
         var card = ShowDragonCardUI(_countsBelowCard ? _smallDragonCardContainer : _dragonCardContainer, dragonData, glow: false, null);
         if (_countsBelowCard)
         {
@@ -265,12 +268,12 @@ public sealed partial class RewardIconUI : Component
 
     private static DragonData? DragonOf(string? guid) => Dragons.GetDragonByEntityGuid(guid) ?? Dragons.GetDragonByGuid(guid);
 
-    private static string AmountText(long amount) => amount < 1 ? "" : $"{amount}";
+    private static string AmountText(long amount) => amount < 1 ? "" : Numbers.Write(amount);
 
     private static string CountText(int total, int available, string plainPrefix)
     {
         Color color = available < total ? Swatches.PositiveNegativeText.GetNegative() : Swatches.PositiveNegativeText.GetPositive();
-        return total < 1 ? "" : available < 0 ? $"{plainPrefix}{total}" : $"<color={color}>{available}</color>/{total}";
+        return total < 1 ? "" : available < 0 ? Numbers.Write($"{plainPrefix}{total}") : Numbers.Write($"<color={color}>{available}</color>/{total}");
     }
 
     /// <summary>A sheep has all its stars from the start.</summary>
@@ -287,7 +290,7 @@ public sealed partial class RewardIconUI : Component
     private void SetupCommonUI(int min, int max)
     {
         var isTold = min >= 0 && max >= 0;
-        SetupText(!isTold ? "" : min == max ? $"{min}" : $"{min}-{max}");
+        SetupText(!isTold ? "" : Numbers.Range(min, max));
         (_rewardImage.GameObject.Active, _rewardAmount.GameObject.Active) = (true, isTold);
     }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using AudioSystem;
 using Kelvar.Core;
@@ -389,7 +388,7 @@ public sealed partial class RewardSequenceView : NavigationView
     {
         if (_currentCount > 0)
         {
-            _countLeft.Text = _currentCount.ToString(CultureInfo.InvariantCulture);
+            _countLeft.Text = Numbers.Write(_currentCount);
         }
     }
 

@@ -33,7 +33,7 @@ public sealed partial class TrustBoostComponentBlock : ComponentBlockBase
             }
 
             card.StarTiers.ShowWithActiveTiers((int)rarity + 1, (int)rarity + 1);
-            place.TrustValue.Text = $"+{trusts.Values.First()}";
+            place.TrustValue.Text = Numbers.Write($"+{trusts.Values.First()}");
             place.Root.Active = true;
         }
     }

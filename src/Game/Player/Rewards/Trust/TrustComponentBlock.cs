@@ -23,14 +23,14 @@ public sealed partial class TrustComponentBlock : ComponentBlockBase
     public void Show(DragonData dragonData, int trustPoints, int gainedPoints = 0)
     {
         SetValue(trustPoints, dragonData.RequiredTrust);
-        _gainText.Text = gainedPoints != 0 ? $"+{gainedPoints}" : "";
+        _gainText.Text = gainedPoints != 0 ? Numbers.Write($"+{gainedPoints}") : "";
         Show();
     }
 
     public void SetValue(int trustPoints, int maxPoints)
     {
         _slider.SetValue(trustPoints, maxPoints);
-        _ratioText.Show($"{trustPoints}/{maxPoints}");
+        _ratioText.Show(Numbers.Write($"{trustPoints}/{maxPoints}"));
     }
 
     public void SetupAnimValues(int startingTrustValue, int finalTrustValue, int maxTrustValue, float animDuration) =>

@@ -28,7 +28,7 @@ public sealed partial class InterstitialResourcesComponentBlock : ComponentBlock
     private static void Fill(ShopBannerResourceLayoutItem anchor, ResourceType resource, long amount)
     {
         anchor.ResourceIconImage.Art = AssetDatabase.ResourceIcons.GetIcon(resource)?.Icon;
-        anchor.AmountText.Text = "x" + StringUtil.FormatLong(amount, ignoreThousandSymbol: true);
+        anchor.AmountText.Text = "×" + StringUtil.FormatLong(amount, ignoreThousandSymbol: true);
         anchor.GameObject.GetOrAddComponent<InspectableResource>().ResourceType = resource;
         anchor.GameObject.Active = true;
     }

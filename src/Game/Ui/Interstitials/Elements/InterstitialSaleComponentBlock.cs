@@ -21,7 +21,7 @@ public sealed partial class InterstitialSaleComponentBlock : ComponentBlockBase,
     {
         if (info.OptionalOffer is { } special && GetOffer(special) is { } original && Compare(original, special.Offer) is (var format, > 0 and var percent))
         {
-            _text.Show(string.Format(CultureInfo.InvariantCulture, format, percent));
+            _text.Show(Numbers.Fill(format, percent));
             Show();
         }
         else

@@ -9,7 +9,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
 {
     private const long LongestCatchUp = 7 * TimeSpan.MillisecondsPerDay;
 
-    private static readonly Lazy<Script> Lines = new(() => WorldFile.Read<Script>("chat"));
+    private static readonly Lazy<Script> Lines = new(() => WorldFile.Read<Script>());
 
     [GeneratedRegex(@"\w+")]
     private static partial Regex Word { get; }
@@ -102,7 +102,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         world.Due.WakeAt<ChatTalk>(log.Answers[0].Time);
     }
 
-    private sealed class Script
+    internal sealed class Script
     {
         public double LinesADay { get; set; }
 
@@ -111,7 +111,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         public Dictionary<string, Speech> Languages { get; set; } = [];
     }
 
-    private sealed class Speech
+    internal sealed class Speech
     {
         public List<string> Talk { get; set; } = [];
 
@@ -120,7 +120,7 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
         public List<string> Welcomes { get; set; } = [];
     }
 
-    private sealed class AnswerTo
+    internal sealed class AnswerTo
     {
         public List<string> Words { get; set; } = [];
 

@@ -12,17 +12,17 @@ public sealed class Letter
     public const string LanguageMark = "{language}";
 
     /// <summary>By name.</summary>
-    public static IReadOnlyDictionary<string, Letter> All => field ??= WorldFile.Read<Dictionary<string, Letter>>("letters");
+    public static IReadOnlyDictionary<string, Letter> All => field ??= WorldFile.Read<Dictionary<string, Letter>>();
 
     public int? Level { get; set; }
-    public int Days { get; set; } = 14;
+    [Positive] public int Days { get; set; } = 14;
     public Dictionary<string, string> Title { get; set; } = [];
     public Dictionary<string, string> Text { get; set; } = [];
-    public string? Picture { get; set; }
+    [Refers(To.ServedPicture)] public string? Picture { get; set; }
     public bool AdultsOnly { get; set; }
     public Gift? Gift { get; set; }
-    public string? Reward { get; set; }
-    public string? Page { get; set; }
+    [Refers(To.Reward)] public string? Reward { get; set; }
+    [Refers(To.Page)] public string? Page { get; set; }
     public Place? Opens { get; set; }
 
     public bool GivesSomething => Gift != null || Reward != null;

@@ -1,3 +1,5 @@
+using Kelvar.Data;
+
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>All that lies in a prepared player's mailbox. The other letters of the levels so far count as read and thrown away.</summary>
@@ -21,7 +23,7 @@ internal sealed class MailShare() : PlayerShare<List<MailShare.Entry>>("mail")
 
     public sealed class Entry
     {
-        public string? Letter { get; set; }
+        [Refers(To.Letter)] public string? Letter { get; set; }
         public Gift? Kept { get; set; }
         public RewardSource Reason { get; set; } = RewardSource.Overflow;
         public int HoursAgo { get; set; }

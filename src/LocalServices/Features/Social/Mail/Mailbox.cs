@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.LocalServices.GameServer;
 using Ombrel.Brimlo;
 using OmbrelNet.GameServer;
@@ -17,7 +18,7 @@ public sealed class Mailbox(Player player)
 
     private SavedMail State => player.State.Mail;
 
-    private IEnumerable<Mail> Mails => State.Mails.Where(mail => mail.Expires >= player.Now && (mail.Letter == null || Letter.All.ContainsKey(mail.Letter)));
+    private IEnumerable<Mail> Mails => State.Mails.Where(mail => EndOf(mail) >= player.Now && (mail.Letter == null || Letter.All.ContainsKey(mail.Letter)));
 
     private List<ScheduledEvent> News => field ??= Running("NewsEventV2");
 
@@ -129,17 +130,36 @@ public sealed class Mailbox(Player player)
         return live != null && State.Claimed.Add(id) ? player.Rewards.Give((string?)live.Data["res"]) : throw new CommandException($"The player has no such mail \"{id}\".", ErrorType.Mail);
     }
 
-    /// <summary>The gifts of events aren't among them.</summary>
-    public RewardPayload ClaimAll() => Mails.Where(GivesSomething).ToList().Select(Claim).Aggregate(new RewardPayload(), RewardGiver.Add);
+    /// <summary>The gifts of events aren't among them. A letter that can't be carried out stays, and keeps no other from the player.</summary>
+    public RewardPayload ClaimAll()
+    {
+        var given = new RewardPayload();
+        foreach (var mail in Mails.Where(GivesSomething).ToList())
+        {
+            try
+            {
+                RewardGiver.Add(given, Claim(mail));
+            }
+            catch (InvalidDataException mistake)
+            {
+                Log.Error($"The letter \"{mail.Letter ?? mail.Title}\" stays in the mailbox", mistake);
+            }
+        }
+
+        return given;
+    }
 
     /// <summary>Throws away a mail that brings nothing. False when there is no such mail.</summary>
     public bool Delete(string id) => State.Mails.RemoveAll(mail => mail.Key == id && !GivesSomething(mail)) > 0;
 
     private static bool GivesSomething(Mail mail) => mail.Kept != null || Letter.All.GetValueOrDefault(mail.Letter ?? "")?.GivesSomething == true;
 
+    /// <summary>What was paid for waits without end.</summary>
+    private static long EndOf(Mail mail) => mail is { Kept: not null, Reason: RewardSource.Shop or RewardSource.RealMoney } ? long.MaxValue : mail.Expires;
+
     private static GameServerMap Describe(Mail mail)
     {
-        var entry = new GameServerMap { ["sent_date"] = mail.Sent, ["end_date"] = mail.Expires, ["title"] = mail.Title ?? "", ["msg"] = mail.Text ?? "" };
+        var entry = new GameServerMap { ["sent_date"] = mail.Sent, ["end_date"] = EndOf(mail), ["title"] = mail.Title ?? "", ["msg"] = mail.Text ?? "" };
         if (mail.Kept is { } gift)
         {
             entry["rew_type"] = (int)(gift.Dragon != null ? RewardType.Dragon : gift.Trust != null ? RewardType.Trust : RewardType.Resource);
@@ -160,8 +180,9 @@ public sealed class Mailbox(Player player)
             return room > 0 ? player.Rewards.Give(kept with { Amount = room }) : new RewardPayload();
         }
 
+        var given = (mail.Kept ?? Letter.All[mail.Letter!].Gift) is { } gift ? player.Rewards.Give(gift) : player.Rewards.Give(Letter.All[mail.Letter!].Reward);
         State.Mails.Remove(mail);
-        return (mail.Kept ?? Letter.All[mail.Letter!].Gift) is { } gift ? player.Rewards.Give(gift) : player.Rewards.Give(Letter.All[mail.Letter!].Reward);
+        return given;
     }
 
     private Mail Add(Mail mail, int days)

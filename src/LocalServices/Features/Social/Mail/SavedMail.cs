@@ -57,9 +57,9 @@ public sealed record Gift
 {
     public ResourceType? Resource { get; set; }
 
-    public string? Dragon { get; set; }
+    [Refers(To.Dragon)] public string? Dragon { get; set; }
 
-    public string? Trust { get; set; }
+    [Refers(To.Dragon)] public string? Trust { get; set; }
 
-    public int Amount { get; set; } = 1;
+    [Positive] public int Amount { get; set; } = 1;
 }

@@ -7,7 +7,7 @@ public partial class AbilityEffectInfo
     [Field(1)] public partial string? Guid { get; set; }
 
     /// <summary>Names the entity that holds the steps of this effect.</summary>
-    [Field(2)] public partial string? BehaviourInfoGuid { get; set; }
+    [Field(2), Refers(To.Behaviour)] public partial string? BehaviourInfoGuid { get; set; }
     [Field(3)] public partial AbilityContextType TargetType { get; set; }
     [Field(4)] public partial DragonTargetType DragonTarget { get; set; }
     [Field(5)] public partial BoardTargetType BoardTarget { get; set; }
@@ -50,9 +50,9 @@ public partial class AbilityEffectInfo
     [Field(28)] public partial bool BlockProjectile { get; set; }
 
     /// <summary>Names a curve over the caster's stars that replaces the number of tiles. The next two do the same.</summary>
-    [Field(29)] public partial string? SpawnCurve { get; set; }
-    [Field(30)] public partial string? DurationCurve { get; set; }
-    [Field(31)] public partial string? DamageCurve { get; set; }
+    [Field(29), Refers(To.FractionCurve)] public partial string? SpawnCurve { get; set; }
+    [Field(30), Refers(To.FractionCurve)] public partial string? DurationCurve { get; set; }
+    [Field(31), Refers(To.FractionCurve)] public partial string? DamageCurve { get; set; }
     [Field(32)] public partial bool PrioritizeSpecialTiles { get; set; }
     [Field(33)] public partial bool ReplaceGem { get; set; }
 

@@ -7,8 +7,8 @@ public partial class AbilityPoolData : IComponent, IContentReader, ISelfValidati
     public const string ABILITY_POOL_PREFIX = "PL_";
 
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? PoolID { get; set; }
-    [Field(3)] public partial List<string>? ContainedDragonAbilityIDs { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? PoolID { get; set; }
+    [Field(3), Refers(To.Ability)] public partial List<string>? ContainedDragonAbilityIDs { get; set; }
 
     private GameContent? Content { get; set; }
 

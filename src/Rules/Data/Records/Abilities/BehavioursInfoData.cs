@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class BehavioursInfoData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial List<string>? BehaviourGuids { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial List<string>? BehaviourGuids { get; set; }
 }

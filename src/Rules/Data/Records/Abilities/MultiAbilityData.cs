@@ -7,14 +7,14 @@ public partial class MultiAbilityData : IComponent, IContentReader, ISelfValidat
     public const string MULTI_ABILITY_PREFIX = "MH_";
 
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? MultihitID { get; set; }
-    [Field(3)] public partial string? Testname { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? MultihitID { get; set; }
+    [Field(3), Refers(To.Nothing)] public partial string? Testname { get; set; }
     [Field(4)] public partial MultihitType MultihitType { get; set; }
     [Field(5)] public partial int SpiritCost { get; set; }
-    [Field(6)] public partial string? SpiritTag { get; set; }
+    [Field(6), Refers(To.Nothing)] public partial string? SpiritTag { get; set; }
 
     /// <summary>The names of the pools, in order.</summary>
-    [Field(7)] public partial List<string>? ContainedPoolIDs { get; set; }
+    [Field(7), Refers(To.AbilityPool)] public partial List<string>? ContainedPoolIDs { get; set; }
 
     private GameContent? Content { get; set; }
 

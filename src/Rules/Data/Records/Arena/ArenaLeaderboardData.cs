@@ -6,5 +6,5 @@ public partial class ArenaLeaderboardData
 {
     /// <summary>The last rank that this row covers.</summary>
     [Field(1)] public partial int Rank { get; set; }
-    [Field(2)] public partial string? RewardGuid { get; set; }
+    [Field(2), Refers(To.Reward)] public partial string? RewardGuid { get; set; }
 }

@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class ArenaSeasonRewardData
 {
     [Field(1)] public partial ArenaStanding Standing { get; set; }
-    [Field(2)] public partial string? RewardGuid { get; set; }
+    [Field(2), Refers(To.Reward)] public partial string? RewardGuid { get; set; }
 }

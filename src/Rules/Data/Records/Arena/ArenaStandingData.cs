@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class ArenaStandingData
 {
     [Field(1)] public partial int TrophyCount { get; set; }
-    [Field(2)] public partial string? RewardGuid { get; set; }
+    [Field(2), Refers(To.Reward)] public partial string? RewardGuid { get; set; }
 
     /// <summary>Opens a place in the defence team.</summary>
     [Field(3)] public partial bool NewTeamSlot { get; set; }

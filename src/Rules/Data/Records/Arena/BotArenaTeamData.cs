@@ -5,9 +5,9 @@ namespace Kelvar.Data;
 public partial class BotArenaTeamData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? Id { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? Id { get; set; }
     [Field(3)] public partial int TrophyCount { get; set; }
-    [Field(4)] public partial List<string>? DragonInfo { get; set; }
+    [Field(4), Refers(To.Dragon)] public partial List<string>? DragonInfo { get; set; }
 
     public void SetupFields() => DragonInfo = [];
 }

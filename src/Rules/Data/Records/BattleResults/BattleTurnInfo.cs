@@ -4,17 +4,17 @@ namespace Kelvar.Data;
 [Record]
 public partial class BattleTurnInfo
 {
-    [Field(1)] public partial OrderedDictionary<string, int>? BasicDamageDealtPerPlayerDragon { get; set; }
-    [Field(2)] public partial OrderedDictionary<string, int>? BasicDamageDealtPerEnemyDragon { get; set; }
-    [Field(3)] public partial OrderedDictionary<string, int>? AbilityDamageDealtPerPlayerDragon { get; set; }
-    [Field(4)] public partial OrderedDictionary<string, int>? AbilityDamageDealtPerEnemyDragon { get; set; }
-    [Field(5)] public partial OrderedDictionary<string, int>? PointsHealedPerPlayerDragon { get; set; }
-    [Field(6)] public partial OrderedDictionary<string, int>? PointsHealedPerEnemyDragon { get; set; }
-    [Field(7)] public partial OrderedDictionary<string, int>? TurnsRemainingBeforeAttack { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? BasicDamageDealtPerPlayerDragon { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? BasicDamageDealtPerEnemyDragon { get; set; }
+    [Field(3), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? AbilityDamageDealtPerPlayerDragon { get; set; }
+    [Field(4), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? AbilityDamageDealtPerEnemyDragon { get; set; }
+    [Field(5), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? PointsHealedPerPlayerDragon { get; set; }
+    [Field(6), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? PointsHealedPerEnemyDragon { get; set; }
+    [Field(7), Refers(To.Nothing)] public partial OrderedDictionary<string, int>? TurnsRemainingBeforeAttack { get; set; }
     [Field(8)] public partial PlayerMove? PlayerMove { get; set; }
     [Field(9)] public partial bool IsNewWave { get; set; }
     [Field(10)] public partial bool ArenaEnemyDefeated { get; set; }
     [Field(11)] public partial bool AlphaStunned { get; set; }
     [Field(12)] public partial bool AlphaUsedSpecial { get; set; }
-    [Field(13)] public partial List<string>? AbilityUsedEnemyDragon { get; set; }
+    [Field(13), Refers(To.Nothing)] public partial List<string>? AbilityUsedEnemyDragon { get; set; }
 }

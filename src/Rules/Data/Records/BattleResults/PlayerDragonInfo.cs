@@ -4,7 +4,7 @@ namespace Kelvar.Data;
 [Record]
 public partial class PlayerDragonInfo
 {
-    [Field(1)] public partial string? DragonId { get; set; }
+    [Field(1), Refers(To.Dragon)] public partial string? DragonId { get; set; }
     [Field(2)] public partial int BaseAttack { get; set; }
     [Field(3)] public partial int BaseDefense { get; set; }
     [Field(4)] public partial double SpiritRegen { get; set; }

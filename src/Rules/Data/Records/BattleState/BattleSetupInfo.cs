@@ -6,7 +6,7 @@ public partial class BattleSetupInfo
 {
     /// <summary>A battle type.</summary>
     [Field(1)] public partial BattleType Type { get; set; }
-    [Field(2)] public partial string? Category { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? Category { get; set; }
     [Field(3)] public partial List<DragonInfo>? Team { get; set; }
-    [Field(4)] public partial string? BattleId { get; set; }
+    [Field(4), Refers(To.Nothing)] public partial string? BattleId { get; set; }
 }

@@ -4,6 +4,6 @@ namespace Kelvar.Data;
 [Record]
 public partial class DragonInfo
 {
-    [Field(1)] public partial string? Uid { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? Uid { get; set; }
     [Field(2)] public partial int Index { get; set; }
 }

@@ -9,7 +9,7 @@ public partial class BattleConfigurationOverrideSetData : IComponent
     [Field(3)] public partial int NbEnemies { get; set; }
     [Field(4)] public partial WaveSize WaveSize { get; set; }
     [Field(5)] public partial BossWaveType BossWaveType { get; set; }
-    [Field(6)] public partial List<string>? OverrideIds { get; set; }
+    [Field(6), Refers(To.LineUp)] public partial List<string>? OverrideIds { get; set; }
 
     public void SetupFields() => OverrideIds = [];
 }

@@ -8,7 +8,7 @@ public partial class BattleFormationData : IComponent
     [Field(2)] public partial List<BattlePosition>? Positions { get; set; }
 
     /// <summary>Begins with "reg" for regular waves and "boss" for boss waves.</summary>
-    [Field(3)] public partial string? Name { get; set; }
+    [Field(3), Refers(To.Nothing)] public partial string? Name { get; set; }
 
     public void SetupFields() => Positions = [];
 }

@@ -4,8 +4,8 @@ namespace Kelvar.Data;
 [Record]
 public partial class BattlePvpEnemy
 {
-    [Field(1)] public partial string? DragonId { get; set; }
+    [Field(1), Refers(To.Dragon)] public partial string? DragonId { get; set; }
     [Field(2)] public partial int Level { get; set; }
     [Field(3)] public partial int AbilityLevel { get; set; }
-    [Field(4)] public partial string? AdjustmentId { get; set; }
+    [Field(4), Refers(To.Adjustment)] public partial string? AdjustmentId { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class BattleSequenceData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial List<string>? Battles { get; set; }
+    [Field(2), Refers(To.QuestBattle)] public partial List<string>? Battles { get; set; }
 
     public void SetupFields() => Battles = [];
 }

@@ -8,5 +8,5 @@ public partial class TeamRestrictionSlotData : IComponent
     [Field(2)] public partial TeamRestrictionSlotType TeamRestrictionSlotType { get; set; }
 
     /// <summary>A colour, a dragon, a species or a number, as the type asks.</summary>
-    [Field(3)] public partial string? Parameter { get; set; }
+    [Field(3), Refers(To.WhatItsTypeAsks)] public partial string? Parameter { get; set; }
 }

@@ -10,5 +10,5 @@ public partial class WaveInfo
     [Field(2)] public partial int EnemyCount { get; set; }
 
     /// <summary>Names the one line-up of this wave; empty draws one.</summary>
-    [Field(3)] public partial string? ConfigurationOverrideId { get; set; }
+    [Field(3), Refers(To.LineUp)] public partial string? ConfigurationOverrideId { get; set; }
 }

@@ -4,6 +4,6 @@ namespace Kelvar.Data;
 [Record]
 public partial class BookDragon
 {
-    [Field(1)] public partial string? Id { get; set; }
-    [Field(2)] public partial string? Reward { get; set; }
+    [Field(1), Refers(To.DragonOrSheep)] public partial string? Id { get; set; }
+    [Field(2), Refers(To.Reward)] public partial string? Reward { get; set; }
 }

@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class BookFamilyReward
 {
     [Field(1)] public partial int DragonCount { get; set; }
-    [Field(2)] public partial string? Reward { get; set; }
+    [Field(2), Refers(To.Reward)] public partial string? Reward { get; set; }
 }

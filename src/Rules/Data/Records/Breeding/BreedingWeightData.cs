@@ -17,10 +17,10 @@ public partial class BreedingWeightData : IComponent
     [Field(9)] public partial BreedingOdds? CrossOdds { get; set; }
 
     /// <summary>In minutes, like the next.</summary>
-    [Field(10)] public partial int DragonATime { get; set; }
-    [Field(11)] public partial int DragonBTime { get; set; }
+    [Field(10), Positive] public partial int DragonATime { get; set; }
+    [Field(11), Positive] public partial int DragonBTime { get; set; }
 
     /// <summary>In fish, like the next.</summary>
-    [Field(12)] public partial int DragonACost { get; set; }
-    [Field(13)] public partial int DragonBCost { get; set; }
+    [Field(12), Positive] public partial int DragonACost { get; set; }
+    [Field(13), Positive] public partial int DragonBCost { get; set; }
 }

@@ -4,11 +4,11 @@ namespace Kelvar.Data;
 [Record]
 public partial class Generator
 {
-    [Field(1)] public partial int ProductionPerHour { get; set; }
-    [Field(2)] public partial int BuildingStorage { get; set; }
+    [Field(1), Positive] public partial int ProductionPerHour { get; set; }
+    [Field(2), Positive] public partial int BuildingStorage { get; set; }
 
     /// <summary>The most that the player can own of the resource at this level.</summary>
-    [Field(3)] public partial int PlayerStorage { get; set; }
+    [Field(3), Positive] public partial int PlayerStorage { get; set; }
 
     /// <summary>Minutes until collecting is possible.</summary>
     [Field(4)] public partial double IconThreshold { get; set; }

@@ -4,8 +4,8 @@ namespace Kelvar.Data;
 [Record]
 public partial class Hatchery
 {
-    [Field(1)] public partial int HatchingCapacity { get; set; }
+    [Field(1), Positive] public partial int HatchingCapacity { get; set; }
 
     /// <summary>Names the slot that this level opens.</summary>
-    [Field(2)] public partial string? SpotUnlocked { get; set; }
+    [Field(2), Refers(To.Slot)] public partial string? SpotUnlocked { get; set; }
 }

@@ -9,8 +9,8 @@ public partial class SlotData : IComponent
     [Field(5)] public partial List<CostData>? UseCosts { get; set; }
 
     /// <summary>In seconds.</summary>
-    [Field(6)] public partial int UseTime { get; set; }
-    [Field(8)] public partial string? RewardId { get; set; }
+    [Field(6), Positive] public partial int UseTime { get; set; }
+    [Field(8), Refers(To.Reward)] public partial string? RewardId { get; set; }
     [Field(9)] public partial HatchSlotType HatchType { get; set; }
 
     public void SetupFields() => UseCosts = [new CostData()];

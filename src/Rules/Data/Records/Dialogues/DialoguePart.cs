@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class DialoguePart
 {
     [Field(1)] public partial Character Character { get; set; }
-    [Field(2)] public partial string? TextKey { get; set; }
+    [Field(2), Refers(To.Text)] public partial string? TextKey { get; set; }
 
     public Mood GetMood() => Array.Find(Enum.GetValues<Mood>(), mood => TextKey?.EndsWith($"_{mood}", StringComparison.OrdinalIgnoreCase) == true);
 }

@@ -13,7 +13,7 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
     [Field(1)] public partial string? Guid { get; set; }
 
     /// <summary>The key by which everything else names the kind.</summary>
-    [Field(2)] public partial string? Id { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? Id { get; set; }
     [Field(3)] public partial DragonSpecies Species { get; set; }
     [Field(4)] public partial DragonClass ClassType { get; set; }
     [Field(5)] public partial DragonRarity Rarity { get; set; }
@@ -43,32 +43,32 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
     [Field(17)] public partial int MaxLevel { get; set; }
 
     /// <summary>Hit points added by tier. The following curves are read by tier as well.</summary>
-    [Field(18)] public partial string? HealthCurve { get; set; }
-    [Field(19)] public partial string? AttackCurve { get; set; }
-    [Field(20)] public partial string? DefenseCurve { get; set; }
-    [Field(21)] public partial string? CriticalChanceCurve { get; set; }
-    [Field(22)] public partial string? AccuracyCurve { get; set; }
-    [Field(23)] public partial string? SizeCurve { get; set; }
-    [Field(24)] public partial string? Ability { get; set; }
+    [Field(18), Refers(To.Curve)] public partial string? HealthCurve { get; set; }
+    [Field(19), Refers(To.Curve)] public partial string? AttackCurve { get; set; }
+    [Field(20), Refers(To.Curve)] public partial string? DefenseCurve { get; set; }
+    [Field(21), Refers(To.FractionCurve)] public partial string? CriticalChanceCurve { get; set; }
+    [Field(22), Refers(To.FractionCurve)] public partial string? AccuracyCurve { get; set; }
+    [Field(23), Refers(To.FractionCurve)] public partial string? SizeCurve { get; set; }
+    [Field(24), Refers(To.Ability)] public partial string? Ability { get; set; }
 
     /// <summary>Experience to pass each level.</summary>
-    [Field(25)] public partial string? XpCurve { get; set; }
+    [Field(25), Refers(To.Curve)] public partial string? XpCurve { get; set; }
 
     /// <summary>Fish for each dragon released into this one, by its level.</summary>
-    [Field(26)] public partial string? FishCostCurve { get; set; }
+    [Field(26), Refers(To.Curve)] public partial string? FishCostCurve { get; set; }
 
     /// <summary>Experience that releasing it gives, by its level.</summary>
-    [Field(27)] public partial string? ReleaseXpCurve { get; set; }
+    [Field(27), Refers(To.Curve)] public partial string? ReleaseXpCurve { get; set; }
 
     /// <summary>A table, despite its name: it names the table of costs for each tier.</summary>
-    [Field(28)] public partial string? TrainingScaleCurve { get; set; }
+    [Field(28), Refers(To.TextTable)] public partial string? TrainingScaleCurve { get; set; }
 
     /// <summary>Coins to train to each tier.</summary>
-    [Field(29)] public partial string? TrainingCoinCurve { get; set; }
-    [Field(30)] public partial string? SpeciesStatsModifiersTableId { get; set; }
-    [Field(31)] public partial string? ReleaseAbilityCurve { get; set; }
-    [Field(32)] public partial string? Tag1 { get; set; }
-    [Field(33)] public partial string? Tag2 { get; set; }
+    [Field(29), Refers(To.Curve)] public partial string? TrainingCoinCurve { get; set; }
+    [Field(30), Refers(To.Table)] public partial string? SpeciesStatsModifiersTableId { get; set; }
+    [Field(31), Refers(To.FractionCurve)] public partial string? ReleaseAbilityCurve { get; set; }
+    [Field(32), Refers(To.Nothing)] public partial string? Tag1 { get; set; }
+    [Field(33), Refers(To.Nothing)] public partial string? Tag2 { get; set; }
 
     /// <summary>Players can meet and own it. Others exist for battles only.</summary>
     [Field(34)] public partial bool InRelease { get; set; }
@@ -84,12 +84,12 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
     [Field(38)] public partial bool IsVip { get; set; }
 
     /// <summary>Kinds of the same name count as one dragon: only one of them fits into a team.</summary>
-    [Field(39)] public partial string? MetaName { get; set; }
-    [Field(40)] public partial string? SpecialtyId { get; set; }
-    [Field(41)] public partial string? RangeId { get; set; }
-    [Field(42)] public partial string? SubspecialtyId { get; set; }
-    [Field(43)] public partial string? SubrangeId { get; set; }
-    [Field(44)] public partial List<string>? SubtagsId { get; set; }
+    [Field(39), Refers(To.Nothing)] public partial string? MetaName { get; set; }
+    [Field(40), Refers(To.Specialty)] public partial string? SpecialtyId { get; set; }
+    [Field(41), Refers(To.Range)] public partial string? RangeId { get; set; }
+    [Field(42), Refers(To.Specialty)] public partial string? SubspecialtyId { get; set; }
+    [Field(43), Refers(To.Range)] public partial string? SubrangeId { get; set; }
+    [Field(44), Refers(To.Subtag)] public partial List<string>? SubtagsId { get; set; }
     [Field(45)] public partial bool IsElite { get; set; }
 
     public IntCurveData? GetHealthCurve() => Content?.Curves.GetIntCurve(HealthCurve);

@@ -5,8 +5,8 @@ namespace Kelvar.Data;
 public partial class Chapter
 {
     /// <summary>Also its scene. The last two characters are the chapter's number.</summary>
-    [Field(1)] public partial string? Id { get; set; }
-    [Field(2)] public partial string? ScenePath { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? Id { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? ScenePath { get; set; }
     [Field(3)] public partial List<Node>? Nodes { get; set; }
-    [Field(4)] public partial string? NameLocKey { get; set; }
+    [Field(4), Refers(To.Text)] public partial string? NameLocKey { get; set; }
 }

@@ -12,9 +12,9 @@ public partial class RegionData : IComponent
     [Field(4)] public partial EnvironmentId EnvironmentId { get; set; }
 
     /// <summary>The name's text.</summary>
-    [Field(5)] public partial string? Name { get; set; }
+    [Field(5), Refers(To.Text)] public partial string? Name { get; set; }
     [Field(6)] public partial List<Chapter>? Chapters { get; set; }
-    [Field(7)] public partial string? LoadingImageName { get; set; }
+    [Field(7), Refers(To.Nothing)] public partial string? LoadingImageName { get; set; }
 
     public void SetupFields() => Chapters = [];
 }

@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class BattleItemTier
 {
     [Field(1)] public partial int Tier { get; set; }
-    [Field(2)] public partial string? AbilityId { get; set; }
+    [Field(2), Refers(To.Ability)] public partial string? AbilityId { get; set; }
 }

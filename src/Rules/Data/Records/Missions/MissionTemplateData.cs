@@ -6,8 +6,8 @@ public partial class MissionTemplateData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
     [Field(2)] public partial MissionType Type { get; set; }
-    [Field(3)] public partial string? TitleLocalizationKey { get; set; }
-    [Field(4)] public partial string? DescLocalizationKey { get; set; }
+    [Field(3), Refers(To.Text)] public partial string? TitleLocalizationKey { get; set; }
+    [Field(4), Refers(To.Text)] public partial string? DescLocalizationKey { get; set; }
     [Field(5)] public partial List<MissionVariableType>? VariableTypes { get; set; }
 
     /// <summary>One variation is drawn for all variables of a mission.</summary>

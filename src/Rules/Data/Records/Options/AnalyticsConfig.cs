@@ -4,5 +4,5 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class AnalyticsConfig
 {
-    [Field(1)] public partial List<string>? IgnoredEvents { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial List<string>? IgnoredEvents { get; set; }
 }

@@ -31,11 +31,11 @@ public partial class ArenaMatchmakingConfig
     [Field(25)] public partial int PoolDurationInDays { get; set; }
     [Field(26)] public partial List<int>? CurveProtectionUpsell { get; set; }
     [Field(27)] public partial int ProtectionDurationUpsell { get; set; }
-    [Field(28)] public partial string? BotIdFtueBeforeReroll { get; set; }
-    [Field(29)] public partial string? BotIdFtueAfterReroll { get; set; }
+    [Field(28), Refers(To.ArenaBot)] public partial string? BotIdFtueBeforeReroll { get; set; }
+    [Field(29), Refers(To.ArenaBot)] public partial string? BotIdFtueAfterReroll { get; set; }
     [Field(30)] public partial double CheaterMedalsModifier { get; set; }
     [Field(31)] public partial double CheaterTrophyModifier { get; set; }
     [Field(32)] public partial int ProtectionTimeBetweenUpsell { get; set; }
     [Field(33)] public partial OrderedDictionary<ArenaStanding, int>? StandingMedalBonus { get; set; }
-    [Field(34)] public partial string? BotBattleAdjustment { get; set; }
+    [Field(34), Refers(To.Adjustment)] public partial string? BotBattleAdjustment { get; set; }
 }

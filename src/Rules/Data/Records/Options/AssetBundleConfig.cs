@@ -4,8 +4,8 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class AssetBundleConfig
 {
-    [Field(1)] public partial List<string>? DefaultBundles { get; set; }
-    [Field(2)] public partial List<string>? BattleBundles { get; set; }
+    [Field(1), Refers(To.Bundle)] public partial List<string>? DefaultBundles { get; set; }
+    [Field(2), Refers(To.Bundle)] public partial List<string>? BattleBundles { get; set; }
 
     /// <summary>In megabytes.</summary>
     [Field(3)] public partial int MinBundleSizeToPromptDownload { get; set; }

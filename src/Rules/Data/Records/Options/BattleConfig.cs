@@ -5,7 +5,7 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class BattleConfig
 {
     /// <summary>In runes.</summary>
-    [Field(1)] public partial int ContinueCost { get; set; }
+    [Field(1), Positive] public partial int ContinueCost { get; set; }
     [Field(2)] public partial double SoftlockTimer { get; set; }
     [Field(3)] public partial int XpPerEnergySpent { get; set; }
 
@@ -17,9 +17,9 @@ public partial class BattleConfig
 
     /// <summary>For an enemy that is hit.</summary>
     [Field(6)] public partial int SpiritDamageIncrement { get; set; }
-    [Field(7)] public partial string? InfiniteQuestContinueCostCurveId { get; set; }
-    [Field(8)] public partial string? HourlyQuestContinueCostCurveId { get; set; }
-    [Field(9)] public partial string? DailyQuestContinueCostCurveId { get; set; }
+    [Field(7), Refers(To.Curve)] public partial string? InfiniteQuestContinueCostCurveId { get; set; }
+    [Field(8), Refers(To.Curve)] public partial string? HourlyQuestContinueCostCurveId { get; set; }
+    [Field(9), Refers(To.Curve)] public partial string? DailyQuestContinueCostCurveId { get; set; }
 
     /// <summary>Extra damage by the number of combos.</summary>
     [Field(10)] public partial List<double>? ComboCurve { get; set; }

@@ -5,5 +5,5 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class CurrencyConversionConfig
 {
     /// <summary>Runes for one unit.</summary>
-    [Field(1)] public partial OrderedDictionary<ResourceType, double>? CurrencyConversion { get; set; }
+    [Field(1), Positive] public partial OrderedDictionary<ResourceType, double>? CurrencyConversion { get; set; }
 }

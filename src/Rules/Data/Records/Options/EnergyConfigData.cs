@@ -4,9 +4,9 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class EnergyConfigData
 {
-    [Field(1)] public partial int InitialValue { get; set; }
-    [Field(2)] public partial int BaseMaxValue { get; set; }
+    [Field(1), Positive] public partial int InitialValue { get; set; }
+    [Field(2), Positive] public partial int BaseMaxValue { get; set; }
 
     /// <summary>Seconds for one point.</summary>
-    [Field(3)] public partial int FillRate { get; set; }
+    [Field(3), Positive] public partial int FillRate { get; set; }
 }

@@ -4,8 +4,8 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class FtueDragonData
 {
-    [Field(1)] public partial string? Id { get; set; }
+    [Field(1), Refers(To.Dragon)] public partial string? Id { get; set; }
     [Field(2)] public partial int Lvl { get; set; }
     [Field(3)] public partial int Tir { get; set; }
-    [Field(4)] public partial string? Uid { get; set; }
+    [Field(4), Refers(To.Nothing)] public partial string? Uid { get; set; }
 }

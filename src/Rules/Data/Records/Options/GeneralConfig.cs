@@ -10,7 +10,7 @@ public partial class GeneralConfig
     [Field(3)] public partial DragonRatingFormula? DragonRatingFormula { get; set; }
 
     /// <summary>The curve of the level that each tier asks for.</summary>
-    [Field(5)] public partial string? TrainingLevelGuid { get; set; }
+    [Field(5), Refers(To.Curve)] public partial string? TrainingLevelGuid { get; set; }
     [Field(7)] public partial int TermsOfServiceVersion { get; set; }
     [Field(8)] public partial int PrivacyPolicyVersion { get; set; }
     [Field(9)] public partial int MinPurchaseConfirmationCost { get; set; }

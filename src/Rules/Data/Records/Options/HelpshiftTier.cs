@@ -6,5 +6,5 @@ public partial class HelpshiftTier
 {
     /// <summary>In whole dollars.</summary>
     [Field(1)] public partial int MinTier { get; set; }
-    [Field(2)] public partial string? TierName { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? TierName { get; set; }
 }

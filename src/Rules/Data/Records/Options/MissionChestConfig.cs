@@ -4,7 +4,7 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class MissionChestConfig
 {
-    [Field(1)] public partial int RequiredKeys { get; set; }
-    [Field(2)] public partial string? RewardGuid { get; set; }
-    [Field(3)] public partial string? VipRewardGuid { get; set; }
+    [Field(1), Positive] public partial int RequiredKeys { get; set; }
+    [Field(2), Refers(To.Reward)] public partial string? RewardGuid { get; set; }
+    [Field(3), Refers(To.Reward)] public partial string? VipRewardGuid { get; set; }
 }

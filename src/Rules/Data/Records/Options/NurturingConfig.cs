@@ -8,7 +8,7 @@ public partial class NurturingConfig
     [Field(2)] public partial double SameColorAbilityCoefficient { get; set; }
 
     /// <summary>Names a curve of at least nine chances: five rarities, the same kind, and three for sheep.</summary>
-    [Field(3)] public partial string? AbilityChanceCurve { get; set; }
+    [Field(3), Refers(To.FractionCurve)] public partial string? AbilityChanceCurve { get; set; }
     [Field(4)] public partial int ReleasingDragonsMaxCount { get; set; }
     [Field(5)] public partial int AbilityRankMax { get; set; }
 }

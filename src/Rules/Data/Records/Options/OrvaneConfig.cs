@@ -104,6 +104,9 @@ public partial class OrvaneConfig
         return (int)MathF.Floor(lower.Cost + ((upper.Cost - lower.Cost) * Math.Clamp(share, 0f, 1f)));
     }
 
+    /// <summary>The runes for which so much of a resource is sold.</summary>
+    public int GetCostInRunes(ResourceType resourceType, int amount) => (int)Math.Ceiling(amount * GetCurrencyConversionRateForResource(resourceType));
+
     /// <summary>Runes for one unit of a resource; 0 for one that runes cannot buy.</summary>
     public double GetCurrencyConversionRateForResource(ResourceType resourceType) =>
         CurrencyConversionConfig?.CurrencyConversion?.GetValueOrDefault(resourceType) ?? 0;

@@ -4,7 +4,7 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class PlayerConfig
 {
-    [Field(1)] public partial string? TrainDragonXpGuid { get; set; }
-    [Field(2)] public partial string? LevelUpDragonXpGuid { get; set; }
-    [Field(3)] public partial string? LevelUpRewardGuid { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? TrainDragonXpGuid { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? LevelUpDragonXpGuid { get; set; }
+    [Field(3), Refers(To.Reward)] public partial string? LevelUpRewardGuid { get; set; }
 }

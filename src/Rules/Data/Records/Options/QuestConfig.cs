@@ -10,6 +10,6 @@ public partial class QuestConfig
     [Field(4)] public partial List<QuestDayInfo>? QuestDayInfos { get; set; }
     [Field(5)] public partial int FreeEventResetHoursDelay { get; set; }
     [Field(6)] public partial int EventResetMaxCost { get; set; }
-    [Field(7)] public partial List<string>? TieredQuestResourceQuestIdList { get; set; }
+    [Field(7), Refers(To.QuestLine)] public partial List<string>? TieredQuestResourceQuestIdList { get; set; }
     [Field(8)] public partial List<TieredQuestDayInfo>? TieredQuestDayInfoList { get; set; }
 }

@@ -7,7 +7,7 @@ public partial class ShopConfig
     [Field(1)] public partial int DirectChestsRefreshTimeInHours { get; set; }
     [Field(2)] public partial int DirectChestsRefreshCost { get; set; }
     [Field(3)] public partial OrderedDictionary<DirectChestType, int>? DirectChestsThreshold { get; set; }
-    [Field(4)] public partial string? DirectChestsSectionId { get; set; }
-    [Field(5)] public partial string? RunesSectionId { get; set; }
+    [Field(4), Refers(To.ShopSection)] public partial string? DirectChestsSectionId { get; set; }
+    [Field(5), Refers(To.ShopSection)] public partial string? RunesSectionId { get; set; }
     [Field(6)] public partial bool PromoteRuneUpsell { get; set; }
 }

@@ -4,10 +4,10 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class SocialConfig
 {
-    [Field(1)] public partial int RenameGamerIdCost { get; set; }
-    [Field(2)] public partial int CreateGuildCost { get; set; }
-    [Field(3)] public partial int InterstitialQueueMaximum { get; set; }
-    [Field(4)] public partial string? ApplePopupUrl { get; set; }
-    [Field(5)] public partial string? AppleSettingUrl { get; set; }
+    [Field(1), Positive] public partial int RenameGamerIdCost { get; set; }
+    [Field(2), Positive] public partial int CreateGuildCost { get; set; }
+    [Field(3), Positive] public partial int InterstitialQueueMaximum { get; set; }
+    [Field(4), Refers(To.Nothing)] public partial string? ApplePopupUrl { get; set; }
+    [Field(5), Refers(To.Nothing)] public partial string? AppleSettingUrl { get; set; }
     [Field(6)] public partial int InterstitialRedisplaySeconds { get; set; }
 }

@@ -4,6 +4,6 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class TapjoyConfig
 {
-    [Field(1)] public partial string? IOS { get; set; }
-    [Field(2)] public partial string? Android { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? IOS { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? Android { get; set; }
 }

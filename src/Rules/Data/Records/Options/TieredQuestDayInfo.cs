@@ -4,8 +4,8 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class TieredQuestDayInfo
 {
-    [Field(1)] public partial string? RegionId { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? RegionId { get; set; }
     [Field(2)] public partial int DayOfTheWeek { get; set; }
-    [Field(3)] public partial string? QuestId { get; set; }
+    [Field(3), Refers(To.QuestLine)] public partial string? QuestId { get; set; }
     [Field(4)] public partial QuestRewardType RewardType { get; set; }
 }

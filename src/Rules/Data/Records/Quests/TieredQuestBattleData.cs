@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class TieredQuestBattleData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? Id { get; set; }
+    [Field(2), Refers(To.Nothing)] public partial string? Id { get; set; }
     [Field(3)] public partial EnvironmentId EnvironmentId { get; set; }
     [Field(4)] public partial TieredQuestBattleDifficulty Difficulty { get; set; }
     [Field(5)] public partial int CompletionCount { get; set; }

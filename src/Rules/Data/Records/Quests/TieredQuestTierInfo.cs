@@ -4,7 +4,7 @@ namespace Kelvar.Data;
 [Record]
 public partial class TieredQuestTierInfo
 {
-    [Field(1)] public partial string? TierId { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? TierId { get; set; }
     [Field(2)] public partial TieredQuestBattleDifficulty Difficulty { get; set; }
     [Field(3)] public partial List<TieredQuestCompletionInfo>? TieredQuestCompletionInfoList { get; set; }
 }

@@ -9,5 +9,5 @@ public partial class Amount
     [Field(3)] public partial int MaxAmount { get; set; }
 
     /// <summary>By player level.</summary>
-    [Field(4)] public partial string? AmountCurveGuid { get; set; }
+    [Field(4), Refers(To.Curve)] public partial string? AmountCurveGuid { get; set; }
 }

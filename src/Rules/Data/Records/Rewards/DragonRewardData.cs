@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class DragonRewardData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? DragonGuid { get; set; }
+    [Field(2), Refers(To.Dragon)] public partial string? DragonGuid { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class ListRewardData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial List<string>? RewardGuids { get; set; }
+    [Field(2), Refers(To.Reward)] public partial List<string>? RewardGuids { get; set; }
 
     public void SetupFields() => RewardGuids = [];
 }

@@ -4,7 +4,7 @@ namespace Kelvar.Data;
 [Record]
 public partial class RareLootTableDataEntry : ISelfValidating
 {
-    [Field(1)] public partial string? RewardId { get; set; }
+    [Field(1), Refers(To.Reward)] public partial string? RewardId { get; set; }
     [Field(2)] public partial int Weight { get; set; }
     [Field(3)] public partial int Quantity { get; set; }
 

@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class SheepRewardData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial string? SheepGuid { get; set; }
+    [Field(2), Refers(To.DragonOrSheep)] public partial string? SheepGuid { get; set; }
 }

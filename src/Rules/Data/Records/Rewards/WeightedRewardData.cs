@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class WeightedRewardData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial OrderedDictionary<string, double>? RewardGuids { get; set; }
+    [Field(2), Refers(To.Reward)] public partial OrderedDictionary<string, double>? RewardGuids { get; set; }
 
     public void SetupFields() => RewardGuids = [];
 }

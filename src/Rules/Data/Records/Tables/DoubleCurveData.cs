@@ -6,7 +6,7 @@ public partial class DoubleCurveData : IComponent, IIdentifiableData
 {
     [Field(1)] public partial string? Guid { get; set; }
     [Field(2)] public partial List<double>? Curve { get; set; }
-    [Field(3)] public partial string? ListIdentifier { get; set; }
+    [Field(3), Refers(To.Nothing)] public partial string? ListIdentifier { get; set; }
 
     /// <summary>Stands in no file and no look-up; it exists for the common shape of identifiable content.</summary>
     public string? Id { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvar.Data;
 [Record]
 public partial class TutorialDialogInfo
 {
-    [Field(1)] public partial string? DialogId { get; set; }
+    [Field(1), Refers(To.Dialogue)] public partial string? DialogId { get; set; }
     [Field(2)] public partial int MiniDialogOffsetX { get; set; }
     [Field(3)] public partial int MiniDialogOffsetY { get; set; }
     [Field(4)] public partial double MiniDialogAnchorMinX { get; set; }

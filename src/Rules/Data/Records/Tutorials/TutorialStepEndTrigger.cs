@@ -7,5 +7,5 @@ public partial class TutorialStepEndTrigger
     [Field(1)] public partial TutorialEndTriggerType Type { get; set; }
 
     /// <summary>Seconds of a delay.</summary>
-    [Field(2)] public partial string? Parameter { get; set; }
+    [Field(2), Refers(To.WhatItsTypeAsks)] public partial string? Parameter { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class TutorialStepInfo
 {
     /// <summary>Some ids make screens do something of their own.</summary>
-    [Field(1)] public partial string? Id { get; set; }
+    [Field(1), Refers(To.Nothing)] public partial string? Id { get; set; }
     [Field(2)] public partial TutorialStepType StepType { get; set; }
     [Field(3)] public partial TutorialView StepView { get; set; }
     [Field(4)] public partial TutorialStepActivationTrigger? ActivationTrigger { get; set; }
@@ -15,8 +15,8 @@ public partial class TutorialStepInfo
     [Field(8)] public partial TutorialForcedFlowInfo? ForcedFlowInfo { get; set; }
 
     /// <summary>In battle steps the seed of the battle.</summary>
-    [Field(9)] public partial string? MiscParameter { get; set; }
-    [Field(10)] public partial string? Description { get; set; }
+    [Field(9), Refers(To.WhatItsTypeAsks)] public partial string? MiscParameter { get; set; }
+    [Field(10), Refers(To.Nothing)] public partial string? Description { get; set; }
     [Field(11)] public partial TutorialCheckPointInfo? CheckPointInfo { get; set; }
     [Field(12)] public partial TutorialBattleForcedFlowInfo? BattleForcedFlowInfo { get; set; }
     [Field(13)] public partial bool ActivateNotchOffset { get; set; }

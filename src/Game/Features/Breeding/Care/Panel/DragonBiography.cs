@@ -32,7 +32,7 @@ public sealed partial class DragonBiography : Component
         var (kind, story) = (dragon.Data!, $"dragon_bio_{dragon.Id}_".ToLowerInvariant());
         Clear();
         _name.Text = LocalizationUtils.GetDragonName(dragon.Id);
-        _facts.Text = string.Format(
+        _facts.Text = Numbers.Fill(
             GetLocalizedValue(story + 0),
             Caption("name"), _name.Text,
             Caption("species"), LocalizationUtils.GetDragonSpecies(kind.Species),
@@ -59,9 +59,9 @@ public sealed partial class DragonBiography : Component
         var (content, player) = (DatabaseManager.Content, ApplicationFacade.GetModel<PlayerModel>());
         var partners = BreedingPair.CanBeParent(content, kind) ? GetPartners(kind) : [];
         (_crossbreed.Active, _breedingRequirement.GameObject.Active) = (kind.Species.CanBeTrained(), partners.Count == 0);
-        _breedingRequirement.Text = BreedingPair.KeepsToItself(content, kind.Species)
+        _breedingRequirement.Text = BreedingPair.KeepsToItself(content.Dragons, kind.Species)
             ? GetLocalizedValue("nur_leveling_possible_partners_brask_subtitle")
-            : string.Format(GetLocalizedValue("breed_cannot_breed_1tstar"), (int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1);
+            : Numbers.Fill(GetLocalizedValue("breed_cannot_breed_1tstar"), (int?)OrvaneConfig.LoadedConfig?.BreedingConfig?.MinBreedRarity + 1);
         foreach (var partner in partners)
         {
             var card = TakeCard(_partnerAnchor);

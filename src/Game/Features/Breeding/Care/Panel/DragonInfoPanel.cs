@@ -1,4 +1,3 @@
-using System.Globalization;
 using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -280,7 +279,8 @@ public sealed partial class DragonInfoPanel : Component
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = (topic + "_title", topic + "_content");
-        (popup.ButtonLocalizationKey, popup.ShowClose) = ("global_ok", true);
+        popup.ButtonLocalizationKey = "nur_release_btn";
+        (popup.ButtonColor, popup.ShowClose) = (Swatches.Buttons.GetNo(), true);
         return popup.Question;
     }
 
@@ -324,12 +324,12 @@ public sealed partial class DragonInfoPanel : Component
         (_dragonPreviewInfo.PreviewXpRequirement, _dragonPreviewInfo.PreviewCurrentXp) = (requirement, walk.IsAtLimit ? requirement : walk.Rest);
         _experience.SetExpPreviewSlider(_dragonPreviewInfo);
         _experienceInfo.Text = walk.IsAtLimit ? GetLocalizedValue("hatch_unlock_max_btn")
-            : gain.Experience > 0 ? string.Format(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
+            : gain.Experience > 0 ? Numbers.Fill(GetLocalizedValue("nur_leveling_xp_gain"), gain.Experience)
             : "";
         ShowGains(walk.Level);
         ShowChance(gain.Chance);
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
-        navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn") : string.Format(GetLocalizedValue("nur_leveling_fish_cost_btn"), cost));
+        navigation.SetContextualButtonText.Invoke(cost < 1 ? GetLocalizedValue("nur_leveling_lvl_up_btn") : Numbers.Fill(GetLocalizedValue("nur_leveling_fish_cost_btn"), cost));
         navigation.SetContextualButtonAsInteractable.Invoke(cost > 0);
     }
 
@@ -361,11 +361,11 @@ public sealed partial class DragonInfoPanel : Component
 
     private void ShowChance(double chance)
     {
-        _selectedCount.Text = $"{Model.ConsumedDragons.Count}/{OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount}";
+        _selectedCount.Text = Numbers.Write($"{Model.ConsumedDragons.Count}/{OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount}");
         _abilityUpIcon.Color = Swatches.DragonClasses.GetAbilityIcon(_dragon.Data!.ClassType);
-        _abilityUpLevel.Text = _dragon.AbilityRank.ToString(CultureInfo.InvariantCulture);
+        _abilityUpLevel.Text = Numbers.Write(_dragon.AbilityRank);
         _abilityUpChance.Text = chance <= 0 ? GetLocalizedValue("nur_leveling_choose")
             : _dragon.IsAtMaxAbilityRank ? GetLocalizedValue("nur_leveling_ability_max")
-            : string.Format(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
+            : Numbers.Fill(GetLocalizedValue("nur_leveling_ability_chance_subtitle"), $"<color=#63F559>{Math.Round(100 * Math.Min(chance, 1))}");
     }
 }

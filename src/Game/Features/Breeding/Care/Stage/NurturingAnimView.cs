@@ -100,7 +100,7 @@ public sealed partial class NurturingAnimView : Component
 
     private IEnumerator DoCardBuildupSequence(List<ConsumedDragonIds> released)
     {
-        _dragonSelectedCountText.Text = string.Format(
+        _dragonSelectedCountText.Text = Numbers.Fill(
             LocalizationManager.GetLocalizedValue("nur_leveling_selected_dragons_subtitle"), released.Count, OrvaneConfig.LoadedConfig?.NurturingConfig?.ReleasingDragonsMaxCount);
         foreach (var (index, dragon) in released.Index())
         {

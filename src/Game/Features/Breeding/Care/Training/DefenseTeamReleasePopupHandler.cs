@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Navigation;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
@@ -20,8 +19,8 @@ public sealed class DefenseTeamReleasePopupHandler : QuestionPopupHandler<Generi
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var team = (player.ArenaData.Private?.DefensiveTeam ?? []).ConvertAll(member => player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefenseTeamReleasePopupHandler>(out var popup);
-        popup.OldPower = ArenaModel.GetArenaTeamPower(team).ToString(CultureInfo.InvariantCulture);
-        popup.NewPower = ArenaModel.GetArenaTeamPower([.. team.Except(leaving)]).ToString(CultureInfo.InvariantCulture);
+        popup.OldPower = Numbers.Write(ArenaModel.GetArenaTeamPower(team));
+        popup.NewPower = Numbers.Write(ArenaModel.GetArenaTeamPower([.. team.Except(leaving)]));
         popup.Dragon = leaving[0];
         return popup.Question;
     }
@@ -33,7 +32,7 @@ public sealed class DefenseTeamReleasePopupHandler : QuestionPopupHandler<Generi
         PopupView.DefenseTeamRelease.Show(OldPower, NewPower);
         PopupView.InfoBox.SingleCard.ShowPlayerDragon(Dragon);
         PopupView.InfoBox.Show();
-        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "nur_release_btn", null, Swatches.Buttons.GetNo()));
         PopupView.Close.Show();
         base.OnShow();
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -50,7 +49,7 @@ public sealed partial class RankUpComponentBlock : ComponentBlockBase
 
     private static int[] GetStats(PlayerDragonData dragon) => [dragon.Attack, dragon.Defense, dragon.MaxHp];
 
-    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+    private static string Write(int number) => Numbers.Write(number);
 
     /// <summary>One side of the comparison.</summary>
     public sealed partial class DragonInfo

@@ -36,7 +36,7 @@ public sealed class NewsBrimloObjectV2 : BrimloObject, ISelfValidating
 
     [WireName("imagepvrtc"), Configurable] public Uri? ImagePvrtc { get; set; }
 
-    [WireName("url"), Configurable] public string? Url { get; set; }
+    [WireName("url"), Configurable, Refers(To.Page)] public string? Url { get; set; }
 
     [WireName("ingamebrowser"), Configurable] public bool UseInGameBrowser { get; set; }
 
@@ -58,7 +58,7 @@ public sealed class NewsBrimloObjectV2 : BrimloObject, ISelfValidating
 
     public string DescriptionLocalization => GetValueWithFallback(DescriptionLocalizationField, DescriptionLocalizationFallback);
 
-    public string CdnImagePath => MultiImagePath.GetImagePathByPlatform(ImageEtc, ImagePvrtc);
+    [Refers(To.ServedPicture)] public string CdnImagePath => MultiImagePath.GetImagePathByPlatform(ImageEtc, ImagePvrtc);
 
     public int MinLevel => MinLevelOverride >= 0 ? MinLevelOverride
         : GetRequiredFeature(GetActiveButtonAction()) is { } feature ? PlayerModel.GetUnlockLevelForFeature(feature)

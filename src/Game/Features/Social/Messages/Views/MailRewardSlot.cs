@@ -33,7 +33,7 @@ public sealed partial class MailRewardSlot : Component
         Show(inCell: _cell != null);
         _icon.SetupResource(resource, amount, showAmount: true);
         _cellIcon?.Art = art;
-        _cellAmount?.Text = StringUtil.FormatLong(amount);
+        _cellAmount?.Text = StringUtil.FormatLong(amount, ignoreThousandSymbol: true);
         return true;
     }
 
@@ -57,7 +57,7 @@ public sealed partial class MailRewardSlot : Component
         }
 
         Show(inCell: false);
-        _icon.SetupTrustForExploration(_icon.DragonCardContainer, dragonId, $"x{amount}", activateGlow: false, inspectable: true, isLoot: false);
+        _icon.SetupTrustForExploration(_icon.DragonCardContainer, dragonId, Numbers.Times(amount), activateGlow: false, inspectable: true, isLoot: false);
         return true;
     }
 

@@ -32,7 +32,7 @@ public sealed partial class EnergyDisplay : Component
         if (now != _shown)
         {
             _shown = now;
-            _amount.Text = $"{FontUtil.GetFontIconStringFromResourceType(now.Type)}{now.Amount}/{now.Maximum}";
+            _amount.Text = Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(now.Type)}{now.Amount}/{now.Maximum}");
         }
     }
 

@@ -20,7 +20,7 @@ public sealed partial class ResourceUiElement : Component
     [Authored]
     public Color? FillColor { get; set; }
 
-    /// <summary>Numbers below 10,000 are written out.</summary>
+    /// <summary>Numbers of up to five digits are written out.</summary>
     [Authored]
     public bool IgnoreThousandSymbol { get; set; }
 

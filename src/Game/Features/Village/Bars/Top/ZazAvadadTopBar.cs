@@ -211,13 +211,6 @@ public sealed partial class ZazAvadadTopBar : NavigationView
         }
     }
 
-    private static int GetCapacity(ResourceType type) => type switch
-    {
-        ResourceType.Egg => Player.GetEggCapacity(),
-        ResourceType.Coin or ResourceType.Fish => BuildingUtil.GetGenerator(type)?.PlayerStorage ?? 0,
-        _ => 0,
-    };
-
     /// <summary>What the player has at first is there at once, without any ado.</summary>
     private void InitializeTopBar()
     {
@@ -260,7 +253,7 @@ public sealed partial class ZazAvadadTopBar : NavigationView
             return false;
         }
 
-        var now = (Player.GetResourceAmount(type), GetCapacity(type));
+        var now = (Player.GetResourceAmount(type), Player.GetStorage(type));
         var hasChanged = !_cachedResources.TryGetValue(type, out var known) || known != now;
         _cachedResources[type] = now;
         return hasChanged;

@@ -1,0 +1,32 @@
+using System.Globalization;
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>The dragons that steps are about exist, and whoever is to be trained has joined the player by then: otherwise the lesson never ends.</summary>
+public sealed class TutorialRule : Rule
+{
+    private const string Given = "tutorial ";
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        var gifts = content.Rewards.GetAllEntities()
+            .Where(reward => reward.Name!.StartsWith(Given, StringComparison.Ordinal))
+            .SelectMany(reward => content.Rewards.SplitFlattenReward([reward.Guid!]).Dragons.Keys).ToHashSet();
+        foreach (var (entry, tutorial) in All<TutorialData>(content.Tutorials))
+        {
+            foreach (var step in (tutorial.TutorialSteps ?? []).Where(step => !int.TryParse(step.MiscParameter, CultureInfo.InvariantCulture, out _)))
+            {
+                var dragons = (step.MiscParameter ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                if (Array.Find(dragons, dragon => content.Dragons.GetDragonById(dragon) is null) is { } unknown)
+                {
+                    yield return (entry, $"The step {step.Id} is about the dragon \"{unknown}\", which does not exist.");
+                }
+                else if (dragons is [var pupil] && !gifts.Contains(pupil))
+                {
+                    yield return (entry, $"The step {step.Id} is about {pupil}, whom no reward named \"{Given}…\" gives.");
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Xml.Linq;
+using Kelvar.Data;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>Every region has a picture for the way there, and every chapter a landscape with a stone for each of its nodes.</summary>
+internal sealed class LandscapeCheck(string contentFolder)
+{
+    private const string Stone = "MapNode";
+
+    private readonly string _folder = $"{contentFolder}/templates/map";
+
+    public IEnumerable<string> FindMistakes(IEnumerable<RegionData> regions)
+    {
+        foreach (var region in regions)
+        {
+            var transition = $"{_folder}/transitions/tex_transition_{region.LoadingImageName}.xml";
+            if (!File.Exists(transition))
+            {
+                yield return $"{transition}(1): There is no such file, so the way to the region {region.Mode}_{region.Number} can't be shown. Set its loadingImageName.";
+            }
+
+            foreach (var chapter in region.Chapters ?? [])
+            {
+                if (Check(chapter, region) is { } mistake)
+                {
+                    yield return $"{_folder}/chapters/{chapter.Id}.xml(1): {mistake}";
+                }
+            }
+        }
+    }
+
+    private string? Check(Chapter chapter, RegionData region)
+    {
+        var start = $"map_region_{region.EnvironmentId}_".ToLowerInvariant();
+        if (!(chapter.Id ?? "").StartsWith(start, StringComparison.Ordinal))
+        {
+            return $"The chapter lies in the landscape {region.EnvironmentId}, so its id and this file must begin with \"{start}\".";
+        }
+
+        if (!File.Exists($"{_folder}/chapters/{chapter.Id}.xml"))
+        {
+            return "There is no such file, so the chapter can't be entered. Copy that of a chapter nearby and place its stones.";
+        }
+
+        var (stones, nodes) = (CountStones(chapter.Id!), chapter.Nodes?.Count ?? 0);
+        return stones == nodes ? null : $"The road has {stones} stones, but the chapter has {nodes} nodes. Take a road of templates/map/roads with as many.";
+    }
+
+    /// <summary>Those of the template itself and of all that it uses.</summary>
+    private int CountStones(string template) => Directory.EnumerateFiles(_folder, $"{template}.xml", SearchOption.AllDirectories)
+        .SelectMany(file => XDocument.Load(file).Descendants("use"))
+        .Select(use => (string?)use.Attribute("template") ?? "")
+        .Sum(used => used == Stone ? 1 : CountStones(used));
+}

@@ -1,0 +1,84 @@
+using Kelvar.ContentBuilder.Data;
+using Kelvar.ContentBuilder.Data.Checks;
+using Kelvar.Data;
+using Kelvar.LocalServices;
+using Kelvar.LocalServices.Accounts;
+using Kelvar.LocalServices.Features;
+using YamlDotNet.Core;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>The services can read their own files, everything named there exists, and a player can begin as each of the prepared ones.</summary>
+internal sealed class WorldCheck : IContentCheck
+{
+    public string What => "world and prepared players";
+
+    public IEnumerable<string> FindMistakes(string contentFolder)
+    {
+        var (mistakes, draft) = (new List<string>(), DataCheck.Read(contentFolder));
+        var world = ReadAll(Path.Combine(contentFolder, "world"), ReadWorldFile, mistakes);
+        var letters = world.Values.OfType<Dictionary<string, Letter>>().SelectMany(static file => file).ToList();
+        draft.Surroundings!.Add(To.Letter, letters.Select(static letter => letter.Key));
+        draft.Surroundings.Add(To.Guild, WorldFile.GuildsIn(world.Values));
+        foreach (var (path, content) in world)
+        {
+            mistakes.AddRange(References.FindBroken(draft, content).Concat(NumberCheck.FindSenseless(content)).Select(mistake => $"{path}: {mistake}"));
+        }
+
+        var languages = draft.Surroundings.Languages;
+        mistakes.AddRange(
+            from letter in letters
+            where !languages.All(language => letter.Value.Title.ContainsKey(language) && letter.Value.Text.ContainsKey(language))
+            select $"{contentFolder}/world/letters.yaml: The letter \"{letter.Key}\" needs a title and a text in {string.Join(" and ", languages)}.");
+
+        foreach (var (path, player) in ReadAll(Path.Combine(contentFolder, "players"), PreparedPlayer.Read, mistakes))
+        {
+            var ofPlayer = player.Descriptions.SelectMany(section => References.FindBroken(draft, section)).ToList();
+            mistakes.AddRange((ofPlayer.Count > 0 ? ofPlayer : TryOut(player, draft.Content)).Select(mistake => $"{path}: {mistake}"));
+        }
+
+        return mistakes;
+    }
+
+    private static object ReadWorldFile(string path) => WorldFile.Shapes.TryGetValue(Path.GetFileNameWithoutExtension(path), out var shape)
+        ? WorldFile.Read(path, shape)
+        : throw new YamlException($"Nobody reads this file, only {string.Join(", ", WorldFile.Shapes.Keys)}.");
+
+    private static Dictionary<string, T> ReadAll<T>(string folder, Func<string, T> read, List<string> mistakes)
+    {
+        var contents = new Dictionary<string, T>();
+        foreach (var path in Directory.EnumerateFiles(folder, "*.yaml").Order(StringComparer.Ordinal))
+        {
+            try
+            {
+                contents.Add(path, read(path));
+            }
+            catch (YamlException mistake)
+            {
+                mistakes.Add($"{path}({mistake.Start.Line}): {mistake.InnerException?.Message ?? mistake.Message}");
+            }
+        }
+
+        return contents;
+    }
+
+    /// <summary>Lets somebody begin as this player, in a world that is gone afterwards.</summary>
+    private static IEnumerable<string> TryOut(PreparedPlayer player, GameContent content)
+    {
+        var folder = Directory.CreateTempSubdirectory("kelvar").FullName;
+        try
+        {
+            var world = new ServiceWorld(folder, TimeProvider.System, new Random(0), "") { Content = new WorldContent(content), Newcomer = player };
+            world.ChangePlayer(world.Accounts.Create(new Credential(CredentialKind.Visitor, player.Name)).Id, static _ => { });
+            return [];
+        }
+        catch (Exception mistake) when (mistake is not IOException)
+        {
+            return [$"Nobody can begin as this player. {mistake.Message}"];
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+}

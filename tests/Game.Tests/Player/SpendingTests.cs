@@ -1,0 +1,171 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Breeding;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Shop;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+using static Kelvar.Game.Tests.Breeding.NurseryWalks;
+
+namespace Kelvar.Game.Tests.Player;
+
+/// <summary>A player who lacks what he wants to spend gets it on the way, and then what he wanted.</summary>
+public sealed class SpendingTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public SpendingTests() => _tourist.Arrive();
+
+    private static PlayerModel Player => Tourist.Player;
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_pair_breeds_after_the_fish_for_it_were_bought_in_the_shop()
+    {
+        Hold((ResourceType.Fish, 0), (ResourceType.Rune, 0));
+        _tourist.EnterBreedery();
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("saisw_duskpennant");
+        _tourist.Tap("panel/main");
+        GoToShopFrom(_tourist.WaitForPopup<UpsellPopupHandler>());
+
+        Hold((ResourceType.Fish, 5000));
+        _tourist.Back();
+        _tourist.Until(Player.IsBreeding);
+
+        Assert.Equal(Owned("twivo_scorchkin").BreedSpot, Owned("saisw_duskpennant").BreedSpot);
+        Assert.Equal(0, Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    [Fact]
+    public void A_dragon_released_after_a_way_to_the_shop_leaves_its_team_and_is_seen_to_go()
+    {
+        Hold((ResourceType.Fish, 0), (ResourceType.Rune, 0));
+        var member = Owned("ramwi_butterhoof").Uid;
+        _tourist.CareFor("vansw_nightvane");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Pick("ramwi_butterhoof");
+        while (Tourist.Screen.CurrentPopup != null)
+        {
+            _tourist.Tap("button");
+            _tourist.Settle();
+        }
+
+        _tourist.Tap("action");
+        GoToShopFrom(_tourist.WaitForPopup<UpsellPopupHandler>());
+        Hold((ResourceType.Fish, 5000));
+        _tourist.Back();
+        _tourist.Until(() => !Player.Dragons.ContainsKey(member));
+
+        Assert.Equal(member, Assert.Single(ApplicationFacade.GetModel<NurturingModel>().ReleasedDragons).DragonUid);
+        Assert.DoesNotContain(Player.GetTeams(), team => team.ContainsDragon(member));
+    }
+
+    [Fact]
+    public void The_check_after_the_shop_counts_what_the_player_has_then()
+    {
+        Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));
+        var outcomes = new List<string>();
+        Spend.Coins(1000).Then(() => outcomes.Add("done")).Otherwise(why => outcomes.Add($"{why}"));
+        GoToShopFrom(_tourist.WaitForPopup<UpsellPopupHandler>());
+
+        Hold((ResourceType.Coin, 400), (ResourceType.Rune, 50));
+        _tourist.Back();
+        var offer = _tourist.WaitForPopup<UpsellPopupHandler>();
+        Assert.Equal((600, 0), (offer.ResourceList[ResourceType.Coin], outcomes.Count));
+        _tourist.Tap("button");
+        _tourist.Until(() => outcomes.Count > 0);
+
+        Assert.Equal("done", Assert.Single(outcomes));
+        Assert.Equal(1000, Player.GetResourceAmount(ResourceType.Coin));
+    }
+
+    [Fact]
+    public void A_spending_that_the_player_has_left_behind_is_lost_and_one_that_the_server_refuses_is_refused()
+    {
+        Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));
+        var outcomes = new List<Hindrance>();
+        Spend.Coins(1000).Otherwise(outcomes.Add);
+        GoToShopFrom(_tourist.WaitForPopup<UpsellPopupHandler>());
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        _tourist.WaitFor<ArenaView>();
+        Assert.Equal([Hindrance.Lost], outcomes);
+
+        Player.SetResource(new() { Type = ResourceType.Rune, Amount = 50 });
+        Spend.Coins(1000).Otherwise(outcomes.Add);
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.Until(() => outcomes.Count > 1);
+        Assert.Equal([Hindrance.Lost, Hindrance.Refused], outcomes);
+    }
+
+    [Fact]
+    public void A_streak_is_kept_with_runes_that_had_to_be_bought_first()
+    {
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        BattleWalks.Begin(_tourist).Rest();
+        ArenaWalks.Flee(_tourist);
+        _tourist.WaitForPopup<FleePopupHandler>().OnConfirm();
+        BattleWalks.WaitForResult<BattleArenaEndScreen>(_tourist);
+        Hold((ResourceType.Rune, 0));
+        _tourist.Tap("continue");
+
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnBuyWinStreakUpsell();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Back();
+        _tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>().OnBuyWinStreakUpsell();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        BuyPack();
+        _tourist.Until(() => ArenaModel.Own.CurrentWinStreak == 3);
+        ArenaWalks.Rest(_tourist);
+    }
+
+    [Fact]
+    public void What_was_offered_after_a_victory_comes_once_the_runes_for_it_are_bought()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 6, 1, 3);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Change(player =>
+        {
+            player.Shop.Triggered.Activate("training_pack");
+            (player.Wallet[ResourceType.Rune], player.Wallet[ResourceType.Coin]) = (0, 0);
+        });
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        BuyPack();
+
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.SeeRewards();
+        _tourist.WaitFor<RootExplorationView>();
+        Assert.DoesNotContain(Player.ShopState!.DynamicOffers, entry => entry.OfferID == "training_pack");
+        Assert.Equal(450 - 220, Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    private void Hold(params (ResourceType Type, int Amount)[] wealth) => _tourist.Change(player => Array.ForEach(wealth, held => player.Wallet[held.Type] = held.Amount));
+
+    private void BuyPack()
+    {
+        _tourist.Tap("buy");
+        _tourist.Pay();
+        _tourist.SeeRewards();
+    }
+
+    /// <summary>From an offer for runes, by way of the notice that those are missing too.</summary>
+    private void GoToShopFrom(UpsellPopupHandler offer)
+    {
+        _tourist.Tap("button");
+        _tourist.Until(() => Tourist.Screen.CurrentPopup?.CurrentHandler is UpsellPopupHandler notice && notice != offer);
+        _tourist.Settle();
+        _tourist.Tap("button");
+        _tourist.WaitFor<ShopView>();
+    }
+}

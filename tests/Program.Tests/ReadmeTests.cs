@@ -1,0 +1,113 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using Kelvar.Tests;
+
+namespace Kelvar.Program.Tests;
+
+/// <summary>Types what the README tells people to type, as somebody who has just moved in.</summary>
+public sealed partial class ReadmeTests : IAsyncDisposable
+{
+    private const string UsualAddress = "127.0.0.1:17090";
+    private const string Account = "Accounts/1.json";
+
+    private static readonly string Project = FindProject(AppContext.BaseDirectory);
+
+    /// <summary>
+    /// What is typed in addition, so that nobody has to sit there, and then what shows that the command has done its work: words on the
+    /// terminal or a file in the home folder.
+    /// </summary>
+    private static readonly Dictionary<string, (string More, string Sign)> Commands = new()
+    {
+        ["./play"] = ("--automation", Account),
+        ["./play --player veteran"] = ("--automation", "Players/veteran/LocalServices/" + Account),
+        ["./play --battle-logs"] = ("--automation", Account),
+        ["./play --link \"kelvar://gift?campaignId=welcome\""] = ("--automation", "Redemptions.json"),
+        ["./play gallery"] = ("buttons --shot ~/pictures", "buttons.png"),
+        ["./play harness NAME"] = ("--shot ~/picture.png", "picture.png"),
+        ["./play harness replay-pve-battle"] = ("", "Copy the text of a \"recording.txt\""),
+        ["./play simulate"] = ("", "\"wins\""),
+        ["./play content check"] = ("", "databases and their texts: good"),
+        ["./play serve"] = ("--port 0", "Game server 127.0.0.1:"),
+        ["./play serve --cheats"] = ("--port 0", "Game server 127.0.0.1:"),
+        ["./play --help"] = ("", "./play serve"),
+        ["dotnet run -c Release --project src/Desktop"] = ("-- --help", "./play serve"),
+    };
+
+    private readonly string _home = Directory.CreateTempSubdirectory("home").FullName;
+
+    /// <summary>Tests and benchmarks take minutes, and the former are running just now. Two players have a test of their own.</summary>
+    public static TheoryData<string> Lines => [.. ReadCommands().Where(line => !line.StartsWith("./test") && !line.Contains("--project bench") && !line.Contains(UsualAddress))];
+
+    public async ValueTask DisposeAsync() => await TheProgram.Delete(_home);
+
+    [Theory]
+    [MemberData(nameof(Lines))]
+    public async Task A_command_does_what_the_readme_says(string line)
+    {
+        Assert.True(Commands.TryGetValue(line, out var command), $"Say here what \"{line}\" does.");
+        await Run($"{line.Replace("NAME", "shop")} {command.More}", command.Sign);
+    }
+
+    [Fact]
+    public async Task Two_people_play_on_one_machine()
+    {
+        using var port = new ReservedPort();
+        var players = ReadCommands().Where(line => line.Contains(UsualAddress)).Select(line => line.Replace(UsualAddress, $"127.0.0.1:{port.Number}")).ToList();
+        Assert.Equal(2, players.Count);
+        using var services = Start($"./play serve --port {port.Number}");
+        try
+        {
+            Assert.StartsWith("Game server", await services.StandardOutput.ReadLineAsync());
+            await Run($"{players[0]} --automation", Account);
+            await Run($"{players[1]} --automation", "Accounts/2.json");
+        }
+        finally
+        {
+            await TheProgram.End(services);
+        }
+    }
+
+    [GeneratedRegex("""^    (?<line>(KELVAR_DATA=\S+ )?\./(play|test)\S*( [^\s]+)*)|`(?<line>(\./(play|test)|dotnet run)[^`]*)`""", RegexOptions.Multiline | RegexOptions.ExplicitCapture)]
+    private static partial Regex Command();
+
+    private static IEnumerable<string> ReadCommands() =>
+        Command().Matches(File.ReadAllText(Path.Combine(Project, "README.md"))).Select(match => match.Groups["line"].Value).Distinct();
+
+    private static string FindProject(string folder) =>
+        File.Exists(Path.Combine(folder, "Kelvar.slnx")) ? folder : FindProject(Path.GetDirectoryName(folder)!);
+
+    private async Task Run(string line, string sign)
+    {
+        using var program = Start(line);
+        var said = "";
+        program.OutputDataReceived += (_, heard) => said += heard.Data + "\n";
+        program.ErrorDataReceived += (_, heard) => said += heard.Data + "\n";
+        program.BeginOutputReadLine();
+        program.BeginErrorReadLine();
+        try
+        {
+            // The first of them builds the game.
+            await TheProgram.Until(() => program.HasExited || HasSign(), minutes: 6);
+            Assert.True(HasSign(), $"{line}\n{said}");
+        }
+        finally
+        {
+            await TheProgram.End(program);
+        }
+
+        bool HasSign() => said.Contains(sign) || Directory.EnumerateFiles(_home, "*", SearchOption.AllDirectories).Any(file => file.EndsWith(sign));
+    }
+
+    private Process Start(string line)
+    {
+        var start = new ProcessStartInfo("sh", ["-c", line]) { WorkingDirectory = Project, RedirectStandardOutput = true, RedirectStandardError = true };
+
+        // The packages stay where they are.
+        start.Environment.TryAdd("NUGET_PACKAGES", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages"));
+        start.Environment["HOME"] = _home;
+        start.Environment["PLAY_UNCOMPILED"] = "1";
+        start.Environment.Remove("XDG_DATA_HOME");
+        start.Environment.Remove("KELVAR_DATA");
+        return Process.Start(start)!;
+    }
+}
