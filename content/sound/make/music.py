@@ -333,11 +333,12 @@ LEAD_VOLUME = {flute: 0.5, reed: 0.5, fiddle: 0.62, horn: 0.62, bell: 0.8, marim
 
 
 class Turn:
-    """One time through a tune. Without a tune, only its company plays. It ends with a fill that leads on, or takes a breath."""
+    """One time through a tune. Without a lead, only its company plays. It ends with a fill that leads on, or takes a breath.
+    A lead that stands forward is louder than usual, for company that would drown it."""
 
-    def __init__(self, tune, lead, *company, second=None, volume=1.0, octave=0, breath=False, double=None):
+    def __init__(self, tune, lead, *company, second=None, volume=1.0, forward=1.0, octave=0, breath=False, double=None):
         self.tune, self.lead, self.company, self.second = tune, lead, company, second
-        self.volume, self.octave, self.breath, self.double = volume, octave, breath, double
+        self.volume, self.forward, self.octave, self.breath, self.double = volume, forward, octave, breath, double
 
 
 def fill(bar, drummed):
@@ -386,7 +387,7 @@ def sing(bar, turn, notes):
     for step, beats in notes:
         if step != '-':
             strong = 1 if at == 0 else 0.86
-            bar.tape.lay(bar.time + at * bar.beat, play(turn.lead, bar.song.pitch(step, turn.octave), round(beats * bar.beat * 0.94, 3)), 0.5 * turn.volume * LEAD_VOLUME[turn.lead] * strong, -0.12)
+            bar.tape.lay(bar.time + at * bar.beat, play(turn.lead, bar.song.pitch(step, turn.octave), round(beats * bar.beat * 0.94, 3)), 0.5 * turn.volume * turn.forward * LEAD_VOLUME[turn.lead] * strong, -0.12)
             if turn.double:
                 bar.tape.lay(bar.time + at * bar.beat, play(turn.double, bar.song.pitch(step, turn.octave + 1), 0.3), 0.1 * turn.volume * LEAD_VOLUME[turn.double], 0.3)
         at += beats
@@ -480,7 +481,7 @@ def battle(leads, *tunes, heavy=False):
             yield Turn(tune, lead, high_strings, running_bass, pulse, volume=0.85)
         else:
             yield Turn(tune, lead, *(MARCH if number == 0 and not heavy else STORM if late or heavy and number % 2 else FIGHT),
-                       second=(horn if heavy else fiddle) if late else None, double=bell if late else None, breath=number == len(tunes) - 1)
+                       second=(horn if heavy else fiddle) if late else None, double=bell if late else None, forward=1.3, breath=number == len(tunes) - 1)
 
 
 def piece(song, turns, tempo=1.0):

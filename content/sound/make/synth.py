@@ -202,8 +202,8 @@ def loudness(channels):
         weight = (f / 38) ** 2 / (1 + (f / 38) ** 2) * 10 ** (4 / 20 * (f / 1500) ** 2 / (1 + (f / 1500) ** 2))
         power = power + np.fft.irfft(np.fft.rfft(sound) * weight, len(sound)) ** 2
     block = int(0.4 * RATE)
-    if len(power) < block:
-        power = np.concatenate([power, np.zeros(block - len(power))])
+    if len(power) < 2 * block:  # of a short sound, the last stretch counts even if it is not full
+        power = np.concatenate([power, np.zeros(max(block - len(power), -len(power) % (block // 4)))])
     steps = range(0, len(power) - block + 1, block // 4)
     blocks = np.array([np.mean(power[a:a + block]) for a in steps])
     loud = blocks[blocks > np.max(blocks) / 100]

@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -20,6 +21,7 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
     [Authored] private GameObject _tutorialArrow;
     [Authored] private Material _exhaustedMaterial;
     [Authored] private BattleAbilityInspector _inspector;
+    [Authored] private AudioEvent _refusedSfx;
 
     private ElementEffects _element = null!;
 
@@ -58,7 +60,16 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
 
     public void BattleClick()
     {
-        if (!Dragon.IsDown && Model.AbilityAnimationReady && Model.Battle.AbilityInputEnabled && !_inspector.GetButton().IsHeldLongEnough)
+        if (Dragon.IsDown || _inspector.GetButton().IsHeldLongEnough)
+        {
+            return;
+        }
+
+        if (!Model.AbilityAnimationReady)
+        {
+            BattleSounds.Play(_refusedSfx);
+        }
+        else if (Model.Battle.AbilityInputEnabled)
         {
             Dragon.EventBus.InitiateAbilityCast.Invoke(true);
             Model.Battle.EventBus.AbilityCast.Invoke(Model);
