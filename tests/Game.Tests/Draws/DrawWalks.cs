@@ -84,7 +84,7 @@ internal static class DrawWalks
         Assert.False(tourist.IsWithinReach(tourist.FindAll("draft")[0]));
         tourist.Tap("refill");
         tourist.WaitForPopup<DraftBoxRefreshConfirmationPopupHandler>();
-        tourist.Tap("button");
+        tourist.TapAndAgree("button");
         tourist.Until(() => tourist.FindAll<DraftBoxItemUI>().Sum(item => item.RemainingQuantity) == 40);
 
         tourist.Change(player => player.Draws.Meter.Fill(1000));
