@@ -123,6 +123,7 @@ public sealed class PurchaseTests : IDisposable
     public void What_goes_on_sale_weeks_after_the_start_has_its_price_and_can_be_bought()
     {
         const string offer = "weekly_3150";
+        _tourist.Change(static player => player.Wallet[ResourceType.Coin] = 108_000);
         Assert.Equal("", ShopUtil.GetPriceTextRealCash(offer));
         _tourist.Stage.Clock.Advance(TimeSpan.FromDays(21));
         _tourist.Until(() =>
@@ -136,9 +137,9 @@ public sealed class PurchaseTests : IDisposable
             return ShopUtil.GetPriceTextRealCash(offer) != "";
         });
 
+        // Who has no room for it hears so before he pays.
+        _tourist.Change(player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] += player.Wallet.RoomFor(resource)));
         Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
-
-        // It brings more coins than there is room for.
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
         _tourist.Tap("button");
         _tourist.Pay();

@@ -1,4 +1,3 @@
-using Kelvar.Data;
 using Ombrel.Match3Engine;
 
 namespace Kelvar.Battle;
