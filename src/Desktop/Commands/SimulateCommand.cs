@@ -22,6 +22,7 @@ internal sealed class SimulateCommand : Command
           --battle ID        a battle of the map, such as R1C2N3 (the first one), or "all" for the percentage
                              of wins in each of them, or "map" for a line for each region, played with the teams
                              of a player who buys nothing
+          --thoughtful       for "map": played by somebody who looks at colours and targets, not by autoplay
           --level L          the level of the team, which has one dragon of each colour, as common as the level allows (5)
           --random           battles and teams that chance puts together, played at random and replayed from their commands
           --cores K          how many cores play (all)
@@ -36,6 +37,7 @@ internal sealed class SimulateCommand : Command
         var level = arguments.TakeNumber("--level", 1, BattleDragonData.MaxDragonLevel) ?? BeginnersLevel;
         var battleId = arguments.TakeText("--battle");
         var isRandom = arguments.TakeFlag("--random");
+        var isThoughtful = arguments.TakeFlag("--thoughtful");
         var traceFile = arguments.TakeText("--trace");
         arguments.ExpectNoMore();
 
@@ -43,7 +45,7 @@ internal sealed class SimulateCommand : Command
         var content = new BattleContent(game);
         if (battleId == WholeMap)
         {
-            foreach (var region in new MapDifficulty(content, battles, seed, cores).Measure())
+            foreach (var region in new MapDifficulty(content, battles, seed, cores, isThoughtful).Measure())
             {
                 Console.WriteLine(JsonSerializer.Serialize(region, JsonSerializerOptions.Web));
             }

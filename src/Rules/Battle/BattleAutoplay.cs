@@ -132,7 +132,11 @@ internal sealed class BattleAutoplay(BattleManager battle)
     {
         using var taps = GridController.GetAllTileTaps(battle.Board);
         using var swaps = GridController.GetAllTileSwaps(battle.Board);
-        if (taps.Count > 0)
+        if (battle.ChooseMove() is { } chosen)
+        {
+            battle.ExecuteSwap(chosen);
+        }
+        else if (taps.Count > 0)
         {
             battle.ExecuteSwap(taps.MinBy(tap =>
                 Array.IndexOf(AutoplayTilePriority, (TileType)battle.Board.TileGrid[tap.FromCoord]!.SpecialTypeIndex)));

@@ -56,6 +56,7 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
     ];
 
     private readonly Robot _robot = new(seed);
+    private readonly Novelty _novelty = new();
     private readonly Dictionary<string, int> _opened = [];
 
     /// <summary>Of today.</summary>
@@ -78,11 +79,14 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
     public void PlayFirstHour()
     {
         _satDown = Now;
+        _robot.LooksAround = LookAround;
         _robot.Start();
         while (Played < TimeSpan.FromHours(1))
         {
             FollowHabits();
         }
+
+        tell($"In the first hour the player waited {_novelty.LongestWait} minutes for something new at worst.");
 
         StandUp();
     }
@@ -138,6 +142,15 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
 
     private void StandUp() => (_played, _satDown) = (Played, Now);
 
+    private void LookAround()
+    {
+        if (Startup.AppIsBound && ApplicationFacade.TryGetModel<ExplorationModelV2>(out var map) && map.ExplorationState != null)
+        {
+            _novelty.Minute = (int)Played.TotalMinutes;
+            _novelty.LookAround($"{Region}.{Place.CurrentChapterIndex + 1}");
+        }
+    }
+
     /// <returns>Whether any of them led to something.</returns>
     private bool FollowHabits(string first = "collecting")
     {
@@ -158,6 +171,7 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
                 hasActed = true;
                 if (_opened.TryAdd(feature, (int)Played.TotalMinutes))
                 {
+                    _novelty.Meet("feature", feature);
                     tell($"{feature} after {Played.TotalMinutes:0} minutes, at level {Robot.Player.GetCurrentLevel()}");
                 }
             }
@@ -175,6 +189,7 @@ internal sealed class Journey(int seed, Action<string> tell) : IDisposable
             + $"team {string.Join(' ', Flock.Fighters.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, "
             + $"growing {string.Join(' ', Flock.Favourites.Select(static dragon => $"{dragon.Data!.Rarity.ToString()[0]}{dragon.Level}"))}, {player.Dragons.Count} dragons, "
             + string.Join(", ", new[] { ResourceType.Coin, ResourceType.Fish, ResourceType.Egg, ResourceType.Rune, ResourceType.PuzzleEnergy, ResourceType.Medal }.Select(kind => $"{player.GetResourceAmount(kind)} {kind}")));
+        tell($"New on day {_days}: {_novelty.EndDay()}");
         _fights.Clear();
     }
 }

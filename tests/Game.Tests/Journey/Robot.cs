@@ -44,6 +44,7 @@ internal sealed class Robot : IDisposable
     private bool _hasThought;
     private int _waits;
     private BattleManager? _counted;
+    private bool _hasLostOnMap;
 
     public Robot(int seed)
     {
@@ -59,12 +60,15 @@ internal sealed class Robot : IDisposable
 
     public int Won { get; private set; }
 
+    /// <summary>Is told whenever the screen may show something else.</summary>
+    public Action? LooksAround { get; set; }
+
     /// <summary>When he wants to do something else. He ends what he is at.</summary>
     public DateTimeOffset EndsAt { get; set; } = DateTimeOffset.MaxValue;
 
     public bool IsTired => Tourist.Stage.Clock.GetUtcNow() > EndsAt;
 
-    /// <summary>Whether he lets battles play themselves, as one does who has seen enough of them.</summary>
+    /// <summary>Whether he lets battles play themselves, as one does who has seen enough of them. After a defeat on the map he thinks for himself.</summary>
     public bool LetsBattlesPlay { get; set; }
 
     /// <summary>Whether he would rather lead a guild than join one.</summary>
@@ -168,6 +172,7 @@ internal sealed class Robot : IDisposable
         {
             Assert.True(steps < MostStepsToFreedom, $"The player is stuck in {View?.GameObject.Name}{(Lessons.IsLeading() ? $" at {Lessons.GetCurrentTutorialStep()?.Id}" : "")}.");
             Rest();
+            LooksAround?.Invoke();
             calm = Answer() ? 0 : calm + 1;
         }
     }
@@ -356,7 +361,7 @@ internal sealed class Robot : IDisposable
         {
             Dismiss();
         }
-        else if (!battle.AutoPlayEnabled && battle.Interactable && !(LetsBattlesPlay && TryTap("autoplay")))
+        else if (!battle.AutoPlayEnabled && battle.Interactable && !(LetsBattlesPlay && !_hasLostOnMap && TryTap("autoplay")))
         {
             var fight = new Fight(Tourist);
             if (View is BattleView screen && !Lessons.IsLeading() && Tourist.FindAll<BattleDragonUi>().Find(static card => card.Dragon.Model.CanCastAbility()) is { } ready)
@@ -365,7 +370,7 @@ internal sealed class Robot : IDisposable
             }
             else
             {
-                fight.Move(fight.FindMove());
+                fight.Move(ThoughtfulPlayer.FindMove(battle) ?? fight.FindMove());
             }
         }
         else
@@ -380,7 +385,9 @@ internal sealed class Robot : IDisposable
         {
             _counted = battle;
             Battles++;
-            Won += battle.InstanceData.CurrentState == BattleGameState.Won ? 1 : 0;
+            var isWon = battle.InstanceData.CurrentState == BattleGameState.Won;
+            Won += isWon ? 1 : 0;
+            _hasLostOnMap = battle.Type == BattleType.Exploration ? !isWon : _hasLostOnMap;
         }
     }
 }

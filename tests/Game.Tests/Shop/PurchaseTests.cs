@@ -123,6 +123,7 @@ public sealed class PurchaseTests : IDisposable
     public void What_goes_on_sale_weeks_after_the_start_has_its_price_and_can_be_bought()
     {
         const string offer = "weekly_3150";
+        _tourist.Change(static player => player.Wallet[ResourceType.Coin] = 108_000);
         Assert.Equal("", ShopUtil.GetPriceTextRealCash(offer));
         _tourist.Stage.Clock.Advance(TimeSpan.FromDays(21));
         _tourist.Until(() =>

@@ -19,6 +19,21 @@ public sealed class MapDifficultyTests
     }
 
     [Fact]
+    public void The_first_battles_after_the_lessons_want_a_player_who_thinks()
+    {
+        const int Lessons = 3;
+        const int Battles = 40;
+        var game = GameContent.Load();
+        var battles = game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(chapter => chapter.Nodes!).Take(10).Skip(Lessons)
+            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!).ToList();
+
+        int CountWins(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => battle.IsWon);
+
+        var (thoughtful, autoplay) = (CountWins(true), CountWins(false));
+        Assert.True(thoughtful >= autoplay * 1.2, $"Of {battles.Count * Battles} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
+    }
+
+    [Fact]
     public void Every_set_of_quest_battles_can_be_won_at_its_level()
     {
         var game = GameContent.Load();

@@ -9,7 +9,10 @@ public static class MatchPredictor
     /// The tiles that the move itself matches: nothing falls and nothing new arrives. Tiles that stay when matched would be matched for
     /// ever, so a step that takes nothing off the board is the last.
     /// </summary>
-    public static int GetMatchedTileCount(Match3InstanceData instanceData, TileSwap swap)
+    public static int GetMatchedTileCount(Match3InstanceData instanceData, TileSwap swap) => Predict(instanceData, swap, onMatched: null);
+
+    /// <summary>The same, and hands out each tile where it was matched.</summary>
+    public static int Predict(Match3InstanceData instanceData, TileSwap swap, Action<BaseTile>? onMatched)
     {
         using var clone = instanceData.TakeClone();
         var step = clone.ScratchMatchData;
@@ -23,14 +26,24 @@ public static class MatchPredictor
             GridController.SwapTiles(clone, swap, step);
         }
 
-        var count = step.MatchedCount;
+        var count = Count(step);
         do
         {
             GridController.ProcessGrid(clone, step, postProcess: false, null);
-            count += step.MatchedCount;
+            count += Count(step);
         }
         while (step.RemovedCount + step.ModifiedCount > 0);
 
         return count;
+
+        int Count(MatchData step)
+        {
+            if (onMatched != null)
+            {
+                step.GetMatchedTiles().ForEach(onMatched);
+            }
+
+            return step.MatchedCount;
+        }
     }
 }

@@ -648,7 +648,7 @@ public sealed class BattleSystem
     }
 
     /// <summary>The enemies of the nearest row that stand over the column, or the one that taunts in their place.</summary>
-    private BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
+    internal BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
     {
         using var targets = ListPool.GetList<BattleDragonModel>();
         var nearestRow = BattleRow.Top;

@@ -3,9 +3,10 @@ using Random = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.Battle;
 
-/// <summary>How hard the map is for a player who buys nothing, played by the autoplay.</summary>
+/// <summary>How hard the map is for a player who buys nothing.</summary>
 /// <param name="battles">How often each node is played.</param>
-public sealed class MapDifficulty(BattleContent content, int battles, int seed, int cores)
+/// <param name="isThoughtful">Whether he thinks about his moves, or leaves them to autoplay.</param>
+public sealed class MapDifficulty(BattleContent content, int battles, int seed, int cores, bool isThoughtful = false)
 {
     /// <param name="Wins">The percentage of wins at each node before the alpha.</param>
     /// <param name="AlphaAttempts">How many battles the alpha takes on average.</param>
@@ -32,7 +33,7 @@ public sealed class MapDifficulty(BattleContent content, int battles, int seed, 
 
     public List<SimulatedBattle> Play(BattleData battle)
     {
-        var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(content.Game, battle), battle);
+        var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(content.Game, battle), battle) { IsThoughtful = isThoughtful };
         var random = new Random(seed);
         var seeds = Enumerable.Range(0, battles).Select(_ => random.Next()).ToList();
         return [.. seeds.AsParallel().WithDegreeOfParallelism(cores).Select(each => simulator.Play(each))];

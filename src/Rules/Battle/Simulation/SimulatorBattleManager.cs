@@ -8,9 +8,13 @@ public class SimulatorBattleManager : BattleManager
     /// <summary>Far beyond any battle that ends: what comes here would go on for ever.</summary>
     private const int MostTurns = 1000;
 
-    public SimulatorBattleManager(BattleModel model, int seed)
+    private readonly bool _isThoughtful;
+
+    /// <param name="isThoughtful">Whether a thoughtful player makes the moves. Autoplay casts in any case.</param>
+    public SimulatorBattleManager(BattleModel model, int seed, bool isThoughtful = false)
         : base(model, seed)
     {
+        _isThoughtful = isThoughtful;
         AutoPlayDelayMin = AutoPlayDelayMax = AutoPlayAbilityDelay = 0f;
         SetAutoPlayMode(AutoplayMode.Auto);
     }
@@ -28,4 +32,6 @@ public class SimulatorBattleManager : BattleManager
 
         InstanceData.End(isVictory: false, BattleSystem.AlphaCurrentDamageDealt);
     }
+
+    protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
 }

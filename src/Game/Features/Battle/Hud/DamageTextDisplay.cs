@@ -10,6 +10,13 @@ public sealed partial class DamageTextDisplay : Component
 {
     private const DamageType Heal = DamageType.Invalid;
 
+    private const float WordsWidth = 230;
+
+    /// <summary>That a number has room for: it may still be counted up.</summary>
+    private const int FewestDigits = 3;
+
+    private static readonly Vector2 DigitSize = new(50, 84);
+
     [Authored] private AnimatedEffectView _numberTemplate;
     [Authored] private AnimatedEffectView _messageTemplate;
 
@@ -19,7 +26,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The first is also that of the types that have none.</summary>
     [Authored] private List<Look> _looks = [];
 
-    /// <summary>From the middle of the dragon, in turn: numbers that are seen together don't cover each other.</summary>
+    /// <summary>Places for a number, from the middle of the dragon. The first are the best.</summary>
     [Authored] private Vector2[] _scatter;
 
     /// <summary>How far from the middle of the stage a text may begin.</summary>
@@ -29,6 +36,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Hits of one type that land on a dragon within this time are counted up in one number.</summary>
     [Authored] private float _volleySeconds = 0.22f;
 
+    /// <summary>The numbers that are still in the way of others.</summary>
+    private readonly List<Volley> _volleys = [];
+
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
     private Action<Component> Return => field ??= Pool.Return;
@@ -36,12 +46,11 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The bus goes with its dragon, and the connection with it.</summary>
     public void ConnectEvents(BattleDragon dragon)
     {
-        var volleys = new List<Volley>();
-        dragon.EventBus.DisplayDamage.Connect((damage, position) => DisplayDamage(dragon, volleys, damage, position));
-        dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, volleys, amount, Heal, position));
+        dragon.EventBus.DisplayDamage.Connect((damage, position) => DisplayDamage(dragon, damage, position));
+        dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
     }
 
-    public void DisplayCaption(string text, Vector3 position) => Display(_captionTemplate, text, position, 1, _reach.X - 150);
+    public void DisplayCaption(string text, Vector3 position) => Display(_captionTemplate, text, StageSpace.ToStage(position), 1, _reach.X - 150);
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
@@ -53,46 +62,85 @@ public sealed partial class DamageTextDisplay : Component
         _ => null,
     };
 
-    private void DisplayDamage(BattleDragon dragon, List<Volley> volleys, DamageEvent damage, Vector3 position)
+    private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
-        var volley = DisplayNumber(dragon, volleys, damage.Damage, damage.Type, position);
-        if (!volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
+        var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position);
+        if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
         {
             volley.HasMessage = true;
-            var below = volley.Text.Transform.Parent!.Position - StageSpace.ToWorld(new Vector2(0, _messageDistance));
-            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), below, 1, _reach.X);
+            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), volley.Place - new Vector2(0, _messageDistance), 1);
         }
     }
 
-    private Volley DisplayNumber(BattleDragon dragon, List<Volley> volleys, int amount, DamageType type, Vector3 position)
+    private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position)
     {
         const float secondsInTheWay = 0.55f;
-        var now = FrameTime.GameTime;
-        volleys.RemoveAll(old => now - old.Start > secondsInTheWay);
-        if (volleys.Find(open => open.Type == type && now - open.Start < _volleySeconds) is not { } volley)
-        {
-            var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
-            var offset = _scatter[volleys.Count % _scatter.Length] * new Vector2(Math.Max(dragon.EffectScale, 1), 1);
-            volleys.Add(volley = new Volley(type, now, Display(_numberTemplate, "", position + StageSpace.ToWorld(offset), look.Scale, _reach.X)));
-            volley.Text.Style = look.Style;
-        }
-
+        _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
+        var volley = FindOpen(dragon, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
         volley.Sum += amount;
-        volley.Text.Text = Numbers.Write($"{(type == Heal ? "+" : "")}{volley.Sum}");
+        volley.Text.Text = Write(volley.Sum, volley.Type);
         return volley;
     }
 
-    private Label Display(AnimatedEffectView template, string text, Vector3 position, float scale, float reach)
+    private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
+
+    private Volley? FindOpen(BattleDragon dragon, Predicate<Volley> match) =>
+        _volleys.Find(open => open.Dragon == dragon && open.Age < _volleySeconds && match(open));
+
+    /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
+    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
     {
-        var place = StageSpace.ToStage(position);
-        var shown = Pool.Take(template, StageSpace.ToWorld(new Vector2(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y))), scale);
+        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
+        var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
+        var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), _reach.X));
+        var free = Array.FindIndex(places, place => !IsTaken(GetRoom(place, amount, type, look.Scale)));
+        if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
+        {
+            return shared;
+        }
+
+        var place = places[Math.Max(free, 0)];
+        var text = Display(_numberTemplate, "", place, look.Scale);
+        text.Style = look.Style;
+        var volley = new Volley(dragon, type, FrameTime.GameTime, text, place, look.Scale);
+        _volleys.Add(volley);
+        return volley;
+    }
+
+    /// <summary>All rise by the same way, so the one that comes later must not begin where the other has only just got to.</summary>
+    private bool IsTaken(Room room) => _volleys.Exists(other =>
+    {
+        var taken = GetRoom(other.Place, other.Sum, other.Type, other.Scale);
+        var lead = other.Text.Transform.AnchoredPosition.Y * other.Scale;
+        return room.Left < taken.Right && taken.Left < room.Right && room.Bottom < taken.Top + lead && taken.Bottom < room.Top;
+    });
+
+    /// <summary>With the words that may stand under the number.</summary>
+    private Room GetRoom(Vector2 place, long amount, DamageType type, float scale)
+    {
+        var hasWords = GetSpecialMessage(type) is not null;
+        var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
+        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
+        var height = DigitSize.Y * scale / 2;
+        return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? _messageDistance : 0), place.Y + height);
+    }
+
+    private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
+
+    private Label Display(AnimatedEffectView template, string text, Vector2 place, float scale, float? reach = null)
+    {
+        var shown = Pool.Take(template, StageSpace.ToWorld(KeepOnStage(place, reach ?? _reach.X)), scale);
         shown.ExecuteOnAnimEnd(Return);
         shown.Text!.Text = text;
         return shown.Text;
     }
 
-    private sealed record Volley(DamageType Type, double Start, Label Text)
+    private readonly record struct Room(float Left, float Right, float Bottom, float Top);
+
+    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Vector2 Place, float Scale)
     {
+        public double Age => FrameTime.GameTime - Start;
+
         public long Sum { get; set; }
 
         public bool HasMessage { get; set; }

@@ -17,6 +17,8 @@ public sealed partial class RewardIconUI : Component
     [Authored] private Sprite _randomTwoStarsScale;
     [Authored] private Sprite _randomThreeStarsScale;
     [Authored] private Sprite _randomDragonCard;
+    [Authored] private Sprite _randomOneStarSheep;
+    [Authored] private Sprite _randomTwoStarSheep;
     [Authored] private Sprite _randomThreeStarSheep;
     [Authored] private Sprite _randomFourStarSheep;
     [Authored] private Sprite _randomFiveStarSheep;
@@ -86,7 +88,8 @@ public sealed partial class RewardIconUI : Component
             DragonRarity.Legendary => _randomFiveStarSheep,
             DragonRarity.Epic => _randomFourStarSheep,
             DragonRarity.Rare => _randomThreeStarSheep,
-            _ => null,
+            DragonRarity.Uncommon => _randomTwoStarSheep,
+            _ => _randomOneStarSheep,
         });
     }
 
@@ -155,12 +158,12 @@ public sealed partial class RewardIconUI : Component
         ShowStars(card.LootStarTiers, dragonData, lit: false);
         if (inBag)
         {
-            card.LootCount.Show("x1");
+            card.LootCount.Show(Numbers.Times(1));
         }
     }
 
     public void SetupLootTrustReward(TrustPointsData trustPoints, bool isRare, bool hasTooltip) =>
-        SetupTrustForExploration(_lootDragonCardContainer, trustPoints.DragonId, $"{trustPoints.Points}", isRare, hasTooltip, isLoot: true);
+        SetupTrustForExploration(_lootDragonCardContainer, trustPoints.DragonId, Numbers.Write($"{trustPoints.Points}"), isRare, hasTooltip, isLoot: true);
 
     public void SetupTrustForExploration(RectTransform container, string? dragonId, string amount, bool activateGlow, bool inspectable, bool isLoot)
     {
