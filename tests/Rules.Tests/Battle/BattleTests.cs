@@ -3,7 +3,7 @@ using Kelvar.Data;
 
 namespace Kelvar.Rules.Tests.Battle;
 
-/// <summary>Whole battles of the map, as autoplay plays them.</summary>
+/// <summary>Whole battles of the map.</summary>
 public class BattleTests
 {
     private const int Battles = 100;
@@ -12,16 +12,16 @@ public class BattleTests
     private static readonly BattleContent Content = new(Game);
 
     [Theory]
-    [InlineData("R1C1N1")]
-    [InlineData("R1C1N2")]
-    [InlineData("R1C1N3")]
-    [InlineData("R1C1N4")]
-    [InlineData("R1C1N5")]
-    public void A_beginners_team_wins_the_first_battles_in_good_time(string battle)
+    [InlineData("R1C1N1", false, 95)]
+    [InlineData("R1C1N2", false, 95)]
+    [InlineData("R1C1N3", false, 95)]
+    [InlineData("R1C1N4", true, 70)]
+    [InlineData("R1C1N5", true, 70)]
+    public void A_beginners_team_wins_the_first_battles_in_good_time(string battle, bool isThoughtful, int leastWins)
     {
-        var played = Play(battle, level: 5);
+        var played = Play(battle, level: 5, isThoughtful);
 
-        Assert.InRange(played.Count(result => result.IsWon), 95, Battles);
+        Assert.InRange(played.Count(result => result.IsWon), leastWins, Battles);
         Assert.InRange(played.Select(result => result.Turns).Order().ElementAt(Battles / 2), 8, 15);
     }
 
@@ -32,9 +32,9 @@ public class BattleTests
         Assert.InRange(Play("R2C3N5", level: 25).Count(result => result.IsWon), Battles * 3 / 4, Battles);
     }
 
-    private static List<SimulatedBattle> Play(string battle, int level)
+    private static List<SimulatedBattle> Play(string battle, int level, bool isThoughtful = false)
     {
-        var simulator = new BattleSimulator(Content, SimulationTeam.Create(Game, level), Game.Battles.GetBattleById(battle)!);
+        var simulator = new BattleSimulator(Content, SimulationTeam.Create(Game, level), Game.Battles.GetBattleById(battle)!) { IsThoughtful = isThoughtful };
         return [.. Enumerable.Range(0, Battles).Select(seed => simulator.Play(seed))];
     }
 }

@@ -27,7 +27,7 @@ internal sealed class TimersPage : GalleryPage
         Add(sheet, "standing still", 830, 615, 440).ShowTime(90);
         GoRound(Add(sheet, "set anew at its end", 330, 785, 440));
         var over = Add(sheet, "over: its owner has the word", 830, 785, 440);
-        over.SetTime(0.5, () => (over.GameObject.Active, over.GetComponentInChildren<Label>()!.Text) = (true, "Ready!"));
+        over.SetTime(0.5, () => (over.GameObject.Active, over.GetComponentInChildren<Label>(includeInactive: true)!.Text) = (true, "Ready!"));
 
         sheet.Card("Head of a building's screen", 32, 940, 1088, 290);
         var header = sheet.Use<HeaderPanel>("HeaderPanel", 576, 1120);
