@@ -35,9 +35,29 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     }
 
     [Fact]
+    public void Abilities_promise_only_what_battles_keep()
+    {
+        Assert.Empty(new AbilityTextCheck().FindMistakes(ContentFolder));
+
+        var file = Path.Combine(_folder, "a_en.json");
+        File.WriteAllText(file, """
+            {
+              "fair_wind_mstr_0": "Raises attack by [ab_percent_num] for [ab_turn_num].",
+              "lighthouse_watch_mstr_1": "Strikes back [ab_percent_num] harder for [ab_turn_num].",
+              "tide_mantle_mstr_0": "Washes everything harmful off."
+            }
+            """);
+        var mistakes = AbilityTextCheck.FindMistakes(FilesOf(new DataKind()), [new SourceFile(file, "a_en")]).Order().ToList();
+        Assert.Collection(
+            mistakes,
+            number => Assert.Contains("\"lighthouse_watch_mstr_1\" tells a number that no battle reads (amount)", number),
+            word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word));
+    }
+
+    [Fact]
     public void Texts_keep_to_the_rules_of_the_house()
     {
-        Assert.Empty(new WordingCheck().FindMistakes(Path.Combine(Repository(), "content")));
+        Assert.Empty(new WordingCheck().FindMistakes(ContentFolder));
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
         File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """

@@ -33,6 +33,14 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         ["dotnet run -c Release --project src/Desktop"] = ("-- --help", "./play serve"),
     };
 
+    /// <summary>Building takes the settings of whoever builds, which a new home doesn't have.</summary>
+    private static readonly Lazy<Task> Build = new(async () =>
+    {
+        using var building = Start("./play --help", home: null);
+        await building.StandardOutput.ReadToEndAsync();
+        await building.WaitForExitAsync();
+    });
+
     private readonly string _home = Directory.CreateTempSubdirectory("home").FullName;
 
     /// <summary>Tests and benchmarks take minutes, and the former are running just now. Two players have a test of their own.</summary>
@@ -45,16 +53,18 @@ public sealed partial class ReadmeTests : IAsyncDisposable
     public async Task A_command_does_what_the_readme_says(string line)
     {
         Assert.True(Commands.TryGetValue(line, out var command), $"Say here what \"{line}\" does.");
+        await Build.Value;
         await Run($"{line.Replace("NAME", "shop")} {command.More}", command.Sign);
     }
 
     [Fact]
     public async Task Two_people_play_on_one_machine()
     {
+        await Build.Value;
         using var port = new ReservedPort();
         var players = ReadCommands().Where(line => line.Contains(UsualAddress)).Select(line => line.Replace(UsualAddress, $"127.0.0.1:{port.Number}")).ToList();
         Assert.Equal(2, players.Count);
-        using var services = Start($"./play serve --port {port.Number}");
+        using var services = Start($"./play serve --port {port.Number}", _home);
         try
         {
             Assert.StartsWith("Game server", await services.StandardOutput.ReadLineAsync());
@@ -78,7 +88,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
 
     private async Task Run(string line, string sign)
     {
-        using var program = Start(line);
+        using var program = Start(line, line.StartsWith("dotnet") ? null : _home);
         var said = "";
         program.OutputDataReceived += (_, heard) => said += heard.Data + "\n";
         program.ErrorDataReceived += (_, heard) => said += heard.Data + "\n";
@@ -86,8 +96,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         program.BeginErrorReadLine();
         try
         {
-            // The first of them builds the game.
-            await TheProgram.Until(() => program.HasExited || HasSign(), minutes: 6);
+            await TheProgram.Until(() => program.HasExited || HasSign());
             Assert.True(HasSign(), $"{line}\n{said}");
         }
         finally
@@ -98,13 +107,12 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         bool HasSign() => said.Contains(sign) || Directory.EnumerateFiles(_home, "*", SearchOption.AllDirectories).Any(file => file.EndsWith(sign));
     }
 
-    private Process Start(string line)
+    /// <param name="home">None for the real one.</param>
+    private static Process Start(string line, string? home)
     {
         var start = new ProcessStartInfo("sh", ["-c", line]) { WorkingDirectory = Project, RedirectStandardOutput = true, RedirectStandardError = true };
 
-        // The packages stay where they are.
-        start.Environment.TryAdd("NUGET_PACKAGES", Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".nuget", "packages"));
-        start.Environment["HOME"] = _home;
+        start.Environment["HOME"] = home ?? start.Environment["HOME"];
         start.Environment["PLAY_UNCOMPILED"] = "1";
         start.Environment.Remove("XDG_DATA_HOME");
         start.Environment.Remove("KELVAR_DATA");

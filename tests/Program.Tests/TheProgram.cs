@@ -17,12 +17,11 @@ internal static class TheProgram
         return Process.Start(start)!;
     }
 
-    /// <param name="minutes">After which it is given up.</param>
-    public static async Task Until(Func<bool> condition, int minutes = 2)
+    public static async Task Until(Func<bool> condition)
     {
         for (var tries = 0; !condition(); tries++)
         {
-            Assert.True(tries < minutes * 600, "The game didn't get there in time.");
+            Assert.True(tries < 1200, "The game didn't get there in time.");
             await Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
         }
     }

@@ -50,6 +50,6 @@ internal sealed partial class TextCheck : IContentCheck
 
     internal static Dictionary<string, string> Read(SourceFile file) => JsonSerializer.Deserialize<Dictionary<string, string>>(file.Bytes) ?? [];
 
-    [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{\w+\}")]
+    [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}")]
     private static partial Regex Gap();
 }

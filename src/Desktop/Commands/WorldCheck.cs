@@ -69,6 +69,7 @@ internal sealed class WorldCheck : IContentCheck
         try
         {
             var world = new ServiceWorld(folder, TimeProvider.System, new Random(0), "") { Content = new WorldContent(content), Newcomer = player };
+            using var due = world.Due;
             world.ChangePlayer(world.Accounts.Create(new Credential(CredentialKind.Visitor, player.Name)).Id, static _ => { });
             return [];
         }

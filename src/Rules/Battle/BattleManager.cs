@@ -434,11 +434,8 @@ public class BattleManager : IManager
     }
 
     /// <summary>Whether a cast would be allowed and find a target. Asking costs draws, as it does when the enemies ask themselves.</summary>
-    public bool CanDragonCastAbility(BattleDragonModel dragonModel, bool isPlayer) =>
-        CanDragonCastAbility(dragonModel, GetStandardEnvironmentParameters(isPlayer));
-
-    public bool CanDragonCastAbility(BattleDragonModel dragonModel, BattleEnvironmentParameters parameters) =>
-        dragonModel.CanCastAbility() && AbilityHandler.AbilityHasValidTargets(dragonModel.Ability, parameters);
+    public bool CanDragonCastAbility(BattleDragonModel dragonModel) =>
+        dragonModel.CanCastAbility() && AbilityHandler.AbilityHasValidTargets(dragonModel.Ability);
 
     /// <summary>For the screen, which may ask at any time: it draws nothing.</summary>
     public bool CanAnyPlayerAbilityActivate()
@@ -449,7 +446,7 @@ public class BattleManager : IManager
         }
 
         var before = Rng.Clone();
-        var canAny = BattleSystem.ActivePlayerDragons.Exists(dragon => CanDragonCastAbility(dragon, isPlayer: true));
+        var canAny = BattleSystem.ActivePlayerDragons.Exists(CanDragonCastAbility);
         Rng.CopyStateOf(before);
         return canAny;
     }

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 using System.Text.Json;
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
@@ -136,6 +137,15 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("Kostet 5, da", label.Text);
     }
 
+    /// <summary>What abilities leave on dragons, as a battle has it.</summary>
+    private static IEnumerable<EffectModel> LingeringEffects(List<AbilityData> abilities)
+    {
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var battle = new BattleManager(new RandomBattle(content).CreateModel(seed: 1), seed: 1);
+        return abilities.SelectMany(ability => new BattleAbility(battle.BattleSystem.AllPlayerDragons[0], ability.Guid!).EffectModels)
+            .Where(static effect => effect.Data is { TargetType: AbilityContextType.Dragon, Duration: > 0 });
+    }
+
     private static IEnumerable<string?> WordsOfContent()
     {
         var dragons = DatabaseManager.Content.Dragons.GetTable<DragonData>().ToList();
@@ -150,6 +160,7 @@ public sealed class LocalizationTests : IDisposable
             .. abilities.SelectMany(static ability => (ability.Effects ?? []).Select((effect, at) => effect.TargetType == AbilityContextType.Board
                 ? LocalizationUtils.GetAlphaEffectInfo(effect)
                 : LocalizationUtils.GetAbilityEffectInfo(effect, ability.Guid!, at, 1))),
+            .. LingeringEffects(abilities).Select(static effect => LocalizationUtils.GetLingeringStatusEffectInfo(effect) ?? "[no words]"),
             .. Enum.GetValues<ResourceType>().Except([ResourceType.Invalid]).Select(LocalizationUtils.GetResourceName),
             .. Enum.GetValues<Character>().Except([Character.None]).Select(LocalizationUtils.GetCharacterName),
             .. Enum.GetValues<DragonBehaviourType>().Select(LocalizationUtils.GetDragonBehaviourTypeInfo),

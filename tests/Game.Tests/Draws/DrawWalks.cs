@@ -84,7 +84,7 @@ internal static class DrawWalks
         Assert.False(tourist.IsWithinReach(tourist.FindAll("draft")[0]));
         tourist.Tap("refill");
         tourist.WaitForPopup<DraftBoxRefreshConfirmationPopupHandler>();
-        tourist.Tap("button");
+        tourist.TapAndAgree("button");
         tourist.Until(() => tourist.FindAll<DraftBoxItemUI>().Sum(item => item.RemainingQuantity) == 40);
 
         tourist.Change(player => player.Draws.Meter.Fill(1000));
@@ -99,7 +99,7 @@ internal static class DrawWalks
         tourist.Pay();
         tourist.TakeRewards();
         Assert.Equal((runes + 270, "treasure_meter"), (Runes, Drafts.CurrentMeter!.Id));
-        Assert.Contains("0/2400", tourist.Read("meter"));
+        Assert.Contains(Numbers.Write($"0/{2400}"), tourist.Read("meter"));
     }
 
     public static void OpenMarket(this Tourist tourist)

@@ -57,7 +57,7 @@ public sealed class MarketTests : IDisposable
             Assert.True(steps.Count >= count && steps.Count % count == prize && steps[^1].Seconds > 1.9 * steps[^2].Seconds, $"{prize} of {count}");
         }
 
-        _tourist.Tap("draft");
+        _tourist.TapAndAgree("draft");
         _tourist.Until(() => _tourist.FindAll("DraftBoxItem/won").Count > 0);
         _tourist.Stage.Press(Key.Back);
         var won = _tourist.FindAll("DraftBoxItem/won").Single().GetComponentInParent<DraftBoxItemUI>()!;

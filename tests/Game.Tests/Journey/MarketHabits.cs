@@ -26,9 +26,12 @@ internal static class MarketHabits
     public static bool DrawTrust(Robot robot) => DrawAll(robot, (draw, price) =>
         draw.IsGachaTrustEvent && price.Currency == Currency.HardCash && Runes >= price.Amount && robot.IsNew("trust"));
 
-    public static bool OpenBox(Robot robot) =>
-        HasRoom && OnShow.OfType<DraftBoxModel>().FirstOrDefault(static box => box.State.FreePullsCount > 0 || Runes >= box.GetBuyPrice()) is { } box && robot.IsNew("box")
-        && Enter(robot, box) && robot.TryTap("draft");
+    public static bool OpenBox(Robot robot)
+    {
+        var box = HasRoom ? OnShow.OfType<DraftBoxModel>().FirstOrDefault(static box => box.State.FreePullsCount > 0 || Runes >= box.GetBuyPrice()) : null;
+        var draws = box != null && robot.IsNew("box") && Enter(robot, box) && robot.TryTap("draft");
+        return draws && (robot.Agree() || Tourist.Screen.CurrentPopup == null);
+    }
 
     public static bool ClaimMeter(Robot robot) =>
         ApplicationFacade.GetModel<DraftsModel>().IsDraftMeterClaimable() && robot.TryTap("ZazAvadadBottomBar/shop") && robot.TryTapInList("meter/claim");

@@ -23,7 +23,7 @@ public sealed class UpsellTests : IDisposable
     {
         Hold(ResourceType.Rune, 500);
         Hold(ResourceType.Medal, 500);
-        Try(Spend.Some(ResourceType.Rune, 99));
+        Try(Spend.Some(ResourceType.Rune, 24));
         Try(Spend.Some(ResourceType.Medal, 99));
         Expect("done", "done");
 

@@ -29,7 +29,7 @@ public sealed class DragonCardTests : IDisposable
             (card => card.ShowDragonBreedingOdds(0.3f, 0, isPromo: false), "< 0.5%", null),
             (card => card.ShowDragonBreedingOdds(0.3f, 0, isPromo: true), "< 1%", null),
             (card => card.ShowDragonBreedingOdds(12, 3, isPromo: false), "12% | (+3)", null),
-            (card => card.ShowMissing(common, DragonRarity.Epic), "<space=-0.5em><voffset=0.1em><sprite=7></voffset><size=1.2em>1-4", common.Id),
+            (card => card.ShowMissing(common, DragonRarity.Epic), "<space=-0.5em><voffset=0.1em><sprite=7></voffset><size=1.2em>1–4", common.Id),
             (card => card.ShowWithMaxRarity("not a number"), "Max.", null),
             (card => card.ShowWithState(CardState.Undiscovered, rare), "", null),
             (card => { card.ShowWithRestrictionColor("plaid"); card.DefenseTeamIndex = 7; }, "", "place 7"),

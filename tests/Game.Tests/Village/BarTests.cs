@@ -66,7 +66,7 @@ public sealed class BarTests : IDisposable
         Hold(ResourceType.Rune, 1200);
         Bars.ForceTopBarResourceUpdate.Invoke(ResourceType.Rune);
         _game.Stage.Run(frames: 45);
-        Assert.Equal(("7", "1200"), (_game.Read("coins"), _game.Read("runes").Split(" | ")[0]));
+        Assert.Equal(("7", "1,200"), (_game.Read("coins"), _game.Read("runes").Split(" | ")[0]));
 
         lease.Dispose();
         Assert.Equal("5", _game.Read("coins"));

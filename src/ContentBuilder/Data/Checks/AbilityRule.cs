@@ -36,6 +36,25 @@ public sealed class AbilityRule : Rule
         {
             yield return (entry, $"The pool must begin with {AbilityPoolData.ABILITY_POOL_PREFIX} and hold only abilities that exist.");
         }
+
+        foreach (var mistake in FindUntrueSpirits(content))
+        {
+            yield return mistake;
+        }
+    }
+
+    /// <summary>The words for an ability's spirit would promise something that its dragon doesn't keep.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUntrueSpirits(GameContent content)
+    {
+        var dragons = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.CanBeTrained()).ToList();
+        var usual = dragons.CountBy(static dragon => dragon.Component.MaxSpirit).OrderByDescending(static spirit => spirit.Value).FirstOrDefault().Key;
+        return
+            from dragon in dragons
+            let tag = dragon.Component.GetAbility()?.SpiritTag ?? "average"
+            where tag != "average" && dragon.Component.MaxSpirit == usual
+            select (
+                (Entity?)dragon.Entry,
+                $"Its ability says that its spirit is {tag}, but it needs as much as most others. Give it a maxSpirit, or leave out the spiritTag.");
     }
 
     private static IEnumerable<string> Check(AbilityEffectInfo effect, GameContent content)

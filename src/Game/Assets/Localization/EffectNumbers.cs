@@ -7,7 +7,7 @@ namespace Kelvar;
 /// The numbers in the description of an effect, in the order of its placeholders: a phrase names an effect's shares one
 /// after the other.
 /// </summary>
-internal sealed class EffectNumbers(AbilityEffectInfo effect, DragonBehaviourType type, int rank, string? styleFormat)
+public sealed class EffectNumbers(AbilityEffectInfo effect, DragonBehaviourType type, int rank, string? styleFormat)
 {
     /// <summary>Content writes shares from this one down for "no number".</summary>
     private const float None = -10;

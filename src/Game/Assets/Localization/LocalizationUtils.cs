@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.Data;
@@ -23,7 +22,6 @@ public static partial class LocalizationUtils
     public const string AbilityBarrageTargetSuffix = "_times_num";
     public const string AbilitySpecificColorSuffix = "_color";
 
-    /// <summary>Abilities of multi-hits have no underscore behind this in the identifiers of their effects.</summary>
     private const string MultiHitPrefix = "AB_MH";
 
     private static readonly Dictionary<CardState, string> CardStateLoc = new()
@@ -50,32 +48,23 @@ public static partial class LocalizationUtils
         [DragonClass.Valorous] = "ab_class_yellow",
     };
 
-    /// <summary>The description of an effect that lasts on a dragon. None when its identifier tells no ability.</summary>
+    /// <summary>The description of an effect that lasts on a dragon. None when it comes from no ability.</summary>
     public static string? GetLingeringStatusEffectInfo(EffectModel effectModel, string? numberStyleFormat = null)
     {
-        if (EffectId().Match(effectModel.Data.Guid ?? "") is not { Success: true } id)
-        {
-            return null;
-        }
-
-        var abilityId = id.Groups[1].Value;
-        var effectNum = int.Parse(id.Groups[2].Value, CultureInfo.InvariantCulture) - 1;
-        var phrase = "";
-        if (abilityId.StartsWith(MultiHitPrefix, StringComparison.Ordinal))
-        {
-            if (effectModel.BehaviourModels.FirstOrDefault() is DragonBehaviourModel model
-                && model.LogicType.TryGetStatusEffectFromDragonBehaviourType(out var key))
-            {
-                phrase = Localize(key);
-            }
-            else
-            {
-                abilityId = abilityId.Replace(MultiHitPrefix, MultiHitPrefix + "_", StringComparison.Ordinal);
-            }
-        }
-
-        return GetAbilityEffectInfo(effectModel.Data, abilityId, effectNum, effectModel.Caster.AbilityRank, numberStyleFormat, phrase);
+        var abilityId = effectModel.OriginalAbilityId;
+        var effects = DatabaseManager.Content.Abilities.GetAbilityData(abilityId)?.Effects ?? [];
+        var effectNum = effects.FindIndex(effect => effect.Guid == effectModel.Data.Guid);
+        return effectNum < 0 ? null : GetAbilityEffectInfo(
+            effectModel.Data, abilityId, effectNum, effectModel.Caster.AbilityRank, numberStyleFormat, GetPhraseOfHit(effectModel));
     }
+
+    /// <summary>What the hits of a multi-hit leave behind has words of its own: the ability's tell of all its hits together.</summary>
+    private static string? GetPhraseOfHit(EffectModel effectModel) =>
+        effectModel.OriginalAbilityId.StartsWith(MultiHitPrefix, StringComparison.Ordinal)
+            && effectModel.BehaviourModels.FirstOrDefault() is DragonBehaviourModel model
+            && model.LogicType.TryGetStatusEffectFromDragonBehaviourType(out var key)
+                ? Localize(key)
+                : null;
 
     /// <summary>The alphas of the raids share their names, by how hard they are.</summary>
     public static string GetDragonName(string id) => Localize(DragonNamePrefix
@@ -182,7 +171,4 @@ public static partial class LocalizationUtils
 
     [GeneratedRegex(@"\[([^\[\]]*)\]")]
     private static partial Regex Placeholder();
-
-    [GeneratedRegex(@"([a-zA-Z0-9]+_[a-zA-Z0-9]+)_(\d)")]
-    private static partial Regex EffectId();
 }

@@ -62,7 +62,7 @@ public sealed class RewardGiver(Player player)
         }
         else
         {
-            GiveDragons(player.Content.Dragons.GetDragonById(gift.Dragon)?.Guid, gift.Amount, given);
+            GiveDragons(player.Content.Dragons.GetDragonById(gift.Dragon)?.Guid ?? gift.Dragon, gift.Amount, given);
         }
 
         return given;

@@ -381,7 +381,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
     }
 
     /// <summary>Whether a cast would find targets. This draws like the cast itself.</summary>
-    public bool AbilityHasValidTargets(BattleAbility ability, BattleEnvironmentParameters parameters)
+    public bool AbilityHasValidTargets(BattleAbility ability)
     {
         if (!ability.HasDragonEffects())
         {
@@ -390,7 +390,7 @@ public sealed class BattleAbilityHandler(BattleManager battle)
 
         if (MultipleHitDragonMetaBehaviour.FirstPool(ability) is { } firstPool)
         {
-            return MultipleHitDragonMetaBehaviour.HasValidTargets(firstPool, battle, ability.Caster.IsPlayer);
+            return MultipleHitDragonMetaBehaviour.HasValidTargets(firstPool, this);
         }
 
         using var targets = ProcessTargets(ability, null);

@@ -50,12 +50,11 @@ public abstract class MultipleHitDragonMetaBehaviour(DragonMultiAbilityBehaviour
     public static bool BattleAbilityIsMultiHit(BattleAbility ability) => FirstPool(ability) is not null;
 
     /// <summary>Whether the first hit would find someone.</summary>
-    public static bool HasValidTargets(IReadOnlyList<BattleAbility> firstAbilityPool, BattleManager manager, bool casterIsPlayer)
+    public static bool HasValidTargets(IReadOnlyList<BattleAbility> firstAbilityPool, BattleAbilityHandler handler)
     {
-        var parameters = manager.GetStandardEnvironmentParameters(casterIsPlayer);
         foreach (var ability in firstAbilityPool)
         {
-            if (manager.AbilityHandler.AbilityHasValidTargets(ability, parameters))
+            if (handler.AbilityHasValidTargets(ability))
             {
                 return true;
             }
@@ -124,11 +123,10 @@ public sealed class DifferentTargetDragonMetaBehaviour(DragonMultiAbilityBehavio
     /// <summary>The bound of the draw leaves the last ability out, unless it is the only one.</summary>
     private BattleAbility? ChooseAbilityFromPool(IReadOnlyList<BattleAbility> abilityPool)
     {
-        var parameters = Battle.GetStandardEnvironmentParameters(caster.IsPlayer);
         using var valid = ListPool.GetList<BattleAbility>();
         foreach (var ability in abilityPool)
         {
-            if (Battle.AbilityHandler.AbilityHasValidTargets(ability, parameters))
+            if (Battle.AbilityHandler.AbilityHasValidTargets(ability))
             {
                 valid.Add(ability);
             }

@@ -202,8 +202,7 @@ public sealed class BattleSystem
             return null;
         }
 
-        var parameters = _battle.GetStandardEnvironmentParameters(isPlayer);
-        if (!_battle.CanDragonCastAbility(dragon, parameters))
+        if (!_battle.CanDragonCastAbility(dragon))
         {
             if (!dragon.CanUseAbilityThisTurn)
             {
@@ -222,7 +221,7 @@ public sealed class BattleSystem
         var group = new BattleActionGroup(canSoftComplete: true);
         group.Add(new SpendSpiritBattleAction(dragon));
         using var ticked = ListPool.GetList<ITickable>();
-        group.Add(_battle.AbilityHandler.KickstartAbility(dragon.Ability, parameters, ticked));
+        group.Add(_battle.AbilityHandler.KickstartAbility(dragon.Ability, _battle.GetStandardEnvironmentParameters(isPlayer), ticked));
         RegisterEffectsForTick(ticked, isPlayer);
         _battle.Logs?.LogLaunchAbility.Invoke(dragon, CurrentWave);
         dragon.PostAbilityCast();
@@ -432,7 +431,7 @@ public sealed class BattleSystem
         {
             AttackTile(enemy, tauntTile, chain);
         }
-        else if (_battle.CanDragonCastAbility(enemy, isPlayer: false))
+        else if (_battle.CanDragonCastAbility(enemy))
         {
             chain.AddIfNotNull(CastSpecial(enemy));
         }

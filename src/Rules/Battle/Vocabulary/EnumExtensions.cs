@@ -246,24 +246,31 @@ public static class EnumExtensions
         _ => [ResourceType.Invalid],
     };
 
-    /// <summary>A set of behaviour types in one number: battles ask thousands of times a second.</summary>
-    private readonly record struct BehaviourSet(ulong Members)
+    /// <summary>A set of behaviour types that is quick to ask, since battles do so thousands of times a second.</summary>
+    private sealed class BehaviourSet(IEnumerable<DragonBehaviourType> types)
     {
-        public static BehaviourSet operator |(BehaviourSet first, BehaviourSet second) => new(first.Members | second.Members);
+        private readonly bool[] _members = MarkMembers(types);
 
-        public static BehaviourSet Of(params ReadOnlySpan<DragonBehaviourType> types)
+        public static BehaviourSet operator |(BehaviourSet first, BehaviourSet second) => new(first.Types.Concat(second.Types));
+
+        private IEnumerable<DragonBehaviourType> Types => Enum.GetValues<DragonBehaviourType>().Where(Contains);
+
+        public static BehaviourSet Of(params DragonBehaviourType[] types) => new(types);
+
+        public static BehaviourSet Range(DragonBehaviourType first, DragonBehaviourType last) =>
+            new(Enum.GetValues<DragonBehaviourType>().Where(type => type >= first && type <= last));
+
+        public bool Contains(DragonBehaviourType type) => (uint)type < (uint)_members.Length && _members[(int)type];
+
+        private static bool[] MarkMembers(IEnumerable<DragonBehaviourType> types)
         {
-            var members = 0UL;
+            var members = new bool[(int)Enum.GetValues<DragonBehaviourType>().Max() + 1];
             foreach (var type in types)
             {
-                members |= 1UL << (int)type;
+                members[(int)type] = true;
             }
 
-            return new BehaviourSet(members);
+            return members;
         }
-
-        public static BehaviourSet Range(DragonBehaviourType first, DragonBehaviourType last) => new((2UL << (int)last) - (1UL << (int)first));
-
-        public bool Contains(DragonBehaviourType type) => type >= 0 && (Members >> (int)type & 1) != 0;
     }
 }

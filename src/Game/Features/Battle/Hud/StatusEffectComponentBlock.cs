@@ -2,6 +2,7 @@ using System.Globalization;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 
 namespace Kelvar;
 
@@ -17,11 +18,17 @@ public sealed partial class StatusEffectComponentBlock : ComponentBlockBase
     {
         var type = effect.GetBehaviours(filterLocked: true).OfType<DragonBehaviourLogic>().First().Model.LogicType;
         _effectIcon.SetupFromBehaviour(type);
-        _effectText.Text = LocalizationUtils.GetDragonBehaviourTypeInfo(type) ?? LocalizationUtils.GetLingeringStatusEffectInfo(effect.Model) ?? "";
+        _effectText.Text = Describe(effect, type) ?? "";
         _durationBlock.Active = !effect.Model.IsInfinite && effect.Model.NbTicksRemaining > 0;
         _durationText.Text = effect.Model.NbTicksRemaining.ToString(CultureInfo.InvariantCulture);
         Show();
     }
 
     public override void ResetState() => _effectText.Text = "";
+
+    /// <summary>A stun keeps enemies from acting. The player's own dragons it only leaves open to critical hits.</summary>
+    private static string? Describe(EffectLogic effect, DragonBehaviourType type) =>
+        type == DragonBehaviourType.Stun && effect.DragonRecipient is { IsPlayer: true }
+            ? LocalizationManager.GetLocalizedValue("ab_stun_ally")
+            : LocalizationUtils.GetDragonBehaviourTypeInfo(type) ?? LocalizationUtils.GetLingeringStatusEffectInfo(effect.Model);
 }

@@ -142,7 +142,7 @@ public sealed class Mailbox(Player player)
             }
             catch (InvalidDataException mistake)
             {
-                Log.Error($"The letter \"{mail.Letter ?? mail.Title}\" stays in the mailbox", mistake);
+                Log.Error($"The mail {mail.Letter ?? mail.Key} stays in the mailbox", mistake);
             }
         }
 
