@@ -54,6 +54,8 @@ internal sealed unsafe class SdlSoundDevice : IDisposable
             SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio"u8);
         }
 
+        // A busy machine comes too late for a shorter buffer, which is heard as crackling. This one delays a sound by 43 milliseconds.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             return false;

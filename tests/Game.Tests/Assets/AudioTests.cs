@@ -1,6 +1,7 @@
 using AudioSystem;
 using Kelvar.Engine;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Assets;
 
@@ -110,6 +111,26 @@ public sealed class AudioTests : IDisposable
         _music.PlayMusic(piece, 0);
         Run(2);
         Assert.Single(Playing());
+    }
+
+    [Fact]
+    public void Music_leaves_with_the_window_and_comes_back_where_it_would_be_by_then()
+    {
+        var (first, second) = (Tone("first", loop: true), Tone("second", loop: true));
+        _music.PlayMusic(first, 0);
+        RuntimeHook.OnApplicationPaused!.Invoke(true);
+        Run(0.5f);
+        Assert.InRange(Playing().Single().Volume, 0.1f, 0.9f);
+        Run(1);
+        Assert.Equal(0, Playing().Single().Volume);
+
+        _music.PlayMusic(second, 0.5f);
+        Run(1);
+        Assert.Equal((second.Clip, 0), (Playing().Single().Clip, Playing().Single().Volume));
+
+        RuntimeHook.OnApplicationPaused!.Invoke(false);
+        Run(1.5f);
+        Assert.Equal(1, Playing().Single().Volume);
     }
 
     [Fact]

@@ -41,6 +41,9 @@ internal sealed class MusicTrack(AudioManager audio)
         }
     }
 
+    /// <summary>What plays goes on at another level, so that it comes back where the player expects it.</summary>
+    public void Fade(float level, float duration) => audio.Fade(_current, level, duration);
+
     /// <summary>Gives the sound away to its end, so that a request during the fade starts a new one.</summary>
     public void Stop(float fadeDuration)
     {

@@ -10,6 +10,9 @@ namespace Kelvar.Battle;
 /// <summary>Lays the screen over the battle that tells how it has ended.</summary>
 public sealed partial class BattleResultView : Component
 {
+    /// <summary>Seconds in which the background sounds take over from the music and leave again.</summary>
+    private const float AmbienceFade = 3;
+
     private readonly BusConnections _connections = new();
     private readonly Dictionary<ResultScreen, ResultScreen> _screens = [];
 
@@ -20,6 +23,7 @@ public sealed partial class BattleResultView : Component
     [Authored] private ResultScreen _arenaEndTemplate;
     [Authored] private AudioBundledRef _victorySfx;
     [Authored] private AudioBundledRef _failureSfx;
+    [Authored] private AudioEvent _ambience;
 
     private ResultScreen? _shown;
 
@@ -50,6 +54,7 @@ public sealed partial class BattleResultView : Component
 
         var template = GetResultTemplate(victory);
         ApplicationFacade.GetEventBus<AudioEventBus>().StopMusic.Invoke();
+        ApplicationFacade.GetManager<GlobalMusicManager>().PlayAmbience(_ambience, AmbienceFade);
         ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff((victory ? _victorySfx : _failureSfx).LoadSync());
         if (!_screens.TryGetValue(template, out _shown))
         {
@@ -72,6 +77,7 @@ public sealed partial class BattleResultView : Component
     {
         _shown?.GameObject.Active = false;
         _shown = null;
+        ApplicationFacade.GetManager<GlobalMusicManager>().StopAmbience(AmbienceFade);
         ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Engine;
 
@@ -15,6 +16,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     [Authored] private GameObject _rewardsPanel;
     [Authored] private RectTransform _rewards;
     [Authored] private VictoryReward _rewardTemplate;
+    [Authored] private AudioEvent _rewardsSfx;
 
     private bool _canCollect;
 
@@ -47,6 +49,11 @@ public sealed partial class BattleVictoryScreen : ResultScreen
         _rewardsPanel.Active = rewards.Count > 0;
         _rewards.DestroyChildren();
         yield return _animator.WaitForEvent("Rewards");
+        if (_rewardsPanel.Active)
+        {
+            BattleSounds.Play(_rewardsSfx);
+        }
+
         foreach (var show in rewards)
         {
             show(_rewardTemplate.Instantiate(_rewards).Icon);
