@@ -57,6 +57,18 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Strikes_that_land_together_are_heard_once_and_the_next_one_again()
+    {
+        var strike = Tone("strike");
+        BattleSounds.Play(strike);
+        BattleSounds.Play(strike);
+        Assert.Single(Playing());
+        Run(0.1f);
+        BattleSounds.Play(strike);
+        Assert.Equal(2, Playing().Count());
+    }
+
+    [Fact]
     public void A_sound_that_is_played_once_frees_its_place_and_its_old_id_does_nothing()
     {
         var done = 0;

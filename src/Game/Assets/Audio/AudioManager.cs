@@ -187,6 +187,10 @@ public sealed class AudioManager : IManager
 
     public bool AlreadyPlaying(int id, AudioEvent audioEvent) => GetHandle(id)?.Event == audioEvent;
 
+    /// <summary>True from its start until it is first heard. The same sound again would only make this one louder.</summary>
+    public bool IsStarting(AudioEvent audioEvent) =>
+        Array.Exists(_handles, handle => handle.Event == audioEvent && handle.Source.Voice is { IsPlaying: true, Time: 0 });
+
     /// <summary>What plays, for a look behind the scenes.</summary>
     public string ListActiveSources()
     {
