@@ -125,6 +125,10 @@ public sealed class FirstMinuteTests : IDisposable
         _game.Stage.Tap("fishPier");
         ExpectCounters(runes: "97", coins: "0", fish: "740");
 
+        // The hall has worked on since its upgrade was done, and what it has made is collected first.
+        _game.Stage.Tap("coinHall");
+        _game.RunUntil(() => _game.Read("coins") != "0");
+        _game.LetPass(frames: 70);
         _game.Enter<MeadeHallView>("coinHall");
         _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
         _game.RunUntil(() => !VillageGame.Player.BuildingsState.IsBuildingNewlyUpgraded(BuildingType.Meadery));
