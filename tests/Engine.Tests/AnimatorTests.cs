@@ -52,6 +52,28 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void What_an_earlier_component_sets_as_the_object_is_shown_again_is_played()
+    {
+        _root.AddComponent<Greeter>();
+        var animator = AddAnimator();
+        _root.Active = false;
+        _root.Active = true;
+        _test.Run(2);
+        Assert.Equal("spin", animator.Timeline.GetState().Name);
+    }
+
+    [Fact]
+    public void An_object_without_a_drawing_fades_with_all_that_is_below_it()
+    {
+        var picture = new GameObject("hand", _dial.Transform).AddComponent<Picture>();
+        _root.AddComponent<Animator>().Controller = AnimationReader.Read(
+            """<animation><state name="fade" duration="0.2"><track on="dial" opacity="0:0 0.2:1:Linear"/></state></animation>""", "fade.xml");
+        _test.Run(1);
+        Assert.InRange(_dial.GetComponent<CanvasGroup>()!.Alpha, 0, 0.5f);
+        Assert.Equal(1, picture.Color.A);
+    }
+
+    [Fact]
     public void A_routine_that_waits_for_a_state_sees_it_and_its_events()
     {
         var animator = AddAnimator();
@@ -108,19 +130,22 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(70, _dial.Transform.AnchoredPosition.Y);
     }
 
-    [Fact]
-    public void A_template_names_its_animation_and_the_check_knows_what_code_needs_of_it()
+    [Theory]
+    [InlineData("dial", "\"Landed\"")]
+    [InlineData("dail", "\"Landed\"", "\"dial\" with the value \"shift\"", "\"dial\" with the value \"rotation\"")]
+    public void A_template_names_its_animation_and_the_check_knows_what_each_needs_of_the_other(string part, params string[] missing)
     {
-        const string template = """
+        var template = $"""
             <template name="TurnCount" size="200 200">
-              <object id="dial"><component type="Animator" controller="turn"/></object>
-              <component type="TurnCount" _turns="#dial"/>
+              <object id="count"><component type="Animator" controller="turn"/><object id="{part}"/></object>
+              <component type="TurnCount" _turns="#count"/>
             </template>
             """;
         AssetLibrary.Add(name => name == "turn" ? AnimationReader.Read(Turn, "turn.xml") : null);
 
-        var problem = Assert.Single(Templates.Check(TemplateFiles.FromTexts(("TurnCount", template))));
-        Assert.Contains("\"Landed\"", problem.What);
+        var problems = Templates.Check(TemplateFiles.FromTexts(("TurnCount", template)));
+        Assert.Equal(missing.Length, problems.Count);
+        Assert.All(missing.Zip(problems), pair => Assert.Contains(pair.First, pair.Second.What));
     }
 
     private Animator AddAnimator()
@@ -128,6 +153,11 @@ public sealed class AnimatorTests : IDisposable
         var animator = _root.AddComponent<Animator>();
         animator.Controller = AnimationReader.Read(Turn, "turn.xml");
         return animator;
+    }
+
+    private sealed class Greeter : Component
+    {
+        protected override void OnEnabled() => GameObject.GetComponent<Animator>()?.SetTrigger("turn");
     }
 
     private sealed class Listener : StateHook, IAnimationListener

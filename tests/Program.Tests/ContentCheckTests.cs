@@ -5,24 +5,26 @@ using Kelvar.Desktop.Commands;
 
 namespace Kelvar.Program.Tests;
 
-public sealed class ContentCheckTests : IDisposable
+public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<MistakenContent>, IDisposable
 {
+    public static readonly string ContentFolder = Path.Combine(Repository(), "content");
+
     private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
     public void The_game_itself_has_no_mistakes() =>
-        Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), new Surroundings(Path.Combine(Repository(), "content"))));
+        Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), new Surroundings(ContentFolder)));
 
     [Fact]
     public void The_templates_have_no_mistakes_and_may_name_those_that_the_build_makes() =>
-        Assert.Empty(new TemplateCheck().FindMistakes(Path.Combine(Repository(), "content")));
+        Assert.Empty(new TemplateCheck().FindMistakes(ContentFolder));
 
     [Fact]
     public void No_language_lacks_a_text_or_a_placeholder()
     {
-        Assert.Empty(new TextCheck().FindMistakes(Path.Combine(Repository(), "content")));
+        Assert.Empty(new TextCheck().FindMistakes(ContentFolder));
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
         File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof"}""");
@@ -46,6 +48,9 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("battles:\n  a: {waves: [3], enemies: [b], bosses: [b]}", 2, "formation")]
     [InlineData("abilities:\n  a: {effects: [{does: Heal, to: Self, amount: 1, grows: Add7}]}", 2, "c_add7")]
     [InlineData("abilities:\n  a: {effects: [{does: Taunt, to: Self, activationTrigger: Match, durationCurve: b}]}", 2, "never wears down")]
+    [InlineData("buildings:\n  Fishery: [{}, {cost: 5, time: 0}]", 2, "cost and the time")]
+    [InlineData("buildings:\n  Fishery: [{playerMinLevel: 5}, {playerMinLevel: 2, cost: 5, time: 5}]", 2, "higher level")]
+    [InlineData("buildings:\n  Fishery: [{playerStorage: 0}]", 2, "PlayerStorage must be above 0")]
     [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
     public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
     {
@@ -54,6 +59,99 @@ public sealed class ContentCheckTests : IDisposable
         var mistakes = DataCheck.Run([new SourceFile(file, "a")]);
         Assert.Contains(mistakes, mistake => mistake.StartsWith($"{file}({line}): ", StringComparison.Ordinal) && mistake.Contains(reason));
     }
+
+    /// <summary>Every one of these once came past the check, or would be as easy to make, and a player would see it.</summary>
+    [Theory]
+    [InlineData("nobody_a", "ability \"roar\"")]
+    [InlineData("nobody_a", "\"dragon_name_nobody_a\" is missing")]
+    [InlineData("dragons/nobody_a.xml", "looks like the stand-in")]
+    [InlineData("nobody_b", "coefficients")]
+    [InlineData("nobody_c", "maxSpirit")]
+    [InlineData("nobody_c", "curve \"no curve\"")]
+    [InlineData("untold", "\"untold_title\" is missing")]
+    [InlineData("no dragon", "reward \"drake\"")]
+    [InlineData("no trust", "dragon \"drake\"")]
+    [InlineData("no sheep", "\"sheep_9\"")]
+    [InlineData("turned round", "MinAmount is 9, and MaxAmount only 3")]
+    [InlineData("of nothing", "amount must be above 0")]
+    [InlineData("ring", "holds itself")]
+    [InlineData("tin chest", "chest \"chest_tin\"")]
+    [InlineData("faceless", "icon \"ArenaReroll\"")]
+    [InlineData("weightless", "weight must be above 0")]
+    [InlineData("curveless", "curve \"no rule\"")]
+    [InlineData("empty", "list is empty")]
+    [InlineData("no enemy", "dragon \"drake\"")]
+    [InlineData("no boss", "needs waves, enemies and a boss")]
+    [InlineData("no boost", "adjustment \"furious\"")]
+    [InlineData("no room", "no formation")]
+    [InlineData("no rule", "team restriction \"nobody at all\"")]
+    [InlineData("no guest", "Guest \"drake,5,1\"")]
+    [InlineData("no species", "Species \"drakes\"")]
+    [InlineData("no colour", "Color \"pink\"")]
+    [InlineData("no quest", "quest battle \"no battles\"")]
+    [InlineData("no quest", "EnergyCost must be above 0")]
+    [InlineData("Normal_98", "text \"region_normal_98\"")]
+    [InlineData("Normal_98", "text \"chapter_normal_98_1\"")]
+    [InlineData("Normal_98", "EnergyCost must be above 0")]
+    [InlineData("Normal_98", "shows 5 Rune at the node R98C1N2")]
+    [InlineData("Normal_98", "must be a battle against an alpha")]
+    [InlineData("tex_transition_nowhere", "loadingImageName")]
+    [InlineData("chap9801", "has 5 stones, but the chapter has 2 nodes")]
+    [InlineData("chap9802", "can't be entered")]
+    [InlineData("chap9803", "must begin with \"map_region_forest_\"")]
+    [InlineData("untold", "text \"dial_untold_1\"")]
+    [InlineData("no nest", "UseTime must be above 0")]
+    [InlineData("no nest", "reward \"no egg\"")]
+    [InlineData("no nest", "No level of the hatchery opens this nest")]
+    [InlineData("Lesson", "First is about the dragon \"drake\"")]
+    [InlineData("Lesson", "Second is about frotu_nightfrost, whom no reward")]
+    [InlineData("no bot", "dragon \"drake\"")]
+    [InlineData("no section", "\"shop_no_section\" is missing")]
+    [InlineData("no section", "not \"0 HardCash\"")]
+    [InlineData("no section", "reward \"pack of air\"")]
+    [InlineData("no section", "offer picture \"coins_99\"")]
+    [InlineData("no section", "no_card takes a picture of the shop")]
+    [InlineData("no section", "text \"shop_untold\"")]
+    [InlineData("no section", "PurchaseLimit must be above 0")]
+    [InlineData("2 offers", "\"doubled\"")]
+    [InlineData("no draws", "no_dragons can give \"runes or a dragon_1\"")]
+    [InlineData("no draws", "shows frotu_nightfrost, whom it never gives")]
+    [InlineData("no draws", "\"torn.png\"")]
+    [InlineData("no draws", "colour \"gold\"")]
+    [InlineData("no trigger", "node \"R9C9N9\"")]
+    [InlineData("no trigger", "triggered offer \"nothing more\"")]
+    [InlineData("no trigger", "takes a banner")]
+    [InlineData("no level", "MinLevel is 9, and MaxLevel only 3")]
+    [InlineData("no level", "DefaultCost must be above 0")]
+    [InlineData("no meter", "TimerInDays must be above 0")]
+    [InlineData("no meter", "PointRequired must be above 0")]
+    [InlineData("untold sale", "no goods|Rewards")]
+    [InlineData("untold sale", "text \"shop_untold_sale\"")]
+    [InlineData("untold sale", "\"torn_banner.png\"")]
+    [InlineData("gift for nothing", "the game passes over it")]
+    [InlineData("blind alley", "leads to \"nowhere\"")]
+    [InlineData("blind alley", "\"imagepvrtc\" is given too")]
+    [InlineData("torn news", "etc/torn.png")]
+    [InlineData("torn news", "page \"cdn/pages/torn_{language}.html\"")]
+    [InlineData("empty mail", "text \"mail_untold\"")]
+    [InlineData("empty mail", "reward \"no gift\"")]
+    [InlineData("letters.yaml", "dragon \"drake\"")]
+    [InlineData("letters.yaml", "\"to nobody\" needs a title and a text in")]
+    [InlineData("letters.yaml", "served picture \"MessageCenter/etc/torn.png\"")]
+    [InlineData("letters.yaml", "reward \"torn chest\"")]
+    [InlineData("letters.yaml", "torn_{language}.html")]
+    [InlineData("links.yaml", "letter \"never written\"")]
+    [InlineData("guilds.yaml", "guild icon \"99\"")]
+    [InlineData("raids.yaml", "dragon \"spcl_no_1\"")]
+    [InlineData("arena.yaml", "Least is 50, and Most only 35")]
+    [InlineData("moderation.yaml", "refuse")]
+    [InlineData("players/a.yaml", "dragon \"drake\"")]
+    [InlineData("players/a.yaml", "letter \"unwritten\"")]
+    [InlineData("players/a.yaml", "guild \"Nobodies\"")]
+    [InlineData("players/b.yaml", "no node 1 in chapter 1 of region 99")]
+    [InlineData("players/c.yaml", "no section \"dragon\"")]
+    public void A_typical_mistake_is_told(string where, string what) =>
+        Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 
     [Fact]
     public void A_material_for_training_that_only_the_map_gives_is_told()
@@ -67,16 +165,16 @@ public sealed class ContentCheckTests : IDisposable
     }
 
     [Theory]
-    [InlineData("obj: {uniqueid: a}", "\"uniqueid\". Did you mean uniqueId")]
-    [InlineData("obj: {price: {currency: gold}}", "\"obj\": \"price\": \"currency\"")]
-    [InlineData("obj: {titleFallback: \" \"}", "\"titleFallback\" can't be")]
-    [InlineData("obj: {uniqueId: \"a_{round}\", price: {currency: hardcash, cost: 3}}", null)]
-    public void A_live_event_that_the_game_would_not_read_whole_is_told(string payload, string? reason)
+    [InlineData("priorty: 3", "\"priorty\". Did you mean priority")]
+    [InlineData("featureType: gold", "\"obj\": \"featureType\"")]
+    [InlineData("titleFallback: \" \"", "\"titleFallback\" can't be")]
+    [InlineData("size: larg", null)]
+    public void A_live_event_that_the_game_would_not_read_whole_is_told(string field, string? reason)
     {
         Directory.CreateDirectory(Path.Combine(_folder, "data"));
         File.WriteAllText(Path.Combine(_folder, "data/a.yaml"), $$$$"""
             eventTypes: {SpecialOfferEventV2: ABAE4F54-1827-481B-B514-CCF8CC8914C0}
-            calendar: {sale: {type: SpecialOfferEventV2, from: Monday, days: 1, data: {{{{{payload}}}}}}}
+            calendar: {sale: {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {uniqueId: "a_{round}", storeId: a|Rewards, price: {currency: hardcash, cost: 3}, {{{{field}}}} }}} }
             """);
 
         var mistakes = new LiveEventCheck().FindMistakes(_folder).ToList();
@@ -86,7 +184,7 @@ public sealed class ContentCheckTests : IDisposable
         Assert.All(mistakes, mistake => Assert.Contains(reason!, mistake));
     }
 
-    private static List<SourceFile> FilesOf(ContentKind kind) => ContentBuild.FilesOf(Path.Combine(Repository(), "content"), kind);
+    private static List<SourceFile> FilesOf(ContentKind kind) => ContentBuild.FilesOf(ContentFolder, kind);
 
     private static string Repository()
     {

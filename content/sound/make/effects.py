@@ -44,43 +44,76 @@ def drop(f=700, length=0.16):
     return np.sin(phase(glide(t, f * 0.7, f * 1.5, length, 0.6))) * ramp(t, 0.006, length)
 
 
+def pop(number=0):
+    """A gem that bursts."""
+    return mix((0, touch(2500 + 300 * number, 10000, 0.05, 0.5)), (0.012, tick(5200 - 400 * number), 0.4))
+
+
 def fire(length):
     t = seconds(length)
     crackle = shaped_noise(length, 900, 5000) * (np.abs(shaped_noise(length, 4, 30)) > 0.35) * 0.35
     return (shaped_noise(length, 90, 700) * (1 + 0.5 * shaped_noise(length, 2, 12)) + crackle) * hold(t, length * 0.55, length * 0.15, length * 0.4)
 
 
-def growl(length, low, high, opening=(0.1, 0.9, 0.2), rough=1.0):
-    """Rises, opens the mouth and falls again."""
-    t = seconds(length)
-    x = t / length
-    pitch = np.interp(x, [0, 0.3, 1], [low, high, low * 0.8])
-    mouth = np.interp(x, np.linspace(0, 1, len(opening)), opening)
-    breath = shaped_noise(length, 500, 2600) * 0.25 * rough
-    return (voice(pitch, mouth, t, rough) + breath * mouth) * hold(t, length * 0.55, length * 0.12, length * 0.4)
+class Throat:
+    """What makes a dragon's voice its own. Sizes above 1 are those of larger dragons: deeper, slower, and with a wider mouth."""
 
+    def __init__(self, pitch=1.0, rough=1.0, breath=1.0, trill=0.0, size=1.0):
+        self.pitch, self.rough, self.breath, self.trill, self.size = pitch, rough, breath, trill, size
 
-def chirp(notes, gap=0.14, length=0.16, rough=0.15):
-    """Short happy calls; each note is a pair of frequencies to glide between."""
-    parts = []
-    for i, (a, b) in enumerate(notes):
+    def grown(self, size):
+        return Throat(self.pitch, self.rough, self.breath, self.trill, size)
+
+    def sing(self, length, pitches, mouth, rough, low=500, high=5200):
+        """Pitches and the opening of the mouth are spread over the length."""
+        length *= self.size ** 0.6
         t = seconds(length)
-        parts.append((i * gap, voice(glide(t, a, b, length), np.interp(t / length, [0, 0.4, 1], [0.2, 0.8, 0.3]), t, rough) * hold(t, length * 0.4, 0.02, length * 0.5)))
-    return mix(*parts)
+        x = t / length
+        pitch = np.interp(x, *pitches) * self.pitch / self.size * (1 + self.trill * np.sin(2 * np.pi * 19 * t / self.size ** 0.5))
+        opening = np.interp(x, np.linspace(0, 1, len(mouth)), mouth)
+        air = shaped_noise(length, low, high)[:len(t)] * 0.3 * self.breath
+        return (voice(pitch, opening, t, rough * self.rough, self.size ** 0.4) + air * (0.15 + opening)) * hold(t, length * 0.5, length * 0.12, length * 0.45)
 
 
-def purr(length):
-    """Breathes in and out once, so that it can go round."""
+PLAIN = Throat()
+VOICES = {
+    'bright': Throat(1.12, 0.6, 0.8),
+    'soft': Throat(0.95, 0.4, 2.2, 0.05),
+    'gruff': Throat(0.78, 1.8, 1.1),
+    'wet': Throat(0.92, 0.8, 0.9, 0.14),
+    'great': Throat(0.6, 1.5, 1.5, 0.02),
+}
+
+
+def growl(length, low, high, opening=(0.1, 0.9, 0.2), rough=1.0, throat=PLAIN):
+    """Rises, opens the mouth and falls again."""
+    return throat.sing(length, ([0, 0.3, 1], [low, high, low * 0.8]), opening, rough)
+
+
+def chirp(notes, gap=0.14, length=0.16, rough=0.15, throat=PLAIN):
+    """Short happy calls; each note is a pair of frequencies to glide between."""
+    return mix(*[(i * gap * throat.size ** 0.6, throat.sing(length, ([0, 1], pair), (0.2, 0.8, 0.3), rough, 1200, 7000)) for i, pair in enumerate(notes)])
+
+
+def purr(length, throat=PLAIN):
+    """Breathes in and out once, so that it can go round. The overtones are what small speakers play of it."""
     t = seconds(length)
     breath = 0.65 + 0.35 * np.cos(2 * np.pi * t / length)
-    beat = 0.5 + 0.5 * np.cos(2 * np.pi * 24 * t)
-    tone = sum(np.sin(2 * np.pi * 72 * n * t + n * n) / n ** 1.1 for n in range(1, 9))
-    return tone * (0.25 + beat ** 3) * breath
+    beat = 0.5 + 0.5 * np.cos(2 * np.pi * round(24 / throat.size ** 0.5) * t)
+    pitch = round(96 * throat.pitch / throat.size ** 0.7)
+    tone = sum(np.sin(2 * np.pi * pitch * n * t + n * n) / n ** 0.75 for n in range(1, 25) if pitch * n < 3500)
+    return (tone + throat.breath * loop_noise(length, 500, 4500)) * (0.2 + beat ** 3) * breath
 
 
 def loop_noise(length, low, high):
     """Noise whose end meets its beginning: it is made in one turn."""
     return shaped_noise(length, low, high)
+
+
+def variants(name, count, make):
+    """Several recordings of a sound that is heard all the time. The game takes another one each time."""
+    for number in range(count):
+        yield name + (f'~{number + 1}' if number else ''), make(number)
 
 
 def battle():
@@ -93,21 +126,27 @@ def battle():
     yield 'events/Battle/TapSpecial_Bomb', mix((0, thud(62, 0.7, 0.7)), (0.03, whoosh(0.7, 900, 250, 0.12), 0.7), (0.05, chord(bell, [0, 3], 5), 0.3))
     yield 'events/Battle/TapSpecial_Color', mix((0, run(bell, [0, 2, 4, 5, 7, 9, 10], 0.06), 0.7), (0.1, whoosh(0.8, 700, 4000, 0.6), 0.5), (0.3, sparkle(12, 0.8, seed=9), 0.8))
     for number in range(1, 13):
-        top = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11][number - 1]
-        yield f'events/Battle/Cascade_{number}', mix((0, marimba(step(top, 4)), 0.9), (0.05, marimba(step(top + 2, 4)), 0.8), (0.05, bell(step(top, 5)), 0.12 + 0.02 * number))
+        # The first note climbs with the cascade, whatever the second one does.
+        def fall(variant, top=number - 1):
+            second = (2, 1, 3, 2)[variant]
+            return mix((0, marimba(step(top, 4)), 0.9), (0.05 + 0.02 * (variant == 3), marimba(step(top + second, 4)), 0.8), (0.05, bell(step(top, 5)), 0.16 + 0.02 * number), (0, pop(variant), 0.5))
+        yield from variants(f'events/Battle/Cascade_{number}', 4 if number < 3 else 2 if number < 6 else 1, fall)
     yield 'events/Battle/SpiritMax', mix((0, run(harp, [0, 2, 3, 5, 7], 0.06), 0.8), (0.28, chord(bell, [5, 7, 10], 5), 0.6))
     yield 'events/Battle/AbilityCharge', mix((0, whoosh(0.7, 400, 3000, 0.85), 0.6), (0, run(harp, [0, 1, 2, 3, 4, 5, 6], 0.085), 0.5))
     yield 'events/Battle/NextWave', mix((0, drum(80), 0.9), (0.18, drum(80), 0.8), (0.36, drum(110), 1), (0.36, chord(flute, [0, 2, 3], 4), 0.4))
-    yield 'battle/swipe', mix((0, whoosh(0.16, 900, 2600, 0.5), 0.6), (0.03, marimba(step(2, 5)), 0.25))
+    yield from variants('battle/swipe', 3, lambda n: mix((0, whoosh(0.16, 900 + 150 * n, 3400 - 300 * n, 0.5), 0.7), (0.03, marimba(step((2, 1, 3)[n], 5)), 0.22)))
     yield 'battle/hint', run(bell, [4, 7], 0.1)
-    yield 'battle/projectile', mix((0, whoosh(0.4, 600, 2200, 0.4)), (0.02, run(bell, [7, 5], 0.09), 0.2))
+    yield from variants('battle/projectile', 3, lambda n: whoosh(0.36 + 0.03 * n, 700 + 120 * n, 3600 - 400 * n, 0.4))
     for number, name in enumerate(('weak', 'normal', 'strong', 'critical')):
-        parts = [(0, thud(150 - 28 * number, 0.26 + 0.1 * number, 0.35 + 0.15 * number))]
-        if number > 1:
-            parts.append((0.02, chord(marimba, [0, 3, 5], 4), 0.5))
-        if number > 2:
-            parts.append((0.04, sparkle(6, 0.5, seed=4), 0.7))
-        yield f'battle/hit_{name}', mix(*parts)
+        def hit(variant, number=number):
+            parts = [(0, thud((150 - 28 * number) * (1, 0.93, 1.08, 0.97)[variant], 0.26 + 0.1 * number, 0.45 + 0.15 * number)),
+                     (0, crack(2400 - 200 * number, 3, 0.05, 30 + variant), 0.35)]
+            if number > 1:
+                parts.append((0.02, chord(marimba, ([0, 3, 5], [0, 2, 5], [1, 3, 5], [0, 3, 4])[variant], 4), 0.5))
+            if number > 2:
+                parts.append((0.04, sparkle(6, 0.5, seed=4 + variant), 0.7))
+            return mix(*parts)
+        yield from variants(f'battle/hit_{name}', (4, 4, 3, 3)[number], hit)
     yield 'battle/victory', mix((0, run(harp, [0, 2, 3, 5], 0.11, 4), 0.8), (0.44, chord(flute, [5, 7, 8], 4, 0), 0.45), (0.44, chord(bell, [5, 7, 8, 10], 5, 0.04), 0.6), (0.44, drum(82), 0.8), (0.9, sparkle(14, 1.2, seed=3), 0.6))
     yield 'battle/defeat', mix(*[(i * 0.3, flute(f, 0.34), 0.7) for i, f in enumerate(map(note, ('A4', 'G4', 'E4')))], (0.9, flute(note('D4'), 0.9), 0.7), (0.9, chord(pad, [1, 4], 3), 0.4))
 
@@ -187,7 +226,7 @@ def exploration():
 
 
 def interface():
-    yield 'ui/click', mix((0, marimba(step(1, 5)), 0.8), (0, tick(2600), 0.25))
+    yield from variants('ui/click', 3, lambda n: mix((0, marimba(step(1, 5)), 0.8), (0, tick(2600 + 500 * n), 0.3 - 0.04 * n)))
     yield 'ui/select', run(marimba, [1, 3], 0.05)
     yield 'ui/deselect', run(marimba, [3, 1], 0.05)
     yield 'ui/page', mix((0, whoosh(0.22, 800, 2200, 0.45), 0.7), (0.05, marimba(step(0, 5)), 0.25))
@@ -202,14 +241,14 @@ def interface():
 def village():
     yield 'events/Miscellaneous/BuildingUpgraded', mix((0, thud(190, 0.14), 0.6), (0.17, thud(200, 0.14), 0.6), (0.34, thud(190, 0.14), 0.6), (0.52, run(harp, [0, 2, 3, 5], 0.07)), (0.75, chord(bell, [5, 7, 8], 5), 0.5))
     yield 'events/Miscellaneous/SpeedUp', mix(*[(0.30 * (1 - 0.84 ** i) / 0.5, tick(2600 + 200 * i), 0.5) for i in range(9)], (0.52, chord(bell, [5, 7], 5), 0.7))
-    yield 'village/collect', mix(*[(i * 0.055, bell(step(5 + i % 3 * 2, 5)), 0.5) for i in range(4)], (0, drop(600), 0.3))
+    yield from variants('village/collect', 3, lambda n: mix(*[(i * 0.055, bell(step(5 + (i + n) % 3 * 2, 5)), 0.5) for i in range(4)], (0, drop(600 + 60 * n), 0.3)))
     yield 'village/activate', mix((0, thud(150, 0.2), 0.6), (0.06, run(marimba, [0, 3], 0.07)))
     yield 'events/Miscellaneous/Hatchery_SpotUnlocked', mix((0, tick(1500), 0.8), (0.09, tick(2100), 0.7), (0.16, run(harp, [0, 3, 5, 7], 0.07)))
     yield 'village/hatch', mix((0, tick(1200), 0.9), (0.2, tick(1500), 0.8), (0.33, tick(1900), 0.9), (0.45, chirp([(520, 760), (600, 900)], 0.15), 0.4), (0.5, sparkle(10, 0.8, seed=8), 0.7))
     n = int(2.4 * RATE)
     heart = np.zeros(n)
     for start in (0.0, 0.28, 1.2, 1.48):
-        beat = drum(66)
+        beat = mix((0, drum(66), 0.7), (0, thud(132, 0.25, 0.5), 0.6), (0.01, thud(215, 0.16, 0.3), 0.25))
         index = (np.arange(len(beat)) + int(start * RATE)) % n
         heart[index] += beat * (0.9 if start % 1.2 == 0 else 0.6)
     yield 'village/breeding_loop', heart + 0.10 * loop_noise(2.4, 200, 900)
@@ -249,30 +288,33 @@ def together():
 
 
 def dragons():
-    """One set of voices. Small dragons play them at a higher pitch, large ones at a lower."""
-    yield 'dragon/roar', growl(1.1, 130, 230, (0.1, 1, 0.8, 0.1), 1.3)
-    yield 'dragon/basic', mix((0, growl(0.34, 190, 290, rough=0.6), 0.8), (0.05, whoosh(0.4, 500, 1800, 0.3), 0.6))
-    yield 'dragon/special', mix((0, growl(0.6, 150, 280, (0.1, 1, 0.4), 1.1), 0.8), (0.16, fire(1.2), 0.8))
-    yield 'dragon/idle', growl(0.7, 165, 190, (0.0, 0.15, 0.0), 0.3)
-    yield 'dragon/idle_break', chirp([(300, 380), (360, 300)], 0.2, 0.2)
-    yield 'dragon/care_in', chirp([(320, 520), (420, 640)], 0.18)
-    yield 'dragon/care_out', chirp([(460, 330)], 0.2, 0.32)
-    yield 'dragon/petting_intro', chirp([(300, 420)], 0.2, 0.26)
-    yield 'dragon/petting_loop', purr(2.0)
-    yield 'dragon/petting_outro', growl(0.6, 210, 250, (0.1, 0.3, 0.0), 0.2)
-    yield 'dragon/tap_react', chirp([(480, 720)], 0.2, 0.14)
-    yield 'dragon/training', mix((0, chirp([(380, 560), (440, 640), (520, 820)], 0.14), 0.8), (0.2, sparkle(6, 0.5, seed=19), 0.5))
+    """Each species has one of the voices. Its young squeak, and what has grown old rumbles."""
+    for voice_name, throat in VOICES.items():
+        yield f'dragon/roar/{voice_name}', growl(1.1, 130, 230, (0.1, 1, 0.8, 0.1), 1.3, throat)
+        yield f'dragon/basic/{voice_name}', mix((0, growl(0.34, 190, 290, rough=0.6, throat=throat), 0.8), (0.05, whoosh(0.4, 500, 3000, 0.3), 0.6))
+        yield f'dragon/special/{voice_name}', mix((0, growl(0.6, 150, 280, (0.1, 1, 0.4), 1.1, throat), 0.8), (0.16, fire(1.2), 0.8))
+        for size, form in ((0.72, '_small'), (1, ''), (1.5, '_large')):
+            sized, name = throat.grown(size), voice_name + form
+            yield f'dragon/idle/{name}', growl(0.7, 165, 190, (0.0, 0.15, 0.0), 0.3, sized)
+            yield f'dragon/idle_break/{name}', chirp([(300, 380), (360, 300)], 0.2, 0.2, throat=sized)
+            yield f'dragon/care_in/{name}', chirp([(320, 520), (420, 640)], 0.18, throat=sized)
+            yield f'dragon/care_out/{name}', chirp([(460, 330)], 0.2, 0.32, throat=sized)
+            yield f'dragon/petting_intro/{name}', chirp([(300, 420)], 0.2, 0.26, throat=sized)
+            yield f'dragon/petting_loop/{name}', purr(2.0, sized)
+            yield f'dragon/petting_outro/{name}', growl(0.6, 210, 250, (0.1, 0.3, 0.0), 0.2, sized)
+            yield f'dragon/tap_react/{name}', chirp([(480, 720)], 0.2, 0.14, throat=sized)
+            yield f'dragon/training/{name}', mix((0, chirp([(380, 560), (440, 640), (520, 820)], 0.14, throat=sized), 0.8), (0.2, sparkle(6, 0.5, seed=19), 0.5))
 
 
-LOOPS = {'village/breeding_loop', 'village/hatching_loop', 'dragon/petting_loop'}
-DRY = {'ui/click', 'ui/tick', 'battle/swipe'}
+LOOPS = ('village/breeding_loop', 'village/hatching_loop', 'dragon/petting_loop/')
+DRY = ('ui/click', 'ui/tick', 'battle/swipe')
 
 
 def all_effects():
     for group in (battle, abilities, exploration, interface, village, rewards, together, dragons):
         reseed(group.__name__)
         for name, sound in group():
-            if name in LOOPS:
+            if name.startswith(LOOPS):
                 yield name, sound, True
             else:
-                yield name, finish(sound if name in DRY else room(sound, 0.7, 0.16)), False
+                yield name, finish(sound if name.startswith(DRY) else room(sound, 0.7, 0.16)), False

@@ -53,7 +53,7 @@ public static class DataCompiler
         new RecordSection<ArenaDatabase, PathOfGloryData>("trophyRoad"),
         new RecordSection<ArenaDatabase, BotArenaTeamData>("arenaBots"),
 
-        new RecordSection<ShopDatabase, SectionData>("shopSections"),
+        new ShopSection(),
         new RecordSection<ShopDatabase, SectionPoolData>("arenaOffers"),
         new RecordSection<ShopDatabase, GachaData>("draws"),
         new RecordSection<DynamicOffersDatabase, DynamicOfferData>("dynamicOffers"),

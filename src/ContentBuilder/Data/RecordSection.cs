@@ -14,12 +14,12 @@ public class RecordSection<TDatabase, TRecord>(string name) : Section
         var record = RecordBinder.Bind<TRecord>(value);
         var id = RecordBinder.FieldsOf(typeof(TRecord)).FirstOrDefault(field => field.Name == "Id");
         id?.SetValue(record, id.GetValue(record) ?? name);
-        Complete(record, name, value);
+        Complete(record, name, value, draft);
         draft.Add<TDatabase>(place, name, record);
     }
 
     /// <summary>Fills in what follows from the rest.</summary>
-    protected virtual void Complete(TRecord record, string name, DataNode value)
+    protected virtual void Complete(TRecord record, string name, DataNode value, ContentDraft draft)
     {
     }
 }

@@ -27,6 +27,7 @@ public sealed class Surroundings
             [To.ServedOfferPicture] = [.. ofOffers],
             [To.OfferPicture] = [.. ofOffers, .. ValuesIn(contentFolder, "templates/tables/ShopItemTemplateAsset.xml", "resourceId")],
             [To.Chest] = [.. ValuesIn(contentFolder, "templates/tables/ChestTemplateAsset.xml", "chestId")],
+            [To.Icon] = [.. ValuesIn(contentFolder, "templates/tables/ResourceIcons.xml", "type", needed: "icon")],
             [To.GuildIcon] = [.. ValuesIn(contentFolder, "templates/tables/GuildBanners.xml", "iconId")],
             [To.Bundle] = [.. ValuesIn(contentFolder, "bundles.xml", "name")],
         };
@@ -45,8 +46,8 @@ public sealed class Surroundings
     /// <summary>Lets other names be looked up too.</summary>
     public void Add(To target, IEnumerable<string> names) => _names[target] = [.. names];
 
-    private static IEnumerable<string> ValuesIn(string contentFolder, string file, string attribute) =>
+    private static IEnumerable<string> ValuesIn(string contentFolder, string file, string attribute, string needed = "") =>
         Path.Combine(contentFolder, file) is var path && File.Exists(path)
-            ? XDocument.Load(path).Descendants().Attributes(attribute).Select(found => found.Value)
+            ? XDocument.Load(path).Descendants().Where(element => needed == "" || element.Attribute(needed) is not null).Attributes(attribute).Select(found => found.Value)
             : [];
 }

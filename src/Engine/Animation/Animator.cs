@@ -31,7 +31,14 @@ public sealed partial class Animator : Component
     public bool KeepState { get; set; }
 
     /// <summary>The running animation, for everything that is asked less often.</summary>
-    public Timeline Timeline => _timeline ?? Start();
+    public Timeline Timeline
+    {
+        get
+        {
+            Renew();
+            return _timeline ?? Start();
+        }
+    }
 
     public void SetTrigger(string name) => Timeline.SetParameter(name, 1);
 
@@ -56,12 +63,8 @@ public sealed partial class Animator : Component
 
     protected override void OnEnabled()
     {
-        if (_over)
-        {
-            _over = false;
-            _timeline!.Rebind();
-        }
-        else if (_timeline is null && Controller is not null)
+        Renew();
+        if (_timeline is null && Controller is not null)
         {
             Start();
         }
@@ -79,6 +82,16 @@ public sealed partial class Animator : Component
     }
 
     protected override void OnDestroyed() => Leave();
+
+    /// <summary>Begins anew when the object is shown again. Components before this one may already set what it is to play.</summary>
+    private void Renew()
+    {
+        if (_over && GameObject.ActiveInHierarchy)
+        {
+            _over = false;
+            _timeline!.Rebind();
+        }
+    }
 
     private Timeline Start()
     {

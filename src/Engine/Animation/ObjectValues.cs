@@ -24,6 +24,7 @@ internal sealed class ObjectValues(GameObject root) : IAnimated
             "tint" when place.GetComponent<Graphic>() is { } graphic => new Tint(graphic),
             "opacity" when place.GetComponent<CanvasGroup>() is { } group => new GroupOpacity(group),
             "opacity" when place.GetComponent<Graphic>() is { } graphic => new Opacity(graphic),
+            "opacity" => FindOwn(place.GameObject, "", property, choices) ?? new GroupOpacity(place.GameObject.AddComponent<CanvasGroup>()),
             _ => FindOwn(place.GameObject, "", property, choices),
         };
     }

@@ -34,13 +34,19 @@ public static class Templates
     public static IReadOnlyList<ContentProblem> Check(TemplateFiles files)
     {
         var library = new TemplateLibrary(files) { IsCheck = true };
-        foreach (var name in files.Names)
-        {
-            library.Find(name);
-        }
-
-        return [.. files.Problems, .. library.Problems];
+        var roots = files.Names.Select(library.Find).OfType<Template>().Select(template => template.Root).ToList();
+        return [.. files.Problems, .. library.Problems, .. FindIdleTracks(roots)];
     }
+
+    /// <summary>Objects that play the same animation may each lack some of its parts, but not all of them the same. Puppets get their parts later.</summary>
+    private static IEnumerable<ContentProblem> FindIdleTracks(IReadOnlyList<GameObject> roots) =>
+        from player in roots.SelectMany(static root => root.GetComponentsInChildren<Animator>(includeInactive: true)).Select(static player => (player.GameObject, Animation: player.Controller))
+            .Concat(roots.SelectMany(static root => root.GetComponentsInChildren<AnimationPlayer>(includeInactive: true)).Select(static player => (player.GameObject, player.Animation)))
+        where player.Animation is not null && player.GameObject.GetComponent<Puppet>() is null
+        group new ObjectValues(player.GameObject) by player.Animation into players
+        from target in players.Key.Targets
+        where players.All(player => player.FindValue(target.Part, target.Property, target.Choices) is null)
+        select new ContentProblem($"{players.Key.Name}.xml", 1, $"Nothing that plays it has the part \"{target.Part}\" with the value \"{target.Property}\". Check the name, or make the part a <group> for its opacity.");
 
     internal static string? PieceOf(string name) => Library.PieceOf(name);
 }

@@ -9,6 +9,9 @@ namespace Kelvar.Engine;
 [Element("button", typeof(Picture))]
 public partial class Button : Widget, IPointerClickHandler
 {
+    /// <summary>In seconds. Who taps twice did what he wanted, even where the first tap switched the button off.</summary>
+    private const double DoubleTapTime = 1;
+
     private Routine? _waitForHold;
     private double _clickedAt = double.NegativeInfinity;
     private bool _wasHeld;
@@ -64,6 +67,10 @@ public partial class Button : Widget, IPointerClickHandler
             _clickedAt = now;
             SoundClick();
             Click.Invoke();
+        }
+        else if (!Interactable && now - _clickedAt > DoubleTapTime)
+        {
+            SoundRefusal();
         }
     }
 

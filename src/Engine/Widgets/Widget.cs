@@ -8,6 +8,9 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
     /// <summary>A control was clicked that has a sound. The program decides whether and how it is heard.</summary>
     public static event Action<SoundClip>? Sounded;
 
+    /// <summary>A control was clicked that would have a sound, but shows that it is switched off.</summary>
+    public static event Action? Refused;
+
     private bool _isOver;
     private bool _isPressed;
 
@@ -84,6 +87,14 @@ public abstract partial class Widget : Component, IPointerEnterHandler, IPointer
         if (ClickSound is not null)
         {
             Sounded?.Invoke(ClickSound);
+        }
+    }
+
+    protected void SoundRefusal()
+    {
+        if (ClickSound is not null && Transition != WidgetTransition.None)
+        {
+            Refused?.Invoke();
         }
     }
 

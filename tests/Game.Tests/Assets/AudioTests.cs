@@ -132,11 +132,32 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Buttons_of_the_kit_click()
+    public void Buttons_of_the_kit_click_and_tell_when_they_are_switched_off()
     {
-        _stage.Open("GreenButton");
+        var button = _stage.Open("GreenButton").GetComponent<Button>()!;
+        button.Interactable = false;
+        _stage.Tap("GreenButton");
+        Assert.Contains("ui/refused", _audio.ListActiveSources());
+        Assert.DoesNotContain("ui/click", _audio.ListActiveSources());
+
+        button.Interactable = true;
         _stage.Tap("GreenButton");
         Assert.Contains("ui/click", _audio.ListActiveSources());
+    }
+
+    [Fact]
+    public void A_frequent_sound_goes_through_all_its_recordings()
+    {
+        var recordings = SoundClips.Names.Where(static name => name.StartsWith("battle/hit_normal", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToList();
+        var played = recordings.Select(_ =>
+        {
+            var id = _audio.PlayAudioEvent(AudioEventLibrary.Find("battle/hit_normal"));
+            var clip = Playing().Single().Clip!.Name;
+            _audio.Release(id);
+            return clip;
+        });
+        Assert.True(recordings.Count > 1);
+        Assert.Equal(recordings, played.Order(StringComparer.Ordinal));
     }
 
     [Fact]
@@ -154,7 +175,7 @@ public sealed class AudioTests : IDisposable
     public void The_loop_of_a_state_pauses_comes_back_once_and_ends_with_the_state(string hook)
     {
         var events = ApplicationFacade.GetEventBus<AudioEventBus>();
-        var animator = Animate($"""<component type="{hook} state="busy" _audio="dragon/petting_loop"/>""");
+        var animator = Animate($"""<component type="{hook} state="busy" _audio="dragon/petting_loop/soft"/>""");
         Action[] steps = [() => animator.Play("busy"), events.StopSfxLoop.Invoke, events.ResumeSfxLoop.Invoke, events.ResumeSfxLoop.Invoke, () => animator.Play("rest")];
 
         Assert.Equal([1, 0, 1, 1, 0], steps.Select(step =>

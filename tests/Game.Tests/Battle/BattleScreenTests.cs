@@ -150,6 +150,87 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => Seen("healthFill") < health);
     }
 
+    /// <summary>In stage units, of which a cell has 161.</summary>
+    [Theory]
+    [InlineData(20, 0, true)]
+    [InlineData(40, 0, false)]
+    [InlineData(40, -40, false)]
+    public void A_finger_may_tremble_on_a_special_tile_and_a_drag_that_is_given_up_fires_none(float there, float back, bool fires)
+    {
+        var fight = Begin();
+        var place = StageSpace.ToStage(fight.View.Grid.GetTilePosition(fight.MakeSpecial(3, 2, TileType.Bomb)));
+        _tourist.Stage.Hands.MoveTo(place);
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Stage.Hands.MoveTo(place + new Vector2(there, 0));
+        _tourist.Stage.Hands.MoveTo(place + new Vector2(there + back, 0));
+        _tourist.Stage.Hands.ReleaseButton();
+        _tourist.Stage.Run();
+        Assert.Equal(fires ? 1 : 0, fight.Battle.Commands.Count);
+    }
+
+    [Fact]
+    public void A_new_great_dragon_waits_until_the_player_has_read_how_it_is_beaten()
+    {
+        Tourist.Player.SetAlphaRulesSeen(new Dictionary<string, bool>());
+        AutoplayPreferences.SaveAutoPlayMode(AutoplayMode.Auto, BattleType.Alpha);
+        var plan = Fight.Plan(BattleType.Alpha, Fight.Waves([1], Fight.Enemy("spcl_mi_1", 12, CharacterType.Alpha)));
+        plan.SetupInfo.AlphaHp = 40_000;
+        var fight = new Fight(_tourist, plan);
+        _tourist.WaitForPopup<AlphaRulePopupHandler>();
+        _tourist.Pass(10);
+        Assert.Empty(fight.Battle.Commands);
+
+        _tourist.Back();
+        _tourist.Until(() => fight.Battle.Commands.Count > 0);
+        AutoplayPreferences.SaveAutoPlayMode(AutoplayMode.Off, BattleType.Alpha);
+
+        var stunning = BattleUtil.SpecializationStrengths.Single(color => color.Value == fight.Enemies[0].ElementColor).Key;
+        Assert.Equal(AssetDatabase.GetDragonsCardAssets(stunning)!.Gem.LoadSync(), _tourist.FindAll("stunGem")[0].GetComponent<Picture>()!.Art);
+    }
+
+    [Fact]
+    public void The_last_enemy_is_seen_to_fall_before_the_victory()
+    {
+        var fight = Begin();
+        var last = (BattleDragon)fight.Enemies[0].DragonInstance!;
+        fight.Strike(fight.Enemies[0], int.MaxValue);
+        _tourist.Until(() => last.IsDown);
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        Assert.Empty(_tourist.FindAll<ResultScreen>());
+
+        _tourist.Until(() => _tourist.FindAll<ResultScreen>().Count > 0);
+        Assert.True(last.HasVanished());
+    }
+
+    [Fact]
+    public void Numbers_that_rise_together_do_not_cover_each_other()
+    {
+        var kind = Tourist.Player.Dragons.First().Value.Id;
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([5], null, Fight.Enemy(kind, 60))));
+        fight.Rest();
+        foreach (var enemy in fight.Enemies)
+        {
+            var actor = (BattleDragon)enemy.DragonInstance!;
+            foreach (var type in new[] { DamageType.Strong, DamageType.Weak, DamageType.Basic })
+            {
+                actor.EventBus.DisplayDamage.Invoke(new DamageEvent(420, 0, 420, false, null, TileColor.Red, type, DamageOrigin.Basic, false), actor.HitPosition);
+            }
+        }
+
+        _tourist.Pass(0.3f);
+        var numbers = _tourist.FindAll("numbers/text").ConvertAll(number => number.GetComponent<Label>()!);
+        Assert.Equal(15, numbers.Count);
+        Assert.DoesNotContain(numbers, number => numbers.Exists(other => other != number && Covers(number, other)));
+
+        static bool Covers(Label number, Label other)
+        {
+            var (way, sizes) = (StageSpace.ToStage(number.Transform.Position - other.Transform.Position), GetSize(number) + GetSize(other));
+            return MathF.Abs(way.X) < sizes.X / 2 && MathF.Abs(way.Y) < sizes.Y / 2;
+        }
+
+        static Vector2 GetSize(Label label) => new Vector2(label.PreferredWidth, 70) * label.Transform.Parent!.LocalScale.X;
+    }
+
     [Fact]
     public void A_tap_on_an_enemy_marks_it_and_no_other()
     {

@@ -62,7 +62,7 @@ public static partial class References
     private static IEnumerable<string> NamesIn(object? value) => value switch
     {
         string name => [name],
-        int or long => [$"{value}"],
+        int or long or Enum => [$"{value}"],
         OrderedDictionary<string, double> weights => weights.Keys,
         IDictionary map => map.Values.OfType<string>(),
         IEnumerable<string> names => names,

@@ -18,17 +18,17 @@ public sealed class ShopRule : Rule
             yield return (content.Shop.GetEntity(draws), $"The draw \"{field.Name}\" is missing.");
         }
 
-        foreach (var draw in RecordBinder.FieldsOf(typeof(GachaData)).Select(field => field.GetValue(draws)).OfType<Gacha>().DistinctBy(draw => draw.Id))
+        foreach (var (entry, draw) in All<GachaData>(content.Shop).SelectMany(all => Fields.Within(all.Component).OfType<Gacha>().Select(draw => (all.Entry, draw))))
         {
             var outcomes = OutcomesOf(content.Rewards.GetEntity(draw.Rewards), content.Rewards).ToList();
             if (outcomes.Find(outcome => outcome.GetComponent<DragonRewardData>() is null) is { } other)
             {
-                yield return (content.Shop.GetEntity(draws), $"The draw {draw.Id} can give \"{other.Name}\", but shows dragons only.");
+                yield return (entry, $"The draw {draw.Id} can give \"{other.Name}\", but shows dragons only.");
             }
 
             if (draw.PromoDragons?.Find(dragon => !outcomes.Exists(outcome => outcome.Guid == dragon)) is { } promised)
             {
-                yield return (content.Shop.GetEntity(draws), $"The draw {draw.Id} shows {promised}, whom it never gives.");
+                yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives.");
             }
         }
 

@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -8,6 +9,7 @@ public sealed class AudioEventAsset
     private const string Folder = "events";
 
     private Dictionary<string, AudioEventCategory> Categories => field ??= SoundClips.Names
+        .Where(static sound => !AudioEventLibrary.IsVariant(sound))
         .Select(static sound => (Sound: sound, Path: sound.Split('/')))
         .Where(static found => found.Path is [Folder, _, _])
         .GroupBy(static found => found.Path[1], static found => new AudioEventPair(found.Path[2], found.Sound))

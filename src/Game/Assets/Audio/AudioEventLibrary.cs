@@ -8,6 +8,8 @@ namespace AudioSystem;
 /// <summary>Every sound of the game by the name of its recording, mixed as look/sounds.json says.</summary>
 public static class AudioEventLibrary
 {
+    private const char VariantMark = '~';
+
     private static readonly ConditionalWeakTable<SoundClip, AudioEvent> Events = [];
     private static readonly ConcurrentDictionary<string, bool> Told = [];
     private static readonly ConcurrentDictionary<string, AudioGroup> Groups = [];
@@ -44,16 +46,26 @@ public static class AudioEventLibrary
         return null;
     }
 
+    /// <summary>A sound that is often heard has several recordings: "hit", "hit~2", "hit~3".</summary>
+    public static bool IsVariant(string name) => name.Contains(VariantMark);
+
     private static AudioEvent Make(string name, SoundClip clip)
     {
+        List<SoundClip> clips = [clip];
+        while (SoundClips.Find($"{name}{VariantMark}{clips.Count + 1}") is { } variant)
+        {
+            clips.Add(variant);
+        }
+
         var mix = SoundMix.Current.Of(name);
         var group = mix.Group is { } groupName
             ? Groups.GetOrAdd(groupName, static name => new AudioGroup(name, SoundMix.Current.Groups.GetValueOrDefault(name, -1)))
             : null;
-        return mix.Vary > 0
+        return mix.Vary > 0 || clips.Count > 1
             ? new RandomizedAudioEvent(name, Random.Shared)
             {
-                Clips = [clip],
+                Clips = clips,
+                ClipPlayMode = RandomizedAudioEvent.PlayMode.RandomOrder,
                 Volume = new RangedFloat(mix.Volume, mix.Volume),
                 Pitch = new RangedFloat(1 - mix.Vary, 1 + mix.Vary),
                 Group = group,

@@ -25,6 +25,7 @@ public sealed class AudioManager : IManager
         _connections.Connect(_loginEventBus.LoginSuccess, OnLogin);
         _connections.Connect(Silence, _ => TellSfxEnabled());
         Widget.Sounded += OnWidgetSounded;
+        Widget.Refused += OnWidgetRefused;
     }
 
     /// <summary>No effect sounds while it is held.</summary>
@@ -58,6 +59,7 @@ public sealed class AudioManager : IManager
     {
         _connections.Dispose();
         Widget.Sounded -= OnWidgetSounded;
+        Widget.Refused -= OnWidgetRefused;
         foreach (var handle in _handles)
         {
             handle.Free();
@@ -207,6 +209,8 @@ public sealed class AudioManager : IManager
     private void OnLogin() => SfxEnabled = GameSettings.Settings.SfxEnabled;
 
     private void OnWidgetSounded(SoundClip sound) => PlayAudioEventOneOff(AudioEventLibrary.Find(sound.Name));
+
+    private void OnWidgetRefused() => PlayAudioEventOneOff(AudioEventLibrary.Find("ui/refused"));
 
     private AudioEventHandle? TryStart(AudioEvent? audioEvent)
     {

@@ -33,5 +33,15 @@ public class SimulatorBattleManager : BattleManager
         InstanceData.End(isVictory: false, BattleSystem.AlphaCurrentDamageDealt);
     }
 
-    protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
+    protected internal override void MakeMove()
+    {
+        if (_isThoughtful && ThoughtfulPlayer.FindMove(this) is { } move)
+        {
+            ExecuteSwap(move);
+        }
+        else
+        {
+            base.MakeMove();
+        }
+    }
 }

@@ -46,6 +46,9 @@ public enum To
     /// <summary>The number of an emblem.</summary>
     GuildIcon,
 
+    /// <summary>The picture of a resource.</summary>
+    Icon,
+
     /// <summary>A letter of content/world.</summary>
     Letter,
     LineUp,

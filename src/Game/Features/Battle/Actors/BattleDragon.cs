@@ -54,7 +54,6 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     private float _glideDelay;
     private int _countdown;
     private bool _isStunned;
-    private bool _isFalling;
 
     public BattleDragonModel Model { get; private set; } = null!;
 
@@ -65,6 +64,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     /// <summary>It has been seen to fall, and not to rise again.</summary>
     public bool IsDown { get; private set; }
+
+    /// <summary>From the blow until it has vanished.</summary>
+    public bool IsFalling { get; private set; }
 
     /// <summary>None for a dragon that throws what all of its colour throw.</summary>
     public ProjectileView? UniqueBasicProjectileTemplate { get; private set; }
@@ -160,7 +162,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     public void LaunchAttack(DragonProjectileData data)
     {
         _pendingAttacks.Enqueue(data);
-        if (_animator is null || _isFalling || HasVanished())
+        if (_animator is null || IsFalling || HasVanished())
         {
             OnAttackTriggered();
         }
@@ -183,7 +185,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>Turns white and stands still for a moment, then gives way. An attack that it has begun goes on.</summary>
     public void PlayDamageAnimation(int damage, DamageType type)
     {
-        if (_puppet is null || _isFalling || HasVanished() || type == DamageType.Missed)
+        if (_puppet is null || IsFalling || HasVanished() || type == DamageType.Missed)
         {
             return;
         }
@@ -210,7 +212,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         }
 
         Trigger(AnimationTriggerExhausted);
-        _isFalling = true;
+        IsFalling = true;
     }
 
     /// <summary>Is down without being seen to fall.</summary>
@@ -223,7 +225,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>Its wave is over. Unless it is falling it is gone at once, as after a rollback.</summary>
     public void Leave()
     {
-        if (!_isFalling)
+        if (!IsFalling)
         {
             Hide();
         }
@@ -278,7 +280,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
     /// <summary>The last wish counts: one that has not been followed yet is dropped.</summary>
     private void Trigger(string trigger)
     {
-        if (State is not null && !_isFalling)
+        if (State is not null && !IsFalling)
         {
             _animator!.Timeline.ResetParameters();
             _animator.SetTrigger(trigger);
@@ -292,12 +294,12 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
             case AnimationEventAttackStart:
                 OnAttackTriggered();
                 break;
-            case AnimationEventExhaustedStart when _isFalling:
+            case AnimationEventExhaustedStart when IsFalling:
                 _layer.PlayFall(this);
                 FadeTo(1, 0, Model.IsAlpha ? 0.6f : 0.3f);
                 OnExhaustedAnimationEnded();
                 break;
-            case AnimationEventHide when _isFalling:
+            case AnimationEventHide when IsFalling:
                 Hide();
                 break;
         }
@@ -324,13 +326,13 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     private void Hide()
     {
-        _isFalling = false;
+        IsFalling = false;
         _body?.GameObject.Active = false;
     }
 
     private void OnRevive()
     {
-        (IsDown, _isFalling) = (false, false);
+        (IsDown, IsFalling) = (false, false);
         _animator?.Timeline.ResetParameters();
         PlayIntroAnimation(0.2f);
     }
@@ -341,7 +343,7 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
         {
             ForceExhaust();
         }
-        else if (IsDown || _isFalling)
+        else if (IsDown || IsFalling)
         {
             EventBus.Revived.Invoke();
         }

@@ -36,6 +36,8 @@ public sealed partial class GridView : Component
     /// <summary>From the moment in which matched tiles go off until the others rise.</summary>
     [Authored] private float _collapseDelay = 0.16f;
     [Authored] private float _collapseTime = 0.24f;
+    /// <summary>How much faster a cascade goes on when nobody is left whom it could hit.</summary>
+    [Authored] private float _idlePace = 2.5f;
     [Authored] private float _invalidSwapMoveTime = 0.25f;
     [Authored] private float _invalidSwapMoveAmplitude = 0.2f;
 
@@ -49,6 +51,7 @@ public sealed partial class GridView : Component
     private readonly BusConnections _connections = new();
     private readonly Dictionary<int, TileView> _tileViews = [];
     private BattleManager _manager = null!;
+    private BattleSceneView _field = null!;
     private TileView? _draggingTile;
     private int _cascadeNum;
 
@@ -59,11 +62,13 @@ public sealed partial class GridView : Component
 
     private Vector2 CellSize => _anchorContainer.Size / new Vector2(BattleSystem.GridWidth, BattleSystem.GridHeight);
 
-    private float DeltaTime => _manager.Stage is { IsPaused: true } ? 0 : FrameTime.DeltaTime;
+    private float Pace => _field.EnemyDragons.Count > 0 && _field.EnemyDragons.TrueForAll(static enemy => enemy.IsDown) ? _idlePace : 1;
 
-    public void Initialize(BattleManager manager)
+    private float DeltaTime => _manager.Stage is { IsPaused: true } ? 0 : FrameTime.DeltaTime * Pace;
+
+    public void Initialize(BattleManager manager, BattleSceneView field)
     {
-        _manager = manager;
+        (_manager, _field) = (manager, field);
         var (battle, output) = (manager.EventBus, manager.OutputEventBus);
         _connections.Connect(battle.ToggleBoardFilter, _boardFilter.Toggle);
         _connections.Connect(battle.ToggleAbilityFilter, _abilityFilter.Toggle);
@@ -259,7 +264,7 @@ public sealed partial class GridView : Component
         IEnumerator? swelling = null;
         foreach (var tile in removed.Concat(modified))
         {
-            swelling = FindTileView(tile.Uid)?.PlayMatchAnimation() ?? swelling;
+            swelling = FindTileView(tile.Uid)?.PlayMatchAnimation(Pace) ?? swelling;
         }
 
         yield return swelling;

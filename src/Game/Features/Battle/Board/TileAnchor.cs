@@ -6,8 +6,11 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>One cell of the board under the pointer. It reports presses, drags and taps to the battle.</summary>
-public sealed class TileAnchor : Component, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler
+public sealed class TileAnchor : Component, IPotentialDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler
 {
+    /// <summary>The share of a cell that a finger may tremble while it taps.</summary>
+    private const float TapShare = 0.15f;
+
     /// <summary>The share of a cell after which a drag has said where it goes.</summary>
     private const float SwipeShare = 0.3f;
 
@@ -33,13 +36,17 @@ public sealed class TileAnchor : Component, IPotentialDragHandler, IBeginDragHan
         _eventBus?.InitializeDragTile.Invoke(_tileCoords);
     }
 
-    public void OnBeginDrag(PointerEvent pointer) => _currentDragState = DragState.Dragging;
-
     /// <summary>The direction counts, not the cell that is reached: a quick flick seldom stays in its row.</summary>
     public void OnDrag(PointerEvent pointer)
     {
         var way = pointer.Position - pointer.PressPosition;
-        if (_currentDragState != DragState.Dragging || way.Length() < Transform.Size.X * SwipeShare)
+        var share = way.Length() / Transform.Size.X;
+        if (_currentDragState == DragState.Ready && share >= TapShare)
+        {
+            _currentDragState = DragState.Dragging;
+        }
+
+        if (_currentDragState != DragState.Dragging || share < SwipeShare)
         {
             return;
         }
@@ -63,9 +70,10 @@ public sealed class TileAnchor : Component, IPotentialDragHandler, IBeginDragHan
         _eventBus?.ReleasedTile.Invoke();
     }
 
+    /// <summary>A drag that was given up is no tap: the player has thought better of it.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_currentDragState != DragState.Swiped)
+        if (_currentDragState is DragState.None or DragState.Ready)
         {
             _eventBus?.TileTapped.Invoke(_tileCoords);
         }

@@ -70,9 +70,9 @@ public sealed partial class TileView : Component
     }
 
     /// <summary>Gives what to wait for until the tile goes off.</summary>
-    public IEnumerator PlayMatchAnimation()
+    public IEnumerator PlayMatchAnimation(float pace)
     {
-        Play(MatchState);
+        Play(MatchState, pace);
         return _animator.WaitForEvent(AnimationEventSpawnProjectile);
     }
 
@@ -82,8 +82,9 @@ public sealed partial class TileView : Component
         _scaleLerp = StartRoutine(LerpScale(_targetToScale.LocalScale, new Vector3(target, target, 1), time));
     }
 
-    private void Play(string state)
+    private void Play(string state, float pace = 1)
     {
+        _animator.Timeline.Speed = pace;
         _animator.Play(state);
         _animator.Advance(0);
     }

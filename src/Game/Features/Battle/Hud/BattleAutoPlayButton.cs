@@ -15,11 +15,12 @@ public sealed partial class BattleAutoPlayButton : Component
 
     private readonly BusConnections _connections = new();
     private BattleManager? _battle;
+    private AutoplayMode _shown = AutoplayMode.Off;
 
     public void Initialize(BattleManager battle)
     {
         _battle = battle;
-        _connections.Connect(battle.EventBus.AutoPlayStatusChanged, mode => _icon.Art = mode == AutoplayMode.Auto ? _autoIcon : _offIcon);
+        _connections.Connect(battle.EventBus.AutoPlayStatusChanged, AutoPlayStatusChanged);
         Sprites.Prepare(_autoIcon);
     }
 
@@ -39,8 +40,17 @@ public sealed partial class BattleAutoPlayButton : Component
 
         _battle.ToggleAutoPlayMode();
         AutoplayPreferences.SaveAutoPlayMode(_battle.AutoPlay, _battle.Type);
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>()
-            .Show(LocalizationManager.GetLocalizedValue(GetAutoplayLocString(_battle.AutoPlay)));
+    }
+
+    /// <summary>It also changes by itself: a battle begins with the choice made in an earlier one, and a lost connection interrupts it.</summary>
+    private void AutoPlayStatusChanged(AutoplayMode mode)
+    {
+        _icon.Art = mode == AutoplayMode.Auto ? _autoIcon : _offIcon;
+        if (mode != _shown)
+        {
+            _shown = mode;
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(GetAutoplayLocString(mode)));
+        }
     }
 
     private static string GetAutoplayLocString(AutoplayMode mode) => mode == AutoplayMode.Off ? "battle_float_auto_off" : "battle_float_auto_match";

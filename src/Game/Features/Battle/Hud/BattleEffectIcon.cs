@@ -11,7 +11,7 @@ public sealed partial class BattleEffectIcon : Component
 
     /// <summary>An effect that counts against one class only has that class's colour.</summary>
     public static Color GetContainerColor(DragonBehaviourType type) =>
-        type.IsClassRelevant() ? AssetDatabase.GetDragonsCardAssets(type.GetTargetedClass())?.FrameColor ?? Color.White : Color.White;
+        type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
 
     public static void PrepareArt(DragonBehaviourType type)
     {

@@ -20,6 +20,9 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
     [Authored] private BattleDragonSelector _dragonSelector;
 
+    /// <summary>By how much the bars are longer where no ability sign stands at their end.</summary>
+    [Authored] private float _signRoom;
+
     /// <summary>Stays where its template puts it instead of going under the dragon.</summary>
     [Authored] private bool _keepsPlace;
 
@@ -31,6 +34,11 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         RepositionUi(dragon);
         Initialize(visualData, dragon, layer, arrival.Stamina, arrival.Shield, arrival.Spirit);
         _abilitySign.Active = dragon.Model.IsAbilityAvailable();
+        if (!_abilitySign.Active)
+        {
+            Sliders.Lengthen(_signRoom);
+        }
+
         _dragonSelector.Initialize(dragon);
 
         Connections.Connect(bus.TurnCountdownChanged, (_, countdown) => SetCountdown(countdown));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
@@ -46,6 +47,15 @@ public sealed partial class BattleSliderUi : Component
         _shieldSlider.SetValue(shield, Math.Max(dragon.Model.StaminaMax, shield));
         _spiritSlider.SetValue(spirit, MaxSpirit);
         Change(stamina, shield, spirit);
+    }
+
+    /// <summary>Lets the bars reach further to the right.</summary>
+    public void Lengthen(float by)
+    {
+        foreach (var bar in new[] { _healthSlider.Transform, _shieldSlider.Transform })
+        {
+            (bar.Size, bar.AnchoredPosition) = (bar.Size + new Vector2(by, 0), bar.AnchoredPosition + new Vector2(by / 2, 0));
+        }
     }
 
     public void UpdateValuesFromModel() => Change(_dragon.Model.Stamina - _health, _dragon.Model.Shield - _shield, _dragon.Model.Spirit - _spirit);

@@ -91,7 +91,7 @@ public sealed partial class BattleUi : Component
     {
         if (!_stunCounter.GameObject.Active && battle.BattleSystem.AllEnemyDragons.Find(static enemy => enemy.IsAlpha) is { } alpha)
         {
-            var color = BattleUtil.GetClassWeakness(alpha.Class);
+            var color = BattleUtil.ClassToElementReference[BattleUtil.DragonClassWeaknesses[alpha.Class]];
             var gem = AssetDatabase.GetDragonsCardAssets(color)?.Gem.LoadSync();
             _stunCounter.ShowWithGem(gem, _layer.GetElement(color).StunStep, battle.Content.AlphaConfig.StunValue);
         }

@@ -10,6 +10,8 @@ public sealed class AlphaRulePopupHandler : PopupHandlerBase<GenericPopupView>
 
     public string AlphaId { get; set; } = "";
 
+    public Action? CloseCallback { get; set; }
+
     public override bool CanBackOut => true;
 
     public override void OnShow()
@@ -19,4 +21,6 @@ public sealed class AlphaRulePopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.Close.Show();
         base.OnShow();
     }
+
+    public override void OnClose() => CloseCallback?.Invoke();
 }

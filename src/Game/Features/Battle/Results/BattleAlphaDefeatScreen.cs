@@ -58,5 +58,6 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>();
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleContinueUsed.Invoke();
+        ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
     }
 }

@@ -43,9 +43,9 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         _continueButton.Active = ContinueCost != TieredQuestsModel.CannotContinue;
         _continueCostLabel.Text = $"{LocalizationManager.GetLocalizedValue("popup_continue_btn")} <sprite=1>{ContinueCost}";
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
-        _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible() && _continueButton.Active;
+        _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
-        _lootHint.Active = !_lootBagBlock.IsEmpty;
+        _lootHint.Active = _continueButton.Active && !_lootBagBlock.IsEmpty;
     }
 
     private void ShowHowClose(BattleManager battle)

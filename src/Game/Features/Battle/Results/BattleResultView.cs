@@ -1,3 +1,4 @@
+using System.Collections;
 using AudioSystem;
 using Kelvar.Core;
 using Kelvar.Data;
@@ -24,9 +25,9 @@ public sealed partial class BattleResultView : Component
 
     public bool IsDisplayed => _shown != null;
 
-    public void Initialize(Battle4EventBus eventBus)
+    public void Initialize(Battle4EventBus eventBus, BattleSceneView field)
     {
-        _connections.Connect(eventBus.GameOverSequenceReady, DisplayResultScreen);
+        _connections.Connect(eventBus.GameOverSequenceReady, victory => StartRoutine(DisplayResultScreen(victory, field)));
         _connections.Connect(eventBus.ContinuePurchased, OnContinue);
     }
 
@@ -39,11 +40,17 @@ public sealed partial class BattleResultView : Component
 
     public void OnBackOut() => _shown?.OnBackOut();
 
-    private void DisplayResultScreen(bool victory)
+    /// <summary>The last enemy is seen to fall before.</summary>
+    private IEnumerator DisplayResultScreen(bool victory, BattleSceneView field)
     {
+        while (field.EnemyDragons.Exists(static enemy => enemy.IsFalling))
+        {
+            yield return null;
+        }
+
         var template = GetResultTemplate(victory);
         ApplicationFacade.GetEventBus<AudioEventBus>().StopMusic.Invoke();
-        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff((victory || template == _worldAlphaTemplate ? _victorySfx : _failureSfx).LoadSync());
+        ApplicationFacade.GetManager<AudioManager>().PlayAudioEventOneOff((victory ? _victorySfx : _failureSfx).LoadSync());
         if (!_screens.TryGetValue(template, out _shown))
         {
             _shown = _screens[template] = template.Instantiate(Transform);

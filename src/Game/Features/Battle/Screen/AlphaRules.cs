@@ -14,18 +14,19 @@ internal static class AlphaRules
     public static BattleDragonData? FindAlpha(BattleModel battle) =>
         battle.GetWaveData(0).Dragons.Find(static enemy => enemy.Data.Species.IsAlphaSpecies());
 
-    public static void ShowIfUnseen(BattleModel battle)
+    /// <param name="pause">Keeps the battle waiting while the player reads.</param>
+    public static void ShowIfUnseen(BattleModel battle, Func<IDisposable> pause)
     {
         if (FindAlpha(battle) is { } alpha && !Player.IsAlphaRuleSeen(alpha.Data.Species))
         {
-            ShowAlphaRulePopup(alpha.Data.Species, alpha.DragonId);
+            ShowAlphaRulePopup(alpha.Data.Species, alpha.DragonId, pause());
         }
     }
 
-    private static void ShowAlphaRulePopup(DragonSpecies species, string dragonId)
+    private static void ShowAlphaRulePopup(DragonSpecies species, string dragonId, IDisposable pause)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<AlphaRulePopupHandler>(out var popup);
-        (popup.Alpha, popup.AlphaId) = (species, dragonId);
+        (popup.Alpha, popup.AlphaId, popup.CloseCallback) = (species, dragonId, pause.Dispose);
         RequestAlphaRuleSeen(species);
     }
 

@@ -192,15 +192,15 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay);
         _battle.Stage = this;
         _relay = new BattleRelay(_battle);
-        _connections.Connect(EventBus.BattleOpened, () => AlphaRules.ShowIfUnseen(Model));
+        _connections.Connect(EventBus.BattleOpened, () => AlphaRules.ShowIfUnseen(Model, () => Application.BattlePause.HoldBy(this)));
         _connections.Connect(EventBus.BattleOpened, ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke);
 
-        _gridView.Initialize(_battle);
+        _gridView.Initialize(_battle, _sceneView);
         _projectilesLayer.Initialize(EventBus, _sceneView);
         _battle.BattleSystem.AllPlayerDragons.ForEach(dragon => _sceneView.AddPlayerDragon(dragon, _projectilesLayer));
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle);
-        _resultView.Initialize(EventBus);
+        _resultView.Initialize(EventBus, _sceneView);
     }
 
     private void Begin()

@@ -28,7 +28,8 @@ public sealed partial class WorldAlphaDetail : Component
     [Authored] private Picture _wings;
     [Authored] private GameObject _lightning;
     [Authored] private Picture _statusFrame;
-    [Authored] private Picture _stamp;
+    [Authored] private GameObject _stamp;
+    [Authored] private Picture _stampFrame;
     [Authored] private Label _stampText;
     [Authored] private Label _statusText;
     [Authored] private GameObject _endedText;
@@ -174,8 +175,8 @@ public sealed partial class WorldAlphaDetail : Component
 
     private void SetupStatus(WorldAlphaData.Battle battle)
     {
-        (_stamp.GameObject.Active, _statusText.GameObject.Active) = (IsOver, !IsOver);
-        _statusFrame.Color = _stamp.Color = _stampText.Color = !IsOver ? _runningColor : battle.State == Defeated ? _defeatedColor : _escapedColor;
+        (_stamp.Active, _statusText.GameObject.Active) = (IsOver, !IsOver);
+        _statusFrame.Color = _stampFrame.Color = _stampText.Color = !IsOver ? _runningColor : battle.State == Defeated ? _defeatedColor : _escapedColor;
         (IsOver ? _stampText : _statusText).Text = battle.State switch
         {
             InProgress => Localize("global_guild_alpha_bonus_keys"),

@@ -69,7 +69,7 @@ public sealed partial class AbilityEffectComponentBlock : ComponentBlockBase
     /// <summary>An effect against one class takes its colour.</summary>
     private void LoadEffectIcon(DragonBehaviourType type)
     {
-        var tint = type.IsClassRelevant() ? Swatches.DragonClasses.GetAbilityTextMain(type.GetTargetedClass()) : Color.White;
+        var tint = BattleEffectIcon.GetContainerColor(type);
         var look = AssetDatabase.GetBattleEffectIcon(type);
         _loading = look?.IconSprite.Load()?.AddFulfilled(icon =>
         {

@@ -17,6 +17,8 @@ public sealed partial class RewardIconUI : Component
     [Authored] private Sprite _randomTwoStarsScale;
     [Authored] private Sprite _randomThreeStarsScale;
     [Authored] private Sprite _randomDragonCard;
+    [Authored] private Sprite _randomOneStarSheep;
+    [Authored] private Sprite _randomTwoStarSheep;
     [Authored] private Sprite _randomThreeStarSheep;
     [Authored] private Sprite _randomFourStarSheep;
     [Authored] private Sprite _randomFiveStarSheep;
@@ -86,7 +88,8 @@ public sealed partial class RewardIconUI : Component
             DragonRarity.Legendary => _randomFiveStarSheep,
             DragonRarity.Epic => _randomFourStarSheep,
             DragonRarity.Rare => _randomThreeStarSheep,
-            _ => null,
+            DragonRarity.Uncommon => _randomTwoStarSheep,
+            _ => _randomOneStarSheep,
         });
     }
 

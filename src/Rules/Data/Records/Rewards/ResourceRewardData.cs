@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class ResourceRewardData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial ResourceType ResourceType { get; set; }
+    [Field(2), Refers(To.Icon)] public partial ResourceType ResourceType { get; set; }
 }

@@ -1,0 +1,156 @@
+using Kelvar.Desktop.Commands;
+
+namespace Kelvar.Program.Tests;
+
+/// <summary>The content of the game with many a mistake more, and all that the content check says to it.</summary>
+public sealed class MistakenContent : IDisposable
+{
+    private static readonly string[] Read = ["data", "texts", "served", "templates", "dragons", "world", "players"];
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
+
+    public MistakenContent()
+    {
+        foreach (var file in Read.SelectMany(folder => Directory.EnumerateFiles(Path.Combine(ContentCheckTests.ContentFolder, folder), "*", SearchOption.AllDirectories)))
+        {
+            var copy = Path.Combine(_folder, Path.GetRelativePath(ContentCheckTests.ContentFolder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+
+        File.Copy(Path.Combine(ContentCheckTests.ContentFolder, "bundles.xml"), Path.Combine(_folder, "bundles.xml"));
+        File.WriteAllText(Path.Combine(_folder, "data/mistakes.yaml"), Data);
+        File.AppendAllText(Path.Combine(_folder, "world/letters.yaml"), Letters);
+        File.AppendAllText(Path.Combine(_folder, "world/links.yaml"), "\nlost: {letter: never written}\n");
+        File.AppendAllText(Path.Combine(_folder, "world/guilds.yaml"), "\n- {alias: Faceless, icon: 99}\n");
+        Replace("world/raids.yaml", "alphas: [", "alphas: [spcl_no_1, ");
+        Replace("world/arena.yaml", "least: 5, most: 35", "least: 50, most: 35");
+        Replace("world/moderation.yaml", "refused:", "refuse:");
+        File.WriteAllText(Path.Combine(_folder, "players/a.yaml"), "level: 2\ndragons: [{kind: drake}]\nmail: [{letter: unwritten}]\nguild: {alias: Nobodies}\n");
+        File.WriteAllText(Path.Combine(_folder, "players/b.yaml"), "level: 2\nmap: {region: 99}\n");
+        File.WriteAllText(Path.Combine(_folder, "players/c.yaml"), "level: 2\ndragon: {}\n");
+        File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
+        Found = [.. ContentCommand.Checks.Where(check => check is not TemplateCheck).SelectMany(check => check.FindMistakes(_folder))];
+    }
+
+    public IReadOnlyList<string> Found { get; }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private void Replace(string file, string text, string other)
+    {
+        var path = Path.Combine(_folder, file);
+        var before = File.ReadAllText(path);
+        Assert.Contains(text, before);
+        File.WriteAllText(path, before.Replace(text, other));
+    }
+
+    private const string Letters = """
+
+        to nobody:
+          title: {en: For you}
+          text: {en: For you}
+          gift: {dragon: drake}
+        with a torn picture:
+          title: {en: a, de: b}
+          text: {en: a, de: b}
+          picture: MessageCenter/etc/torn.png
+          page: "cdn/pages/torn_{language}.html"
+          reward: torn chest
+
+        """;
+
+    private const string Data = """
+        dragons:
+          nobody_a: {species: Sailwing, classType: Tactical, rarity: Rare, ability: roar}
+          nobody_b: {species: Sailwing, classType: Tactical, rarity: Rare, ability: loose_knots, hpCoefficient: 0}
+          nobody_c: {species: Sailwing, classType: Tactical, rarity: Rare, ability: loose_knots, maxSpirit: 0, healthCurve: no curve}
+
+        abilities:
+          untold: {effects: [{does: Heal, to: Self, amount: 1}]}
+
+        rewards:
+          no dragon: [drake]
+          no trust: 5 trust drake
+          no sheep: 2 sheep sheep_9
+          turned round: 9-3 Coin
+          of nothing: 0 Coin
+          ring: [rings]
+          rings: [ring]
+          tin chest: {chest: chest_tin, all: [1 Coin]}
+          faceless: 5 ArenaReroll
+          weightless: {oneOf: {1 Coin: 0}}
+          curveless: Coin by no rule
+          empty: {all: []}
+          runes or a dragon: {oneOf: {5 Rune: 1, saitu_merrymast: 1}}
+
+        battles:
+          no enemy: {waves: [2], enemies: [drake], bosses: [saitu_merrymast]}
+          no boss: {waves: [2], enemies: [saitu_merrymast]}
+          no boost: {waves: [2], wild: furious, enemies: [saitu_merrymast], bosses: [saitu_merrymast]}
+          no room: {waves: [30, 2], enemies: [saitu_merrymast], bosses: [saitu_merrymast]}
+          no rule: {waves: [2], teamRestrictionId: nobody at all, enemies: [saitu_merrymast], bosses: [saitu_merrymast]}
+        teamRestrictions:
+          no guest: {teamRestrictionSlots: [{teamRestrictionSlotType: Guest, parameter: "drake,5,1"}]}
+          no species: {teamRestrictionSlots: [{teamRestrictionSlotType: Species, parameter: drakes}]}
+        challenges:
+          no colour: {challengeType: Bring, challengeArgumentType: Color, argumentParameter: pink, amount: 1}
+        questLines:
+          no quest: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 0, shows: Fish, battles: no battles, reward: 5 Coin, completions: [{}]}}}
+
+        regions:
+          Normal_98:
+            {mode: Normal, number: 98, environmentId: Forest, loadingImageName: nowhere, chapters: [
+              {id: map_region_forest_chap9801, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], reward: 5 Coin, nodes: [
+                {energyCost: 0}, {reward: 5 Coin, shows: 5 Rune}]},
+              {id: map_region_forest_chap9802, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], nodes: [{}]},
+              {id: map_region_swamp_chap9803, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], nodes: [{}]}]}
+
+        dialogues: {untold: [Tuli]}
+        slots:
+          no nest: {slotType: Hatchery, hatchType: Common, useCosts: [1 Egg], useTime: 0, rewardId: no egg}
+        tutorials:
+          Lesson:
+            - {id: First, in: Home, parameter: drake}
+            - {id: Second, parameter: frotu_nightfrost}
+        arenaBots: {no bot: {dragonInfo: [drake]}}
+
+        shopSections:
+          no section:
+            id: shop_no_section
+            offers:
+              - {id: no_price, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 0 HardCash}
+              - {id: no_reward, titleId: shop_coins_small, art: coins_2, rewards: pack of air, price: 5 HardCash}
+              - {id: no_art, titleId: shop_coins_small, art: coins_99, rewards: pack of coins, price: 5 HardCash}
+              - {id: no_card, titleId: shop_coins_small, art: harbour.png, rewards: pack of coins, price: 5 HardCash}
+              - {id: no_title, titleId: shop_untold, art: coins_2, rewards: pack of coins, price: 5 HardCash}
+              - {id: no_limit, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash, hasPurchaseLimit: yes}
+              - {id: doubled, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash}
+              - {id: doubled, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash}
+        draws:
+          no draws:
+            daily: {id: no_dragons, art: torn.png, title: draw_daily_title, rewards: runes or a dragon, promoDragons: [frotu_nightfrost], glowColor: gold}
+        dynamicOffers:
+          no trigger: {nodeId: R9C9N9, buyOfferId: nothing more, offer: {id: no_trigger, art: coins_2, rewards: pack of coins, price: 5 HardCash}}
+        directChests:
+          no level: {minLevel: 9, maxLevel: 3, defaultCost: 0, weight: 1, rewards: pack of coins}
+        draftMeters:
+          no meter: {nameId: draw_tide_meter, chestRewardId: chest_tin, timerInDays: 0, upsellMultiplier: 1, milestones: [{pointRequired: 0, rewardId: pack of coins}]}
+
+        calendar:
+          untold sale:
+            {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {
+              uniqueId: untold, title: shop_untold_sale, art: torn_banner.png, storeId: no goods|Rewards, price: {currency: hardcash, cost: 5}}}}
+          gift for nothing:
+            {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {
+              uniqueId: gift, title: shop_larder, storeId: pack of coins|Rewards, price: {currency: hardcash, cost: 0}}}}
+          blind alley:
+            {type: InterstitialEventV2, from: Monday, days: 1, data: {interstitial: {
+              title: shop_larder, temp: News, it: spe, fid: nowhere, imageetc: "https://cdn.invalid/MessageCenter/etc/harbour.png"}}}
+          torn news:
+            {type: NewsEventV2, from: Monday, days: 1, data: {news: {
+              title: shop_larder, mainbuttonaction: openUrl, url: "cdn/pages/torn_{language}.html",
+              imageetc: "https://cdn.invalid/MessageCenter/etc/torn.png", imagepvrtc: "https://cdn.invalid/MessageCenter/pvrtc/torn.png"}}}
+          empty mail: {type: ResourceMailEvent, from: Monday, days: 1, data: {t: mail_untold, d: shop_larder, res: no gift}}
+        """;
+}
