@@ -34,6 +34,25 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.All(mistakes, mistake => Assert.Contains("a_de.json(1)", mistake));
     }
 
+    [Fact]
+    public void Texts_keep_to_the_rules_of_the_house()
+    {
+        Assert.Empty(new WordingCheck().FindMistakes(Path.Combine(Repository(), "content")));
+
+        Directory.CreateDirectory(Path.Combine(_folder, "texts"));
+        File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """
+            {
+            "fine": "{0}% of ×5, 3–9, 12,000, 3d 4h, DawnMoth #5751, {0}-day", "times": "x{0} eggs", "range": "3-9", "hours": "72h",
+            "long": "12000 coins",
+            "word": "Claim it"
+            }
+            """);
+        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"share": "5%", "fine": "{0}\u00A0%, 2-mal"}""");
+        var mistakes = new WordingCheck().FindMistakes(_folder).ToList();
+        Assert.Equal(["hours", "long", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
+        Assert.Contains(mistakes, mistake => mistake.Contains("a_en.json(4): \"Claim\""));
+    }
+
     [Theory]
     [InlineData("dragons: {a: {species: Sailwink}}", 1, "Sailwing")]
     [InlineData("dragons:\n  a: {maxLevel: high}", 2, "a whole number")]

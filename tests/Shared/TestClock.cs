@@ -11,4 +11,6 @@ public sealed class TestClock : FakeTimeProvider
     public void Set(TimeSpan change) => _setBy += change;
 
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + _setBy;
+
+    public override long GetTimestamp() => base.GetTimestamp() - _setBy.Ticks;
 }

@@ -48,7 +48,7 @@ internal sealed partial class TextCheck : IContentCheck
 
     private static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(match => match.Value)];
 
-    private static Dictionary<string, string> Read(SourceFile file) => JsonSerializer.Deserialize<Dictionary<string, string>>(file.Bytes) ?? [];
+    internal static Dictionary<string, string> Read(SourceFile file) => JsonSerializer.Deserialize<Dictionary<string, string>>(file.Bytes) ?? [];
 
     [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{\w+\}")]
     private static partial Regex Gap();

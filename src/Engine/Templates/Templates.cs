@@ -46,7 +46,7 @@ public static class Templates
         group new ObjectValues(player.GameObject) by player.Animation into players
         from target in players.Key.Targets
         where players.All(player => player.FindValue(target.Part, target.Property, target.Choices) is null)
-        select new ContentProblem($"{players.Key.Name}.xml", 1, $"Nothing that plays it has the part \"{target.Part}\" with the value \"{target.Property}\". Check the name, or make the part a <group> for its opacity.");
+        select new ContentProblem($"{players.Key.Name}.xml", 1, $"Nothing that plays it has the part \"{target.Part}\" with the value \"{target.Property}\". Check the name.");
 
     internal static string? PieceOf(string name) => Library.PieceOf(name);
 }

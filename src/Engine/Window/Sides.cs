@@ -124,7 +124,7 @@ internal sealed class Sides : IDisposable
 
     private void ReadScaled(SKSurface surface, SKRect stage)
     {
-        using var small = surface.Context is GRContext card ? SKSurface.Create(card, false, LookInfo) : SKSurface.Create(LookInfo);
+        using var small = surface.Context is GRContext card ? SKSurface.Create(card, false, LookInfo.WithColorType(SKColorType.Rgba8888)) : SKSurface.Create(LookInfo);
         using var picture = surface.Snapshot();
         small.Canvas.DrawImage(picture, stage, SKRect.Create(Columns, Rows), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         small.ReadPixels(LookInfo, _look.GetPixels(), _look.RowBytes, 0, 0);

@@ -106,7 +106,7 @@ internal sealed class BattleAutoplay(BattleManager battle)
 
         if (!hasCast && battle.Interactable)
         {
-            battle.MakeMove();
+            MakeMove();
         }
     }
 
@@ -128,11 +128,15 @@ internal sealed class BattleAutoplay(BattleManager battle)
     }
 
     /// <summary>A tap is always better than a swap. A board without either leaves the turn to the enemies.</summary>
-    public void MakeMove()
+    private void MakeMove()
     {
         using var taps = GridController.GetAllTileTaps(battle.Board);
         using var swaps = GridController.GetAllTileSwaps(battle.Board);
-        if (taps.Count > 0)
+        if (battle.ChooseMove() is { } chosen)
+        {
+            battle.ExecuteSwap(chosen);
+        }
+        else if (taps.Count > 0)
         {
             battle.ExecuteSwap(taps.MinBy(tap =>
                 Array.IndexOf(AutoplayTilePriority, (TileType)battle.Board.TileGrid[tap.FromCoord]!.SpecialTypeIndex)));

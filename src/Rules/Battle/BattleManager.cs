@@ -222,8 +222,8 @@ public class BattleManager : IManager
 
     protected IEnumerator<float> DelayedAutoPlay(bool first) => _autoplay.DelayedAutoPlay(first);
 
-    /// <summary>What autoplay does when nothing is ready to be cast.</summary>
-    protected internal virtual void MakeMove() => _autoplay.MakeMove();
+    /// <summary>The move that autoplay makes, or null to leave it the choice.</summary>
+    protected internal virtual TileSwap? ChooseMove() => null;
 
     /// <summary>Resolves the board until it is stable, beginning with what a move has done, or with nothing.</summary>
     private BattleAction? ResolveGrid(MatchData? outcome)

@@ -177,7 +177,7 @@ internal static class ArenaWalks
         Rest(tourist);
         tourist.Stop("arena-new_season");
         Assert.Equal((ArenaSeasonState.Active, medals + 1600), (Model.GetSeasonState(), Tourist.Player.GetResourceAmount(ResourceType.Medal)));
-        Assert.Equal($"{ArenaModel.Trophies}", tourist.Read("trophyCount"));
+        Assert.Equal(Numbers.Write(ArenaModel.Trophies), tourist.Read("trophyCount"));
     }
 
     [Walk("beginner", "arena-arena_locked", "arena-first_visit")]

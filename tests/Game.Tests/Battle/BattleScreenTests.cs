@@ -162,6 +162,7 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Stage.Hands.MoveTo(place);
         _tourist.Stage.Hands.PressButton();
         _tourist.Stage.Hands.MoveTo(place + new Vector2(there, 0));
+        _tourist.Stage.Run();
         _tourist.Stage.Hands.MoveTo(place + new Vector2(there + back, 0));
         _tourist.Stage.Hands.ReleaseButton();
         _tourist.Stage.Run();
@@ -219,7 +220,7 @@ public sealed class BattleScreenTests : IDisposable
 
         _tourist.Pass(0.3f);
         var numbers = _tourist.FindAll("numbers/text").ConvertAll(number => number.GetComponent<Label>()!);
-        Assert.Equal(15, numbers.Count);
+        Assert.Equal(15 * 420, numbers.Sum(number => int.Parse(number.Text.Replace(",", ""))));
         Assert.DoesNotContain(numbers, number => numbers.Exists(other => other != number && Covers(number, other)));
 
         static bool Covers(Label number, Label other)

@@ -114,7 +114,7 @@ internal static class BattleWalks
             {
                 tourist.Tap($"{page}Tab");
                 tourist.Settle();
-                tourist.Stop($"battle-logs-{page}");
+                tourist.Stop($"battle-logs-{page}", "BattleLogsView");
             }
 
             tourist.Tap("summaryTab");

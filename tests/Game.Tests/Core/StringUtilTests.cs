@@ -32,10 +32,11 @@ public sealed class StringUtilTests : IDisposable
     [InlineData(1_100, false, "1.1K")]
     [InlineData(999_999, false, "999.9K")]
     [InlineData(1_234_567_890, false, "1.2B")]
-    [InlineData(5_000, true, "5000")]
-    [InlineData(12_000, true, "12K")]
+    [InlineData(5_000, true, "5,000")]
+    [InlineData(12_345, true, "12,345")]
+    [InlineData(184_599, true, "184.5K")]
     [InlineData(1_000_000_000_000_000, false, "1")]
-    [InlineData(-5_000, false, "-5000")]
+    [InlineData(-5_000, false, "-5,000")]
     public void A_large_number_is_shortened_and_never_rounded_up(long number, bool ignoreThousandSymbol, string text) =>
         Assert.Equal(text, StringUtil.FormatLong(number, ignoreThousandSymbol));
 

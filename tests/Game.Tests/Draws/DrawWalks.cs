@@ -30,7 +30,7 @@ internal static class DrawWalks
         tourist.Tap("video");
         tourist.TakeRewards();
         Assert.Empty(tourist.FindAll("GachaView/video"));
-        tourist.Tap("single");
+        tourist.TapAndAgree("single");
         tourist.TakeRewards();
         tourist.Stop("shop-meter-banner", "DraftTopBannerView", "odds", "runeSale");
         Assert.Equal((dragons + 2, 4975), (Dragons, Runes));
@@ -77,7 +77,7 @@ internal static class DrawWalks
         Assert.StartsWith("23", tourist.Read("DraftBoxView/left"), StringComparison.Ordinal);
 
         tourist.Change(player => Enumerable.Range(0, 22).ToList().ForEach(_ => player.Draws.Boxes.Take(Box)));
-        tourist.Tap("draft");
+        tourist.TapAndAgree("draft");
         tourist.TakeRewards();
         tourist.Pass(3.5f);
         tourist.Stop("shop-draft-box-empty");

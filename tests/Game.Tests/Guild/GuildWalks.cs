@@ -15,7 +15,7 @@ internal static class GuildWalks
     public static void Lead(Tourist tourist)
     {
         tourist.OpenGuildHall();
-        tourist.Until(() => tourist.Read("members").Contains("1985") && tourist.Read("applicants").Contains('#'));
+        tourist.Until(() => tourist.Read("members").Contains(Numbers.Write(1985)) && tourist.Read("applicants").Contains('#'));
         tourist.Stop("arena-guild_profile");
         tourist.Tap("applicants/accept");
         tourist.Film("guild-admitting", 0.3f, 6);
@@ -90,7 +90,7 @@ internal static class GuildWalks
         tourist.Write("panel/input", "night kites");
         tourist.Stop("guild-find");
         tourist.Tap("confirm/button");
-        tourist.Until(() => Tourist.Screen.CurrentPopup == null && tourist.FindAll("members").Count > 0 && tourist.Read("profile").Contains("12960") && tourist.Read("members").Contains('#'));
+        tourist.Until(() => Tourist.Screen.CurrentPopup == null && tourist.FindAll("members").Count > 0 && tourist.Read("profile").Contains(Numbers.Write(12960)) && tourist.Read("members").Contains('#'));
         tourist.Stop("guild-stranger");
         tourist.Tap("profile/join");
         tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
@@ -101,7 +101,7 @@ internal static class GuildWalks
         tourist.Back();
 
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
-        tourist.Until(() => tourist.FindAll("invitations").Count > 0 && tourist.Read("invitations").Contains("8420"));
+        tourist.Until(() => tourist.FindAll("invitations").Count > 0 && tourist.Read("invitations").Contains(Numbers.Write(8420)));
         tourist.Settle();
         tourist.Stop("arena-guild_browser");
         Assert.Equal(1, ApplicationFacade.GetModel<NotificationModel>().GuildRedBadgeCount);

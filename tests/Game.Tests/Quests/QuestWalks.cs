@@ -156,7 +156,7 @@ internal static class QuestWalks
         Assert.InRange(cost, 1, Quests.GetEarlyAccessUnlockCost(Quests.GetTieredQuestStateById(Lantern)!, isVip: false) - 1);
         tourist.ScrollTo(tourist.FindAll<EarlyAccessPanel>()[0]);
         tourist.Stop("nursery-quests-member-price", "lines");
-        tourist.Tap("lines/member");
+        tourist.TapAndAgree("lines/member");
         tourist.Until(() => Quests.GetPlayerEarlyAccessList().Contains(Lantern));
         Assert.Equal(runes - cost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }

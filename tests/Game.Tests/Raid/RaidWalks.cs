@@ -28,7 +28,7 @@ internal static class RaidWalks
         var mates = tourist.World.Guilds.Of(1)!.MemberIds.Where(Neighbourhood.IsNeighbour).ToList();
         OnServer(tourist, raids => raids.Strike(raids.Current, mates[0], 88240));
         OnServer(tourist, raids => mates[1..16].ForEach(id => raids.Strike(raids.Current, id, 8000 + (id % 7 * 4210))));
-        tourist.Until(() => tourist.Read("latest/fighters").Contains("88240") && tourist.Read("latest/fourth").Contains("Wren"), "the others' blows");
+        tourist.Until(() => tourist.Read("latest/fighters").Contains(Numbers.Write(88240)) && tourist.Read("latest/fourth").Contains("Wren"), "the others' blows");
         tourist.Settle();
         tourist.Stop("arena-guild_raid");
         tourist.Tap("latest/best");
@@ -64,7 +64,7 @@ internal static class RaidWalks
 
         tourist.Tap("collect");
         Assert.Equal(GuildView.Tabs.Alpha, tourist.WaitFor<GuildView>().ActiveTab);
-        Assert.Contains($"{before + result.DamageDealt}", tourist.Read("latest/fighters"));
+        Assert.Contains(Numbers.Write(before + result.DamageDealt), tourist.Read("latest/fighters"));
         Assert.Null(tourist.World.RaidLoops.FindLoop(1));
 
         // On this machine the way in takes no time.

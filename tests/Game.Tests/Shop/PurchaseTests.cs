@@ -112,6 +112,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.WaitFor<ShopView>();
         var chest = Shop.DirectChests.First(chest => chest is { CostResourceType: ResourceType.Rune, IsVip: false });
         Events.BuyChest.Invoke(chest.Id!, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
 
         Assert.Matches(@"\d+ \w+", _tourist.Read("FloatingNotification"));
@@ -136,9 +137,9 @@ public sealed class PurchaseTests : IDisposable
             return ShopUtil.GetPriceTextRealCash(offer) != "";
         });
 
+        // Who has no room for it hears so before he pays.
+        _tourist.Change(player => Array.ForEach([ResourceType.Coin, ResourceType.Fish, ResourceType.Egg], resource => player.Wallet[resource] += player.Wallet.RoomFor(resource)));
         Events.BuyOffer.Invoke(offer, null, true, PurchaseEntryPoint.RuneShop);
-
-        // It brings more coins than there is room for.
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
         _tourist.Tap("button");
         _tourist.Pay();

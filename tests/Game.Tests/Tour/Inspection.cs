@@ -14,6 +14,9 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     /// <summary>Height in stage units that every text keeps when it shrinks into its box.</summary>
     private const float SmallestLetters = 33.5f;
 
+    /// <summary>A dragon's card that is drawn smaller than this stands for the dragon like an icon, and tells its numbers when it is held.</summary>
+    private const float SmallestCard = 0.75f;
+
     /// <summary>What is drawn now, back to front.</summary>
     public static List<Graphic> Shown(Stage stage)
     {
@@ -85,9 +88,11 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
             return $"\"{label.Text}\" needs {layout.Size.X:0} x {layout.Size.Y:0} and has {box.X:0} x {box.Y:0}";
         }
 
-        if (!label.Plain && layout.FontSize * ScaleOf(label.Transform) < SmallestLetters)
+        var letters = layout.FontSize * ScaleOf(label.Transform);
+        var isOnSmallCard = label.GetComponentInParent<DragonCardUI>() is { } card && ScaleOf(card.Transform) < SmallestCard;
+        if (letters < SmallestLetters && !label.Plain && !isOnSmallCard)
         {
-            return $"\"{label.Text}\" is only {layout.FontSize * ScaleOf(label.Transform):0} high: shorten it";
+            return $"\"{label.Text}\" is only {letters:0} high: shorten it";
         }
 
         var width = layout.Size.X * ScaleOf(label.Transform);

@@ -272,6 +272,13 @@ internal sealed class Tourist : IDisposable
         $"\"{name}\" in the wanted {typeof(TRow).Name}",
         seconds: 0);
 
+    /// <summary>Taps what costs many runes, and says yes to the question.</summary>
+    public void TapAndAgree(string path)
+    {
+        Tap(path);
+        WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+    }
+
     /// <summary>Taps whatever lies at a place, in stage units about the middle, y upward.</summary>
     public void TapAt(Vector2 place, float seconds = 0)
     {

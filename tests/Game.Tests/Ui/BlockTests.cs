@@ -100,9 +100,9 @@ public sealed class BlockTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Availability.Draft | Availability.Breedery | Availability.Events, "Look for it here: Drafts, Breeding", "Breed")]
-    [InlineData(Availability.ArenaShop | Availability.Hatchery, "Look for it here: Arena shop")]
-    [InlineData(Availability.AlphaChest | Availability.ArenaShop, "Look for it here: Chests of the guild raid")]
+    [InlineData(Availability.Draft | Availability.Breedery | Availability.Events, "Draws, Breeding", "Breed")]
+    [InlineData(Availability.ArenaShop | Availability.Hatchery, "Arena shop")]
+    [InlineData(Availability.AlphaChest | Availability.ArenaShop, "Chests of the guild raid")]
     [InlineData(Availability.Vip | Availability.AlphaChest, "This dragon only comes to members.")]
     [InlineData(Availability.None, "This dragon only shows itself on special occasions.")]
     [InlineData(Availability.Quests, "This dragon only shows itself on special occasions.")]

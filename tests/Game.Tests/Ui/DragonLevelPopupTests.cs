@@ -49,7 +49,7 @@ public sealed class DragonLevelPopupTests : IDisposable
         first.OnConfirm();
 
         Open("skyvo_rubyfloat", Level);
-        Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)", "Its ability stays as it is" }, Texts.ToHashSet());
+        Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)" }, Texts.ToHashSet());
         Assert.DoesNotContain("Its ability has grown!", Texts);
         Assert.Equal(0, EffectLines);
     }

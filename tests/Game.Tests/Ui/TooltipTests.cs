@@ -47,11 +47,11 @@ public sealed class TooltipTests : IDisposable
     {
         var card = Templates.Get<ResourceCardUI>("RewardCard").Instantiate(View.Transform, active: true);
         card.SetCard(ResourceType.Coin, 1500, isFull: true, locked: true);
-        Assert.Equal("<style=box-earned>x1500</style>", _game.Stage.Find<Label>("amount").Text);
+        Assert.Equal("<style=box-earned>×1,500</style>", _game.Stage.Find<Label>("amount").Text);
         Assert.NotNull(_game.Stage.Find<Picture>("rim").Material);
 
         card.SetCard(ResourceType.Fish, 3, isFull: false, locked: false);
-        Assert.Equal("x3", _game.Stage.Find<Label>("amount").Text);
+        Assert.Equal("×3", _game.Stage.Find<Label>("amount").Text);
         Assert.Null(_game.Stage.Find<Picture>("rim").Material);
         Assert.Equal(Swatches.ResourceCard.GetFrame(ResourceType.Fish).Color, _game.Stage.Find<Picture>("rim").Color);
 

@@ -57,7 +57,7 @@ public sealed class BarTests : IDisposable
         _game.Stage.Run(frames: 15);
         Assert.InRange(int.Parse(_game.Read("coins")), 501, 999);
         _game.Stage.Run(frames: 30);
-        Assert.Equal("1.2K", _game.Read("coins"));
+        Assert.Equal("1,200", _game.Read("coins"));
         Hold(ResourceType.Coin, 7);
         Assert.Equal("7", _game.Read("coins"));
 

@@ -91,7 +91,7 @@ public sealed class FirstMinuteTests : IDisposable
         _game.Enter<MeadeHallView>("coinHall");
         _game.Stage.Tap("action");
         _game.Confirm<BuildingUpgradePopupHandler>();
-        Assert.Contains("Coins needed | x110", _game.ReadPopup<UpsellPopupHandler>());
+        Assert.Contains("Coins needed | ×110", _game.ReadPopup<UpsellPopupHandler>());
         _game.Dismiss<UpsellPopupHandler>();
         _game.Stage.Tap("action");
         _game.Confirm<BuildingUpgradePopupHandler>();

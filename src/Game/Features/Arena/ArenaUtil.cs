@@ -87,7 +87,7 @@ public static class ArenaUtil
     public static string Number(long amount) => Numbers.Write(amount);
 
     /// <summary>A gain has its plus; nothing has no sign.</summary>
-    public static string Signed(int change) => change.ToString("+0;-0;0", CultureInfo.InvariantCulture);
+    public static string Signed(int change) => Numbers.Write($"{change:+#,0;-#,0;0}");
 
     /// <summary>Lets a timer say what it counts down to, with the time set off in gold.</summary>
     public static void CountDown(TimerComponent timer, string key, long until, Action atZero)

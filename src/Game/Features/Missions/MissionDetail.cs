@@ -214,7 +214,7 @@ public sealed partial class MissionDetail : Component
         {
             SetClaimed(false);
             _iconImage.Art = AssetDatabase.ResourceIcons.GetIcon(resource)?.Icon;
-            (_countText.Text, _inspectableResource.ResourceType) = ($"{count}", resource);
+            (_countText.Text, _inspectableResource.ResourceType) = (Numbers.Write(count), resource);
         }
 
         public void ShowClaimed()

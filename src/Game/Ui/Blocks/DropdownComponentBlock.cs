@@ -65,7 +65,7 @@ public sealed partial class DropdownComponentBlock : ComponentBlockBase
 
     public void SetText(string text) => _dropdown.Caption.Text = text;
 
-    public void SetText(object? o) => SetText(o?.ToString() ?? "");
+    public void SetText(object? o) => SetText(Numbers.Write($"{o}"));
 
     public void SetLocalizedText(string key) => SetText(LocalizationManager.GetLocalizedValue(key));
 

@@ -27,7 +27,7 @@ public partial class TextComponentBlock : ComponentBlockBase
         Show();
     }
 
-    public void Show(object? value) => Show(value?.ToString());
+    public void Show(object? value) => Show(Numbers.Write($"{value}"));
 
     /// <summary>Shows the localized text of the key, or else the text.</summary>
     public void Show(string? localizationKey, string? text)
@@ -54,7 +54,7 @@ public partial class TextComponentBlock : ComponentBlockBase
 
     public virtual void SetText(string? text) => Text.Text = text ?? "";
 
-    public void SetText(object? value) => SetText(value?.ToString());
+    public void SetText(object? value) => SetText(Numbers.Write($"{value}"));
 
     public void SetColor(Color color) => Text.Color = color;
 

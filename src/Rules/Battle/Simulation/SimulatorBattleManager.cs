@@ -33,15 +33,5 @@ public class SimulatorBattleManager : BattleManager
         InstanceData.End(isVictory: false, BattleSystem.AlphaCurrentDamageDealt);
     }
 
-    protected internal override void MakeMove()
-    {
-        if (_isThoughtful && ThoughtfulPlayer.FindMove(this) is { } move)
-        {
-            ExecuteSwap(move);
-        }
-        else
-        {
-            base.MakeMove();
-        }
-    }
+    protected internal override TileSwap? ChooseMove() => _isThoughtful ? ThoughtfulPlayer.FindMove(this) : null;
 }

@@ -131,7 +131,7 @@ public sealed partial class ArenaEnemiesPanel : Component
     private void UpdateReroll()
     {
         var (type, free) = (ArenaModel.Own.GetActiveBattleType(), Player.GetResourceAmount(ResourceType.ArenaReroll));
-        var cost = free > 0 ? $"{free}/{Config.MaxRerollCapacity}" : $"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}";
+        var cost = free > 0 ? Numbers.Write($"{free}/{Config.MaxRerollCapacity}") : Numbers.Write($"{FontUtil.GetFontIconStringFromResourceType(ResourceType.Rune)}{Config.RerollRunesCost}");
         (_rerollButton.GameObject.Active, _rerollCost.Text) = (type == ArenaBattleType.Offensive, Localization.Format("global_arena_reroll_btn", cost));
 
         var nextFree = ArenaModel.Own.RerollTimestamp + (Config.RerollFillRate * TimeModel.SecondsToMsLong);

@@ -34,7 +34,7 @@ public sealed partial class ArenaSeasonRewardPanel : Component
     {
         var text = PodiumKeys.ElementAtOrDefault(data.Rank - 1) is { } key ? Localization.Get(key)
             : prevRank < PodiumKeys.Length ? ArenaUtil.Number(data.Rank)
-            : $"{prevRank + 1} - {data.Rank}";
+            : Numbers.Range(prevRank + 1, data.Rank);
         Show(text, data.RewardGuid, isLeague: false, () =>
             ApplicationFacade.GetModel<PlayerModel>().GetPlayerRankInLeaderboard() is var rank && rank > prevRank && rank <= data.Rank);
     }

@@ -51,7 +51,7 @@ public sealed partial class ArenaWinStreak : Component
 
     public void SetMedalBonus(int medalBonus) => _medalBonus.Text = Numbers.Write($"+{medalBonus}");
 
-    public void SetTrophyBonus(int trophyBonus) => _trophyBonus.Text = $"+{trophyBonus}";
+    public void SetTrophyBonus(int trophyBonus) => _trophyBonus.Text = Numbers.Write($"+{trophyBonus}");
 
     /// <summary>The bar runs to the new length.</summary>
     public void SetSlider(int streak, int maxStreak)

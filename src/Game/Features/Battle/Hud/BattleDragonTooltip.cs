@@ -29,7 +29,7 @@ internal static class BattleDragonTooltip
             FillStranger(panel, model);
         }
 
-        panel.Stamina.Show($"{model.Stamina} / {model.StaminaMax}");
+        panel.Stamina.Show(Numbers.Write($"{model.Stamina} / {model.StaminaMax}"));
         foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Select(static behaviour => behaviour.ParentEffect).Distinct())
         {
             panel.AddStatusEffect(effect);

@@ -10,8 +10,12 @@ public sealed partial class DamageTextDisplay : Component
 {
     private const DamageType Heal = DamageType.Invalid;
 
-    private const float NumberHeight = 84;
-    private const float MessageWidth = 230;
+    private const float WordsWidth = 230;
+
+    /// <summary>That a number has room for: it may still be counted up.</summary>
+    private const int FewestDigits = 3;
+
+    private static readonly Vector2 DigitSize = new(50, 84);
 
     [Authored] private AnimatedEffectView _numberTemplate;
     [Authored] private AnimatedEffectView _messageTemplate;
@@ -61,7 +65,7 @@ public sealed partial class DamageTextDisplay : Component
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
         var volley = DisplayNumber(dragon, damage.Damage, damage.Type, position);
-        if (!volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
+        if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
         {
             volley.HasMessage = true;
             Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), volley.Place - new Vector2(0, _messageDistance), 1);
@@ -71,48 +75,55 @@ public sealed partial class DamageTextDisplay : Component
     private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position)
     {
         const float secondsInTheWay = 0.55f;
-        var now = FrameTime.GameTime;
-        _volleys.RemoveAll(old => now - old.Start > secondsInTheWay);
-        if (_volleys.Find(open => open.Dragon == dragon && open.Type == type && now - open.Start < _volleySeconds) is not { } volley)
-        {
-            var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
-            var text = Display(_numberTemplate, Format(amount, type), StageSpace.ToStage(position), look.Scale);
-            text.Style = look.Style;
-            volley = new Volley(dragon, type, now, text, look.Scale);
-            volley.Place = FindRoom(volley, StageSpace.ToStage(position));
-            text.Transform.Parent!.Position = StageSpace.ToWorld(volley.Place);
-            _volleys.Add(volley);
-        }
-
+        _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
+        var volley = FindOpen(dragon, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
         volley.Sum += amount;
-        volley.Text.Text = Format(volley.Sum, type);
+        volley.Text.Text = Write(volley.Sum, volley.Type);
         return volley;
     }
 
-    private static string Format(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
+    private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
-    /// <summary>The first place at the dragon where the number covers no other, also not on their way up.</summary>
-    private Vector2 FindRoom(Volley volley, Vector2 middle)
+    private Volley? FindOpen(BattleDragon dragon, Predicate<Volley> match) =>
+        _volleys.Find(open => open.Dragon == dragon && open.Age < _volleySeconds && match(open));
+
+    /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
+    private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
     {
-        var spread = new Vector2(Math.Max(volley.Dragon.EffectScale, 1), 1);
+        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
+        var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), _reach.X));
-        return Array.Find(places, place => _volleys.TrueForAll(other => !Meet(volley, place, other))) is var free && free != default
-            ? free
-            : places[_volleys.Count % places.Length];
+        var free = Array.FindIndex(places, place => !IsTaken(GetRoom(place, amount, type, look.Scale)));
+        if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
+        {
+            return shared;
+        }
+
+        var place = places[Math.Max(free, 0)];
+        var text = Display(_numberTemplate, "", place, look.Scale);
+        text.Style = look.Style;
+        var volley = new Volley(dragon, type, FrameTime.GameTime, text, place, look.Scale);
+        _volleys.Add(volley);
+        return volley;
     }
 
-    private bool Meet(Volley volley, Vector2 place, Volley other)
+    /// <summary>All rise by the same way, so the one that comes later must not begin where the other has only just got to.</summary>
+    private bool IsTaken(Room room) => _volleys.Exists(other =>
     {
-        var way = place - other.Place;
-        return MathF.Abs(way.X) < (GetWidth(volley) + GetWidth(other)) / 2
-            && way.Y < GetDepth(volley) + other.Height + other.Lead
-            && -way.Y < GetDepth(other) + volley.Height;
+        var taken = GetRoom(other.Place, other.Sum, other.Type, other.Scale);
+        var lead = other.Text.Transform.AnchoredPosition.Y * other.Scale;
+        return room.Left < taken.Right && taken.Left < room.Right && room.Bottom < taken.Top + lead && taken.Bottom < room.Top;
+    });
+
+    /// <summary>With the words that may stand under the number.</summary>
+    private Room GetRoom(Vector2 place, long amount, DamageType type, float scale)
+    {
+        var hasWords = GetSpecialMessage(type) is not null;
+        var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
+        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
+        var height = DigitSize.Y * scale / 2;
+        return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? _messageDistance : 0), place.Y + height);
     }
-
-    /// <summary>The words under a number belong to it.</summary>
-    private static float GetWidth(Volley volley) => Math.Max(volley.Text.PreferredWidth * volley.Scale, GetSpecialMessage(volley.Type) is null ? 0 : MessageWidth);
-
-    private float GetDepth(Volley volley) => volley.Height + (GetSpecialMessage(volley.Type) is null ? 0 : _messageDistance);
 
     private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
 
@@ -124,19 +135,15 @@ public sealed partial class DamageTextDisplay : Component
         return shown.Text;
     }
 
-    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, float Scale)
+    private readonly record struct Room(float Left, float Right, float Bottom, float Top);
+
+    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Vector2 Place, float Scale)
     {
-        public Vector2 Place { get; set; }
+        public double Age => FrameTime.GameTime - Start;
 
         public long Sum { get; set; }
 
         public bool HasMessage { get; set; }
-
-        /// <summary>From the middle of the number to its edge.</summary>
-        public float Height => Scale * NumberHeight / 2;
-
-        /// <summary>How far it has risen already.</summary>
-        public float Lead => Scale * Text.Transform.AnchoredPosition.Y;
     }
 
     /// <summary>How the numbers of one type of damage are written. The invalid type stands for healing.</summary>

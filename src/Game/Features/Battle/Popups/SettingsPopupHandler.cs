@@ -34,7 +34,7 @@ public sealed class SettingsPopupHandler : PopupHandlerBase<GenericPopupView>
 
         if (ShowFleeButton)
         {
-            PopupView.ConfirmationButton.ShowButton(new(OnFleeButtonPressed, ButtonLocalizationKey, null, Swatches.Buttons.GetNo()));
+            PopupView.ConfirmationButton.ShowButton(new(OnFleeButtonPressed, ButtonLocalizationKey, null, Swatches.Buttons.GetDefault()));
         }
 
         PopupView.Close.Show();

@@ -41,7 +41,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         _animator.SetTrigger(isTest ? "start_defeatteam" : "start_result");
         (_continueScreen.Active, _closeButton.Active) = (!isTest, isTest);
         _continueButton.Active = ContinueCost != TieredQuestsModel.CannotContinue;
-        _continueCostLabel.Text = $"{LocalizationManager.GetLocalizedValue("popup_continue_btn")} <sprite=1>{ContinueCost}";
+        _continueCostLabel.Text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("popup_continue_btn")} <sprite=1>{ContinueCost}");
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
@@ -52,6 +52,6 @@ public sealed partial class BattleDefeatScreen : ResultScreen
     {
         var (left, total) = (battle.GetRemainingEnemiesQty(), battle.CountEnemiesStartingFromWaveIndex(0));
         _soCloseContainer.Active = battle.Content.BattleConfig.AlmostDefeatedAllEnemiesPerc <= (double)(total - left) / total;
-        _soCloseLabel.Text = $"{left}/{total} {LocalizationManager.GetLocalizedValue("global_loot_rewards_enemies")}";
+        _soCloseLabel.Text = Numbers.Write($"{left}/{total} {LocalizationManager.GetLocalizedValue("global_loot_rewards_enemies")}");
     }
 }

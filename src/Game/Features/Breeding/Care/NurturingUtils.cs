@@ -41,7 +41,7 @@ public static class NurturingUtils
         }
 
         var (currency, price) = RankUpInfo.Of(dragon).RequiredResources.LastOrDefault(static cost => IsPrice(cost.Key));
-        var text = $"{LocalizationManager.GetLocalizedValue("nur_train_train_btn")} <style=btn-{(currency == ResourceType.Coin ? "coins" : "fish")}>{price}</style>";
+        var text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("nur_train_train_btn")} <style=btn-{(currency == ResourceType.Coin ? "coins" : "fish")}>{price}</style>");
         popup.ConfirmationButton.ShowButton(new(confirm, null, text, GetButtonColor(dragon)));
         popup.Close.Show();
     }

@@ -63,7 +63,7 @@ public sealed partial class GuildEntryPanel : ScrollableEntryPanel<GuildEntryPan
     private void Refresh()
     {
         var guild = Data.Guild;
-        (_alias.Text, _score.Text) = (guild.Alias, $"{guild.GuildScore}");
+        (_alias.Text, _score.Text) = (guild.Alias, Numbers.Write(guild.GuildScore));
         _members.Text = Localization.Format(GuildLocalizationKey.ProfileMembersCount, guild.MemberCount, GuildModel.MaxMemberCount);
         _icon.Show(guild.IconId, Data.Browser.OnGetIcon);
     }

@@ -1,3 +1,4 @@
+using Kelvar;
 using Kelvar.Engine;
 
 namespace Social;
@@ -36,7 +37,7 @@ public sealed partial class GuildMemberEntryPanel : ScrollableEntryPanel<GuildMe
         var look = IsPlayer ? _playerLook : _guildMemberLook;
         (_backgroundImage.Art, _rankImage.Art, _scoreImage.Art, _tag.Color, _rankText.Color) = (look.Row, look.Place, look.Cell, look.TagColor, look.RankColor);
         _alias.Style = _playerRanking.Style = _playerScore.Style = look.Style;
-        _playerRanking.Text = $"{index + 1}";
+        _playerRanking.Text = Numbers.Write($"{index + 1}");
         player.OnChanged += Refresh;
         player.PresenceInfo.OnChanged += RefreshPresence;
         player.ChatInfo.OnChanged += RefreshMuted;
@@ -60,7 +61,7 @@ public sealed partial class GuildMemberEntryPanel : ScrollableEntryPanel<GuildMe
     private void Refresh()
     {
         var (player, name) = (Data.PlayerInfo, Data.PlayerInfo.GamerInfo);
-        (_alias.Text, _tag.Text, _playerScore.Text) = (name?.Alias ?? "", name?.Tag ?? "", $"{player.PlayerScore}");
+        (_alias.Text, _tag.Text, _playerScore.Text) = (name?.Alias ?? "", name?.Tag ?? "", Numbers.Write(player.PlayerScore));
         _rank.Active = player.GuildMemberInfo?.Rank == Rank.Leader;
         _gamerIcon.Show(name?.IconId ?? PublicGamerInfo.DefaultIconId, Data.OnGetIcon);
     }

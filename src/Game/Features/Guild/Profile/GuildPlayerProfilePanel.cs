@@ -1,3 +1,4 @@
+using Kelvar;
 using Kelvar.Engine;
 
 namespace Social;
@@ -34,7 +35,7 @@ public sealed partial class GuildPlayerProfilePanel : BasePlayerProfilePanel
         _guildWidget.Active = info != null;
         if (info is { GuildInfo: var guild })
         {
-            (_guildNameText.Text, _guildPointsText.Text, _alphaPointsText.Text) = (guild.Alias, $"{guild.GuildScore}", $"{_parameters!.PlayerInfo.PlayerScore}");
+            (_guildNameText.Text, _guildPointsText.Text, _alphaPointsText.Text) = (guild.Alias, Numbers.Write(guild.GuildScore), Numbers.Write(_parameters!.PlayerInfo.PlayerScore));
             _crown.Active = info.Rank == Rank.Leader;
             _guildStatusText.Text = Localization.Get(_crown.Active ? "global_guild_rank_leader" : "global_guild_rank_member");
             _guildImage.Show(guild.IconId, _parameters.OnGetGuildIcon);

@@ -12,7 +12,7 @@ public sealed partial class StatGainComponentBlock : ComponentBlockBase
     public void Show(int value, int? added)
     {
         _value.Show((object)value);
-        _added.Show(added == null ? "" : $"(+{added})");
+        _added.Show(added == null ? "" : Numbers.Write($"(+{added})"));
         Show();
     }
 

@@ -58,7 +58,7 @@ public sealed partial class MiscCardUI : CardUiBase
 
     public void SetFreeDraftCard()
     {
-        SetMiscCard(AssetDatabase.IconAsset.GetSprite("DraftBox"), "x1 " + LocalizationManager.GetLocalizedValue("market_free_banner"), locked: false);
+        SetMiscCard(AssetDatabase.IconAsset.GetSprite("DraftBox"), Numbers.Times(1) + " " + LocalizationManager.GetLocalizedValue("market_free_banner"), locked: false);
         SetupColors(locked: false);
         GameObject.Active = true;
     }
@@ -71,7 +71,7 @@ public sealed partial class MiscCardUI : CardUiBase
         _chestMfx.ClearChest();
         _chestMfx.SetChest(AssetDatabase.ChestTemplateAsset.GetChestInfo(chestId)?.Chest.LoadSync()?.Instantiate());
         _chestMfx.SetButtonActive(false);
-        AmountText.Text = "x1";
+        AmountText.Text = Numbers.Times(1);
         _button.Click.RemoveAllListeners();
         _button.Click.AddListener(() => OnShowChestTooltip(chestId, chestGuid));
     }

@@ -5,5 +5,7 @@ public sealed class PowerTextComponentBlock : TextComponentBlock
 {
     private const string Sign = "<sprite=27>";
 
-    public override void SetText(string? text) => base.SetText(int.TryParse(text, out _) ? Sign + text : text);
+    public override void SetText(string? text) => base.SetText(IsNumber(text) ? Sign + text : text);
+
+    private static bool IsNumber(string? text) => !string.IsNullOrEmpty(text) && text.All(static sign => char.IsAsciiDigit(sign) || sign is '.' or ',');
 }

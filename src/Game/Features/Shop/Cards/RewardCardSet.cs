@@ -39,7 +39,7 @@ public sealed class RewardCardSet
 
     /// <param name="amount">The points of trust.</param>
     public DragonCardUI? ShowTrustCard(DragonData? kind, int amount, RectTransform parent, bool isSoldOut = false) =>
-        PlaceDragon(kind, parent, isSoldOut, (card, dragon) => card.ShowDragonTrust(dragon, $"{amount}", useLootVariant: false));
+        PlaceDragon(kind, parent, isSoldOut, (card, dragon) => card.ShowDragonTrust(dragon, Numbers.Write($"{amount}"), useLootVariant: false));
 
     public void ShowProtectionCard(RectTransform parent, bool locked) => Place((_miscCards ??= new()).Get(), parent, card => card.SetProtectionCard(locked));
 

@@ -104,7 +104,7 @@ public sealed partial class KelvarPlayerProfilePanel : Component
         var (xp, from, next) = (_modelFacade.GetXp(), PlayerModel.GetXpForLevel(level), PlayerModel.GetXpForLevel(isLast ? level : level + 1));
         _vip.Active = _modelFacade.IsVip();
         _playerLevelImage.Art = _vip.Active ? _vipLevelArt : _defaultLevelArt;
-        _playerLevelText.Text = $"{level}";
+        _playerLevelText.Text = Numbers.Write($"{level}");
         _playerXpText.Text = Localization.Format("global_player_total_xp", isLast ? next : xp, next);
         _radialProgressBar.FillAmount = next > from ? (float)(xp - from) / (next - from) : 1;
     }
@@ -117,7 +117,7 @@ public sealed partial class KelvarPlayerProfilePanel : Component
         _unlockLevel.Text = Localization.Format("global_arena_locked", unlockLevel);
         _leagueInfo.Setup(_modelFacade.GetStanding());
         _leagueNameText.Text = ArenaModel.GetStandingLoc(_modelFacade.GetStanding());
-        (_trophyCountText.Text, _defenseTeamRating.Text) = ($"{trophies}", $"{_modelFacade.GetDefensivePower()}");
+        (_trophyCountText.Text, _defenseTeamRating.Text) = (Numbers.Write(trophies), Numbers.Write(_modelFacade.GetDefensivePower()));
     }
 
     private void RefreshTeamPanel()

@@ -10,6 +10,12 @@ public sealed partial class CountBadge : Component
     [Authored] private Sprite _red;
     [Authored] private Sprite _green;
 
+    /// <summary>White shows it as drawn; a darker colour dims it with what it sits on.</summary>
+    public Color Color
+    {
+        set => _background.Color = _text.Color = value;
+    }
+
     /// <summary>Red comes before green, and without either there is no badge.</summary>
     public void ShowCounts(int red, int green = 0) => Show(red > 0 ? red : green, isRed: red > 0);
 

@@ -158,12 +158,12 @@ public sealed partial class RewardIconUI : Component
         ShowStars(card.LootStarTiers, dragonData, lit: false);
         if (inBag)
         {
-            card.LootCount.Show("x1");
+            card.LootCount.Show(Numbers.Times(1));
         }
     }
 
     public void SetupLootTrustReward(TrustPointsData trustPoints, bool isRare, bool hasTooltip) =>
-        SetupTrustForExploration(_lootDragonCardContainer, trustPoints.DragonId, $"{trustPoints.Points}", isRare, hasTooltip, isLoot: true);
+        SetupTrustForExploration(_lootDragonCardContainer, trustPoints.DragonId, Numbers.Write($"{trustPoints.Points}"), isRare, hasTooltip, isLoot: true);
 
     public void SetupTrustForExploration(RectTransform container, string? dragonId, string amount, bool activateGlow, bool inspectable, bool isLoot)
     {

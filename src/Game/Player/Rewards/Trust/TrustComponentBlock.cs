@@ -23,7 +23,7 @@ public sealed partial class TrustComponentBlock : ComponentBlockBase
     public void Show(DragonData dragonData, int trustPoints, int gainedPoints = 0)
     {
         SetValue(trustPoints, dragonData.RequiredTrust);
-        _gainText.Text = gainedPoints != 0 ? $"+{gainedPoints}" : "";
+        _gainText.Text = gainedPoints != 0 ? Numbers.Write($"+{gainedPoints}") : "";
         Show();
     }
 

@@ -69,6 +69,6 @@ public sealed partial class BottomBarTab : Component
     public void SetDimmed(bool dimmed, Color dark)
     {
         _animator.Enabled = !dimmed;
-        _icon.Color = _label.Color = dimmed ? dark : Color.White;
+        _icon.Color = _label.Color = Badge.Color = dimmed ? dark : Color.White;
     }
 }

@@ -1,0 +1,40 @@
+using System.Text.RegularExpressions;
+using Kelvar.ContentBuilder;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>All texts use one word for one thing, and write numbers as the game does.</summary>
+internal sealed class WordingCheck : IContentCheck
+{
+    private const string AnyLanguage = "";
+
+    /// <summary>What is found, in which language, and what stands there instead.</summary>
+    private static readonly (string Language, Regex Found, string Instead)[] Rules =
+    [
+        (AnyLanguage, new(@"\bx ?[\d{]|[\d}] ?x\b"), "\"×\" before the number, as in \"×5\""),
+        (AnyLanguage, new(@"[\d}] ?- ?[\d{]"), "\"–\" between two numbers, as in \"3–9\""),
+        (AnyLanguage, new(@"\b(2[4-9]|[3-9]\d|\d{3,})\s?(h|hours|Std\.|Stunden)\b"), "days and hours, as in \"3d 4h\""),
+        (AnyLanguage, new(@"(?<![#\d.,])[1-9]\d{3,}"), "separators in long numbers, as in \"12,000\""),
+        ("en", new(@"[\d}\]]\s%"), "\"%\" without a space"),
+        ("en", new(@"\bclaim", RegexOptions.IgnoreCase), "\"collect\""),
+        ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),
+        ("de", new(@"[\d}\]] ?%"), "\"\\u00A0%\", with a space that doesn't break"),
+        ("de", new(@"\beinsammel", RegexOptions.IgnoreCase), "\"abholen\""),
+        ("de", new(@"\bbestenliste", RegexOptions.IgnoreCase), "\"Rangliste\""),
+        ("de", new(@"\bviolett", RegexOptions.IgnoreCase), "\"lila\""),
+        ("de", new(@"\b(zücht|zucht)", RegexOptions.IgnoreCase), "\"paaren\""),
+        ("de", new(@"\bGeist(es)?\b"), "\"Schwung\""),
+    ];
+
+    public string What => "wording";
+
+    public IEnumerable<string> FindMistakes(string contentFolder) =>
+        from file in ContentBuild.FilesOf(contentFolder, new TextKind())
+        from text in TextCheck.Read(file)
+        from rule in Rules
+        where (rule.Language.Length == 0 || file.Name.EndsWith("_" + rule.Language, StringComparison.Ordinal)) && rule.Found.IsMatch(text.Value)
+        select $"{file.Path}({LineOf(file, text.Key)}): \"{rule.Found.Match(text.Value)}\" in \"{text.Key}\" breaks the rules of content/README.md. Write {rule.Instead}.";
+
+    private static int LineOf(SourceFile file, string key) =>
+        1 + Array.FindIndex(file.Text.Split('\n'), line => line.Contains($"\"{key}\":"));
+}
