@@ -21,6 +21,10 @@ public sealed partial class Grid : LayoutGroup
     [Authored]
     public bool IsOneRow { get; set => Change(ref field, value); }
 
+    /// <summary>A last row that isn't full stands in the middle.</summary>
+    [Authored]
+    public bool CentersLastRow { get; set => Change(ref field, value); }
+
     /// <summary>Where the first child goes; one of the four corners.</summary>
     [Authored]
     public Alignment StartCorner { get; set => Change(ref field, value); } = Alignment.TopLeft;
@@ -48,10 +52,13 @@ public sealed partial class Grid : LayoutGroup
         var start = PaddingBefore(axis) + ((RoomOf(axis) - Length(axis, count)) * Align.Share(axis));
         var (cell, gap) = axis == Axis.Horizontal ? (CellSize.X, Spacing.X) : (CellSize.Y, Spacing.Y);
         var fromEnd = StartCorner.Share(axis) > 0.5f;
+        var firstOfLastRow = (Rows(columns) - 1) * columns;
+        var indent = CentersLastRow && axis == Axis.Horizontal ? (count - (Members.Count - firstOfLastRow)) * (cell + gap) / 2 : 0;
         for (var i = 0; i < Members.Count; i++)
         {
             var at = axis == Axis.Horizontal ? i % columns : i / columns;
-            Members[i].Place(axis, start + ((fromEnd ? count - 1 - at : at) * (cell + gap)), cell);
+            var shift = i < firstOfLastRow ? 0 : fromEnd ? -indent : indent;
+            Members[i].Place(axis, start + shift + ((fromEnd ? count - 1 - at : at) * (cell + gap)), cell);
         }
     }
 

@@ -45,11 +45,28 @@ internal static class VillageWalks
         tourist.Stop("home-locked");
     }
 
-    [Walk("veteran", "home-winter")]
+    [Walk("veteran", "home-winter", "home-winter-coin-hall", "home-winter-fishery", "home-winter-hatchery", "home-winter-breeding", "home-winter-missions")]
     public static void ComeBackInWinter(Tourist tourist)
     {
         tourist.Restart(TimeSpan.FromDays(225));
         tourist.Stop("home-winter");
+        foreach (var (building, stop) in new[] { ("coinHall", "coin-hall"), ("fishPier", "fishery"), ("HomeView/nest", "hatchery"), ("breedingHouse", "breeding"), ("HomeView/lodge", "missions") })
+        {
+            tourist.Tap(building);
+            tourist.Pass(2);
+            if (Tourist.Screen.CurrentView is HomeView)
+            {
+                tourist.Tap(building);
+            }
+
+            tourist.Settle();
+            tourist.Stop($"home-winter-{stop}");
+            tourist.ClosePopups();
+            tourist.Back();
+            tourist.WaitFor<HomeView>();
+            tourist.Pass(1);
+            tourist.ClosePopups();
+        }
     }
 
     [Walk(null, "start-terms")]

@@ -1,5 +1,7 @@
 using Kelvar.Engine;
 using OmbrelNet.Localization;
+using Social;
+using Social.GamerId;
 using static Kelvar.WorldAlphaData;
 
 namespace Kelvar;
@@ -7,11 +9,12 @@ namespace Kelvar;
 /// <summary>One line of a raid's story.</summary>
 public sealed partial class WorldAlphaLogEvent : Component
 {
-    private const string LastBlowString = "<color=#FFFDF2>{0}</color>\u00A0<color=#CAC9C0>{1}</color> {2}";
-    private const string DamageString = LastBlowString + " <color=#FFFDF2>{3}<sprite=27></color>";
+    private const string LastBlowString = "{0}\u00A0<color=#7C6A8E>{1}</color> {2}";
+    private const string DamageString = LastBlowString + " <color=#B8321F>{3}<sprite=27></color>";
 
     [Authored] private Label _mainText;
     [Authored] private Label _timeText;
+    [Authored] private GamerIconImage _portrait;
 
     public void Setup(LogEventInfo info)
     {
@@ -19,18 +22,21 @@ public sealed partial class WorldAlphaLogEvent : Component
         var deed = LocalizationManager.GetLocalizedValue(isLast ? "global_guild_alpha_battle_log_last" : "global_guild_alpha_battle_log_attacked");
         _mainText.Text = RaidDisplay.Format(isLast ? LastBlowString : DamageString, info.PlayerAlias, info.PlayerTag, deed, info.Damage);
         _timeText.GameObject.Active = !isLast;
-        _timeText.Text = TimeModel.GetFormattedMillisecondsTime(Math.Max(info.TimeElapsed, TimeModel.SecondsToMsLong));
+        var time = TimeModel.GetFormattedMillisecondsTime(Math.Max(info.TimeElapsed, TimeModel.SecondsToMsLong));
+        _timeText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_guild_alpha_battle_log_ago"), time);
+        _portrait.Show(info.IconId, SocialManager.Instance.GetManager<GamerIdManager>().Icon.GetGamerIcon);
     }
 
     /// <summary>What a line says.</summary>
     /// <param name="TimeElapsed">Milliseconds.</param>
-    public sealed record LogEventInfo(string PlayerAlias, string PlayerTag, LogEventType EventType, long TimeElapsed, long Damage)
+    public sealed record LogEventInfo(string PlayerAlias, string PlayerTag, long IconId, LogEventType EventType, long TimeElapsed, long Damage)
     {
         /// <summary>The last blow is an attack like the others, and gets a line more.</summary>
         public static LogEventInfo[] Of(LogEventData attack)
         {
             var (alias, tag) = RaidDisplay.GetName(attack.AccountId);
-            var line = new LogEventInfo(alias, tag, LogEventType.DamageDealt, WorldAlphaModel.Now - attack.Timestamp, attack.Damage);
+            var icon = PlayerInfo.GetPlayer(attack.AccountId).GamerInfo?.IconId ?? PublicGamerInfo.DefaultIconId;
+            var line = new LogEventInfo(alias, tag, icon, LogEventType.DamageDealt, WorldAlphaModel.Now - attack.Timestamp, attack.Damage);
             return attack.Type switch
             {
                 LogEventType.DamageDealt => [line],

@@ -34,7 +34,11 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     {
         if (PostLoginHandler.PlayerConnectedToGame)
         {
-            ApplicationFacade.GetManager<IBackend>().PayRenameGamerId(new RenameGamerIdRequest()).AddFulfilled(TakeBalances);
+            // The name has changed and is paid for already, so the balances are read in another way when this one is refused.
+            var backend = ApplicationFacade.GetManager<IBackend>();
+            backend.PayRenameGamerId(new RenameGamerIdRequest())
+                .AddFulfilled(static answer => TakeBalances(answer.UpdatedResources))
+                .AddFailed(_ => backend.GetPlayerResources(new GetPlayerResourcesRequest()).AddFulfilled(static answer => TakeBalances(answer.Resources)));
         }
     }
 
@@ -111,11 +115,11 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
 
     public int GetCoppaNounCount() => 70;
 
-    private static void TakeBalances(RenameGamerIdResponse response)
+    private static void TakeBalances(List<ResourceData> resources)
     {
-        if (response.UpdatedResources.Count > 0)
+        if (resources.Count > 0)
         {
-            ApplicationFacade.GetModel<PlayerModel>().SetResources(response.UpdatedResources);
+            ApplicationFacade.GetModel<PlayerModel>().SetResources(resources);
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
         }
     }
