@@ -22,9 +22,20 @@ public sealed partial class WorldAlphaLogEvent : Component
         var deed = LocalizationManager.GetLocalizedValue(isLast ? "global_guild_alpha_battle_log_last" : "global_guild_alpha_battle_log_attacked");
         _mainText.Text = RaidDisplay.Format(isLast ? LastBlowString : DamageString, info.PlayerAlias, info.PlayerTag, deed, info.Damage);
         _timeText.GameObject.Active = !isLast;
-        var time = TimeModel.GetFormattedMillisecondsTime(Math.Max(info.TimeElapsed, TimeModel.SecondsToMsLong));
-        _timeText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_guild_alpha_battle_log_ago"), time);
+        _timeText.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("global_guild_alpha_battle_log_ago"), TellLargestUnit(TimeSpan.FromMilliseconds(info.TimeElapsed)));
         _portrait.Show(info.IconId, SocialManager.Instance.GetManager<GamerIdManager>().Icon.GetGamerIcon);
+    }
+
+    private static string TellLargestUnit(TimeSpan elapsed)
+    {
+        var unit = elapsed switch
+        {
+            { Days: >= 1 } => TimeSpan.FromDays(1),
+            { Hours: >= 1 } => TimeSpan.FromHours(1),
+            { Minutes: >= 1 } => TimeSpan.FromMinutes(1),
+            _ => TimeSpan.FromSeconds(1),
+        };
+        return StringUtil.GetDurationString(Math.Max(1, (long)(elapsed / unit)) * unit.TotalSeconds);
     }
 
     /// <summary>What a line says.</summary>
