@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.LocalServices;
 using Kelvar.LocalServices.Features;
 using OmbrelNet.Framework;
@@ -13,8 +14,12 @@ namespace Kelvar.Game.Tests.Monkeys;
 /// <summary>Holds what the game believes of the player against what the server says.</summary>
 internal static class Audit
 {
-    /// <summary>While an energy is full, the time from which it would grow is always now.</summary>
-    private static readonly string[] Drifting = ["arena.RerollTimestamp"];
+    /// <summary>
+    /// While an energy is full, the time from which it would grow is always now. Seasons pass unnoticed while the arena is locked: its
+    /// screen asks for them.
+    /// </summary>
+    private static string[] Drifting =>
+        Tourist.Player.IsFeatureUnlocked(Feature.Arena) ? ["arena.RerollTimestamp"] : ["arena.RerollTimestamp", "arena.ClaimedSeasonEnd"];
 
     /// <param name="server">What the server has just answered.</param>
     /// <param name="world">Where the rest of what it keeps is looked up.</param>
