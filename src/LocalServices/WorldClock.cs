@@ -4,7 +4,7 @@ namespace Kelvar.LocalServices;
 
 /// <summary>
 /// The machine's clock, except that it never goes back. All that a player waits for is reckoned from a moment that has been: when somebody
-/// sets the machine's clock back, this one goes on from the latest time that it has told.
+/// sets the machine's clock back, this one goes on from the latest time that it has told, until the machine's has caught up.
 /// </summary>
 public sealed class WorldClock : TimeProvider
 {
@@ -29,7 +29,15 @@ public sealed class WorldClock : TimeProvider
     {
         lock (_lock)
         {
-            var now = _machine.GetUtcNow() + _lead;
+            var now = _machine.GetUtcNow();
+            if (now >= _latest)
+            {
+                // Else every clock that is set back and put right again would drive the world further ahead.
+                _lead = TimeSpan.Zero;
+                return _latest = now;
+            }
+
+            now += _lead;
             if (now < _latest)
             {
                 _lead += _latest - now;

@@ -37,6 +37,7 @@ public sealed class WorldClockTests : IDisposable
     [InlineData(true, -720, 720, -720)]
     public void Nobody_waits_longer_because_of_it(bool restarts, params int[] hours)
     {
+        var furthest = _clock.GetUtcNow();
         foreach (var change in hours)
         {
             var id = _world.Accounts.Create(new Credential(CredentialKind.Google, Guid.NewGuid().ToString())).Id;
@@ -59,11 +60,17 @@ public sealed class WorldClockTests : IDisposable
             _world.Due.CatchUp();
             _world.ChangePlayer(id, player => left = GetWaits(player));
             Assert.All(left, wait => Assert.True(wait.Value <= longest[wait.Key], $"{wait} instead of {longest[wait.Key]}"));
+
+            furthest = _clock.GetUtcNow() > furthest ? _clock.GetUtcNow() : furthest;
+            Assert.InRange(_world.Now, 0, furthest.ToUnixTimeMilliseconds());
         }
 
         var now = _world.Now;
         _clock.Advance(TimeSpan.FromHours(5));
-        Assert.Equal(now + (5 * TimeSpan.MillisecondsPerHour), _world.Now);
+
+        // Once the machine's clock has caught up, the world goes by it again.
+        var machine = _clock.GetUtcNow().ToUnixTimeMilliseconds();
+        Assert.Equal(machine >= now ? machine : now + (5 * TimeSpan.MillisecondsPerHour), _world.Now);
     }
 
     private static void BeginEverything(KeptPlayer player)
