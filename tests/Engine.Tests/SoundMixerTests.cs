@@ -103,6 +103,30 @@ public sealed class SoundMixerTests
         Assert.Equal(0.007f, _mixer.Voices[0].Time, 0.0001f);
     }
 
+    [Fact]
+    public void A_window_out_of_sight_dies_away_with_all_it_plays_and_comes_back_where_it_would_be_by_then()
+    {
+        using var test = new TestStage();
+        var voice = Sound.Mixer.Voices[0];
+        (voice.Clip, voice.Loop) = (Flat(5000), true);
+        voice.Play();
+        test.Stage.ChangePause(true);
+        var leaving = Listen();
+        Assert.All(leaving.Zip(leaving.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, 0, 0.001f));
+        Assert.All(Listen(), static sample => Assert.Equal(0, sample));
+
+        test.Stage.ChangePause(false);
+        Assert.Equal(0.5f, Listen()[^1], 0.001f);
+        Assert.Equal(3.6f, voice.Time, 0.001f);
+
+        static List<float> Listen()
+        {
+            var heard = new float[2400];
+            Sound.Mixer.Mix(heard, Rate);
+            return [.. Left(heard)];
+        }
+    }
+
     private SoundVoice Start(SoundClip clip)
     {
         var voice = _mixer.Voices[0];

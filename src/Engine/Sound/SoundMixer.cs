@@ -8,10 +8,14 @@ public sealed class SoundMixer
     /// <summary>Frames in which a stopped sound dies away: about five milliseconds.</summary>
     private const int FadeLength = 256;
 
+    /// <summary>Seconds in which everything dies away when it is hushed, and comes back afterwards.</summary>
+    private const float HushLength = 1;
+
     private readonly Lock _mixing = new();
     private readonly Playhead[] _fading = [.. Enumerable.Range(0, VoiceCount * 2).Select(_ => new Playhead())];
     private readonly SoundVoice[] _voices;
     private int _nextFading;
+    private float _level = 1;
 
     public SoundMixer()
     {
@@ -19,6 +23,9 @@ public sealed class SoundMixer
     }
 
     public IReadOnlyList<SoundVoice> Voices => _voices;
+
+    /// <summary>While it is set, all voices play on unheard.</summary>
+    public bool IsHushed { get; set; }
 
     /// <summary>Fills the stretch with left and right samples between -1 and 1.</summary>
     public void Mix(Span<float> stereo, int rate)
@@ -37,6 +44,7 @@ public sealed class SoundMixer
             }
         }
 
+        FadeAll(stereo, rate);
         foreach (ref var sample in stereo)
         {
             sample = Limit(sample);
@@ -52,6 +60,17 @@ public sealed class SoundMixer
             {
                 voice.Skip(seconds);
             }
+        }
+    }
+
+    private void FadeAll(Span<float> stereo, int rate)
+    {
+        var (target, step) = (IsHushed ? 0f : 1f, 1 / (HushLength * rate));
+        for (var i = 0; i < stereo.Length && (_level < 1 || target < 1); i += 2)
+        {
+            _level += Math.Clamp(target - _level, -step, step);
+            stereo[i] *= _level;
+            stereo[i + 1] *= _level;
         }
     }
 

@@ -223,8 +223,12 @@ public sealed class Stage
         Try(() => FocusChanged?.Invoke(focused), "A listener of the focus");
     }
 
-    /// <summary>Called by the host.</summary>
-    public void ChangePause(bool paused) => Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");
+    /// <summary>Called by the host. Nobody wants to search for the window that plays, so a paused stage falls silent.</summary>
+    public void ChangePause(bool paused)
+    {
+        Sound.Mixer.IsHushed = paused;
+        Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");
+    }
 
     /// <summary>Ends the program. The host calls it too, when the system wants it to end.</summary>
     public void Quit()

@@ -126,23 +126,17 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Music_leaves_with_the_window_and_comes_back_where_it_would_be_by_then()
+    public void Music_comes_back_after_a_video_but_not_on_a_screen_that_has_stopped_it()
     {
-        var (first, second) = (Tone("first", loop: true), Tone("second", loop: true));
-        _music.PlayMusic(first, 0);
-        RuntimeHook.OnApplicationPaused!.Invoke(true);
-        Run(0.5f);
-        Assert.InRange(Playing().Single().Volume, 0.1f, 0.9f);
-        Run(1);
-        Assert.Equal(0, Playing().Single().Volume);
+        _music.PlayMusic(Tone("piece", loop: true), 0);
+        _music.PlayAmbience(Tone("waves", loop: true), 0);
+        _music.StopAmbience(0);
+        using (_music.Silence.Hold())
+        {
+            Assert.Empty(Playing());
+        }
 
-        _music.PlayMusic(second, 0.5f);
-        Run(1);
-        Assert.Equal((second.Clip, 0), (Playing().Single().Clip, Playing().Single().Volume));
-
-        RuntimeHook.OnApplicationPaused!.Invoke(false);
-        Run(1.5f);
-        Assert.Equal(1, Playing().Single().Volume);
+        Assert.Equal("piece", Playing().Single().Clip!.Name);
     }
 
     [Fact]

@@ -20,8 +20,12 @@ public sealed class BattleMusicTests
         ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type = BattleType.Alpha;
         var audio = ApplicationFacade.GetManager<AudioManager>();
 
+        // An arena battle begins in the village, by its harbour.
+        ApplicationFacade.GetManager<GlobalMusicManager>().PlayAmbience(AudioEventLibrary.Find("music/harbour")!, 0);
+
         var player = Templates.Get<BattleMusicPlayer>("BattleMusic").Instantiate();
         Assert.Contains("music/battle_forest", audio.ListActiveSources());
+        game.RunUntil(() => !audio.ListActiveSources().Contains("music/harbour", StringComparison.Ordinal));
         ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
         Assert.Contains("music/alpha", audio.ListActiveSources());
 

@@ -142,9 +142,6 @@ public sealed class AudioManager : IManager
         handle.Event!.UpdateSource(handle.Source);
     }
 
-    /// <summary>Leads a sound to another level, where it goes on.</summary>
-    public void Fade(int id, float level, float duration) => GetHandle(id)?.Source.Fade(level, duration);
-
     /// <summary>Fades from one piece of music to another and frees the place of the first.</summary>
     /// <returns>The id of the new one; 0 when it can't be played.</returns>
     public int CrossFade(AudioEvent? audioEvent, int fadeOutId, float duration)

@@ -41,11 +41,18 @@ internal sealed class MusicTrack(AudioManager audio)
         }
     }
 
-    /// <summary>What plays goes on at another level, so that it comes back where the player expects it.</summary>
-    public void Fade(float level, float duration) => audio.Fade(_current, level, duration);
+    /// <summary>For a screen that wants silence: nothing is remembered, or it would come back under that screen.</summary>
+    public void Stop(float fadeDuration)
+    {
+        _requested = null;
+        FadeAway(fadeDuration);
+    }
+
+    /// <summary>For as long as nothing may play. <see cref="Resume"/> plays what was asked for last.</summary>
+    public void Interrupt() => FadeAway(0);
 
     /// <summary>Gives the sound away to its end, so that a request during the fade starts a new one.</summary>
-    public void Stop(float fadeDuration)
+    private void FadeAway(float fadeDuration)
     {
         var stopped = LetGo();
         if (audio.IsIdValid(stopped))

@@ -6,7 +6,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>Plays the music of the landscape in which the player is on the map.</summary>
+/// <summary>Plays the music of the landscape in which the player is on the map. The village's background sounds stay behind.</summary>
 public partial class RegionalMusicPlayer : Component
 {
     [Authored] private bool _playOnAwake = true;
@@ -38,6 +38,7 @@ public partial class RegionalMusicPlayer : Component
         else
         {
             Music.PlayMusic(GetTrack(environment), FadeTime);
+            Music.StopAmbience(FadeTime);
         }
     }
 

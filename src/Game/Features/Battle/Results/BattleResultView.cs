@@ -10,7 +10,7 @@ namespace Kelvar.Battle;
 /// <summary>Lays the screen over the battle that tells how it has ended.</summary>
 public sealed partial class BattleResultView : Component
 {
-    /// <summary>Seconds in which the background sounds take over from the music and leave again.</summary>
+    /// <summary>Seconds in which the background sounds take over from the music.</summary>
     private const float AmbienceFade = 3;
 
     private readonly BusConnections _connections = new();
@@ -77,7 +77,6 @@ public sealed partial class BattleResultView : Component
     {
         _shown?.GameObject.Active = false;
         _shown = null;
-        ApplicationFacade.GetManager<GlobalMusicManager>().StopAmbience(AmbienceFade);
         ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
     }
 }

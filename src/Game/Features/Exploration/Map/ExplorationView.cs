@@ -64,7 +64,6 @@ public sealed partial class ExplorationView : Component
         SetPathVisible(false);
         InitNodes(Model.ExplorationState!);
         _music.Play();
-        ApplicationFacade.GetManager<GlobalMusicManager>().StopAmbience(_music.FadeTime);
     }
 
     public void Reset()
