@@ -21,6 +21,7 @@ public sealed class ServiceWorld
         Clock = new WorldClock(clock, Shared);
         Neighbours = new Neighbourhood(this);
         Accounts = new AccountStore(Documents) { MakeUnkept = Neighbours.MakeAccount };
+        Clock.GoOnFrom(Accounts.FindLatestMoment());
         Guilds = new Guilds(this);
         ChatKeys = new ChatKeys(this);
         RaidLoops = new RaidLoops(this);

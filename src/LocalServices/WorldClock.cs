@@ -48,6 +48,15 @@ public sealed class WorldClock : TimeProvider
         }
     }
 
+    /// <summary>Makes the clock tell no time before this one.</summary>
+    public void GoOnFrom(DateTimeOffset time)
+    {
+        lock (_lock)
+        {
+            _latest = time > _latest ? time : _latest;
+        }
+    }
+
     public override long GetTimestamp() => _machine.GetTimestamp();
 
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>

@@ -36,6 +36,18 @@ public sealed class AccountStore
     /// <summary>For looking only.</summary>
     public Account? Find(long id) => _documents.Read<Account>(NameOf(id)) ?? MakeUnkept(id);
 
+    /// <summary>
+    /// The latest time that any player's waits tell of. It lies ahead of the clock when somebody played while the machine's was wrong, and was
+    /// left waiting for that time. Cheats may have moved it too, and mean it.
+    /// </summary>
+    public DateTimeOffset FindLatestMoment()
+    {
+        var accounts = Ids.Select(id => Find(id)!).ToList();
+        return accounts.Exists(account => account.IsCheater)
+            ? DateTimeOffset.MinValue
+            : DateTimeOffset.FromUnixTimeMilliseconds(accounts.Max(account => account.Player?.FindLatestMoment()) ?? 0);
+    }
+
     /// <summary>The account to which the name leads. Whether its secret is right, is another question.</summary>
     public Account? FindOwner(CredentialKind kind, string name) => _owners.TryGetValue((kind, name), out var id) ? Find(id) : null;
 

@@ -50,4 +50,20 @@ public sealed class SavedPlayer
 
     /// <summary>The last battle that was begun; it is forgotten with the next.</summary>
     public StartedBattle? Battle { get; set; }
+
+    /// <summary>The latest time since which the player has been waiting for something.</summary>
+    public long FindLatestMoment()
+    {
+        IEnumerable<long> moments =
+        [
+            .. EnergyTimes.Values,
+            .. Game.Generators.Select(producer => producer.ZeroTimestamp),
+            .. Game.BuildingState.WorkAssignments.Select(worker => worker.StartTime),
+            .. Game.Hatchery.Slots.Select(slot => slot.StartTime),
+            .. Game.Breeding.BreedSpots.Select(spot => spot.BreedStartTime),
+            Missions.LastReroll,
+            Missions.LastChestClaimTime,
+        ];
+        return moments.Max();
+    }
 }

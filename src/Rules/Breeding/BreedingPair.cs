@@ -77,6 +77,10 @@ public sealed class BreedingPair
             && new BreedingPair(dragons, dominant, recessive, rule, weights) is { Children.Count: > 0 } pair ? pair : null;
     }
 
+    /// <summary>Whether any kinds of the two species can breed with each other.</summary>
+    public static bool Exists(GameContent content, DragonSpecies first, DragonSpecies second) =>
+        KindsOf(content, first).Any(one => KindsOf(content, second).Any(other => Of(content, one, other) != null));
+
     public static bool CanBeParent(GameContent content, DragonData kind) =>
         kind.Species.CanBeTrained() && !KeepsToItself(content.Dragons, kind.Species)
         && kind.MaxTier >= content.Options.BreedingConfig?.MinBreedTier && kind.Rarity >= content.Options.BreedingConfig.MinBreedRarity;
@@ -88,6 +92,8 @@ public sealed class BreedingPair
 
     public float GetSeconds(Breedery breedery) =>
         ((Factor(breedery, Dominant) * Weights.DragonATime) + (Factor(breedery, Recessive) * Weights.DragonBTime)) * 60;
+
+    private static IReadOnlyList<DragonData> KindsOf(GameContent content, DragonSpecies species) => content.Dragons.GetAllDragonsOfSpecies(species) ?? [];
 
     private static float Factor(Breedery breedery, DragonData parent) => (float)(breedery.BreedTimes?.GetValueOrDefault(parent.Rarity, 1) ?? 1);
 }

@@ -73,6 +73,27 @@ public sealed class WorldClockTests : IDisposable
         Assert.Equal(machine >= now ? machine : now + (5 * TimeSpan.MillisecondsPerHour), _world.Now);
     }
 
+    /// <summary>Its world has learned the right time meanwhile, from services that kept no player from waiting.</summary>
+    [Fact]
+    public void A_save_that_waits_for_a_wrong_clock_goes_on_at_the_next_start()
+    {
+        var id = _world.Accounts.Create(new Credential(CredentialKind.Google, "Ana")).Id;
+        var (longest, left) = (new Dictionary<string, long>(), new Dictionary<string, long>());
+        _world.ChangePlayer(id, player =>
+        {
+            BeginEverything(player);
+            longest = GetWaits(player);
+        });
+        _world.Due.Dispose();
+        _clock.Set(TimeSpan.FromDays(-30));
+        File.WriteAllText(Path.Combine(_folder, "Shared", "ClockMemory.json"), $$"""{"Latest": "{{_clock.GetUtcNow():O}}"}""");
+
+        _world = Open();
+
+        _world.ChangePlayer(id, player => left = GetWaits(player));
+        Assert.All(left, wait => Assert.True(wait.Value <= longest[wait.Key], $"{wait} instead of {longest[wait.Key]}"));
+    }
+
     private static void BeginEverything(KeptPlayer player)
     {
         var eager = player.Game.Dragons.FindAll(dragon => dragon.Tier >= player.Content.Options.BreedingConfig!.MinBreedTier);

@@ -95,6 +95,18 @@ public sealed class MissionRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_mission_that_nobody_can_complete_any_more_makes_room_for_another()
+    {
+        var player = _world.NewPlayer();
+        var (old, sound) = (Pin(player, 0, DragonBreedTwo, 0, "1", "Kitetail", "Skybuoy"), Pin(player, 1, DragonBreedTwo, 0, "1", "Sailwing", "Twinwisp"));
+
+        player.Missions.Renew();
+
+        Assert.DoesNotContain(old, player.Missions.Slots.All);
+        Assert.Contains(sound, player.Missions.Slots.All);
+    }
+
+    [Fact]
     public void Each_chest_brings_one_choice_among_its_pair_and_a_wait()
     {
         _world.World.Newcomer = null;

@@ -11,16 +11,31 @@ public sealed class MailboxTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void A_gift_that_does_not_exist_stays_and_keeps_no_other_from_the_player()
+    public void A_letter_with_a_mistake_gives_nothing_stays_and_keeps_no_other_from_the_player()
     {
         var player = _world.NewPlayer();
-        var runes = player.Wallet[ResourceType.Rune];
+        Spoil(player.Content.Rewards, "letter chest");
+        player.Mail.Send("a chest from the guildhall");
         player.Mail.Keep(new Gift { Dragon = "drake" }, RewardSource.Gift);
         player.Mail.Keep(new Gift { Resource = ResourceType.Rune, Amount = 5 }, RewardSource.Gift);
+        var before = player.Game.Resources.ToDictionary(held => held.Type, held => held.Amount);
 
-        player.Mail.ClaimAll();
+        for (var tries = 0; tries < 2; tries++)
+        {
+            player.Mail.ClaimAll();
+        }
 
-        Assert.Equal(runes + 5, player.Wallet[ResourceType.Rune]);
-        Assert.Single(player.Mail.Describe().PendingResourceMailData);
+        before[ResourceType.Rune] += 5;
+        Assert.Equal(before, player.Game.Resources.ToDictionary(held => held.Type, held => held.Amount));
+        Assert.Equal(2, player.State.Mail.Mails.Count);
+    }
+
+    /// <summary>Puts a dragon that doesn't exist at the end of a chest.</summary>
+    private static void Spoil(RewardsDatabase rewards, string chest)
+    {
+        var mistake = rewards.CreateEntity("mistake");
+        mistake.AddComponent<RewardTypeData>()!.RewardType = RewardType.Dragon;
+        mistake.AddComponent<DragonRewardData>()!.DragonGuid = "drake";
+        rewards.GetEntityByName(chest)!.GetComponent<ListRewardData>()!.RewardGuids!.Add(mistake.Guid!);
     }
 }

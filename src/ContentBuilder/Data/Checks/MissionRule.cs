@@ -9,11 +9,6 @@ public sealed class MissionRule : Rule
         from pool in content.Missions.VariablesData?.SpeciesA ?? []
         from first in pool.Value.Values?.Keys.ToList() ?? []
         from second in content.Missions.VariablesData!.SpeciesB?.GetValueOrDefault(pool.Key.Replace("SpeciesA", "SpeciesB"))?.Values?.Keys.ToList() ?? []
-        where !CanBreed(content, first, second)
+        where !BreedingPair.Exists(content, first, second)
         select (content.Missions.GetEntityByMissionType(MissionType.DragonBreedTwo), $"No {first} breeds with any {second}.");
-
-    private static bool CanBreed(GameContent content, DragonSpecies first, DragonSpecies second) =>
-        KindsOf(content, first).Any(one => KindsOf(content, second).Any(other => BreedingPair.Of(content, one, other) != null));
-
-    private static IReadOnlyList<DragonData> KindsOf(GameContent content, DragonSpecies species) => content.Dragons.GetAllDragonsOfSpecies(species) ?? [];
 }

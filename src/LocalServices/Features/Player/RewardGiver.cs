@@ -19,10 +19,12 @@ public sealed class RewardGiver(Player player)
     /// <param name="context">Stands in for the player where the size of a reward depends on the level.</param>
     public RewardPayload Give(string? reward, IRewardContext? context = null) => Give(Rewards.GetEntity(reward) ?? Rewards.GetEntityByName(reward), context);
 
+    /// <summary>All of it is found before any of it is given, so that a mistake in the content leaves the player as he was.</summary>
     public RewardPayload Give(Entity? reward, IRewardContext? context = null)
     {
-        var given = new RewardPayload();
-        Give(reward, context ?? player, given);
+        var (gifts, given) = (new List<Gift>(), new RewardPayload());
+        Open(reward, context ?? player, gifts);
+        gifts.ForEach(gift => Give(gift, given));
         return given;
     }
 
@@ -41,7 +43,7 @@ public sealed class RewardGiver(Player player)
                     GiveTrust(trust.DragonId, trust.Points, given);
                     break;
                 default:
-                    GiveDragons(item.DragonGuid, 1, given);
+                    GiveDragons(FindKind(item.DragonGuid), 1, given);
                     break;
             }
         }
@@ -52,19 +54,7 @@ public sealed class RewardGiver(Player player)
     public RewardPayload Give(Gift gift)
     {
         var given = new RewardPayload();
-        if (gift.Resource is { } resource)
-        {
-            GiveResource(resource, gift.Amount, given);
-        }
-        else if (gift.Trust is { } trusting)
-        {
-            GiveTrust(trusting, gift.Amount, given);
-        }
-        else
-        {
-            GiveDragons(player.Content.Dragons.GetDragonById(gift.Dragon)?.Guid ?? gift.Dragon, gift.Amount, given);
-        }
-
+        Give(gift, given);
         return given;
     }
 
@@ -100,7 +90,7 @@ public sealed class RewardGiver(Player player)
         (wasComplete || given.RawTrustsOverflow.ContainsKey(dragonId) ? given.RawTrustsOverflow : given.RawTrustsGiven)[dragonId] = points;
     }
 
-    private void Give(Entity? reward, IRewardContext context, RewardPayload given)
+    private void Open(Entity? reward, IRewardContext context, List<Gift> gifts)
     {
         if (reward?.GetComponent<RewardTypeData>() is not { } head)
         {
@@ -109,7 +99,7 @@ public sealed class RewardGiver(Player player)
 
         foreach (var (_, bonus) in _bonuses.Value.Where(pair => pair.Trigger == reward.Guid))
         {
-            Give(Rewards.GetEntity(bonus), context, given);
+            Open(Rewards.GetEntity(bonus), context, gifts);
         }
 
         var amount = AmountOf(head, context);
@@ -119,26 +109,43 @@ public sealed class RewardGiver(Player player)
                 // Of the lists only chests are counted.
                 for (var times = head.IsChest ? amount : 1; times > 0; times--)
                 {
-                    reward.GetComponent<ListRewardData>()?.RewardGuids?.ForEach(member => Give(Rewards.GetEntity(member), context, given));
+                    reward.GetComponent<ListRewardData>()?.RewardGuids?.ForEach(member => Open(Rewards.GetEntity(member), context, gifts));
                 }
 
                 break;
             case RewardType.Weighted when reward.GetComponent<WeightedRewardData>()?.RewardGuids is { Count: > 0 } options:
                 for (; amount > 0; amount--)
                 {
-                    Give(Rewards.GetEntity(player.Random.WeightedRandom(options)), context, given);
+                    Open(Rewards.GetEntity(player.Random.WeightedRandom(options)), context, gifts);
                 }
 
                 break;
             case RewardType.Resource:
-                GiveResource(reward.GetComponent<ResourceRewardData>()!.ResourceType, amount, given);
+                gifts.Add(new Gift { Resource = reward.GetComponent<ResourceRewardData>()!.ResourceType, Amount = amount });
                 break;
             case RewardType.Trust:
-                GiveTrust(reward.GetComponent<TrustRewardData>()!.DragonId!, amount, given);
+                gifts.Add(new Gift { Trust = reward.GetComponent<TrustRewardData>()!.DragonId!, Amount = amount });
                 break;
             case RewardType.Dragon or RewardType.Sheep:
-                GiveDragons(reward.GetComponent<DragonRewardData>()?.DragonGuid ?? reward.GetComponent<SheepRewardData>()?.SheepGuid, amount, given);
+                var kind = FindKind(reward.GetComponent<DragonRewardData>()?.DragonGuid ?? reward.GetComponent<SheepRewardData>()?.SheepGuid);
+                gifts.Add(new Gift { Dragon = kind.Id, Amount = amount });
                 break;
+        }
+    }
+
+    private void Give(Gift gift, RewardPayload given)
+    {
+        if (gift.Resource is { } resource)
+        {
+            GiveResource(resource, gift.Amount, given);
+        }
+        else if (gift.Trust is { } trusting)
+        {
+            GiveTrust(trusting, gift.Amount, given);
+        }
+        else
+        {
+            GiveDragons(player.Content.Dragons.GetDragonById(gift.Dragon) ?? FindKind(gift.Dragon), gift.Amount, given);
         }
     }
 
@@ -178,10 +185,11 @@ public sealed class RewardGiver(Player player)
         NoteTrust(given, dragonId, trust.Points, wasComplete);
     }
 
-    private void GiveDragons(string? guid, int count, RewardPayload given)
+    private DragonData FindKind(string? guid) => player.Content.Dragons.GetDragonByEntityGuid(guid) ?? player.Content.Dragons.GetDragonByGuid(guid)
+        ?? throw new InvalidDataException($"A reward gives the dragon {guid}, which the content doesn't have.");
+
+    private void GiveDragons(DragonData kind, int count, RewardPayload given)
     {
-        var kind = player.Content.Dragons.GetDragonByEntityGuid(guid) ?? player.Content.Dragons.GetDragonByGuid(guid)
-            ?? throw new InvalidDataException($"A reward gives the dragon {guid}, which the content doesn't have.");
         for (; count > 0; count--)
         {
             given.PlayerDragonsGiven.Add(GiveDragon(kind.Id!));

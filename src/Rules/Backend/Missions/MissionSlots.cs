@@ -24,7 +24,7 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
     public static bool IsComplete(ServerMissionData mission) =>
         mission.CurrentCount >= int.Parse(mission.RawVariables[0], CultureInfo.InvariantCulture);
 
-    /// <summary>Puts new missions where there is none yet or a claimed one.</summary>
+    /// <summary>Puts new missions where there is none yet, a claimed one, or one that nobody can complete any more.</summary>
     /// <param name="pause">Milliseconds for which a claimed mission stays.</param>
     public void Renew(int buildingLevel, long pause = 0)
     {
@@ -35,7 +35,7 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
 
         for (var slot = 0; slot < Missions.Count; slot++)
         {
-            if (Missions[slot] is not { } mission || (mission.MissionClaimTime > 0 && now >= mission.MissionClaimTime + pause))
+            if (Missions[slot] is not { } mission || (mission.MissionClaimTime > 0 && now >= mission.MissionClaimTime + pause) || IsHopeless(mission))
             {
                 Missions[slot] = Draw(slot, without: Missions[slot]?.MissionType);
             }
@@ -87,6 +87,11 @@ public sealed class MissionSlots(MissionsStorage storage, GameContent content, l
         mission.MissionClaimTime = now;
         return mission;
     }
+
+    /// <summary>Older games asked for children of species that never breed with each other.</summary>
+    private bool IsHopeless(ServerMissionData mission) => !IsComplete(mission)
+        && mission is { MissionType: MissionType.DragonBreedTwo, RawVariables: [_, var first, var second] }
+        && !(Enum.TryParse<DragonSpecies>(first, out var one) && Enum.TryParse<DragonSpecies>(second, out var other) && BreedingPair.Exists(content, one, other));
 
     /// <summary>A reward by chance is drawn beforehand, so that the mission can show it.</summary>
     private string GuidOf(string reward) => content.Rewards.GetEntityByName(reward) is { } entity
