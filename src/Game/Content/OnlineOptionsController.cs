@@ -28,7 +28,7 @@ public sealed class OnlineOptionsController : IController
         .AddFulfilled(response => _ = Publish(response.Batch))
         .AddFailed(OnOnlineOptionError);
 
-    private void OnOnlineOptionError(BackendError error) => NetworkUtil.HandleErrorWithRetry(error, Initialize, inBootstrap: true);
+    private void OnOnlineOptionError(BackendError error) => NetworkUtil.AskAgain(error, Initialize, inBootstrap: true);
 
     private async Task Publish(List<BasicOnlineOption> options)
     {

@@ -21,42 +21,51 @@ internal static class Audit
     private static string[] Drifting =>
         Tourist.Player.IsFeatureUnlocked(Feature.Arena) ? ["arena.RerollTimestamp"] : ["arena.RerollTimestamp", "arena.ClaimedSeasonEnd"];
 
+    /// <summary>What the server keeps of the player who is online. None while nobody is.</summary>
+    public static PlayerGameData? Read(ServiceWorld world) => world.Online.AccountIds.Select(id => world.Accounts.Find(id)?.Player?.Game).FirstOrDefault();
+
     /// <param name="server">What the server has just answered.</param>
     /// <param name="world">Where the rest of what it keeps is looked up.</param>
-    public static IEnumerable<string> FindDifferences(PlayerGameData server, ServiceWorld world)
+    /// <param name="earlier">
+    /// What it kept before the first question. Each question lets it catch up with the time, which a game that goes on playing is not told.
+    /// </param>
+    public static IEnumerable<string> FindDifferences(PlayerGameData server, ServiceWorld world, PlayerGameData? earlier = null)
     {
         var (player, account) = (Tourist.Player, world.Accounts.Find(world.Online.AccountIds.Single())!);
         var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
-        (string What, object? Believed, object? Kept)[] subjects =
+        (string What, object? Believed, Func<PlayerGameData, object?> GetKept)[] subjects =
         [
-            ("resources", Amounts(player.CaptureResources()), Amounts(server.Resources.ToDictionary(held => held.Type, held => held.Amount))),
-            ("dragons", player.Dragons.PlayerDragons, server.Dragons.ToDictionary(dragon => dragon.Uid)),
-            ("kinds", player.Dragons.OwnedDragons.ToDictionary(kind => kind), server.OwnedDragons.ToDictionary(kind => kind)),
-            ("trust", Amounts(player.GetTrusts()), Amounts(server.TrustPoints.ToDictionary(trust => trust.DragonId, trust => trust.Points))),
-            ("saved teams", player.ServerTeams, server.TeamState.Teams),
-            ("teams", player.GetTeams().Select(Places), server.TeamState.Teams.Select(Places)),
-            ("eggs", player.Eggs, server.Eggs.ToDictionary(egg => egg.Uid)),
-            ("spots", player.BreedSpots, server.Breeding.BreedSpots.ToDictionary(spot => spot.Id)),
-            ("hatchery", player.Hatchery, server.Hatchery),
-            ("buildings", player.BuildingsState, server.BuildingState),
-            ("capacity", player.CapacityState, server.CapacityState),
-            ("book", server.BookState.Keys.ToDictionary(family => family, player.GetBookStateClaimedRewards), server.BookState),
-            ("map", Progress(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!), Progress(account.Player!.Exploration)),
-            ("missions", ApplicationFacade.GetModel<MissionsModel>().CurrentMissions.Select(mission => mission?.ServerData), account.Player.Missions.CurrentPlayerMissions),
-            ("quests", quests.GetTieredQuestState().ToDictionary(quest => quest.QuestId), server.TieredQuestStateData?.QuestList.ToDictionary(quest => quest.QuestId)),
-            ("early access", quests.GetPlayerEarlyAccessList(), server.TieredQuestStateData?.EarlyAccessList),
-            ("shop", player.ShopState, server.ShopState),
-            ("draws", ApplicationFacade.GetModel<DraftsModel>().DraftsStateData, server.DraftsStateData),
-            ("membership", player.SubscriptionData, server.SubscriptionData),
-            ("arena", player.ArenaData.Private, server.ArenaPrivateData),
-            ("duels", player.ArenaData.Remote, server.ArenaRemoteData),
-            ("guild", Seats(SocialManager.Instance.GetModel<GuildModel>().GuildInfo), Seats(world.Guilds.Of(account.Id))),
+            ("resources", Amounts(player.CaptureResources()), kept => Amounts(kept.Resources.ToDictionary(held => held.Type, held => held.Amount))),
+            ("dragons", player.Dragons.PlayerDragons, kept => kept.Dragons.ToDictionary(dragon => dragon.Uid)),
+            ("kinds", player.Dragons.OwnedDragons.ToDictionary(kind => kind), kept => kept.OwnedDragons.ToDictionary(kind => kind)),
+            ("trust", Amounts(player.GetTrusts()), kept => Amounts(kept.TrustPoints.ToDictionary(trust => trust.DragonId, trust => trust.Points))),
+            ("saved teams", player.ServerTeams, kept => kept.TeamState.Teams),
+            ("teams", player.GetTeams().Select(Places), kept => kept.TeamState.Teams.Select(Places)),
+            ("eggs", player.Eggs, kept => kept.Eggs.ToDictionary(egg => egg.Uid)),
+            ("spots", player.BreedSpots, kept => kept.Breeding.BreedSpots.ToDictionary(spot => spot.Id)),
+            ("hatchery", player.Hatchery, kept => kept.Hatchery),
+            ("buildings", player.BuildingsState, kept => kept.BuildingState),
+            ("capacity", player.CapacityState, kept => kept.CapacityState),
+            ("book", server.BookState.Keys.ToDictionary(family => family, player.GetBookStateClaimedRewards), kept => kept.BookState),
+            ("map", Progress(ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState!), _ => Progress(account.Player!.Exploration)),
+            ("missions", ApplicationFacade.GetModel<MissionsModel>().CurrentMissions.Select(mission => mission?.ServerData), _ => account.Player!.Missions.CurrentPlayerMissions),
+            ("quests", quests.GetTieredQuestState().ToDictionary(quest => quest.QuestId), kept => kept.TieredQuestStateData?.QuestList.ToDictionary(quest => quest.QuestId)),
+            ("early access", quests.GetPlayerEarlyAccessList(), kept => kept.TieredQuestStateData?.EarlyAccessList),
+            ("shop", player.ShopState, kept => kept.ShopState),
+            ("draws", ApplicationFacade.GetModel<DraftsModel>().DraftsStateData, kept => kept.DraftsStateData),
+            ("membership", player.SubscriptionData, kept => kept.SubscriptionData),
+            ("arena", player.ArenaData.Private, kept => kept.ArenaPrivateData),
+            ("duels", player.ArenaData.Remote, kept => kept.ArenaRemoteData),
+            ("guild", Seats(SocialManager.Instance.GetModel<GuildModel>().GuildInfo), _ => Seats(world.Guilds.Of(account.Id))),
         ];
         return
             from subject in subjects
             let believed = Flatten(subject.What, subject.Believed).ToDictionary()
-            let kept = Flatten(subject.What, subject.Kept).ToDictionary()
-            let differing = believed.Keys.Union(kept.Keys).Except(Drifting).Where(path => believed.GetValueOrDefault(path) != kept.GetValueOrDefault(path)).Take(4).ToList()
+            let kept = Flatten(subject.What, subject.GetKept(server)).ToDictionary()
+            let before = Flatten(subject.What, subject.GetKept(earlier ?? server)).ToDictionary()
+            let differing = believed.Keys.Union(kept.Keys).Except(Drifting)
+                .Where(path => believed.GetValueOrDefault(path) is var value && value != kept.GetValueOrDefault(path) && value != before.GetValueOrDefault(path))
+                .Take(4).ToList()
             where differing.Count > 0
             select "The game and the server differ: " + string.Join("; ", differing.Select(
                 path => $"{path} is {believed.GetValueOrDefault(path, "nothing")} here and {kept.GetValueOrDefault(path, "nothing")} there"));

@@ -50,6 +50,7 @@ internal sealed class Monkey : IDisposable
     private Random _random;
     private bool _isHasty;
     private bool _isKeen;
+    private PlayerGameData? _keptBefore;
 
     /// <param name="mishaps">What may happen to it, as <see cref="Mishaps"/> has it.</param>
     public Monkey(string player, string language, int seed, Diary diary, string[] mishaps)
@@ -323,6 +324,7 @@ internal sealed class Monkey : IDisposable
         }
 
         List<string> differences = [];
+        _keptBefore = null;
         if (!Eventually(() => (differences = AskServer()).Count == 0))
         {
             differences.ForEach(Fault);
@@ -384,11 +386,14 @@ internal sealed class Monkey : IDisposable
 
     private List<string> AskServer()
     {
-        // Of attacks on the player the game hears only when it asks, every few minutes.
-        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
+        // Of attacks on the player, and of members who leave his guild, the game hears only when it asks, every few minutes.
+        var sync = ApplicationFacade.GetModel<GameSyncModel>();
+        sync.ForceSync(GameSyncType.Arena);
+        sync.ForceSync(GameSyncType.GuildInfo);
+        _keptBefore ??= Audit.Read(_tourist.World);
         var asking = ApplicationFacade.GetManager<IBackend>().GetPlayerGame(new GetPlayerGameRequest());
         List<string> differences = ["The server does not answer."];
-        asking.AddFulfilled(answer => differences = [.. Audit.FindDifferences(answer.Data, _tourist.World)]);
+        asking.AddFulfilled(answer => differences = [.. Audit.FindDifferences(answer.Data, _tourist.World, _keptBefore)]);
         _tourist.Until(() => asking.IsDone, "the player's state");
         return differences;
     }

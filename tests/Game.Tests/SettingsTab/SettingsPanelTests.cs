@@ -1,6 +1,7 @@
 using AudioSystem;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Analytics;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -51,6 +52,29 @@ public sealed class SettingsPanelTests : IDisposable
         static void AssertAllAct() => Assert.Equal(
             (false, false, 30),
             (ApplicationFacade.GetManager<GlobalMusicManager>().MusicEnabled, ApplicationFacade.GetManager<AudioManager>().SfxEnabled, Stage.Current.TargetFrameRate));
+    }
+
+    [Fact]
+    public void A_mark_that_the_server_refuses_to_hide_is_shown_as_it_stays()
+    {
+        _tourist.Arrive();
+        _tourist.Change(player =>
+            player.Game.SubscriptionData = new() { State = SubscriptionData.Active, VipVisible = true, ExpirationTimestamp = long.MaxValue });
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.subscription.visibility")
+            {
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+        _tourist.OpenSettings();
+
+        _tourist.Tap("settingsPage/vipBadge");
+        _tourist.Tap("ErrorPopupHandler/button");
+        _tourist.Settle();
+
+        Assert.True(_tourist.FindAll("settingsPage/vipBadge").Single().GetComponent<Toggle>()!.IsOn);
+        Assert.True(Tourist.Player.SubscriptionData!.VipVisible);
     }
 
     [Theory]

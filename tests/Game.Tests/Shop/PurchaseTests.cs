@@ -120,6 +120,18 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_no_room_for_what_is_surely_in_a_chest_hears_so_before_he_pays()
+    {
+        _tourist.Change(player => player.Wallet[ResourceType.Fish] += player.Wallet.RoomFor(ResourceType.Fish));
+
+        Events.BuyChest.Invoke("chest_gold", PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Back();
+
+        Assert.Equal((5000, null), (Runes, Tourist.Screen.CurrentPopup));
+    }
+
+    [Fact]
     public void What_goes_on_sale_weeks_after_the_start_has_its_price_and_can_be_bought()
     {
         const string offer = "weekly_3150";

@@ -44,6 +44,15 @@ public class RewardsDatabaseTests
     }
 
     [Fact]
+    public void What_is_certain_lies_in_chests_too_and_is_never_drawn()
+    {
+        Add("drawn", RewardType.Weighted, 3).AddComponent<WeightedRewardData>()!.RewardGuids = new() { ["fish"] = 1 };
+        _rewards.GetEntity("coins")!.GetComponent<RewardTypeData>()!.Amount = new Amount { AmountType = AmountType.Range, MinAmount = 4, MaxAmount = 9 };
+
+        Assert.Equal(new() { [ResourceType.Coin] = 4, [ResourceType.Fish] = 10 }, _rewards.GetCertainResources(AddList("gift", "all", "drawn")));
+    }
+
+    [Fact]
     public void A_list_that_holds_itself_is_told()
     {
         AddList("snake", "snake");

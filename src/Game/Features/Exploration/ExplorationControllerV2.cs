@@ -72,7 +72,7 @@ public sealed class ExplorationControllerV2 : IController
             ExplorationBundles.ValidateBundleCache(Position);
             then?.Invoke();
         })
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => FetchPosition(then), inBootstrap: false));
+        .AddFailed(error => NetworkUtil.AskAgain(error, () => FetchPosition(then)));
 
     private void OnRegionIdChanged()
     {

@@ -136,9 +136,16 @@ public sealed class SubscriptionController : IController
 
     private void SetVisibility(bool isVisible)
     {
+        ShowMark(isVisible);
+        Backend.UpdateSubscriptionVisibility(new() { VipVisible = isVisible }).AddFailed(error =>
+            NetworkUtil.HandleWithRetryWithServerError(error, () => ShowMark(!isVisible), () => SetVisibility(isVisible)));
+    }
+
+    private void ShowMark(bool isVisible)
+    {
         _playerModel.SubscriptionData?.VipVisible = isVisible;
-        Backend.UpdateSubscriptionVisibility(new() { VipVisible = isVisible });
         UpdateOwnMark();
+        _events.SubscriptionUpdated.Invoke();
     }
 
     private void OnGuildChanged()

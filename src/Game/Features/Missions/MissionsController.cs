@@ -47,7 +47,7 @@ public sealed class MissionsController : IController
             OnGetMissionsSuccess(answer);
             _events.InitDone.Invoke();
         })
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Initialize, inBootstrap: false));
+        .AddFailed(error => NetworkUtil.AskAgain(error, Initialize));
 
     private void GetMissions() => Server.GetPlayerMissions(new()).AddFulfilled(OnGetMissionsSuccess).AddFailed(OnCallFailed);
 

@@ -33,6 +33,8 @@ public sealed partial class SettingsPanel : Component
     [Authored] private GameObject _accountDeleteButton;
     [Authored] private GameObject _deeplinkIdfaButton;
 
+    private readonly BusConnections _whileShown = new();
+
     private static Settings Settings => GameSettings.Settings;
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
@@ -130,10 +132,9 @@ public sealed partial class SettingsPanel : Component
     /// <summary>The switches are set silently: showing them is no choice of the player's, and must not be reported or sent as one.</summary>
     protected override void OnEnabled()
     {
-        var subscription = ApplicationFacade.GetModel<PlayerModel>().SubscriptionData;
+        _whileShown.Connect(ApplicationFacade.GetEventBus<SubscriptionEventBus>().SubscriptionUpdated, ShowMembership);
+        ShowMembership();
         _deeplinkIdfaButton.Active = ApplicationFacade.GetManager<IdfaManager>().ShouldShowDeeplinkButton();
-        _vipToggle.GameObject.Active = subscription?.IsSubscribed() == true;
-        _vipToggle.SetSilently(subscription?.VipVisible == true);
         _musicToggle.SetSilently(Settings.MusicEnabled);
         _sfxToggle.SetSilently(Settings.SfxEnabled);
         _runeConfirmationToggle.SetSilently(Settings.RuneConfirmationEnabled);
@@ -144,6 +145,15 @@ public sealed partial class SettingsPanel : Component
         _supportPrivacyToggle.SetSilently(Settings.SupportPrivacy);
         GameSettings.SendToAnalyticsIfNeeded();
         ShowDownloads();
+    }
+
+    protected override void OnDisabled() => _whileShown.Dispose();
+
+    private void ShowMembership()
+    {
+        var subscription = ApplicationFacade.GetModel<PlayerModel>().SubscriptionData;
+        _vipToggle.GameObject.Active = subscription?.IsSubscribed() == true;
+        _vipToggle.SetSilently(subscription?.VipVisible == true);
     }
 
     private static void Change(Action<Settings> change)

@@ -395,18 +395,22 @@ public sealed class ShopController : IController
     {
         var hasParent = !string.IsNullOrEmpty(parentOfferId);
         var offer = hasParent ? ShopUtil.GetBannerableOffer(parentOfferId)?.Offer.SubOffers?.Find(member => member.Id == offerId) : _shopModel.FindOffer(offerId);
-        if (offer == null || _player.HasRoomFor(RewardsDatabase.Get().SplitFlattenReward([offer.Rewards ?? ""]).Resources))
+        AskAboutRoom(offer?.Rewards, () => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint));
+    }
+
+    /// <summary>Who has no room for what he is about to buy learns before that some of it will wait in his mailbox.</summary>
+    private void AskAboutRoom(string? rewards, Action order)
+    {
+        if (_player.HasRoomFor(RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(rewards))))
         {
-            Order();
+            order();
             return;
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
         (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("shop_no_room_title", "shop_no_room_text", "shop_no_room_btn");
         (popup.ShowClose, _shopModel.Spending) = (true, popup.Question);
-        popup.Question.Then(Order).Otherwise(_events.MoveSequence.Invoke);
-
-        void Order() => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint);
+        popup.Question.Then(order).Otherwise(_events.MoveSequence.Invoke);
     }
 
     private void OrderOffer(
@@ -450,7 +454,7 @@ public sealed class ShopController : IController
         }
 
         var (resource, cost) = (chest.CostResourceType, _shopModel.GetChestCost(chest));
-        Pay(resource, cost, Send, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack));
+        AskAboutRoom(chest.Rewards, () => Pay(resource, cost, Send, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
 
         void Send() => Await(
             Backend.ShopBuyChest(new() { ChestId = chestId }),

@@ -150,7 +150,7 @@ public sealed class TutorialsController : IController
         }
     }
 
-    private void OnGetTutorialStatesFailed(BackendError error) => NetworkUtil.HandleErrorWithRetry(error, RequestTutorialStates, inBootstrap: false);
+    private void OnGetTutorialStatesFailed(BackendError error) => NetworkUtil.AskAgain(error, RequestTutorialStates);
 
     private void OnGetTutorialStatesSuccess(GetTutorialStatesResponse answer)
     {

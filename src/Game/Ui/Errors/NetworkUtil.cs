@@ -40,6 +40,19 @@ public static class NetworkUtil
         (inBootstrap ? login.LoginSuccess : login.PostLoginSuccess).ConnectOnce(retryAction);
     }
 
+    /// <summary>For what the game can't do without: it is asked for again also when the server has refused it.</summary>
+    public static void AskAgain(BackendError backendError, Action ask, bool inBootstrap = false)
+    {
+        if (IsConnected)
+        {
+            ShowError(backendError, ask);
+        }
+        else
+        {
+            HandleErrorWithRetry(backendError, ask, inBootstrap);
+        }
+    }
+
     /// <summary>
     /// Tells what the server refused; anything else is somebody else's to handle. A deed without an answer may have been done, though:
     /// the player's state tells, and is taken over.

@@ -48,6 +48,14 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         return totals;
     }
 
+    /// <summary>The resources that a reward gives in any case, chests opened and without what is drawn.</summary>
+    public Dictionary<ResourceType, int> GetCertainResources(Entity? reward, IRewardContext? context = null)
+    {
+        var certain = new Dictionary<ResourceType, int>();
+        AddCertain(reward, context ?? Content!.RewardContext, certain, 1, 0);
+        return certain;
+    }
+
     public static RewardTypeData? GetRewardTypeData(Entity? entity) => entity?.GetComponent<RewardTypeData>();
 
     public static ResourceRewardData? GetResourceReward(Entity? entity) => entity?.GetComponent<ResourceRewardData>();
@@ -189,6 +197,26 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
             {
                 Flatten(GetEntity(options.GetAt(0).Key), context, flat, amount, depth + 1);
             }
+        }
+    }
+
+    private void AddCertain(Entity? entity, IRewardContext context, Dictionary<ResourceType, int> certain, int times, int depth)
+    {
+        if (entity?.GetComponent<RewardTypeData>() is not { } head)
+        {
+            return;
+        }
+
+        GuardAgainstCycle(entity, depth);
+        var amount = times * (head.Amount is { AmountType: AmountType.Range } range ? range.MinAmount : ExtractAmount(head, context));
+        if (entity.GetComponent<ResourceRewardData>() is { } resource)
+        {
+            certain[resource.ResourceType] = certain.GetValueOrDefault(resource.ResourceType) + amount;
+        }
+
+        foreach (var member in entity.GetComponent<ListRewardData>()?.RewardGuids ?? [])
+        {
+            AddCertain(GetEntity(member), context, certain, head.IsChest ? amount : times, depth + 1);
         }
     }
 
