@@ -15,7 +15,7 @@ public sealed class CommandRecordTests
         foreach (var type in Records.RequestClasses.Values.Concat(Records.GameServerEventClasses.Values).Distinct())
         {
             Assert.NotNull(Activator.CreateInstance(type, nonPublic: true));
-            Assert.NotNull(SfcSerializer.GetGameServerParameters(type));
+            Assert.NotNull(SfcRecords.GetGameServerParameters(type));
         }
     }
 

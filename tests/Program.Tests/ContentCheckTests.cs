@@ -144,6 +144,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("no nest", "No level of the hatchery opens this nest")]
     [InlineData("Lesson", "First is about the dragon \"drake\"")]
     [InlineData("Lesson", "Second is about frotu_nightfrost, whom no reward")]
+    [InlineData("tutorials.yaml", "waits for \"TapNode2\"")]
     [InlineData("no bot", "dragon \"drake\"")]
     [InlineData("no section", "\"shop_no_section\" is missing")]
     [InlineData("no section", "not \"0 HardCash\"")]

@@ -23,6 +23,7 @@ public sealed class MistakenContent : IDisposable
         File.AppendAllText(Path.Combine(_folder, "world/letters.yaml"), Letters);
         File.AppendAllText(Path.Combine(_folder, "world/links.yaml"), "\nlost: {letter: never written}\n");
         File.AppendAllText(Path.Combine(_folder, "world/guilds.yaml"), "\n- {alias: Faceless, icon: 99}\n");
+        Replace("data/tutorials.yaml", "id: TapNode2", "id: TapSecondNode");
         Replace("world/raids.yaml", "alphas: [", "alphas: [spcl_no_1, ");
         Replace("world/arena.yaml", "least: 5, most: 35", "least: 50, most: 35");
         Replace("world/moderation.yaml", "refused:", "refuse:");

@@ -7,7 +7,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class ContentCommand : Command
 {
     /// <summary>Every check there is.</summary>
-    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new AbilityTextCheck(), new LiveEventCheck(), new WorldCheck()];
+    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck()];
 
     public override string Name => "content";
 

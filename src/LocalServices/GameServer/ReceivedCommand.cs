@@ -25,5 +25,5 @@ internal sealed record ReceivedCommand(string Name, GameServerMap Content, SfcRe
         Content.GetValueOrDefault("h") is string signature
         && CryptographicOperations.FixedTimeEquals(
             Encoding.UTF8.GetBytes(signature),
-            Encoding.UTF8.GetBytes(SfcSerializer.GenerateHash(Name, Content, salt, integrityText)));
+            Encoding.UTF8.GetBytes(SfcSignature.GenerateHash(Name, Content, salt, integrityText)));
 }

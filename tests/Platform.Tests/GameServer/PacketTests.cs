@@ -34,9 +34,9 @@ public sealed class PacketTests
         var request = new TimeRequest { SequenceId = 1, Hash = "anything" };
         var content = new GameServerMap { ["s"] = 1L, ["re"] = "O", ["h"] = Signature, ["_note"] = "unsigned" };
 
-        Assert.Equal(Signature, SfcSerializer.GenerateHash(request, salt: null, IntegrityText, enumToLower: true));
-        Assert.Equal(Signature, SfcSerializer.GenerateHash("c.gt", content, salt: null, IntegrityText));
-        Assert.NotEqual(Signature, SfcSerializer.GenerateHash(request, salt: "salt", IntegrityText, enumToLower: true));
+        Assert.Equal(Signature, SfcSignature.GenerateHash(request, salt: null, IntegrityText, enumToLower: true));
+        Assert.Equal(Signature, SfcSignature.GenerateHash("c.gt", content, salt: null, IntegrityText));
+        Assert.NotEqual(Signature, SfcSignature.GenerateHash(request, salt: "salt", IntegrityText, enumToLower: true));
     }
 
     [Fact]

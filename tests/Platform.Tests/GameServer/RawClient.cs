@@ -62,7 +62,7 @@ public sealed class RawClient : IDisposable
     public void Send(SfcRequest request)
     {
         request.SequenceId = ++_lastSequenceId;
-        request.Hash = Signature ?? SfcSerializer.GenerateHash(request, Salt, _integrityText, enumToLower: true);
+        request.Hash = Signature ?? SfcSignature.GenerateHash(request, Salt, _integrityText, enumToLower: true);
         Send(new Packet(new Command(request) { Name = request.Id }));
     }
 

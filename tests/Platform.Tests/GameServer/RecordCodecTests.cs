@@ -122,11 +122,11 @@ public sealed class RecordCodecTests
     [InlineData(1, Speed.Unclear)]
     [InlineData(false, Speed.Unclear)]
     public void Enumerations_are_read_by_any_of_their_names(object raw, object expected) =>
-        Assert.Equal(expected, SfcSerializer.ConvertValue(typeof(Speed), raw));
+        Assert.Equal(expected, SfcRecords.ConvertValue(typeof(Speed), raw));
 
     [Fact]
     public void An_enumeration_without_a_nameless_member_takes_numbers() =>
-        Assert.Equal(SendingState.Done, SfcSerializer.ConvertValue(typeof(SendingState), 9));
+        Assert.Equal(SendingState.Done, SfcRecords.ConvertValue(typeof(SendingState), 9));
 
     [Theory]
     [InlineData("b", null, "null", "System.Int64")]
@@ -160,7 +160,7 @@ public sealed class RecordCodecTests
     private static T Read<T>(T record, GameServerMap map)
         where T : class
     {
-        SfcSerializer.InitializeObject(record, map);
+        SfcRecords.InitializeObject(record, map);
         return record;
     }
 

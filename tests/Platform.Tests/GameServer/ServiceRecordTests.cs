@@ -11,7 +11,7 @@ public sealed class ServiceRecordTests
     public void Achievements_know_in_which_list_they_came()
     {
         var response = new AchievementGetResponse();
-        SfcSerializer.InitializeObject(response, new GameServerMap
+        SfcRecords.InitializeObject(response, new GameServerMap
         {
             ["u"] = new List<object?> { new GameServerMap { ["k"] = "a" }, new GameServerMap { ["k"] = "b" } },
             ["p"] = new List<object?>(),
@@ -28,7 +28,7 @@ public sealed class ServiceRecordTests
     [InlineData("C", CampaignType.RedeemableCode)]
     [InlineData(null, CampaignType.InvalidCampaign)]
     public void A_campaign_without_a_type_is_no_campaign(string? raw, CampaignType expected) =>
-        Assert.Equal(expected, SfcSerializer.ConvertValue(typeof(CampaignType), raw));
+        Assert.Equal(expected, SfcRecords.ConvertValue(typeof(CampaignType), raw));
 
     [Theory]
     [InlineData(10, 2L, 100, "")]

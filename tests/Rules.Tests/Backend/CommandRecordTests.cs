@@ -24,7 +24,7 @@ public class CommandRecordTests
 
         var received = Activator.CreateInstance(type)!;
         var reader = new SfcReader(bytes);
-        SfcSerializer.InitializeObject(received, (GameServerMap)SfcSerializer.DeserializeValue(ref reader)!);
+        SfcRecords.InitializeObject(received, (GameServerMap)SfcSerializer.DeserializeValue(ref reader)!);
 
         Assert.Equal(bytes, Write(received));
     }
@@ -92,7 +92,7 @@ public class CommandRecordTests
     private object Fill(Type type)
     {
         var record = Activator.CreateInstance(type)!;
-        foreach (var member in SfcSerializer.GetGameServerParameters(type))
+        foreach (var member in SfcRecords.GetGameServerParameters(type))
         {
             if (!member.Attribute.Optional || _random.Next(3) > 0)
             {

@@ -90,7 +90,7 @@ public sealed class ArenaMatchmakingController : IController
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
     private static bool IsInTutorialBattle =>
-        ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInArenaTutorial() && !tutorials.IsAtStepOrAfter(TutorialsModel.ArenaTutorialId, "ArenaBattleEnd");
+        ApplicationFacade.GetModel<TutorialsModel>() is var tutorials && tutorials.IsInArenaTutorial() && !tutorials.IsAtStepOrAfter(TutorialsModel.ArenaTutorialId, TutorialsModel.TutorialStepArenaBattleEnd);
 
     private static bool HasOpponent => ArenaModel.Own.GetActiveMatchmakingData() is { OpponentTeam.Count: > 0 };
 
@@ -200,7 +200,7 @@ public sealed class ArenaMatchmakingController : IController
 
     private void AskForBot() => Send(Backend.ArenaMatchmakingBotRequest(new()), answer =>
     {
-        TellTutorial("WaitForMatchmaking");
+        TellTutorial(TutorialsModel.TutorialStepWaitForMatchmaking);
         Take(answer.Private);
     }, quietly: static _ => true);
 
@@ -210,7 +210,7 @@ public sealed class ArenaMatchmakingController : IController
         _arenaEventBus.OnMatchmakingUpdated.Invoke();
         if (IsInTutorialBattle)
         {
-            TellTutorial("WaitForReroll");
+            TellTutorial(TutorialsModel.TutorialStepWaitForReroll);
         }
 
         // Only a lesson's bot is there at once. The matchmaker's answer may have overtaken this one.

@@ -265,7 +265,7 @@ public sealed class ExplorationControllerV2 : IController
         }
 
         SetupBattle();
-        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, "TapNode2"))
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapNode2))
         {
             var player = ApplicationFacade.GetModel<PlayerModel>();
             Battle.PlayerTeam = BattleUtil.GetBattleTeamsFromPlayerTeamData(player.GetTeams(), player.Dragons.PlayerDragons.GetValueOrDefault)[0];

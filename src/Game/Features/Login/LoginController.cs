@@ -299,7 +299,7 @@ public sealed class LoginController : IController
 
     private void ShowLoginMethodPopup(LoginMethodRequiredArgs args)
     {
-        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LoginPrompt");
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke(TutorialsModel.TutorialStepLoginPrompt);
         _loginPopupHandler = LoginPopup.Open<CoreMultiLoginPopupHandler>();
         foreach (var (type, identifier) in OfferedLogins.Where(login => args.AvailableServices.Any(service => service.Identifier == login.Identifier)))
         {
@@ -364,7 +364,7 @@ public sealed class LoginController : IController
         }
 
         terms.Agree();
-        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke("LegalGateAccepted");
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BasicTutorialStep.Invoke(TutorialsModel.TutorialStepLegalGateAccepted);
     }
 
     /// <summary>Shows the terms again when they or the privacy policy have changed. Who doesn't accept them is asked again at the next start.</summary>

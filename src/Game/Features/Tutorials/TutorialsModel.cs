@@ -32,6 +32,7 @@ public sealed class TutorialsModel : IModel
     public const string TutorialStepFirstKill = "FirstKill";
     public const string TutorialStepWaitForMatchmaking = "WaitForMatchmaking";
     public const string TutorialStepWaitForReroll = "WaitForReroll";
+    public const string TutorialStepArenaBattleEnd = "ArenaBattleEnd";
 
     private readonly OrderedDictionary<string, TutorialState> _tutorialStates = [];
     private TutorialState? _currentActiveTutorialState;

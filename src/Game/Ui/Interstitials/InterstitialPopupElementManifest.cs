@@ -1,22 +1,13 @@
-using System.Collections;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>The templates of those blocks of the interstitial popup that other popups can take from the pool too.</summary>
-public sealed partial class InterstitialPopupElementManifest : Component, IEnumerable<ComponentBlockBase>
+public sealed partial class InterstitialPopupElementManifest : ElementManifest
 {
     [Authored] public TitleComponentBlock Title { get; set; }
     [Authored] public TextComponentBlock Info { get; set; }
     [Authored] public EnvironmentRenderComponentBlock Environment { get; set; }
     [Authored] public TimerComponentBlock Timer { get; set; }
     [Authored] public ConfirmationButtonBlock ConfirmButton { get; set; }
-
-    public IEnumerator<ComponentBlockBase> GetEnumerator()
-    {
-        IEnumerable<ComponentBlockBase> templates = [Title, Info, Environment, Timer, ConfirmButton];
-        return templates.GetEnumerator();
-    }
-
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -1,10 +1,9 @@
-using System.Collections;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>The block templates of the generic popup. A feature adds its blocks here.</summary>
-public sealed partial class PopupElementManifest : Component, IEnumerable<ComponentBlockBase>
+public sealed partial class PopupElementManifest : ElementManifest
 {
     [Authored] public ImageComponentBlock Header { get; set; }
     [Authored] public TitleComponentBlock Title { get; set; }
@@ -74,73 +73,4 @@ public sealed partial class PopupElementManifest : Component, IEnumerable<Compon
     [Authored] public DraftMeterContentBlock DraftMeterContent { get; set; }
     [Authored] public UpsellableButtonBlock DraftMeterButtons { get; set; }
     [Authored] public UpsellableButtonBlock UpsellableButtonBlock { get; set; }
-
-    public IEnumerator<ComponentBlockBase> GetEnumerator()
-    {
-        yield return Header;
-        yield return Title;
-        yield return AutoCompletionQuest;
-        yield return Challenge;
-        yield return Splitter;
-        yield return Input;
-        yield return Message;
-        yield return WeekDays;
-        yield return UnlockLevel;
-        yield return Spinner;
-        yield return Grid;
-        yield return RankUp;
-        yield return Nest;
-        yield return BreedingBlock;
-        yield return BreedingOdds;
-        yield return DefenseTeamRelease;
-        yield return ArenaLog;
-        yield return ArenaLeaderboardRewards;
-        yield return ArenaWinStreak;
-        yield return InfoBox;
-        yield return InfoBoxQuestEvent;
-        yield return Progress;
-        yield return Ability;
-        yield return RewardBox;
-        yield return LootBag;
-        yield return DragonSelection;
-        yield return TagTitle;
-        yield return TagList;
-        yield return TrustBoost;
-        yield return TrustBoostBanner;
-        yield return TrustBoostImage;
-        yield return BasicSettings;
-        yield return AlphaRule;
-        yield return WorldAlphaConnecting;
-        yield return AlphaLeaderboard;
-        yield return AlphaLog;
-        yield return ConfirmationButton;
-        yield return YesNoButtons;
-        yield return MultiButtons;
-        yield return MultiVerticalButtons;
-        yield return Close;
-        yield return CustomClose;
-        yield return ErrorCode;
-        yield return Timer;
-        yield return RateMe;
-        yield return ColorWheel;
-        yield return DownloadPanel;
-        yield return Buffer;
-        yield return ScrollingList;
-        yield return BuildingUpgrade;
-        yield return GeneratorStats;
-        yield return BuildingUpgradeSummary;
-        yield return PlayerLevelUpTitle;
-        yield return PlayerMainFeature;
-        yield return PlayerMinorFeature;
-        yield return CardContainer;
-        yield return ShopCards;
-        yield return UpgradeCapacityUpsell;
-        yield return VipRosterOffer;
-        yield return DropRate;
-        yield return DraftMeterContent;
-        yield return DraftMeterButtons;
-        yield return UpsellableButtonBlock;
-    }
-
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -17,7 +17,7 @@ public sealed class SystemMessageParser
     public void RegisterType<T>(string typeId) where T : IMessageContent, new() => RegisterType(typeId, static data =>
     {
         var content = new T();
-        SfcSerializer.InitializeObject(content, data);
+        SfcRecords.InitializeObject(content, data);
         return content;
     });
 

@@ -61,14 +61,14 @@ public sealed class Parameter : IComparable<Parameter>
             return;
         }
 
-        Assign(record, SfcSerializer.ConvertValue(Accessor.Type, value));
+        Assign(record, SfcRecords.ConvertValue(Accessor.Type, value));
     }
 
     private void AppendTo(System.Collections.IList list, object? value)
     {
         foreach (var element in value as List<object?> ?? throw new InvalidCastException())
         {
-            list.Add(SfcSerializer.ConvertValue(_element!, element));
+            list.Add(SfcRecords.ConvertValue(_element!, element));
         }
     }
 

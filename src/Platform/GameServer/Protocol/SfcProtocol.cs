@@ -151,7 +151,7 @@ public sealed class SfcProtocol(
                 return;
             }
 
-            request.Hash = SfcSerializer.GenerateHash(request, _salt, integrityText, enumToLower: true);
+            request.Hash = SfcSignature.GenerateHash(request, _salt, integrityText, enumToLower: true);
 
             // The reply may be there before the write has returned, so everything it is measured by is set first.
             pending.NbAttempts++;

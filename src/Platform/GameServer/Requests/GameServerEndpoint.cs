@@ -54,7 +54,7 @@ namespace OmbrelNet.GameServer.Implementation
             _criticalRetry = criticalRetry;
             _protocol = protocol;
             _requestManager = requestManager;
-            SfcSerializer.Initialize();
+            SfcRecords.Initialize();
         }
 
         public void RegisterEventCallback<T>(SfcServerEventCallback<T> callback)

@@ -192,7 +192,7 @@ public sealed partial class NurturingView : NavigationView
     private void OpenSelection()
     {
         SetMode(NurturingViewMode.LevelUp);
-        Tutorials.HardCodedTrigger.Invoke("SelectDragonToRelease1");
+        Tutorials.HardCodedTrigger.Invoke(TutorialsModel.TutorialStepSelectDragon1);
     }
 
     private void OnLevelUpPressed()
@@ -210,7 +210,7 @@ public sealed partial class NurturingView : NavigationView
             return;
         }
 
-        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep("Basic", "TapTrain1"))
+        if (ApplicationFacade.GetModel<TutorialsModel>().IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1))
         {
             Events.RankUpDragon.Invoke(Dragon.Uid, new());
             return;
@@ -263,6 +263,6 @@ public sealed partial class NurturingView : NavigationView
         PlayerLevelUpPopupHandler.ShowPopup(payload, payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers, fromBattle: false);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
-            Array.ForEach(["TapExitNurture1", "TapExitNurture2", "TapExitNurture3"], Tutorials.HardCodedTrigger.Invoke));
+            Array.ForEach([TutorialsModel.TutorialStepTapExitNurture1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3], Tutorials.HardCodedTrigger.Invoke));
     }
 }

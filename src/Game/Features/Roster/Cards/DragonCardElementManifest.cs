@@ -1,10 +1,9 @@
-using System.Collections;
 using Kelvar.Engine;
 
 namespace Kelvar;
 
 /// <summary>The templates of the marks that only some cards wear. Cards share them through the pools of the popup blocks.</summary>
-public sealed partial class DragonCardElementManifest : Component, IEnumerable<ComponentBlockBase>
+public sealed partial class DragonCardElementManifest : ElementManifest
 {
     [Authored] public ObjectComponentBlock ShopMfx { get; set; }
     [Authored] public ImageComponentBlock NewBanner { get; set; }
@@ -19,23 +18,4 @@ public sealed partial class DragonCardElementManifest : Component, IEnumerable<C
     [Authored] public LoadingPortraitComponentBlock LoadingPortraitComponentBlock { get; set; }
     [Authored] public BattleRoleComponentBlock BattleRoleComponentBlock { get; set; }
     [Authored] public ObjectComponentBlock DefenseTeamBlock { get; set; }
-
-    public IEnumerator<ComponentBlockBase> GetEnumerator()
-    {
-        yield return ShopMfx;
-        yield return NewBanner;
-        yield return FreeDraftBoxBanner;
-        yield return GuestBannerBlock;
-        yield return LevelUpIcon;
-        yield return BreedIcon;
-        yield return BreedEventIcon;
-        yield return TeamTab;
-        yield return TutorialArrow;
-        yield return TrustProgressBlock;
-        yield return LoadingPortraitComponentBlock;
-        yield return BattleRoleComponentBlock;
-        yield return DefenseTeamBlock;
-    }
-
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -67,7 +67,7 @@ public sealed partial class HomeView : NavigationView
         _rewardVideoNode.ConnectEvents();
 
         // The village is first seen without anything over it.
-        _canvas.Active = !Tutorials.IsInBasicTutorial() || Tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, "TapFishery");
+        _canvas.Active = !Tutorials.IsInBasicTutorial() || Tutorials.IsAtStepOrAfter(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapFishery);
         _whileAlive.Connect(TutorialEvents.IntroductionToThruskAnimationDone, OnThruskIntroductionAnimationDone);
         yield break;
     }

@@ -209,11 +209,11 @@ public sealed partial class ZazAvadadBottomBar : NavigationView
     /// <summary>The first tutorial leads out of the care of a dragon on ways of its own.</summary>
     public void OnBack()
     {
-        if (IsAtBasicStep("TapExitNurture1"))
+        if (IsAtBasicStep(TutorialsModel.TutorialStepTapExitNurture1))
         {
             ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
         }
-        else if (IsAtBasicStep("TapExitNurture2") || IsAtBasicStep("TapExitNurture3"))
+        else if (IsAtBasicStep(TutorialsModel.TutorialStepTapExitNurture2) || IsAtBasicStep(TutorialsModel.TutorialStepTapExitNurture3))
         {
             NavigationEvents.SetLoadingScreenType.Invoke(new(LoadingView.LoadingBarType.Text));
             ClearBackButtons();

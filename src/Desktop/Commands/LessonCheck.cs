@@ -1,0 +1,29 @@
+using System.Reflection;
+using Kelvar.ContentBuilder.Data.Checks;
+using Kelvar.Data;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>The tutorials and steps that the game itself waits for exist: without them a newcomer would wait for ever.</summary>
+internal sealed class LessonCheck : IContentCheck
+{
+    /// <summary>Those on the way to the first tutorial, which are only counted, and a third way out of the care that no tutorial needs to have.</summary>
+    private static readonly string[] MayBeMissing =
+    [
+        TutorialsModel.TutorialStepLegalGateAccepted, TutorialsModel.TutorialStepLoginPrompt, TutorialsModel.TutorialStepPushNotifications,
+        TutorialsModel.TutorialStepTapExitNurture3,
+    ];
+
+    public string What => "steps of the tutorials";
+
+    public IEnumerable<string> FindMistakes(string contentFolder)
+    {
+        var tutorials = DataCheck.Read(contentFolder).Content.Tutorials.GetTable<TutorialData>();
+        var written = tutorials.SelectMany(tutorial => tutorial.TutorialSteps!.Select(step => step.Id).Append(tutorial.Id));
+        return typeof(TutorialsModel).GetFields(BindingFlags.Public | BindingFlags.Static)
+            .Where(field => field.IsLiteral)
+            .Select(field => (string)field.GetRawConstantValue()!)
+            .Except([.. written, .. MayBeMissing])
+            .Select(missing => $"{contentFolder}/data/tutorials.yaml(1): The game waits for \"{missing}\". Keep its name, or change it in TutorialsModel too.");
+    }
+}
