@@ -27,7 +27,7 @@ public class CodecBenchmarks
     }
 
     [Benchmark]
-    public string Sign() => SfcSerializer.GenerateHash((SfcRequest)((Command)_request.Payload!).Payload!, "salt", "abcde", enumToLower: true);
+    public string Sign() => SfcSignature.GenerateHash((SfcRequest)((Command)_request.Payload!).Payload!, "salt", "abcde", enumToLower: true);
 
     [Benchmark]
     public Packet Decode() => SfcSerializer.DeserializeResponse(_reply);

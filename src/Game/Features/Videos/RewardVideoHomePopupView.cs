@@ -20,7 +20,7 @@ public sealed partial class RewardVideoHomePopupView : GenericPopupViewBase
         var reward = RewardsDatabase.Get().GetEntity(OrvaneConfig.GetPlacementById(placement.Value)?.RewardGuid);
         List<string> guids = [.. reward?.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList() ?? []];
         SortRewardHelper.Sort(guids, new SortRewardVideoRewards(), asc: true);
-        _potentialRewards.ShowRewards(guids.Take(ShownRewards));
+        _potentialRewards.ShowKinds(guids.Take(ShownRewards));
     }
 
     protected override void Clear() => _potentialRewards.HideAndReset();

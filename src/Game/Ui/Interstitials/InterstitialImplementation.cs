@@ -66,8 +66,8 @@ public sealed class InterstitialImplementation : IInterstitial
             Model.UnseenInterstitialItems.Remove(interstitialItem);
         }
 
-        Action? reopen = Model is { UnseenInterstitialItems.Count: > 0, View.Parameters: { } parameters }
-            ? () => ShowInterstitial(parameters with { FocusedInterstitial = canBuyAgain ? interstitialItem : null })
+        Action? reopen = Model.UnseenInterstitialItems.Count > 0
+            ? () => SocialManager.Instance.GetManager<MessageCenterManager>().OpenInterstitials(canBuyAgain ? interstitialItem : null)
             : null;
         ApplicationFacade.GetEventBus<ShopEventBus>().BuyInterstitialOffer.Invoke(new(offerId, parentOfferId, isHardcash, CloseInterstitial, reopen));
     }

@@ -32,6 +32,8 @@ public sealed class DraftsController : IController
             return;
         }
 
+        // One that burnt away is claimed by the game itself.
+        var isAskedFor = !_model.ShouldBurnDraftMeter();
         _requestInProgress = true;
         var claim = ApplicationFacade.GetManager<IBackend>().ClaimDraftMeter(new());
         claim.AddFulfilled(OnClaimed);
@@ -39,7 +41,10 @@ public sealed class DraftsController : IController
         claim.AddFailed(error =>
         {
             _requestInProgress = false;
-            NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+            if (isAskedFor)
+            {
+                NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+            }
         });
     }
 

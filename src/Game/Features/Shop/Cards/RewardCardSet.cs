@@ -26,6 +26,20 @@ public sealed class RewardCardSet
         };
     }
 
+    /// <summary>The card of a reward whose amount isn't told.</summary>
+    public void ShowKind(Entity reward, RectTransform parent)
+    {
+        switch (ShowCard(reward, 1, parent))
+        {
+            case ResourceCardUI card:
+                card.AmountText.Text = "";
+                break;
+            case DragonCardUI card when reward.GetComponent<TrustRewardData>() != null:
+                card.Power.Hide();
+                break;
+        }
+    }
+
     public CardUiBase ShowResourceCard(ResourceType resource, int amount, RectTransform parent, bool isSoldOut = false) =>
         Place((_resourceCards ??= new()).Get(), parent, card => card.SetCard(resource, amount, isFull: false, isSoldOut));
 

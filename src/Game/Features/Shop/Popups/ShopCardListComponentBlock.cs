@@ -22,6 +22,16 @@ public sealed partial class ShopCardListComponentBlock : ComponentBlockBase
         }
     }
 
+    /// <summary>Tells what there may be, not how much of it.</summary>
+    public void ShowKinds(IEnumerable<string> rewardGuids)
+    {
+        var rewards = rewardGuids.SelectMany(guid => RewardsDatabase.Get().FlattenRewards(guid)).ToList();
+        foreach (var (slot, (reward, _)) in MakeSlots(rewards.Count).Zip(rewards))
+        {
+            _cards.ShowKind(reward, slot);
+        }
+    }
+
     public void ShowResources(IReadOnlyDictionary<ResourceType, int> resources)
     {
         foreach (var (slot, (resource, amount)) in MakeSlots(resources.Count).Zip(resources))

@@ -331,11 +331,14 @@ public sealed partial class ShopView : NavigationView
         const string Supplies = "global_arena_shop_misc_title";
         SetupSpecialOffers(ShopTarget.PvpSpecial);
 
-        _featuredSection = AddSection(Featured);
-        _featuredSection.SetInfoButton(ShopUtil.GetAllPossibleRewardsIdFromFeaturedPools(), Featured, "global_arena_shop_info_popup_description", hasProtection: false);
-        _featuredSection.SetRefreshTimerActive(
-            OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(Player.ShopState!.RefreshCount), Time.GetTodaysRemaining().TotalSeconds, Events.RefreshPvpFeatures.Invoke);
-        DisplayArenaOffers(Shop.FeaturedOffers, _featuredSection);
+        if (Shop.FeaturedOffers.Count > 0)
+        {
+            _featuredSection = AddSection(Featured);
+            _featuredSection.SetInfoButton(ShopUtil.GetAllPossibleRewardsIdFromFeaturedPools(), Featured, "global_arena_shop_info_popup_description", hasProtection: false);
+            _featuredSection.SetRefreshTimerActive(
+                OrvaneConfig.GetRuneCostForPvpShopFeaturedRefresh(Player.ShopState!.RefreshCount), Time.GetTodaysRemaining().TotalSeconds, Events.RefreshPvpFeatures.Invoke);
+            DisplayArenaOffers(Shop.FeaturedOffers, _featuredSection);
+        }
 
         var (section, supplies) = (AddSection(Supplies), Shop.GetArenaSupplies().ToList());
         section.SetInfoButton(supplies.ConvertAll(offer => offer.Rewards!), Supplies, "global_arena_shop__seasonal_info_popup_description", hasProtection: true);
@@ -400,6 +403,11 @@ public sealed partial class ShopView : NavigationView
     private void SetupChestsSection(string titleKey, int refreshCost)
     {
         var section = AddSection(titleKey);
+        if (Shop.DirectChests.Count == 0)
+        {
+            return;
+        }
+
         section.SetRefreshTimerActive(refreshCost, SecondsUntil(ShopUtil.GetChestsRefreshTime()), Events.RefreshDirectChests.Invoke);
         foreach (var shelf in Shop.DirectChests.OrderBy(chest => chest.IsAlwaysVisible).GroupBy(chest => chest.IsAlwaysVisible))
         {
