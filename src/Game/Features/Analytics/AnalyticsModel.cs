@@ -5,9 +5,6 @@ namespace Kelvar;
 /// <summary>What the reports about the player need to remember from one event to the next.</summary>
 public sealed class AnalyticsModel : IModel
 {
-    /// <summary>How much of an offer has to be on the screen for it to count as seen.</summary>
-    public float IapViewThreshold { get; } = 0.5f;
-
     public AnalyticsClient Amplitude { get; } = new(Journal.OfThisDevice());
 
     /// <summary>The account and the second of its login.</summary>

@@ -116,10 +116,7 @@ public sealed class CredentialInfo
 
 /// <summary>Takes all credentials from the account that is logged in. Nobody reaches it any more.</summary>
 [SfcRequest("c.ez")]
-public sealed class DisableAllCredentialsRequest : SfcRequest<DisableAllCredentialsResponse>
-{
-    public override bool RequiresSequentialMode => true;
-}
+public sealed class DisableAllCredentialsRequest : SfcRequest<DisableAllCredentialsResponse>;
 
 [SfcResponse("c.ez")]
 public sealed class DisableAllCredentialsResponse : SfcResponse;

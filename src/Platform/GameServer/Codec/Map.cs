@@ -38,6 +38,4 @@ public class Map : Dictionary<string, object?>, ICollection<KeyValuePair<string,
 
     /// <summary>Removes the pair's key, whatever value it has.</summary>
     public bool Remove(KeyValuePair<string, object?> pair) => Remove(pair.Key);
-
-    public SortedDictionary<string, object?> ToSortedDictionary() => new(this, StringComparer.Ordinal);
 }

@@ -83,9 +83,6 @@ public abstract class SfcRequest
     /// <summary>False for what may be sent before the login is through.</summary>
     public virtual bool RequiresLogin => true;
 
-    /// <summary>Whether replies have to be handled one after another from here on.</summary>
-    public virtual bool RequiresSequentialMode => false;
-
     /// <summary>The object whose members are the command's content.</summary>
     public abstract object BodyObject { get; }
 

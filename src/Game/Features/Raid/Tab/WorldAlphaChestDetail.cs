@@ -65,7 +65,7 @@ public sealed partial class WorldAlphaChestDetail : Component
     {
         for (var time = 0f; (time += FrameTime.DeltaTime / CountingSeconds) < 1;)
         {
-            ShowKeys((int)MathF.Round(float.Lerp(start, end, time * time * (3 - (2 * time)))), max);
+            ShowKeys((int)MathF.Round(float.Lerp(start, end, Easing.Apply(Ease.Smooth, time))), max);
             yield return null;
         }
 

@@ -158,7 +158,7 @@ public sealed partial class WorldAlphaPanel : Component
         for (var time = 0f; time < 1;)
         {
             time = Math.Min(time + (FrameTime.DeltaTime / _keyAnimTime), 1);
-            var way = time * time * (3 - (2 * time));
+            var way = Easing.Apply(Ease.Smooth, time);
             _key.Transform.Position = Vector3.Lerp(start, _worldAlphaChestDetail.GetKeyAnchor().Position, way)
                 + new Vector3(_keyArc * MathF.Sin(way * MathF.PI) / StageSpace.UnitsPerWorldUnit, 0);
             yield return null;

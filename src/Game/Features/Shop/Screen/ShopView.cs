@@ -259,7 +259,7 @@ public sealed partial class ShopView : NavigationView
             yield return null;
             time += (float)FrameTime.DeltaTime;
             var share = Math.Min(time / ScrollSeconds, 1);
-            Scrolled = float.Lerp(start, GetRunesScrollPosition(), share * share * (3 - (2 * share)));
+            Scrolled = float.Lerp(start, GetRunesScrollPosition(), Easing.Apply(Ease.Smooth, share));
         }
     }
 
