@@ -23,8 +23,9 @@ public sealed class ArenaController : IController
     private readonly BattleModel _battleModel = ApplicationFacade.GetModel<BattleModel>();
     private readonly GameSyncData _sync = ApplicationFacade.GetModel<GameSyncModel>().GameSyncData[GameSyncType.Arena];
     private readonly ArenaEventBus _arenaEventBus = ApplicationFacade.GetEventBus<ArenaEventBus>();
+    private readonly LeasedSwitch _buyingProtection = new();
+    private readonly LeasedSwitch _claiming = new();
     private Routine? _keepAliveRoutine;
-    private bool _canClaimReward = true;
 
     public ArenaController()
     {
@@ -123,24 +124,18 @@ public sealed class ArenaController : IController
 
     private void UpsellProtection()
     {
-        if (_arenaModel.UpsellProtectionInProgress)
+        if (_buyingProtection.IsHeld)
         {
             return;
         }
 
-        _arenaModel.UpsellProtectionInProgress = true;
-        var promise = Backend.ProtectionUpsellRequest(new ProtectionUpsellRequest());
+        var promise = _buyingProtection.HoldUntilAnswered(Backend.ProtectionUpsellRequest(new ProtectionUpsellRequest()));
         promise.AddFulfilled(answer =>
         {
-            _arenaModel.UpsellProtectionInProgress = false;
             _arenaEventBus.UpdateArenaStorage.Invoke(answer.UpdatedResources, answer.Private, answer.Remote);
             ApplicationFacade.GetEventBus<ShopEventBus>().ShopUpdated.Invoke();
         });
-        promise.AddFailed(error =>
-        {
-            _arenaModel.UpsellProtectionInProgress = false;
-            NetworkUtil.HandleOnlyIfServerError(error, null);
-        });
+        promise.AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
     }
 
     private void UpsellProtectionSeen()
@@ -167,16 +162,14 @@ public sealed class ArenaController : IController
 
     private void ClaimReward(int trophyCount)
     {
-        if (!_canClaimReward)
+        if (_claiming.IsHeld)
         {
             return;
         }
 
-        _canClaimReward = false;
-        var promise = Backend.ClaimArenaReward(new ClaimArenaRewardRequest { TrophyCount = trophyCount });
+        var promise = _claiming.HoldUntilAnswered(Backend.ClaimArenaReward(new ClaimArenaRewardRequest { TrophyCount = trophyCount }));
         promise.AddFulfilled(answer =>
         {
-            _canClaimReward = true;
             _playerModel.SetResources(answer.UpdatedResource);
             ArenaModel.Own.ClaimedSeasonRewards.Add(trophyCount);
             var gain = new RewardSequencePayload(
@@ -185,11 +178,7 @@ public sealed class ArenaController : IController
             ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
             ShowReward(trophyCount, gain);
         });
-        promise.AddFailed(error =>
-        {
-            _canClaimReward = true;
-            NetworkUtil.HandleOnlyIfServerError(error, null);
-        });
+        promise.AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
     }
 
     /// <summary>Whoever has left the road meanwhile isn't called back to it.</summary>

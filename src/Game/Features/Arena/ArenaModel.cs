@@ -1,4 +1,5 @@
 using Kelvar.Battle;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Social;
@@ -88,8 +89,6 @@ public sealed class ArenaModel : IModel
 
     /// <summary>The trophy road is to show a step being reached.</summary>
     public bool RankingUp { get; set; }
-
-    public bool UpsellProtectionInProgress { get; set; }
 
     public long GameDowntime => SeasonData.GetGameDowntime(OrvaneConfig.LoadedConfig?.ArenaConfig);
 

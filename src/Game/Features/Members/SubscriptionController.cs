@@ -20,8 +20,8 @@ public sealed class SubscriptionController : IController
     private readonly SubscriptionModel _subscriptionModel = ApplicationFacade.GetModel<SubscriptionModel>();
     private readonly SubscriptionEventBus _events = ApplicationFacade.GetEventBus<SubscriptionEventBus>();
     private readonly GuildModel _guildModel = SocialManager.Instance.GetModel<GuildModel>();
+    private readonly LeasedSwitch _sending = new();
 
-    private bool _operationInProgress;
     private long _nextRefreshTime;
 
     public SubscriptionController()
@@ -98,24 +98,12 @@ public sealed class SubscriptionController : IController
 
     private void SendOne<TResponse>(Func<Promise<TResponse, BackendError>> send, Action<TResponse> answered)
     {
-        if (_operationInProgress)
+        if (_sending.IsHeld)
         {
             return;
         }
 
-        _operationInProgress = true;
-        var command = send();
-        command.AddFulfilled(answer =>
-        {
-            _operationInProgress = false;
-            answered(answer);
-        });
-        command.AddCancelled(() => _operationInProgress = false);
-        command.AddFailed(error =>
-        {
-            _operationInProgress = false;
-            NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
-        });
+        _sending.HoldUntilAnswered(send()).AddFulfilled(answered).AddFailed(static error => NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false));
     }
 
     private void SchedulePushNotifications()

@@ -33,8 +33,8 @@ public sealed class ShopController : IController
     private readonly PlayerModel _player = ApplicationFacade.GetModel<PlayerModel>();
     private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
     private readonly ShopEventBus _events = ApplicationFacade.GetEventBus<ShopEventBus>();
+    private readonly LeasedSwitch _buying = new();
 
-    private bool _buyOperationInProgress;
     private long _pvpFeaturesRefreshNextCallTime;
     private long _directChestsRefreshNextCallTime;
 
@@ -519,7 +519,7 @@ public sealed class ShopController : IController
     {
         _whileWatching.Dispose();
         var placement = PlacementCategory.FreeDraft;
-        if (_buyOperationInProgress || ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(placement) != RewardVideoPlacementState.ReadyToCollect)
+        if (_buying.IsHeld || ApplicationFacade.GetModel<RewardVideoModel>().GetStateForPlacement(placement) != RewardVideoPlacementState.ReadyToCollect)
         {
             return;
         }
@@ -571,7 +571,7 @@ public sealed class ShopController : IController
     /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
     private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null)
     {
-        if (!_buyOperationInProgress)
+        if (!_buying.IsHeld)
         {
             _shopModel.Spending = Spend.Some(resource, cost);
             _shopModel.Spending.Then(send).Otherwise(() =>
@@ -584,13 +584,8 @@ public sealed class ShopController : IController
 
     private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null)
     {
-        _buyOperationInProgress = true;
-        command.AddFulfilled(answer =>
-        {
-            _buyOperationInProgress = false;
-            succeeded(answer);
-        });
-        command.AddCancelled(GiveUp);
+        _buying.HoldUntilAnswered(command).AddFulfilled(succeeded);
+        command.AddCancelled(_events.MoveSequence.Invoke);
         command.AddFailed(error =>
         {
             failed?.Invoke();
@@ -602,20 +597,14 @@ public sealed class ShopController : IController
     /// <summary>The lists may be out of date, which is why the server has refused.</summary>
     private void OnShopError(BackendError error)
     {
-        GiveUp();
+        _events.MoveSequence.Invoke();
         NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
         _restock = (Now, null);
     }
 
-    private void GiveUp()
-    {
-        _buyOperationInProgress = false;
-        _events.MoveSequence.Invoke();
-    }
-
     private void BuyInStore(string productId, bool isOffered, PurchaseEntryPoint entryPoint, IapType type, Action? delivered = null, Action? seen = null)
     {
-        if (_buyOperationInProgress || _iapModel.BuyInProgressPopupHandler != null)
+        if (_buying.IsHeld || _iapModel.BuyInProgressPopupHandler != null)
         {
             return;
         }

@@ -20,12 +20,12 @@ public sealed class RefillController : IController
     private readonly RefillEventBus _refillEventBus = ApplicationFacade.GetEventBus<RefillEventBus>();
     private readonly LoginModel _loginModel = ApplicationFacade.GetModel<LoginModel>();
     private readonly PlayerModel _playerModel = ApplicationFacade.GetModel<PlayerModel>();
+    private readonly LeasedSwitch _sendingEnergies = new();
+    private readonly LeasedSwitch _sendingReroll = new();
     private long _lastEnergyRequestTimestamp;
     private float _elapsedSinceLastEnergiesRefresh;
-    private bool _isSendingEnergyRequest;
     private bool _forceUpdateEnergies;
     private float _elapsedSinceLastRerollRefresh;
-    private bool _isSendingArenaRerollRequest;
     private bool _forceUpdateArenaReroll;
 
     public RefillController()
@@ -64,7 +64,7 @@ public sealed class RefillController : IController
 
     private void UpdateEnergies()
     {
-        if (_isSendingEnergyRequest)
+        if (_sendingEnergies.IsHeld)
         {
             return;
         }
@@ -91,14 +91,9 @@ public sealed class RefillController : IController
             && Now - _lastEnergyRequestTimestamp > EnergyRequestsCooldown;
     }
 
-    private void SendRefillEnergyRequest(List<int> kinds)
-    {
-        _isSendingEnergyRequest = true;
-        Backend.AutoRefillBattleEnergies(new BattleEnergiesAutoRefillRequest { EnergiesToCheck = kinds })
-            .AddFulfilled(OnRefillEnergySuccess)
-            .AddFailed(_ => _isSendingEnergyRequest = false)
-            .AddCancelled(() => _isSendingEnergyRequest = false);
-    }
+    private void SendRefillEnergyRequest(List<int> kinds) => _sendingEnergies
+        .HoldUntilAnswered(Backend.AutoRefillBattleEnergies(new BattleEnergiesAutoRefillRequest { EnergiesToCheck = kinds }))
+        .AddFulfilled(OnRefillEnergySuccess);
 
     private void OnRefillEnergySuccess(BattleEnergiesAutoRefillResponse answer)
     {
@@ -106,7 +101,6 @@ public sealed class RefillController : IController
         _lastEnergyRequestTimestamp = Now;
         UpdateBattleEnergies(answer.UpdatedResources);
         _refillEventBus.EnergiesUpdated.Invoke();
-        _isSendingEnergyRequest = false;
     }
 
     private void UpdateBattleEnergies(List<BattleEnergyResourceData> energies)
@@ -126,7 +120,7 @@ public sealed class RefillController : IController
 
     private void UpdateReroll()
     {
-        if (_isSendingArenaRerollRequest)
+        if (_sendingReroll.IsHeld)
         {
             return;
         }
@@ -149,18 +143,11 @@ public sealed class RefillController : IController
         && _playerModel.GetResourceAmount(ResourceType.ArenaReroll) < rules.MaxRerollCapacity
         && Now > arena.RerollTimestamp + (rules.RerollFillRate * TimeModel.SecondsToMsLong);
 
-    private void SendRefillArenaRerollRequest()
-    {
-        _isSendingArenaRerollRequest = true;
-        Backend.ArenaRerollAutoRefillRequest(new ArenaRerollAutoRefillRequest())
-            .AddFulfilled(OnRefillArenaRerollSuccess)
-            .AddFailed(_ => _isSendingArenaRerollRequest = false)
-            .AddCancelled(() => _isSendingArenaRerollRequest = false);
-    }
+    private void SendRefillArenaRerollRequest() =>
+        _sendingReroll.HoldUntilAnswered(Backend.ArenaRerollAutoRefillRequest(new ArenaRerollAutoRefillRequest())).AddFulfilled(OnRefillArenaRerollSuccess);
 
     private void OnRefillArenaRerollSuccess(ArenaRerollAutoRefillResponse answer)
     {
-        _isSendingArenaRerollRequest = false;
         _playerModel.SetResources(answer.UpdatedResources);
         if (_playerModel.ArenaData.Private is { } arena)
         {

@@ -43,11 +43,17 @@ public sealed class LeasedSwitch(bool normally = false) : BusEventBase<Action<bo
         return lease;
     }
 
-    /// <summary>Holds it until a request is over, and until all that was to follow from it has been done: it has to be added to the promise before.</summary>
-    public void HoldDuring<TPayload, TFailReason>(Promise<TPayload, TFailReason> request)
+    /// <summary>Holds it until a request is over and all that follows from it has been done.</summary>
+    public void HoldDuring<TPayload, TFailReason>(Promise<TPayload, TFailReason> request) => request.AddSettled(Hold().Dispose);
+
+    /// <summary>
+    /// Holds it until the answer to a request is there. What follows from that may send the next request, so this comes before all that is
+    /// added to the promise.
+    /// </summary>
+    public Promise<TPayload, TFailReason> HoldUntilAnswered<TPayload, TFailReason>(Promise<TPayload, TFailReason> request)
     {
         var lease = Hold();
-        request.AddFulfilled(_ => lease.Dispose()).AddFailed(_ => lease.Dispose()).AddCancelled(lease.Dispose);
+        return request.AddFulfilled(_ => lease.Dispose()).AddFailed(_ => lease.Dispose()).AddCancelled(lease.Dispose);
     }
 
     /// <summary>Ends all leases of the holder's object, such as when its screen leaves.</summary>

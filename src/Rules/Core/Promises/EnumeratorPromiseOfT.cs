@@ -93,7 +93,6 @@ public class EnumeratorPromise<TPayload, TFailReason> : Promise<TPayload, TFailR
             return;
         }
 
-        FinalizeProcessing();
-        throw new PromiseException("Promise has finished executing but was never fulfilled, failed, or cancelled");
+        Settle(static () => throw new PromiseException("Promise has finished executing but was never fulfilled, failed, or cancelled"));
     }
 }

@@ -9,6 +9,7 @@ public class Promise<TPayload, TFailReason> : PromiseBase
     private HookEvent<TPayload>? _onFulfilled;
     private HookEvent<TFailReason>? _onfailed;
     private HookEvent? _onCancelled;
+    private HookEvent? _onSettled;
 
     public TPayload? Payload { get; protected set; }
 
@@ -25,8 +26,7 @@ public class Promise<TPayload, TFailReason> : PromiseBase
         Payload = payload;
         Progress = 1f;
         var callbacks = _onFulfilled;
-        FinalizeProcessing();
-        callbacks?.Invoke(payload);
+        Settle(() => callbacks?.Invoke(payload));
     }
 
     public void Fail(TFailReason failReason)
@@ -49,8 +49,7 @@ public class Promise<TPayload, TFailReason> : PromiseBase
         FailReason = failReason;
         FailStack = stacktrace;
         var callbacks = _onfailed;
-        FinalizeProcessing();
-        callbacks?.Invoke(failReason);
+        Settle(() => callbacks?.Invoke(failReason));
     }
 
     public override void Cancel()
@@ -63,8 +62,7 @@ public class Promise<TPayload, TFailReason> : PromiseBase
         CurrentState = State.Cancelled;
         Payload = default;
         var callbacks = _onCancelled;
-        FinalizeProcessing();
-        callbacks?.Invoke();
+        Settle(() => callbacks?.Invoke());
     }
 
     public Promise<TPayload, TFailReason> AddFulfilled(Action<TPayload> callback)
@@ -109,10 +107,39 @@ public class Promise<TPayload, TFailReason> : PromiseBase
         return this;
     }
 
+    /// <summary>Runs after all the others, whatever has become of the promise, and also when one of them has failed.</summary>
+    public Promise<TPayload, TFailReason> AddSettled(Action callback)
+    {
+        if (IsDone)
+        {
+            callback();
+        }
+        else
+        {
+            _onSettled += callback;
+        }
+
+        return this;
+    }
+
     public Promise<TPayload, TFailReason> RemoveFulfilled(Action<TPayload> callback)
     {
         _onFulfilled -= callback;
         return this;
+    }
+
+    private protected void Settle(Action invokeCallbacks)
+    {
+        var last = _onSettled;
+        FinalizeProcessing();
+        try
+        {
+            invokeCallbacks();
+        }
+        finally
+        {
+            last?.Invoke();
+        }
     }
 
     /// <summary>Lets go of all callbacks; the promise is done from here on.</summary>
@@ -121,6 +148,7 @@ public class Promise<TPayload, TFailReason> : PromiseBase
         _onFulfilled = null;
         _onfailed = null;
         _onCancelled = null;
+        _onSettled = null;
         IsDone = true;
     }
 }

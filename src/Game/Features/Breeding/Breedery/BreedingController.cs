@@ -18,8 +18,7 @@ public sealed class BreedingController : IController
     private readonly BusConnections _connections = new();
     private readonly BreedingEventBus _breedingEventBus = ApplicationFacade.GetEventBus<BreedingEventBus>();
     private readonly VideoSpeedUp _video = new(PlacementCategory.BreederySpeedup);
-
-    private bool _breedingRequestInProgress;
+    private readonly LeasedSwitch _sending = new();
 
     public BreedingController()
     {
@@ -161,7 +160,7 @@ public sealed class BreedingController : IController
 
     private void ValidateOnSpeedUpBreeding(string spotId)
     {
-        if (FindBusySpot(spotId) is { } spot && !_breedingRequestInProgress)
+        if (FindBusySpot(spotId) is { } spot && !_sending.IsHeld)
         {
             Spend.Runes(GetSpeedUpCost(spot)).Then(() => OnSpeedUpBreeding(spotId));
         }
@@ -177,7 +176,7 @@ public sealed class BreedingController : IController
 
     private void OnCollectEgg(string spotId)
     {
-        if (FindBusySpot(spotId) != null && !_breedingRequestInProgress)
+        if (FindBusySpot(spotId) != null && !_sending.IsHeld)
         {
             Spend.RoomForDragons(1).Then(() => Send(() => Backend.CollectEgg(new() { BreedSpotId = spotId }), OnCollectEggSuccess, () => _breedingEventBus.CollectEggCompleted.Invoke(null)));
         }
@@ -242,23 +241,17 @@ public sealed class BreedingController : IController
     /// <summary>Dropped while another answer is awaited.</summary>
     private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Action? failed = null)
     {
-        if (_breedingRequestInProgress)
+        if (_sending.IsHeld)
         {
             return;
         }
 
-        _breedingRequestInProgress = true;
-        var promise = ask();
+        var promise = _sending.HoldUntilAnswered(ask());
         promise.AddFailed(error =>
         {
-            _breedingRequestInProgress = false;
             NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, failed), inBootstrap: false);
             failed?.Invoke();
         });
-        promise.AddFulfilled(answer =>
-        {
-            _breedingRequestInProgress = false;
-            take(answer);
-        });
+        promise.AddFulfilled(take);
     }
 }

@@ -12,7 +12,7 @@ public sealed class NurturingController : IController
 {
     private readonly BusConnections _connections = new();
     private readonly NurturingEventBus _events = ApplicationFacade.GetEventBus<NurturingEventBus>();
-    private bool _nurturingActionInProgress;
+    private readonly LeasedSwitch _sending = new();
 
     public NurturingController()
     {
@@ -226,7 +226,7 @@ public sealed class NurturingController : IController
     private Question Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take)
     {
         var deed = new Question();
-        if (_nurturingActionInProgress)
+        if (_sending.IsHeld)
         {
             deed.End(Hindrance.Refused);
         }
@@ -240,11 +240,9 @@ public sealed class NurturingController : IController
 
     private void Send<TAnswer>(Func<Promise<TAnswer, BackendError>> ask, Action<TAnswer> take, Question deed)
     {
-        _nurturingActionInProgress = true;
-        var promise = ask();
+        var promise = _sending.HoldUntilAnswered(ask());
         promise.AddFailed(error =>
         {
-            _nurturingActionInProgress = false;
             NetworkUtil.HandleErrorWithRetry(error, () => Send(ask, take, deed), inBootstrap: false, whenDone: deed.Agree);
             if (ErrorModel.IsServerError(error.ErrorType))
             {
@@ -253,7 +251,6 @@ public sealed class NurturingController : IController
         });
         promise.AddFulfilled(answer =>
         {
-            _nurturingActionInProgress = false;
             take(answer);
             deed.Agree();
         });

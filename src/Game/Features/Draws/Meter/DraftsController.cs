@@ -10,8 +10,7 @@ public sealed class DraftsController : IController
     private readonly BusConnections _connections = new();
     private readonly DraftsModel _model = ApplicationFacade.GetModel<DraftsModel>();
     private readonly DraftsEventBus _events = ApplicationFacade.GetEventBus<DraftsEventBus>();
-
-    private bool _requestInProgress;
+    private readonly LeasedSwitch _claiming = new();
 
     public DraftsController()
     {
@@ -27,31 +26,28 @@ public sealed class DraftsController : IController
 
     private void Claim()
     {
-        if (_requestInProgress)
+        if (_claiming.IsHeld)
         {
             return;
         }
 
         // One that burnt away is claimed by the game itself.
         var isAskedFor = !_model.ShouldBurnDraftMeter();
-        _requestInProgress = true;
-        var claim = ApplicationFacade.GetManager<IBackend>().ClaimDraftMeter(new());
-        claim.AddFulfilled(OnClaimed);
-        claim.AddCancelled(() => _requestInProgress = false);
-        claim.AddFailed(error =>
-        {
-            _requestInProgress = false;
-            if (isAskedFor)
+        _claiming.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().ClaimDraftMeter(new()))
+            .AddFulfilled(OnClaimed)
+            .AddFailed(error =>
             {
-                NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
-            }
-        });
+                if (isAskedFor)
+                {
+                    NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+                }
+            });
     }
 
     private void OnClaimed(ClaimDraftMeterResponse answer)
     {
         var wasBurnt = _model.ShouldBurnDraftMeter();
-        (_requestInProgress, _model.DraftsStateData) = (false, answer.Drafts);
+        _model.DraftsStateData = answer.Drafts;
         new Delivery(null, answer.UpdatedResources, answer.TrustState, answer.Rewards).Take();
         if (wasBurnt)
         {

@@ -9,7 +9,7 @@ public sealed class BookController : IController
 {
     private readonly BusConnections _connections = new();
     private readonly BookEventBus _bookEventBus = ApplicationFacade.GetEventBus<BookEventBus>();
-    private bool _bookOfDragonsClaimInProgress;
+    private readonly LeasedSwitch _claiming = new();
 
     public BookController()
     {
@@ -46,27 +46,19 @@ public sealed class BookController : IController
 
     private void SendClaimBookReward(string familyId, int count)
     {
-        if (_bookOfDragonsClaimInProgress)
+        if (_claiming.IsHeld)
         {
             return;
         }
 
-        _bookOfDragonsClaimInProgress = true;
-        Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count })
+        _claiming.HoldUntilAnswered(Backend.ClaimBookReward(new ClaimBookRewardRequest { DragonId = familyId, Count = count }))
             .AddFulfilled(OnClaimBookReward)
-            .AddFailed(error =>
-            {
-                _bookOfDragonsClaimInProgress = false;
-                NetworkUtil.HandleErrorWithRetry(
-                    error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload()));
-            })
-            .AddCancelled(() => _bookOfDragonsClaimInProgress = false);
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(
+                error, () => SendClaimBookReward(familyId, count), inBootstrap: false, whenDone: () => _bookEventBus.OnRewardClaimed.Invoke(familyId, count, new RewardPayload())));
     }
 
     private void OnClaimBookReward(ClaimBookRewardResponse answer)
     {
-        _bookOfDragonsClaimInProgress = false;
-
         // The row of the book shows a single resource itself. It may be gone by now, so everything else is done here.
         var playsSequence = !answer.Rewards.IsSingleResource;
         var gain = new RewardSequencePayload(answer.Rewards, Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), Player.CaptureTrust());

@@ -9,7 +9,7 @@ public sealed class BuildingController : IController
 {
     private readonly BusConnections _connections = new();
     private readonly BuildingEventBus _buildingEventBus = ApplicationFacade.GetEventBus<BuildingEventBus>();
-    private bool _buildRequestInProgress;
+    private readonly LeasedSwitch _building = new();
 
     public BuildingController()
     {
@@ -43,22 +43,13 @@ public sealed class BuildingController : IController
 
     private void SendBuildBuildingRequest(BuildingType type, Action? callback)
     {
-        if (_buildRequestInProgress || BuildingCommands.Build(type) is not { } request)
+        if (_building.IsHeld || BuildingCommands.Build(type) is not { } request)
         {
             return;
         }
 
-        _buildRequestInProgress = true;
-        var promise = ApplicationFacade.GetManager<IBackend>().BuildBuilding(request);
-        promise.AddFailed(error =>
-        {
-            _buildRequestInProgress = false;
-            NetworkUtil.HandleOnlyIfServerError(error, null);
-        });
-        promise.AddFulfilled(answer =>
-        {
-            _buildRequestInProgress = false;
-            Take(answer.Buildings, callback);
-        });
+        _building.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().BuildBuilding(request))
+            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null))
+            .AddFulfilled(answer => Take(answer.Buildings, callback));
     }
 }

@@ -23,7 +23,7 @@ public sealed class UpgradeController : IController
     private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly UpgradeBuildingEventBus _upgradeEventBus = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
-    private bool _operationInProgress;
+    private readonly LeasedSwitch _sending = new();
 
     /// <summary>Set when the server has found an upgrade not done yet: its clock is a little behind ours.</summary>
     private bool _wasTooEarly;
@@ -95,18 +95,16 @@ public sealed class UpgradeController : IController
 
     private void SendUpgradeBuildingRequest(BuildingType type, bool isInstantUpgrade)
     {
-        if (_operationInProgress || BuildingCommands.Upgrade(type) is not { } request)
+        if (_sending.IsHeld || BuildingCommands.Upgrade(type) is not { } request)
         {
             return;
         }
 
-        _operationInProgress = true;
         request.InstantUpgrade = isInstantUpgrade;
-        var promise = Backend.UpgradeBuilding(request);
+        var promise = _sending.HoldUntilAnswered(Backend.UpgradeBuilding(request));
         promise.AddFailed(error => Retry(error, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
         promise.AddFulfilled(answer =>
         {
-            _operationInProgress = false;
             Player.BuildingsState = answer.Buildings;
             Player.SetResources(answer.UpdatedResources);
             _applicationEventBus.PlayerGameUpdated.Invoke();
@@ -125,7 +123,6 @@ public sealed class UpgradeController : IController
 
         if (BuildingUtil.GetNextLevel(type) == null)
         {
-            _operationInProgress = false;
             NetworkUtil.HandleOnlyIfServerError(
                 new BackendError(ErrorType.SpeedUpBuildingReward, $"Some data is missing to speed up the {type}. Nothing was sent."), null);
             return;
@@ -136,27 +133,21 @@ public sealed class UpgradeController : IController
 
     private void SendSpeedUpBuildingRequest(BuildingType type)
     {
-        if (_operationInProgress || !BuildingUtil.IsBuildingUpgrading(type) || BuildingCommands.SpeedUp(type) is not { } request)
+        if (_sending.IsHeld || !BuildingUtil.IsBuildingUpgrading(type) || BuildingCommands.SpeedUp(type) is not { } request)
         {
             return;
         }
 
-        _operationInProgress = true;
-        var promise = Backend.SpeedUpBuilding(request);
+        var promise = _sending.HoldUntilAnswered(Backend.SpeedUpBuilding(request));
         promise.AddFailed(error => Retry(error, () => SendSpeedUpBuildingRequest(type)));
         promise.AddFulfilled(answer =>
         {
-            _operationInProgress = false;
             FinishUpgrade(answer.Buildings, answer.BuildingParameters, answer.UpdatedResources);
             AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
         });
     }
 
-    private void Retry(BackendError error, Action retry)
-    {
-        _operationInProgress = false;
-        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
-    }
+    private static void Retry(BackendError error, Action retry) => NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
 
     private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer, List<ResourceData>? resources = null)
     {

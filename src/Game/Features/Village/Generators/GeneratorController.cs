@@ -9,7 +9,7 @@ public sealed class GeneratorController : IController
 {
     private readonly BusConnections _connections = new();
     private readonly ResourcesEventBus _resourcesEventBus = ApplicationFacade.GetEventBus<ResourcesEventBus>();
-    private bool _isSendingCollectRequest;
+    private readonly LeasedSwitch _collecting = new();
 
     public GeneratorController() => _connections.Connect(_resourcesEventBus.CollectResource, SendCollectResourceRequest);
 
@@ -30,27 +30,20 @@ public sealed class GeneratorController : IController
             ResourceType.Fish => new CollectFishRequest(),
             _ => null,
         };
-        if (_isSendingCollectRequest || request == null)
+        if (_collecting.IsHeld || request == null)
         {
             return;
         }
 
-        _isSendingCollectRequest = true;
-        ApplicationFacade.GetManager<IBackend>().CollectResource(request)
+        _collecting.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().CollectResource(request))
             .AddFulfilled(answer => OnCollectResourceSuccess(type, answer))
-            .AddFailed(error =>
-            {
-                _isSendingCollectRequest = false;
-                NetworkUtil.HandleOnlyIfServerError(error, null);
-            })
-            .AddCancelled(() => _isSendingCollectRequest = false);
+            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
     }
 
     /// <summary>The gain is told while the model still holds the old amount, so that the counters can roll up to the new one.</summary>
     private void OnCollectResourceSuccess(ResourceType type, CollectResourceResponse answer)
     {
         Player.UpdateProducer(answer.BuildingParameters);
-        _isSendingCollectRequest = false;
         var held = Player.GetResourceAmount(type);
         var gained = (answer.UpdatedResources.Find(resource => resource.Type == type)?.Amount ?? held) - held;
         _resourcesEventBus.ResourceCollected.Invoke(type, gained);
