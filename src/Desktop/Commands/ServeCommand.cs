@@ -82,10 +82,14 @@ internal sealed class ServeCommand : Command
 
         await stopped.Task;
 
+        // The end of a session tells everybody at once, and the game still has something to report.
         void Stop(PosixSignalContext signal)
         {
             signal.Cancel = true;
-            stopped.TrySetResult();
+            if (!untilInputEnds)
+            {
+                stopped.TrySetResult();
+            }
         }
     }
 }

@@ -200,7 +200,7 @@ public sealed class Stage
     /// <summary>The host ends the program after the running frame.</summary>
     public bool HasQuit { get; private set; }
 
-    /// <summary>What the button that closes the window does instead of ending the program.</summary>
+    /// <summary>What happens instead of the program's end when its window is closed, or the system wants it to end.</summary>
     public Action? CloseAsked { get; set; }
 
     /// <summary>Called by the host.</summary>
@@ -230,7 +230,7 @@ public sealed class Stage
         Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");
     }
 
-    /// <summary>Ends the program. The host calls it too, when the system wants it to end.</summary>
+    /// <summary>Ends the program, whatever is under way.</summary>
     public void Quit()
     {
         if (!HasQuit)

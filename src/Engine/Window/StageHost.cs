@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -25,6 +26,8 @@ public sealed unsafe class StageHost : IDisposable
     private readonly Stage _stage;
     private readonly InputTranslator _input;
     private readonly Sides _sides = new();
+    private readonly PosixSignalRegistration[] _signals;
+    private volatile bool _isToldToEnd;
     private bool _hasLostFocus;
     private long _nextFrame;
     private long _nextHurriedPicture;
@@ -35,6 +38,7 @@ public sealed unsafe class StageHost : IDisposable
         _stage = stage;
         _input = new InputTranslator(stage.Input);
         stage.Drawing += Draw;
+        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(signal => PosixSignalRegistration.Create(signal, OnToldToEnd))];
         Sound.OpenDevice();
     }
 
@@ -92,6 +96,7 @@ public sealed unsafe class StageHost : IDisposable
     public void Dispose()
     {
         _stage.Drawing -= Draw;
+        Array.ForEach(_signals, static signal => signal.Dispose());
         _sides.Dispose();
         Sound.Close();
     }
@@ -175,18 +180,24 @@ public sealed unsafe class StageHost : IDisposable
             _input.Take(happened, _window.PixelSize, _window.PixelDensity);
         }
 
+        if (_isToldToEnd)
+        {
+            _isToldToEnd = false;
+            _stage.AskToClose();
+        }
+
         _window.TakesText = _stage.Keyboard.Focused is not null;
     }
+
+    /// <summary>By the end of the desktop's session, or from a terminal. Comes on another thread.</summary>
+    private void OnToldToEnd(PosixSignalContext signal) => _isToldToEnd = signal.Cancel = true;
 
     private void TellStage(SDL_EventType happened)
     {
         switch (happened)
         {
-            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_QUIT:
                 _stage.AskToClose();
-                break;
-            case SDL_EventType.SDL_EVENT_QUIT:
-                _stage.Quit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 _hasLostFocus = happened == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST;

@@ -116,13 +116,19 @@ internal sealed class Fight
     }
 
     /// <summary>Makes moves all over the board, at most so many, and none once the battle is over.</summary>
-    public void Play(int moves = 200)
+    /// <param name="seesEnd">False stops as soon as the last blow has been decided, before anything of it is shown.</param>
+    public void Play(int moves = 200, bool seesEnd = true)
     {
         for (Rest(); moves > 0 && !Battle.InstanceData.IsOver; moves--)
         {
             _tourist.Until(() => Battle.Interactable || Battle.InstanceData.IsOver, "the player's turn");
             using var swaps = GridController.GetAllTileSwaps(Battle.Board);
             Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(swaps.Count > 0 ? swaps[moves * 37 % swaps.Count] : FindMove()));
+            if (!seesEnd && Battle.InstanceData.IsOver)
+            {
+                return;
+            }
+
             Rest();
         }
     }

@@ -72,8 +72,10 @@ public sealed class BackKeyTests : IDisposable
         stage.AskToClose();
         AskingTestView.Answer!(false);
         stage.AskToClose();
+        stage.AskToClose();
         Assert.False(stage.HasQuit);
 
+        _game.Stage.Run(seconds: 25);
         stage.AskToClose();
         Assert.True(stage.HasQuit);
     }

@@ -74,7 +74,7 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Stage.Stage.AskToClose();
         _tourist.WaitForPopup<FleePopupHandler>();
         _tourist.Tap("button");
-        Assert.True(_tourist.Stage.Stage.HasQuit);
+        _tourist.Until(() => _tourist.Stage.Stage.HasQuit);
 
         _tourist.Restart();
         Assert.Equal(NodeState.PreBattleDialogueSeen, MapWalks.Map.ExplorationState!.CurrentNodeState);

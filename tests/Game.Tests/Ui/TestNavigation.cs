@@ -38,6 +38,7 @@ public sealed class TestNavigation : IServiceProvider, IDisposable
         texts.LoadCoreLocalization();
         texts.LoadMainLocalizations();
         ApplicationFacade.RegisterController<BackButtonController>();
+        ApplicationFacade.RegisterController<ClosingController>();
         Manager.InitializeManager();
         ApplicationFacade.RegisterResource(new ErrorPopupPool(Templates.Get<ErrorPopupHandler>(nameof(ErrorPopupHandler)), initialCapacity: 1));
         Finish(Manager.InitializeViews());

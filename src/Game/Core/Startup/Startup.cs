@@ -239,6 +239,7 @@ public static class Startup
         ApplicationFacade.RegisterController<AnalyticsController>();
         ApplicationFacade.RegisterController<ApplicationController>();
         ApplicationFacade.RegisterController<BackButtonController>();
+        ApplicationFacade.RegisterController<ClosingController>();
         ApplicationFacade.RegisterController<PressGuard>();
         ApplicationFacade.RegisterController<FloatingNotificationController>();
         ApplicationFacade.RegisterController<DeepLinkController>();

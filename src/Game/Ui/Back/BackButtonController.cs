@@ -6,7 +6,7 @@ using Zodireru.Toolbox;
 
 namespace Kelvar;
 
-/// <summary>Answers the back key, which is Escape on a keyboard, and the button that closes the window.</summary>
+/// <summary>Answers the back key, which is Escape on a keyboard.</summary>
 public sealed class BackButtonController : IController
 {
     private const float Pause = 0.3f;
@@ -16,9 +16,6 @@ public sealed class BackButtonController : IController
     private readonly TutorialsModel _tutorialsModel = ApplicationFacade.GetModel<TutorialsModel>();
     private readonly LocalizationLoader _localizationLoader = ApplicationFacade.GetManager<LocalizationLoader>();
     private QuitPopupHandler? _quitPopup;
-    private bool _asksBeforeClosing;
-
-    public BackButtonController() => Stage.Current.CloseAsked = OnCloseAsked;
 
     public void Update()
     {
@@ -33,26 +30,8 @@ public sealed class BackButtonController : IController
         _backButtonModel.Parameters = default;
     }
 
-    public void Dispose() => Stage.Current.CloseAsked = null;
-
-    /// <summary>Who has nothing to lose is let go at once, and so is who insists.</summary>
-    private void OnCloseAsked()
+    public void Dispose()
     {
-        if (_asksBeforeClosing)
-        {
-            Stage.Current.Quit();
-            return;
-        }
-
-        _asksBeforeClosing = true;
-        ScreenGate.AskToLeave(_navigation.Model.ViewStack, agrees =>
-        {
-            _asksBeforeClosing = false;
-            if (agrees)
-            {
-                Stage.Current.Quit();
-            }
-        });
     }
 
     private void SetBackButtonParameters()

@@ -33,7 +33,7 @@ public sealed partial class QuitPopupHandler : CorePopup
         if (Close())
         {
             Application.CloseQuitPopup.Invoke();
-            Stage.Current.Quit();
+            Stage.Current.AskToClose();
         }
     }
 

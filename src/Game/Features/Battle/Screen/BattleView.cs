@@ -5,8 +5,10 @@ using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -24,6 +26,9 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     [Authored] private BattleUi _uiRoot;
     [Authored] private BattleResultView _resultView;
     [Authored] private GameObject _logsButton;
+
+    /// <summary>Seconds that a player who wants to go waits for the server to take his victory.</summary>
+    private const float LongestReport = 15;
 
     private readonly BusConnections _connections = new();
     private BattleManager _battle = null!;
@@ -60,9 +65,16 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     /// <summary>Whether the battle is still registered, and its screen hasn't been told to leave it.</summary>
     private bool IsInBattle => !_isLeaving && ApplicationFacade.TryGetManager<BattleManager>(out var current) && current == _battle;
 
-    /// <summary>A defeat may still be bought off, but the end of a duel or a raid has been reported when it is shown.</summary>
-    private bool IsAtStake => IsInBattle && _battle.InstanceData.CurrentState != BattleGameState.Won && !_battle.Type.IsTestBattleType()
-        && !(_resultView.IsDisplayed && _battle.Type is BattleType.PvP or BattleType.WorldAlpha);
+    private bool HasEndOfItsOwn => _battle.Type is BattleType.PvP or BattleType.WorldAlpha;
+
+    /// <summary>Duels and raids have a report of their own, which comes last.</summary>
+    private bool IsReported => HasEndOfItsOwn ? _resultView.IsDisplayed : Model.RewardsGained != null;
+
+    private bool IsReportOnItsWay => IsAtStake && _battle.InstanceData.IsOver && !IsReported;
+
+    /// <summary>A victory is his once the server has it. A defeat may still be bought off, but not that of a duel or a raid.</summary>
+    private bool IsAtStake => IsInBattle && !_battle.Type.IsTestBattleType()
+        && !(IsReported && (HasEndOfItsOwn || _battle.InstanceData.CurrentState == BattleGameState.Won));
 
     private bool CanBeSeen => !Sprites.AnyHoles && Model.GetWaveData(0).Dragons.TrueForAll(static enemy => BattleDragon.FindPuppet(enemy).IsReady);
 
@@ -128,6 +140,29 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
     /// <summary>To elsewhere than by the battle's own ways out.</summary>
     public override void AskToLeave(Action<bool> answer)
+    {
+        if (IsReportOnItsWay)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_float_saving"));
+            RuntimeHook.StartRoutine(AwaitReport(() => AskToFleeIfAtStake(answer)));
+        }
+        else
+        {
+            AskToFleeIfAtStake(answer);
+        }
+    }
+
+    private IEnumerator AwaitReport(Action goOn)
+    {
+        for (var waited = 0f; IsReportOnItsWay && waited < LongestReport; waited += FrameTime.UnscaledDeltaTime)
+        {
+            yield return null;
+        }
+
+        goOn();
+    }
+
+    private void AskToFleeIfAtStake(Action<bool> answer)
     {
         if (IsAtStake)
         {

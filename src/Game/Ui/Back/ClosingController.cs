@@ -1,0 +1,82 @@
+using System.Collections;
+using Kelvar.Engine;
+using Kelvar.Navigation;
+using OmbrelNet.GameServer;
+using Zodireru.Mvc;
+using Zodireru.Toolbox;
+
+namespace Kelvar;
+
+/// <summary>
+/// Ends the program when its window is closed or the system asks it to. Where the player would lose something he is asked first, and the
+/// server gets to know whatever he has done.
+/// </summary>
+public sealed class ClosingController : IController
+{
+    /// <summary>Seconds in which closing the window once more is a trembling finger, and no answer to the question.</summary>
+    private const float Tremble = 1;
+
+    /// <summary>Seconds after which whoever wants to go may go, whatever the game still waits for.</summary>
+    private const float Patience = 20;
+
+    /// <summary>Seconds that a silent server is given.</summary>
+    private const float LastAnswers = 5;
+
+    private readonly KelvarNavigationManager _navigation = ApplicationFacade.GetManager<KelvarNavigationManager>();
+    private double? _askedAt;
+
+    public ClosingController() => Stage.Current.CloseAsked = OnCloseAsked;
+
+    private static bool AwaitsAnswers => PostLoginHandler.PlayerConnectedToGame
+        && ApplicationFacade.GetService<IGameServer>() is { IsConnected: true }
+        && ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenRequests: > 0 };
+
+    public void Update()
+    {
+    }
+
+    public void Dispose() => Stage.Current.CloseAsked = null;
+
+    private void OnCloseAsked()
+    {
+        if (_askedAt is { } askedAt)
+        {
+            var waited = FrameTime.RealtimeSinceStartup - askedAt;
+            if (waited > Patience || (waited > Tremble && _navigation.Model.CurrentPopup != null))
+            {
+                Stage.Current.Quit();
+            }
+
+            return;
+        }
+
+        _askedAt = FrameTime.RealtimeSinceStartup;
+        ScreenGate.AskToLeave(_navigation.Model.ViewStack, agrees =>
+        {
+            if (agrees)
+            {
+                RuntimeHook.StartRoutine(QuitWhenAnswered());
+            }
+            else
+            {
+                _askedAt = null;
+            }
+        });
+    }
+
+    private static IEnumerator QuitWhenAnswered()
+    {
+        if (PostLoginHandler.PlayerConnectedToGame)
+        {
+            // Those that were refused are still here.
+            ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        }
+
+        for (var waited = 0f; AwaitsAnswers && waited < LastAnswers; waited += FrameTime.UnscaledDeltaTime)
+        {
+            yield return null;
+        }
+
+        Stage.Current.Quit();
+    }
+}
