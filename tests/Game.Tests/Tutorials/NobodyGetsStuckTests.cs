@@ -188,6 +188,23 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_first_victory_stays_won_when_the_game_is_closed_over_its_reward()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
+        _tourist.Until(() =>
+        {
+            pupil.Act();
+            return Tourist.Screen.CurrentView is RewardSequenceView;
+        });
+
+        _tourist.Restart(arrives: false);
+        pupil.Start();
+        Assert.True(Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, "ReachMap"));
+
+        Finish(pupil, Lessons.Basic);
+    }
+
+    [Fact]
     public void A_player_who_cannot_fight_his_duel_is_free_and_keeps_what_he_gains_meanwhile()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Arena);

@@ -111,17 +111,30 @@ public sealed class TutorialsController : IController
         (_shield.Step, _awaitsOverlay, _eventsConnected) = (null, false, false);
     }
 
-    /// <summary>Where only the answer to the last tap was lost, nothing is shown, and so nothing ends that the step could begin after.</summary>
+    /// <summary>
+    /// Where only the answer to the last tap was lost, nothing is shown, and so nothing ends that the step could begin after. A step that
+    /// follows anything else can't do without it, and the start of the game leads back to the last check point.
+    /// </summary>
     private void BeginOverdueStep()
     {
-        var isOverdue = Step?.ActivationTrigger?.Type == TutorialActivationTriggerType.LeaveView
-            && _shield.Step == Step && !_tutorialsModel.CanEndCurrentTutorialStep()
-            && Navigation.Model is { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (null or RewardSequenceView or BattleView or FtueView) }
+        var isOverdue = Step != null && _shield.Step == Step && !_tutorialsModel.CanEndCurrentTutorialStep()
+            && Navigation.Model is { NavigationQueue.Count: 0, CurrentPopup: null, CurrentView: not (null or RewardSequenceView or BattleView or FtueView or DialogueView) }
+            && CorePopup.OpenCount == 0
             && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
         _idleFor = isOverdue ? _idleFor + FrameTime.DeltaTime : 0;
-        if (_idleFor > Patience)
+        if (_idleFor <= Patience)
+        {
+            return;
+        }
+
+        _idleFor = 0;
+        if (Step!.ActivationTrigger?.Type == TutorialActivationTriggerType.LeaveView)
         {
             ActivateCurrentTutorialStep();
+        }
+        else
+        {
+            RuntimeHook.ExecuteNextFrame(Startup.DoRebootstrap);
         }
     }
 
@@ -239,6 +252,9 @@ public sealed class TutorialsController : IController
                 return true;
             case TutorialView.Arena:
                 Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+                return true;
+            case TutorialView.Nurture when _tutorialsModel.PupilUid is { } pupil:
+                ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil, true);
                 return true;
             default:
                 return false;

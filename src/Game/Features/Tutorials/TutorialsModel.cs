@@ -101,6 +101,11 @@ public sealed class TutorialsModel : IModel
 
     public TutorialStepInfo? GetCurrentTutorialStep(TutorialState state) => GetSteps(state).Find(step => step.Id == state.CurrentStepId);
 
+    /// <summary>The player's dragon that the current step is about.</summary>
+    public string? PupilUid => GetCurrentTutorialStep()?.MiscParameter is { } kind
+        ? ApplicationFacade.GetModel<PlayerModel>().Dragons.Select(static owned => owned.Value).FirstOrDefault(dragon => dragon.Id == kind)?.Uid
+        : null;
+
     /// <summary>Takes the server's word on all tutorials.</summary>
     public void UpdateTutorialStates(IEnumerable<TutorialState> states)
     {

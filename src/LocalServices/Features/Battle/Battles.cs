@@ -138,6 +138,11 @@ public sealed class Battles(Player player)
         }
 
         BattleMissions.Count(player.Missions, battle.Type, result, rewards);
+        if (result.IsPlayerVictory)
+        {
+            player.Lessons.Secure();
+        }
+
         return new BattleOutcome(result.IsPlayerVictory, result.AlphaDealtDamage, rewards);
     }
 }

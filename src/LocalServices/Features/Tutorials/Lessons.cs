@@ -124,6 +124,25 @@ public sealed class Lessons(Player player)
     public RewardPayload? GiveFor(string occasion) =>
         player.Content.Rewards.GetEntityByName($"tutorial {occasion}") is { } gift ? player.Rewards.Give(gift) : null;
 
+    /// <summary>
+    /// A lesson's battle that is won stays won, also when the game is closed before the next check point is shown: the start leads there
+    /// at once.
+    /// </summary>
+    public void Secure()
+    {
+        if (player.State.CheckPoint is not { TutorialId: Basic } || !IsIn(Basic))
+        {
+            return;
+        }
+
+        var steps = StepsOf(Basic);
+        var current = steps.FindIndex(step => step.Id == Require(Basic).CurrentStepId);
+        if (steps.Skip(current + 1).FirstOrDefault(static step => step.CheckPointInfo?.IsCheckPoint == true) is { } next)
+        {
+            player.State.CheckPoint = CheckPoint.Of(player, new TutorialState { TutorialId = Basic, CurrentStepId = next.Id! });
+        }
+    }
+
     /// <summary>For the start of the game, which can go on with a tutorial only at a check point.</summary>
     /// <returns>Whether the player was put back.</returns>
     public bool Rewind()

@@ -97,14 +97,12 @@ internal static class BattleExit
             return true;
         }
 
-        if (!tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1)
-            || ApplicationFacade.GetModel<PlayerModel>().Dragons.Select(static owned => owned.Value).FirstOrDefault(dragon => dragon.Id == tutorials.GetCurrentTutorialStep()?.MiscParameter)
-                is not { } pupil)
+        if (!tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapTrain1) || tutorials.PupilUid is not { } pupil)
         {
             return false;
         }
 
-        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil.Uid, false);
+        ApplicationFacade.GetEventBus<NurturingEventBus>().OpenNurturing.Invoke(pupil, false);
         return true;
     }
 
