@@ -93,7 +93,7 @@ public sealed class PlayerController : IController
     /// <summary>The teams that the player is putting together stay as they are.</summary>
     private static void TakeTeams(PlayerModel player, TeamStateData state)
     {
-        var isEditing = ApplicationFacade.GetManager<KelvarNavigationManager>().Model.IsViewLoaded<BattleInfoView>()
+        var isEditing = player.HasUnsavedTeams || ApplicationFacade.GetManager<KelvarNavigationManager>().Model.IsViewLoaded<BattleInfoView>()
             || ApplicationFacade.GetModel<TutorialsModel>().IsInBasicTutorial();
         if (!isEditing)
         {

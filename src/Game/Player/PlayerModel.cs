@@ -629,10 +629,17 @@ public sealed class PlayerModel : IModel
         _clientTeams.AddRange(teams);
     }
 
-    /// <summary>Replaces them by those that the server has now.</summary>
+    /// <summary>Whether the server has yet to take the latest changes of the player's.</summary>
+    public bool HasUnsavedTeams { get; set; }
+
+    /// <summary>Replaces them by those that the server has now, unless it has to catch up first.</summary>
     public void TakeServerTeams(IReadOnlyCollection<PlayerTeamData> teams)
     {
-        SetTeams(teams);
+        if (!HasUnsavedTeams)
+        {
+            SetTeams(teams);
+        }
+
         SetServerTeams(teams);
     }
 

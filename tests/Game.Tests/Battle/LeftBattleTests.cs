@@ -1,8 +1,13 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Arena;
+using Kelvar.Game.Tests.Exploration;
+using Kelvar.Game.Tests.Quests;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -52,7 +57,172 @@ public sealed class LeftBattleTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_window_that_is_closed_on_a_victory_waits_until_the_server_has_it()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        BattleWalks.Begin(_tourist).Play(seesEnd: false);
+        Close();
+        Close();
+        Assert.False(_tourist.Stage.Stage.HasQuit);
+
+        _tourist.Until(() => _tourist.Stage.Stage.HasQuit);
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Equal(NodeState.BattleWon, Ask(player => player.State.Exploration.CurrentNodeState));
+    }
+
+    [Fact]
+    public void A_window_that_is_closed_on_the_team_screen_keeps_the_new_team()
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        var members = Ask(player => player.Game.TeamState.Teams[0].Dragons.Count);
+        _tourist.Tap(_tourist.FindAll<TeamPanel>().Single().GetComponentsInChildren<DragonCardUI>().First(card => card.GameObject.ActiveInHierarchy));
+        _tourist.Settle();
+
+        Close();
+        _tourist.Until(() => _tourist.Stage.Stage.HasQuit);
+
+        Assert.Equal(members - 1, Ask(player => player.Game.TeamState.Teams[0].Dragons.Count));
+    }
+
+    [Fact]
+    public void A_team_that_the_server_refuses_is_kept_and_sent_again()
+    {
+        _tourist.Arrive();
+        var team = Tourist.Player.GetTeams()[0].Dragons;
+        var refusals = 2;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.nurturing.save_teams" && refusals-- > 0)
+            {
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+
+        team.RemoveAt(0);
+        var members = team.Select(member => member.Uid).ToList();
+        ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        _tourist.Change(player => player.Wallet[ResourceType.Rune]++);
+
+        _tourist.Until(() => refusals < 0);
+        _tourist.Settle();
+        Assert.Equal(members, Ask(player => player.Game.TeamState.Teams[0].Dragons.ConvertAll(member => member.Uid)));
+        Assert.Equal(members, Tourist.Player.GetTeams()[0].Dragons.Select(member => member.Uid));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(int.MaxValue)]
+    public void A_victory_that_the_server_refuses_is_reported_once_more_and_then_left(int refusals)
+    {
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        var fight = BattleWalks.Begin(_tourist);
+        var left = refusals;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.battle.end" && left-- > 0)
+            {
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+        fight.Play();
+        if (refusals == 1)
+        {
+            BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+            return;
+        }
+
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.Contains("did not accept", _tourist.Read());
+        _tourist.Tap("button");
+        _tourist.World.Doorkeeper = null;
+        _tourist.WaitFor<RootExplorationView>();
+        Assert.Equal(NodeState.PreBattleDialogueSeen, MapWalks.Map.ExplorationState!.CurrentNodeState);
+        _tourist.Tap("node2");
+        _tourist.WaitFor<BattleInfoView>();
+        BattleWalks.Begin(_tourist);
+    }
+
+    [Fact]
+    public void A_quest_line_that_ends_takes_the_player_from_its_team_screen_but_not_out_of_the_shop()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(4));
+        _tourist.OpenQuests();
+        _tourist.Choose("quest_xp", 0);
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        var end = quests.GetTieredQuestStateById("quest_xp")!.EndTimestamp;
+
+        _tourist.Leap(TimeSpan.FromMilliseconds(quests.GetTimeLeft(quests.GetTieredQuestStateById("quest_xp")!)));
+        _tourist.Until(() => quests.GetTieredQuestStateById("quest_xp")?.EndTimestamp != end);
+        _tourist.Settle();
+
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+        _tourist.Back();
+        _tourist.WaitFor<TieredQuestView>();
+    }
+
+    [Fact]
+    public void A_late_answer_of_the_map_calls_nobody_back_from_the_shop()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        MapWalks.GoTo(_tourist, 6, 3, 6, MapWalks.Win);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.exploration.next")
+            {
+                answer.Wait();
+            }
+        };
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Stage.Press(Engine.Key.Back);
+        _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView && _tourist.IsAnswerDue);
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+        _tourist.Settle();
+
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+        _tourist.Back();
+        _tourist.Until(() => MapWalks.Map.CurrentDialogueData?.Id == "FTUEA");
+    }
+
+    [Fact]
+    public void A_season_that_ends_takes_the_player_from_the_team_screen_also_after_a_visit_to_the_shop()
+    {
+        _tourist.Arrive();
+        _tourist.OpenArena();
+        _tourist.Tap("find");
+        ArenaWalks.WaitForOpponent(_tourist);
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        _tourist.Back();
+        _tourist.WaitFor<BattleInfoView>();
+
+        _tourist.Leap(TimeSpan.FromDays(7));
+
+        _tourist.WaitFor<ArenaView>();
+    }
+
     public void Dispose() => _tourist.Dispose();
+
+    private void Close() => _tourist.Stage.Stage.AskToClose();
+
+    private T Ask<T>(Func<KeptPlayer, T> question)
+    {
+        var answer = default(T);
+        _tourist.World.ChangePlayer(1, player => answer = question(player));
+        return answer!;
+    }
 
     private void GoHome()
     {

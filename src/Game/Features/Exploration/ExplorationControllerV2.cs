@@ -1,3 +1,4 @@
+using System.Collections;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Core;
@@ -48,6 +49,8 @@ public sealed class ExplorationControllerV2 : IController
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
+
+    private static bool IsInSight => Navigation.Model.GetView<RootExplorationView>() is { GameObject.ActiveInHierarchy: true };
 
     private ExplorationState Position => _model.ExplorationState!;
 
@@ -148,11 +151,36 @@ public sealed class ExplorationControllerV2 : IController
 
         if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
         {
-            ExecuteChapterChange();
+            OnceInSight(ExecuteChapterChange);
         }
         else
         {
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved.ConnectOnce(ExecuteChapterChange);
+        }
+    }
+
+    /// <summary>A late answer calls nobody back from a screen above the map, nor does it show him anything there.</summary>
+    private void OnceInSight(Action goOn)
+    {
+        if (IsInSight)
+        {
+            goOn();
+            return;
+        }
+
+        RuntimeHook.StartRoutine(Wait());
+
+        IEnumerator Wait()
+        {
+            while (_model.IsInExplorationView && !IsInSight)
+            {
+                yield return null;
+            }
+
+            if (_model.IsInExplorationView)
+            {
+                goOn();
+            }
         }
     }
 
@@ -341,7 +369,7 @@ public sealed class ExplorationControllerV2 : IController
         ExplorationBundles.ValidateBundleCache(Position);
         if (_model.IsInExplorationView)
         {
-            GoToDestination();
+            OnceInSight(GoToDestination);
         }
     }
 

@@ -21,13 +21,10 @@ public sealed class TieredQuestsController : IController
     private readonly TieredQuestsEventBus _tieredQuestsEventBus = ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
     private readonly GameSyncModel _gameSyncModel = ApplicationFacade.GetModel<GameSyncModel>();
     private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
-    private bool _requestInProgress;
+    private readonly LeasedSwitch _sending = new();
     private bool _refreshQuestsAfterBrimlo;
     private bool _hasTriedMigration;
     private (long Time, GameSyncType What)? _nextRefresh;
-
-    /// <summary>The line of the battle that is being prepared.</summary>
-    private TieredQuestState? _chosenLine;
 
     public TieredQuestsController()
     {
@@ -68,21 +65,15 @@ public sealed class TieredQuestsController : IController
     /// <param name="retry">None lets a failure pass in silence.</param>
     private void Send<T>(Func<Promise<T, BackendError>> command, Action<T> onSuccess, Action? retry)
     {
-        if (_requestInProgress)
+        if (_sending.IsHeld)
         {
             return;
         }
 
-        _requestInProgress = true;
-        command()
-            .AddFulfilled(answer =>
-            {
-                _requestInProgress = false;
-                onSuccess(answer);
-            })
+        _sending.HoldUntilAnswered(command())
+            .AddFulfilled(onSuccess)
             .AddFailed(error =>
             {
-                _requestInProgress = false;
                 if (retry != null)
                 {
                     NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone: RequestQuestsUpdate);
@@ -93,7 +84,7 @@ public sealed class TieredQuestsController : IController
     // Keeping fresh.
     private void RequestQuestsUpdate()
     {
-        if (_requestInProgress)
+        if (_sending.IsHeld)
         {
             _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
             _nextRefresh = (Now + RefreshPause, GameSyncType.TieredQuests);
@@ -107,7 +98,6 @@ public sealed class TieredQuestsController : IController
         _tieredQuestsModel.SetTieredQuestState(state, updateSync: false, triggersBus: true);
         _tieredQuestsEventBus.QuestsUpdated.Invoke();
         QuestsReceived();
-        LeaveEndedBattle();
     }
 
     /// <summary>Plans the next refresh: when a line or an early access ends, or else when the events change.</summary>
@@ -149,7 +139,7 @@ public sealed class TieredQuestsController : IController
     /// <summary>Once for each login: a server that never reports it done would be asked without end.</summary>
     private void OnMigrateQuests()
     {
-        if (!_hasTriedMigration && !_requestInProgress)
+        if (!_hasTriedMigration && !_sending.IsHeld)
         {
             _hasTriedMigration = true;
             Migrate();
@@ -205,22 +195,12 @@ public sealed class TieredQuestsController : IController
             return;
         }
 
-        (_tieredQuestsModel.CurrentQuestSetup, _chosenLine) = (setup, quest);
+        (_tieredQuestsModel.CurrentQuestSetup, _tieredQuestsModel.ChosenLine) = (setup, quest);
         var battle = ApplicationFacade.GetModel<BattleModel>();
         battle.SetupBattle(setup.BattleSetupInfo);
         battle.SetRawBattleData(setup.BattleData);
         ApplicationFacade.GetEventBus<NavigationEventBus>().SetLoadingScreenType.Invoke(new(LoadingView.LoadingBarType.Text));
         Navigation.GoToView<BattleInfoView>();
-    }
-
-    /// <summary>A line may end while the player is choosing a team for it. The server then has other enemies in mind.</summary>
-    private void LeaveEndedBattle()
-    {
-        if (_chosenLine != null && _tieredQuestsModel.GetTieredQuestStateById(_chosenLine.QuestId)?.EndTimestamp != _chosenLine.EndTimestamp
-            && Navigation.Model.IsViewLoaded<TieredQuestView>() && Navigation.Model.IsViewLoaded<BattleInfoView>())
-        {
-            Navigation.GoToView<TieredQuestView>();
-        }
     }
 
     // The egg quest of the map.
@@ -230,20 +210,15 @@ public sealed class TieredQuestsController : IController
 
     private void SendAutoCompleteQuestExplorationRequest(int count)
     {
-        if (_requestInProgress)
+        if (_sending.IsHeld)
         {
             return;
         }
 
-        _requestInProgress = true;
         var before = Player.CaptureResources();
-        var request = ApplicationFacade.GetManager<IBackend>().AutoCompleteQuest(new AutoCompleteQuestRequest { RepetitionCount = count })
+        var request = _sending.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().AutoCompleteQuest(new AutoCompleteQuestRequest { RepetitionCount = count }))
             .AddFulfilled(answer => OnAutoCompleted(answer, before))
-            .AddFailed(error =>
-            {
-                _requestInProgress = false;
-                NetworkUtil.HandleErrorWithRetry(error, () => SendAutoCompleteQuestExplorationRequest(count), inBootstrap: false);
-            });
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => SendAutoCompleteQuestExplorationRequest(count), inBootstrap: false));
 
         // Banners and counters must not tell the rewards before their cards do.
         var navigation = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -253,7 +228,6 @@ public sealed class TieredQuestsController : IController
 
     private void OnAutoCompleted(AutoCompleteQuestResponse answer, Dictionary<ResourceType, int> before)
     {
-        _requestInProgress = false;
         var refill = ApplicationFacade.GetEventBus<RefillEventBus>();
         refill.UpdateBattleEnergies.Invoke(answer.UpdatedEnergy);
         refill.EnergiesUpdated.Invoke();

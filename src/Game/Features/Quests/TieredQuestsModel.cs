@@ -82,6 +82,12 @@ public sealed class TieredQuestsModel : IModel
 
     public void Clear() => _state = new TieredQuestStateData();
 
+    /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
+    public TieredQuestState? ChosenLine { get; set; }
+
+    /// <summary>Whether the server has other enemies in mind by now.</summary>
+    public bool HasChosenLineEnded => ChosenLine is { } line && GetTieredQuestStateById(line.QuestId)?.EndTimestamp != line.EndTimestamp;
+
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
 

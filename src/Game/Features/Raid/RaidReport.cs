@@ -12,15 +12,18 @@ internal sealed class RaidReport : IDisposable
     private readonly WorldAlphaEventBus _eventBus = ApplicationFacade.GetEventBus<WorldAlphaEventBus>();
     private readonly WorldAlphaModel _raids = ApplicationFacade.GetModel<WorldAlphaModel>();
     private readonly BattleModel _battle = ApplicationFacade.GetModel<BattleModel>();
+    private readonly LeasedSwitch _sending = new();
+    private readonly Action<bool, Action> _onRefused;
     private Action? _onAnswered;
     private WorldAlphaConnectingPopupHandler? _worldAlphaPopup;
-    private bool _loopBattleRequestInProgress;
+    private bool _wasRefused;
 
     /// <summary>Sends it.</summary>
     /// <param name="onAnswered">Runs once, when the battle's model has the result.</param>
-    public RaidReport(Action onAnswered)
+    /// <param name="onRefused">Gets whether it was refused before, and what sends it again.</param>
+    public RaidReport(Action onAnswered, Action<bool, Action> onRefused)
     {
-        _onAnswered = onAnswered;
+        (_onAnswered, _onRefused) = (onAnswered, onRefused);
         _connections.Connect(_eventBus.CloseWorldAlphaPopup, WorldAlphaLoopRejoined);
         SendUpdateLoopRequest();
     }
@@ -35,14 +38,13 @@ internal sealed class RaidReport : IDisposable
     /// <summary>After a lost connection both the loop and the login ask for it again; the first of them counts.</summary>
     private void SendUpdateLoopRequest()
     {
-        if (_loopBattleRequestInProgress || _onAnswered == null)
+        if (_sending.IsHeld || _onAnswered == null)
         {
             return;
         }
 
-        _loopBattleRequestInProgress = true;
         var request = new EndAlphaBattleRequest { LoopUuid = _raids.LoopUuid ?? "", TotalDamage = _battle.BattleEndData.AlphaDealtDamage };
-        ApplicationFacade.GetManager<IBackend>().UpdateAlphaLoop(request)
+        _sending.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().UpdateAlphaLoop(request))
             .AddFulfilled(UpdateLoopSuccess)
             .AddFailed(error => UpdateLoopFailed(request.Response, error));
     }
@@ -74,7 +76,6 @@ internal sealed class RaidReport : IDisposable
 
     private void UpdateLoopFailed(EndAlphaBattleResponse? response, BackendError error)
     {
-        _loopBattleRequestInProgress = false;
         if (_onAnswered == null)
         {
             return;
@@ -84,6 +85,12 @@ internal sealed class RaidReport : IDisposable
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<WorldAlphaConnectingPopupHandler>(out _worldAlphaPopup);
             _eventBus.RetryLoopSequence.Invoke(SendUpdateLoopRequest);
+        }
+        else if (ErrorModel.IsServerError(error.ErrorType))
+        {
+            var again = _wasRefused;
+            _wasRefused = true;
+            _onRefused(again, SendUpdateLoopRequest);
         }
         else
         {

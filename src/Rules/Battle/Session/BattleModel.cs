@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Ombrel.Match3Engine;
@@ -58,7 +59,7 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     public Routine? PostWinSequence { get; set; }
 
     /// <summary>The server has been asked for a continue, and may have taken its price already.</summary>
-    public bool IsContinueOrdered { get; set; }
+    public LeasedSwitch ContinueOrdered { get; } = new();
 
     /// <summary>How many enemies of each kind have fallen.</summary>
     public OrderedDictionary<DragonSpecies, int> DragonsDefeated { get; } = [];

@@ -18,6 +18,8 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class BattleInfoView : NavigationView
 {
+    private const float SecondsBetweenLooks = 0.5f;
+
     private readonly BusConnections _connections = new();
 
     [Authored] private Label _regionName;
@@ -40,6 +42,7 @@ public sealed partial class BattleInfoView : NavigationView
     [Authored] private GameObject _attackIcon;
 
     private RaidDeparture? _raid;
+    private float _sinceLook;
 
     public override bool AdmitsUnasked => false;
 
@@ -58,6 +61,16 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>It lies over a lost battle against a great dragon, which the same team may take up again.</summary>
     private static bool IsContinuing => ApplicationFacade.HasManager<BattleManager>() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
 
+    /// <summary>The chance to fight may end while the player is choosing his team.</summary>
+    private bool IsTooLate => !ApplicationFacade.HasManager<BattleManager>() && Setup.Type switch
+    {
+        BattleType.PvP => ApplicationFacade.GetModel<ArenaModel>() is { BattleState: ArenaBattleState.NotInBattle } arena
+            && arena.GetSeasonState() != ArenaSeasonState.Active && !ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial(),
+        BattleType.TieredQuest => ApplicationFacade.GetModel<TieredQuestsModel>().HasChosenLineEnded,
+        BattleType.WorldAlpha => _raid is { IsRaidRunning: false },
+        _ => false,
+    };
+
     public override IEnumerator OnEnterView()
     {
         SetupTopAndBottomBar();
@@ -75,7 +88,7 @@ public sealed partial class BattleInfoView : NavigationView
         _connections.Connect(_team.Changed, OnTeamChanged);
         _connections.Connect(BattleEvents.ContinueAlphaPurchased, OnContinueAlphaPurchased);
         _connections.Connect(ApplicationFacade.GetEventBus<RefillEventBus>().EnergiesUpdated, RefreshContextualButton);
-        _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(OnBackOut, ShowAlphaHealth) : null;
+        _raid = Setup.Type == BattleType.WorldAlpha ? new RaidDeparture(ShowAlphaHealth) : null;
         var restriction = BattleDatabase.Get().GetTeamRestrictionDataByName(Battle.Data.RawData?.TeamRestrictionId);
         _team.Open(restriction, IsContinuing ? Battle.PlayerTeam : null);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.BattleInfo);
@@ -102,6 +115,13 @@ public sealed partial class BattleInfoView : NavigationView
         return End();
     }
 
+    /// <summary>Who closes the window here doesn't come past <see cref="OnLeaveView"/>.</summary>
+    public override void AskToLeave(Action<bool> answer)
+    {
+        _team.Save();
+        answer(true);
+    }
+
     public override void OnBackOut()
     {
         if (IsContinuing)
@@ -111,6 +131,22 @@ public sealed partial class BattleInfoView : NavigationView
         else if (!ApplicationFacade.HasManager<BattleManager>())
         {
             base.OnBackOut();
+        }
+    }
+
+    /// <summary>Nobody is called back from another screen, nor is a team that is on its way: the server lets it in or says why not.</summary>
+    protected override void OnFrame()
+    {
+        _sinceLook += FrameTime.UnscaledDeltaTime;
+        if (_sinceLook < SecondsBetweenLooks)
+        {
+            return;
+        }
+
+        _sinceLook = 0;
+        if (IsTooLate && ScreenGate.IsOnTop(this))
+        {
+            Navigation.RemoveView<BattleInfoView>();
         }
     }
 
@@ -141,21 +177,6 @@ public sealed partial class BattleInfoView : NavigationView
         }
 
         _arenaPanel.SetupForArena();
-        if (!ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial())
-        {
-            StartRoutine(ArenaSeasonEnd());
-        }
-    }
-
-    private IEnumerator ArenaSeasonEnd()
-    {
-        var arena = ApplicationFacade.GetModel<ArenaModel>();
-        while (arena.GetSeasonState() == ArenaSeasonState.Active || arena.BattleState != ArenaBattleState.NotInBattle)
-        {
-            yield return null;
-        }
-
-        Navigation.RemoveView<BattleInfoView>();
     }
 
     private void SetLandscape(string environmentId)
@@ -259,7 +280,7 @@ public sealed partial class BattleInfoView : NavigationView
     private void GoToBattle()
     {
         // The question about empty places may have outlived this screen, when an earlier press got its answer late.
-        if (_team.Dragons.Count == 0)
+        if (_team.Dragons.Count == 0 || IsTooLate)
         {
             return;
         }

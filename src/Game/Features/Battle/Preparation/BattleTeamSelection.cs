@@ -83,15 +83,20 @@ public sealed partial class BattleTeamSelection : Component
     public void Close()
     {
         _connections.Dispose();
-        UpdatePlayerTeams();
-        if (_isTeamsDirty)
-        {
-            ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
-        }
-
+        Save();
         _teamPanel?.GameObject.Destroy();
         _teamPanel = null;
         _roster.Clear();
+    }
+
+    public void Save()
+    {
+        UpdatePlayerTeams();
+        if (_isTeamsDirty)
+        {
+            _isTeamsDirty = false;
+            ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
+        }
     }
 
     /// <summary>Writes the pages into the player's teams. A restricted team is kept nowhere.</summary>

@@ -17,6 +17,8 @@ namespace Kelvar.Battle;
 /// </summary>
 public sealed class BattleController : IController
 {
+    private const float PauseBeforeResend = 1;
+
     /// <summary>Holds the place of the screens in the loading bar while the dragons load.</summary>
     private static readonly Promise<object?, string> DummyPromise = new();
 
@@ -25,8 +27,9 @@ public sealed class BattleController : IController
     private readonly ArenaEventBus _arenaEvents = ApplicationFacade.GetEventBus<ArenaEventBus>();
     private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly BattleModel _battleModel = ApplicationFacade.GetModel<BattleModel>();
-    private bool _battleRequestInProgress;
+    private readonly LeasedSwitch _sending = new();
     private Routine? _validation;
+    private Routine? _resend;
     private RaidReport? _raidReport;
 
     /// <summary>Keeps the counters from telling what a victory has brought before its cards do.</summary>
@@ -80,7 +83,7 @@ public sealed class BattleController : IController
 
     private void SendBattleRequest()
     {
-        if (_battleRequestInProgress)
+        if (_sending.IsHeld)
         {
             return;
         }
@@ -91,19 +94,18 @@ public sealed class BattleController : IController
             return;
         }
 
-        _battleRequestInProgress = true;
         var (category, battleId) = BattleUtil.GetBattleDetails(Type);
         var members = GetTeam().Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon?.Uid ?? "", Position = place });
-        var promise = Backend.GetBattle(new GetBattleRequest
+        var promise = _sending.HoldUntilAnswered(Backend.GetBattle(new GetBattleRequest
         {
             BattleType = (int)Type,
             Category = category,
             BattleId = battleId,
             CurrentTeamIndex = Player.CurrentlySelectedTeamIndex,
             RestrictedTeam = new PlayerTeamData { Dragons = [.. members] },
-        });
+        }));
         promise.AddFulfilled(GetBattleSuccess);
-        promise.AddFailed(GetBattleError);
+        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, SendBattleRequest, inBootstrap: false));
     }
 
     /// <summary>A battle that nobody has chosen a team for is fought by the player's first.</summary>
@@ -113,19 +115,12 @@ public sealed class BattleController : IController
 
     private void GetBattleSuccess(GetBattleResponse response)
     {
-        _battleRequestInProgress = false;
         _battleModel.ServerSetupInfo = response.SetupInfo;
         ApplicationFacade.GetEventBus<RefillEventBus>().UpdateBattleEnergies.Invoke(response.UpdatedResources);
         var state = response is { IsAuthoritative: true, GameState: { } text }
             ? SerializationUtils.DeserializeFromBinary<GameState>(Convert.FromBase64String(text))
             : null;
         StartBattle(state, response.DragonLoots);
-    }
-
-    private void GetBattleError(BackendError error)
-    {
-        _battleRequestInProgress = false;
-        NetworkUtil.HandleErrorWithRetry(error, SendBattleRequest, inBootstrap: false);
     }
 
     /// <summary>The harness opens the battle's screen itself.</summary>
@@ -154,7 +149,11 @@ public sealed class BattleController : IController
         authority.ServerRevalidateNoBattle.Connect(OnBattleUnknown);
 
         // A continue takes the defeat back, and with it all that would have followed.
-        eventBus.ContinuePurchased.Connect(StopPostWinSequence);
+        eventBus.ContinuePurchased.Connect(() =>
+        {
+            StopPostWinSequence();
+            _battleModel.RewardsGained = null;
+        });
         GetTeam();
         _battleModel.RewardsGained = null;
         _battleModel.SetRandomLoot(allDragonLoots);
@@ -241,7 +240,7 @@ public sealed class BattleController : IController
         StopPostWinSequence();
         ReportAbandonedDuel();
         UnregisterBattle();
-        (_battleModel.ServerSetupInfo, _battleModel.IsContinueOrdered) = (null, false);
+        _battleModel.ServerSetupInfo = null;
     }
 
     /// <summary>Without its report, the arena would let the player into no other duel.</summary>
@@ -258,6 +257,7 @@ public sealed class BattleController : IController
     private void UnregisterBattle()
     {
         RuntimeHook.StopRoutine(_validation);
+        RuntimeHook.StopRoutine(_resend);
         _raidReport?.Dispose();
         ReleaseCounters();
         Unregister<BattleLogManager>();
@@ -280,11 +280,15 @@ public sealed class BattleController : IController
     }
 
     /// <summary>The player has begun another battle elsewhere, or the server has lost this one.</summary>
-    private void OnBattleUnknown()
+    private void OnBattleUnknown() => GiveBattleUp("popup_battle_unknown_content");
+
+    /// <summary>Leaves a battle that has no outcome on the server, whatever the player has seen.</summary>
+    private void GiveBattleUp(string reasonKey)
     {
+        _battleModel.BattleInstanceData?.Invalidate();
         LeaveBattle(needsToLoadHome: false);
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", "popup_battle_unknown_content");
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", reasonKey);
         popup.ButtonLocalizationKey = "popup_continue_btn";
     }
 
@@ -358,11 +362,11 @@ public sealed class BattleController : IController
     /// <summary>A report that is sent again is measured against what the player had before the first: a new login brings the rewards along.</summary>
     private void SendBattleEndRequest() => SendBattleEndRequest(Player.CaptureResources(), Player.CaptureTrust());
 
-    private void SendBattleEndRequest(Resources oldResources, Trust oldTrust)
+    private void SendBattleEndRequest(Resources oldResources, Trust oldTrust, bool wasRefused = false)
     {
         var promise = Backend.BattleEnd(new BattleEndRequest(_battleModel.BattleEndData) { AnalyticsBattleId = AnalyticsUtil.GenerateBattleId() });
         promise.AddFulfilled(response => EndBattleSuccess(response, oldResources, oldTrust));
-        promise.AddFailed(error => EndBattleFailed(error, oldResources, oldTrust));
+        promise.AddFailed(error => EndBattleFailed(error, oldResources, oldTrust, wasRefused));
     }
 
     private void EndBattleSuccess(BattleEndResponse? response, Resources oldResources, Trust oldTrust)
@@ -377,7 +381,7 @@ public sealed class BattleController : IController
         (isVictory ? analytics.BattleWon : BattleDetails.IsTeamExhausted() ? analytics.BattleLost : null)?.Invoke();
         if (Type == BattleType.WorldAlpha)
         {
-            _raidReport = new RaidReport(() => StartPostWinSequence(oldResources, oldTrust));
+            _raidReport = new RaidReport(() => StartPostWinSequence(oldResources, oldTrust), OnReportRefused);
         }
         else if (Type != BattleType.PvP)
         {
@@ -385,8 +389,37 @@ public sealed class BattleController : IController
         }
     }
 
-    private void EndBattleFailed(BackendError error, Resources oldResources, Trust oldTrust) =>
-        NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust), inBootstrap: false);
+    /// <summary>A duel also has a report of its own, which decides.</summary>
+    private void EndBattleFailed(BackendError error, Resources oldResources, Trust oldTrust, bool wasRefused)
+    {
+        if (Type == BattleType.PvP || !ErrorModel.IsServerError(error.ErrorType))
+        {
+            NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust, wasRefused), inBootstrap: false);
+        }
+        else
+        {
+            OnReportRefused(wasRefused, () => SendBattleEndRequest(oldResources, oldTrust, wasRefused: true));
+        }
+    }
+
+    /// <summary>The server may have been unable to for a moment. Refused again, the report will never be taken.</summary>
+    private void OnReportRefused(bool again, Action resend)
+    {
+        if (again)
+        {
+            GiveBattleUp("popup_battle_refused_content");
+        }
+        else
+        {
+            _resend = RuntimeHook.StartRoutine(ResendAfterPause());
+        }
+
+        IEnumerator ResendAfterPause()
+        {
+            yield return new WaitForSecondsRealtime(PauseBeforeResend);
+            resend();
+        }
+    }
 
     private void TakeAnswer(BattleEndResponse response, Resources oldResources, bool isVictory)
     {
@@ -504,7 +537,7 @@ public sealed class BattleController : IController
 
     private void OnPurchaseContinueAlpha()
     {
-        if (!_battleRequestInProgress)
+        if (!_sending.IsHeld)
         {
             CheckEnergy(() => SendContinueRequest(isAlphaBattle: true, _battleEvents.ContinueAlphaPurchased.Invoke));
         }
@@ -512,18 +545,17 @@ public sealed class BattleController : IController
 
     private void SendContinueRequest(bool isAlphaBattle, Action onBought)
     {
-        if (_battleRequestInProgress || !ApplicationFacade.HasManager<BattleManager>())
+        if (_sending.IsHeld || !ApplicationFacade.HasManager<BattleManager>())
         {
             return;
         }
 
-        _battleRequestInProgress = _battleModel.IsContinueOrdered = true;
         var (category, battleId) = BattleUtil.GetBattleDetails(Type);
-        var promise = Backend.ContinueBattle(
-            new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId });
+        var promise = _sending.HoldUntilAnswered(Backend.ContinueBattle(
+            new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId }));
+        _battleModel.ContinueOrdered.HoldUntilAnswered(promise);
         promise.AddFulfilled(response =>
         {
-            _battleRequestInProgress = _battleModel.IsContinueOrdered = false;
             Player.SetResources(response.UpdatedResources);
             if (response.TieredQuestStateData is { } quests)
             {
@@ -532,10 +564,6 @@ public sealed class BattleController : IController
 
             onBought();
         });
-        promise.AddFailed(error =>
-        {
-            _battleRequestInProgress = _battleModel.IsContinueOrdered = false;
-            NetworkUtil.HandleErrorWithRetry(error, () => SendContinueRequest(isAlphaBattle, onBought), inBootstrap: false);
-        });
+        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => SendContinueRequest(isAlphaBattle, onBought), inBootstrap: false));
     }
 }
