@@ -91,10 +91,10 @@ public sealed class SoundMixer
         _nextFading = (_nextFading + 1) % _fading.Length;
     }
 
-    /// <summary>Bends loud peaks softly instead of cutting them.</summary>
+    /// <summary>Bends peaks that would be cut off. All others stay as they are.</summary>
     private static float Limit(float sample)
     {
-        const float knee = 0.75f;
+        const float knee = 0.9f;
         var size = MathF.Abs(sample);
         return size <= knee ? sample : MathF.CopySign(knee + (1 - knee) * MathF.Tanh((size - knee) / (1 - knee)), sample);
     }
