@@ -32,6 +32,11 @@ def thud(f, length=0.4, grit=0.3):
     return np.sin(phase(glide(t, f * 2.2, f, 0.07))) * ramp(t, 0.003, length) + grit * shaped_noise(length, 150, 1400) * ramp(t, 0.002, length * 0.4)
 
 
+def firm(sound):
+    """Rounds off the peaks of a blow, so that it can be loud without towering over everything else."""
+    return np.tanh(2.5 * sound / np.max(np.abs(sound)))
+
+
 def sparkle(count, length, octave=6, seed=1):
     """Small bells at random, thinning out."""
     r = np.random.default_rng(seed)
@@ -139,8 +144,8 @@ def battle():
     yield from variants('battle/projectile', 3, lambda n: whoosh(0.36 + 0.03 * n, 700 + 120 * n, 3600 - 400 * n, 0.4))
     for number, name in enumerate(('weak', 'normal', 'strong', 'critical')):
         def hit(variant, number=number):
-            parts = [(0, thud((150 - 28 * number) * (1, 0.93, 1.08, 0.97)[variant], 0.26 + 0.1 * number, 0.45 + 0.15 * number)),
-                     (0, crack(2400 - 200 * number, 3, 0.05, 30 + variant), 0.35)]
+            parts = [(0, firm(thud((150 - 28 * number) * (1, 0.93, 1.08, 0.97)[variant], (0.34, 0.36, 0.46, 0.56)[number], 0.45 + 0.15 * number)), 0.8),
+                     (0, crack(2400 - 200 * number, 3, 0.05, 30 + variant), 0.9)]
             if number > 1:
                 parts.append((0.02, chord(marimba, ([0, 3, 5], [0, 2, 5], [1, 3, 5], [0, 3, 4])[variant], 4), 0.5))
             if number > 2:
@@ -174,7 +179,7 @@ def abilities():
     }
     for color, stuff in stuffs.items():
         yield f'battle/shot_{color}', mix((0, whoosh(0.32, 500, 2400, 0.75)), (0, stuff(0.3), 0.4))
-        yield f'battle/impact_{color}', mix((0, thud(70, 0.55, 0.6)), (0.01, stuff(0.55), 0.8))
+        yield f'battle/impact_{color}', mix((0, firm(thud(70, 0.55, 0.6)), 0.8), (0.01, stuff(0.55), 0.8))
         yield f'battle/sweep_{color}', mix((0, whoosh(1.0, 250, 1500, 0.4)), (0.25, stuff(0.75), 0.8), (0.38, thud(55, 0.7, 0.5), 0.9))
     yield 'battle/heal', mix((0, run(harp, [0, 2, 4, 5], 0.07), 0.8), (0.2, chord(flute, [2, 5], 5, 0), 0.25))
     yield 'battle/shield', mix((0, whoosh(0.22, 2600, 700, 0.8), 0.5), (0.2, thud(170, 0.2, 0.1), 0.7), (0.2, chord(bell, [0, 3], 4), 0.8))
@@ -190,8 +195,8 @@ def abilities():
     yield 'battle/counter', mix((0, whoosh(0.2, 900, 3600, 0.8), 0.6), (0.03, chord(bell, [7, 8], 5), 0.7))
     yield 'battle/drain', mix((0, whoosh(0.5, 1800, 400, 0.6), 0.6), *[(0.15 + i * 0.1, drop(420 + 90 * i), 0.7) for i in range(3)])
     yield 'battle/steal', mix((0, whoosh(0.3, 2800, 900, 0.7), 0.5), (0.1, run(lute, [2, 4, 7], 0.08, 4)), (0.38, bell(step(9)), 0.4))
-    yield 'battle/claw', mix(*[(i * 0.035, whoosh(0.13, 4200, 1300, 0.2), 0.7) for i in range(3)], (0.03, thud(115, 0.26, 0.4)))
-    yield 'battle/bite', mix((0, whoosh(0.1, 700, 1800, 0.8), 0.5), (0.08, crack(1700, 3, 0.06, 9)), (0.09, thud(100, 0.26, 0.5)))
+    yield 'battle/claw', mix(*[(i * 0.035, whoosh(0.13, 4200, 1300, 0.2), 0.7) for i in range(3)], (0.03, firm(thud(115, 0.26, 0.4))))
+    yield 'battle/bite', mix((0, whoosh(0.1, 700, 1800, 0.8), 0.5), (0.08, crack(1700, 3, 0.06, 9)), (0.09, firm(thud(100, 0.26, 0.5))))
     yield 'battle/fall', mix((0, thud(85, 0.35, 0.3), 0.8), (0.02, whoosh(0.4, 1400, 350, 0.15), 0.7), (0.08, run(marimba, [5, 3, 0], 0.07, 4), 0.4))
     yield 'battle/boss', mix((0, drum(58)), (0.3, thud(48, 0.9, 0.6)), (0.4, growl(1.1, 62, 105), 0.8))
     yield 'battle/bolt', zap(0.25, 1300)
