@@ -190,17 +190,31 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_last_enemy_is_seen_to_fall_before_the_victory()
+    public void The_fallen_are_gone_before_the_next_wave_comes_and_before_the_victory()
     {
-        var fight = Begin();
-        var last = (BattleDragon)fight.Enemies[0].DragonInstance!;
-        fight.Strike(fight.Enemies[0], int.MaxValue);
-        _tourist.Until(() => last.IsDown);
+        var kind = Tourist.Player.Dragons.First().Value.Id;
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1, 1], null, Fight.Enemy(kind, 60))));
+        fight.Rest();
+        var first = Fell();
+        fight.Battle.PlayAction(fight.Battle.BattleSystem.CheckActiveEnemies(out _, out _)!);
+        _tourist.Until(() => fight.Enemies[0].DragonInstance is BattleDragon next && !next.HasVanished(), "the next wave");
+        Assert.True(first.HasVanished());
+
+        fight.Rest();
+        var last = Fell();
         fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
         Assert.Empty(_tourist.FindAll<ResultScreen>());
 
         _tourist.Until(() => _tourist.FindAll<ResultScreen>().Count > 0);
         Assert.True(last.HasVanished());
+
+        BattleDragon Fell()
+        {
+            var dragon = (BattleDragon)fight.Enemies[0].DragonInstance!;
+            fight.Strike(dragon.Model, int.MaxValue);
+            _tourist.Until(() => dragon.IsDown);
+            return dragon;
+        }
     }
 
     [Fact]

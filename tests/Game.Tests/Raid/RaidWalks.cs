@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
@@ -55,6 +56,7 @@ internal static class RaidWalks
         var fight = Join(tourist);
         tourist.Stop("raid-battle", "hud", "team");
         fight.Play();
+        tourist.Until(() => Sound.Mixer.Voices.Any(static voice => voice is { IsPlaying: true, Clip.Name: "battle/defeat" }), "the sound of a defeat");
         BattleWalks.WaitForResult<BattleGuildAlphaEndScreen>(tourist, film: "raid-end-intro");
         tourist.Stop("roster-raid-end", "hud", "team");
         var result = fight.Battle.Model.GuildAlphaBattleEndData!;

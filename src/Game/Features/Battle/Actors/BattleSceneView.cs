@@ -29,6 +29,9 @@ public sealed partial class BattleSceneView : Component
 
     public Veil Veil => _veil;
 
+    /// <summary>An enemy has been struck down and has yet to vanish, perhaps one of the wave before.</summary>
+    public bool IsAnyoneFalling => EnemyDragons.Exists(static enemy => enemy.IsFalling) || _formerEnemies.Exists(static enemy => enemy.IsFalling);
+
     public void SetLighting(BattleModel.DifficultyGraphicSetting setting)
     {
         _lighting = _lightings[(int)setting];

@@ -47,7 +47,7 @@ public sealed partial class BattleResultView : Component
     /// <summary>The last enemy is seen to fall before.</summary>
     private IEnumerator DisplayResultScreen(bool victory, BattleSceneView field)
     {
-        while (field.EnemyDragons.Exists(static enemy => enemy.IsFalling))
+        while (field.IsAnyoneFalling)
         {
             yield return null;
         }

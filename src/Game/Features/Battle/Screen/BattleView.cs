@@ -234,7 +234,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _projectilesLayer.Initialize(EventBus, _sceneView);
         _battle.BattleSystem.AllPlayerDragons.ForEach(dragon => _sceneView.AddPlayerDragon(dragon, _projectilesLayer));
         _uiRoot.Initialize(_battle, _sceneView);
-        _entrance.Initialize(_battle);
+        _entrance.Initialize(_battle, _sceneView);
         _resultView.Initialize(EventBus, _sceneView);
     }
 

@@ -6,7 +6,10 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Brings enemies onto the field: a banner names the wave or the alpha, they fly in one after the other, and get their plates.</summary>
+/// <summary>
+/// Brings enemies onto the field once the fallen have left it: a banner names the wave or the alpha, they fly in one after the other, and
+/// get their plates.
+/// </summary>
 public sealed partial class EnemyEntrance : Component
 {
     [Authored] private BattleProjectilesLayer _layer;
@@ -28,11 +31,12 @@ public sealed partial class EnemyEntrance : Component
 
     private readonly BusConnections _connections = new();
     private BattleManager _battle = null!;
+    private BattleSceneView _field = null!;
     private int _shownWave = -1;
 
-    public void Initialize(BattleManager battle)
+    public void Initialize(BattleManager battle, BattleSceneView field)
     {
-        _battle = battle;
+        (_battle, _field) = (battle, field);
         _layer.Pools.Prepare(battle.Type.IsAlpha() ? _bossBanner : _waveBanner);
         _connections.Connect(battle.EventBus.EnemiesSpawned, (wave, arrivals) => StartRoutine(OnEnemiesSpawned(wave, arrivals)));
         _connections.Connect(battle.EventBus.EnemySpawned, arrival => StartRoutine(FlyIn([arrival], isWave: false)));
@@ -80,6 +84,11 @@ public sealed partial class EnemyEntrance : Component
 
     private IEnumerator FlyIn(List<EnemyArrival> arrivals, bool isWave, float afterwards = 0)
     {
+        while (_field.IsAnyoneFalling)
+        {
+            yield return null;
+        }
+
         foreach (var arrival in arrivals)
         {
             var dragon = (BattleDragon)arrival.Dragon.DragonInstance!;
