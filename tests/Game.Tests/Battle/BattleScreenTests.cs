@@ -225,17 +225,35 @@ public sealed class BattleScreenTests : IDisposable
         fight.Rest();
         foreach (var enemy in fight.Enemies)
         {
-            var actor = (BattleDragon)enemy.DragonInstance!;
             foreach (var type in new[] { DamageType.Strong, DamageType.Weak, DamageType.Basic })
             {
-                actor.EventBus.DisplayDamage.Invoke(new DamageEvent(420, 0, 420, false, null, TileColor.Red, type, DamageOrigin.Basic, false), actor.HitPosition);
+                Hit(enemy, type);
             }
         }
 
         _tourist.Pass(0.3f);
-        var numbers = _tourist.FindAll("numbers/text").ConvertAll(number => number.GetComponent<Label>()!);
-        Assert.Equal(15 * 420, numbers.Sum(number => int.Parse(number.Text.Replace(",", ""))));
-        Assert.DoesNotContain(numbers, number => numbers.Exists(other => other != number && Covers(number, other)));
+        AssertReadable(15);
+
+        // The strikes of one ability follow each other before the first number has faded.
+        _tourist.Pass(1);
+        Hit(fight.Enemies[0], DamageType.Basic);
+        _tourist.Pass(0.5f);
+        Hit(fight.Enemies[0], DamageType.Basic);
+        _tourist.Pass(0.1f);
+        AssertReadable(2);
+
+        static void Hit(BattleDragonModel enemy, DamageType type)
+        {
+            var actor = (BattleDragon)enemy.DragonInstance!;
+            actor.EventBus.DisplayDamage.Invoke(new DamageEvent(420, 0, 420, false, null, TileColor.Red, type, DamageOrigin.Basic, false), actor.HitPosition);
+        }
+
+        void AssertReadable(int hits)
+        {
+            var numbers = _tourist.FindAll("numbers/text").ConvertAll(number => number.GetComponent<Label>()!);
+            Assert.Equal(hits * 420, numbers.Sum(number => int.Parse(number.Text.Replace(",", ""))));
+            Assert.DoesNotContain(numbers, number => numbers.Exists(other => other != number && Covers(number, other)));
+        }
 
         static bool Covers(Label number, Label other)
         {

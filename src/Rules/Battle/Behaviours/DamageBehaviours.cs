@@ -113,7 +113,8 @@ public sealed class DrainOvertimeDragonBehaviour(DragonBehaviourModel model) : D
 }
 
 /// <summary>
-/// Strikes the team of its bearer when the bearer falls under it, and heals the team when it runs out before. Lifted, it does neither.
+/// Strikes the team of its bearer when the bearer falls under it, and heals the team when it runs out or is washed off before. Dropped
+/// with all other effects, as by a continue, it does neither.
 /// </summary>
 public sealed class CurseDragonBehaviour(DragonBehaviourModel model) : DragonBehaviourLogic(model)
 {

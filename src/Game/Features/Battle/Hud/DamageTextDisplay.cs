@@ -16,6 +16,7 @@ public sealed partial class DamageTextDisplay : Component
     private const int FewestDigits = 3;
 
     private static readonly Vector2 DigitSize = new(50, 84);
+    private static readonly Vector2 CaptionSize = new(450, 92);
 
     [Authored] private AnimatedEffectView _numberTemplate;
     [Authored] private AnimatedEffectView _messageTemplate;
@@ -38,6 +39,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>The numbers that are still in the way of others.</summary>
     private readonly List<Volley> _volleys = [];
+    private readonly List<(double Start, Vector2 Place)> _captions = [];
 
     private EffectPools Pool => field ??= new EffectPools(Transform);
 
@@ -50,7 +52,21 @@ public sealed partial class DamageTextDisplay : Component
         dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
     }
 
-    public void DisplayCaption(string text, Vector3 position) => Display(_captionTemplate, text, StageSpace.ToStage(position), 1, _reach.X - 150);
+    /// <summary>Neighbours may cast together. The names stand over each other then.</summary>
+    public void DisplayCaption(string text, Vector3 position)
+    {
+        const float secondsToRead = 1.2f;
+        var reach = _reach.X - 150;
+        var place = KeepOnStage(StageSpace.ToStage(position), reach);
+        _captions.RemoveAll(static old => FrameTime.GameTime - old.Start > secondsToRead);
+        while (_captions.Exists(other => Vector2.Abs(other.Place - place) is var way && way.X < CaptionSize.X && way.Y < CaptionSize.Y))
+        {
+            place.Y += CaptionSize.Y;
+        }
+
+        _captions.Add((FrameTime.GameTime, place));
+        Display(_captionTemplate, text, place, 1, reach);
+    }
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 
@@ -74,7 +90,7 @@ public sealed partial class DamageTextDisplay : Component
 
     private Volley DisplayNumber(BattleDragon dragon, int amount, DamageType type, Vector3 position)
     {
-        const float secondsInTheWay = 0.55f;
+        const float secondsInTheWay = 0.75f;
         _volleys.RemoveAll(static old => old.Age > secondsInTheWay);
         var volley = FindOpen(dragon, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
         volley.Sum += amount;
