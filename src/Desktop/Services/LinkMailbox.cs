@@ -61,8 +61,9 @@ internal sealed class LinkMailbox : IDisposable
         _nextLook = FrameTime.RealtimeSinceStartup + SecondsBetweenLooks;
         if (File.Exists(_path))
         {
-            DeepLink.Open(File.ReadAllText(_path));
-            File.Delete(_path);
+            var link = HeldFile.WaitFor(() => File.ReadAllText(_path));
+            HeldFile.WaitFor(() => File.Delete(_path));
+            DeepLink.Open(link);
             DeepLinkController.LinkArrived.Invoke();
         }
     }

@@ -24,7 +24,7 @@ public static class AtomicFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var temporary = path + TemporaryExtension;
-        var stream = new FileStream(temporary, Options());
+        var stream = HeldFile.WaitFor(() => new FileStream(temporary, Options()));
         Changed?.Invoke();
         try
         {
@@ -36,7 +36,7 @@ public static class AtomicFile
             }
 
             Changed?.Invoke();
-            File.Move(temporary, path, overwrite: true);
+            HeldFile.WaitFor(() => File.Move(temporary, path, overwrite: true));
             Changed?.Invoke();
         }
         catch
@@ -68,7 +68,7 @@ public static class AtomicFile
         try
         {
             Write(probe, static file => file.Write(new byte[LeastRoom]), waitsForDisk: false);
-            File.Delete(probe);
+            HeldFile.WaitFor(() => File.Delete(probe));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

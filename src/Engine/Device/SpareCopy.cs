@@ -26,7 +26,10 @@ public static class SpareCopy
         }
     }
 
-    /// <summary>To be called before the file is read. What is found damaged stays beside it.</summary>
+    /// <summary>
+    /// To be called before the file is read. What is found damaged stays beside it. Fails when another program holds the file, which is no
+    /// reason to go back to an older copy.
+    /// </summary>
     /// <param name="isSound">Whether a content makes sense.</param>
     /// <param name="neverChanges">Whether any difference from the copy is damage too.</param>
     public static void Mend(string path, Func<byte[], bool> isSound, bool neverChanges = false)
@@ -71,9 +74,9 @@ public static class SpareCopy
     {
         try
         {
-            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+            return File.Exists(path) ? HeldFile.WaitFor(() => File.ReadAllBytes(path)) : null;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (IOException error) when (!HeldFile.IsCause(error))
         {
             return null;
         }
