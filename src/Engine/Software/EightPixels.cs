@@ -1,6 +1,8 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using System.Runtime.Intrinsics.X86;
+using SkiaSharp;
 
 namespace Kelvar.Engine;
 
@@ -8,24 +10,115 @@ namespace Kelvar.Engine;
 /// The arithmetic of drawing, on eight pixels at once. To have room for products, their bytes are worked on as two sets of 16-bit numbers:
 /// the even ones (blue, red) and the odd ones (green, opacity).
 /// </summary>
-internal static unsafe class EightPixels
+internal readonly unsafe struct EightPixels : IPixels<Vector256<uint>>
 {
-    public const int Count = 8;
-
     private const MethodImplOptions Inline = MethodImplOptions.AggressiveInlining;
 
     public static bool IsSupported => Avx2.IsSupported;
+
+    public static int Count => 8;
+
+    public static Vector256<uint> White => Vector256<uint>.AllBitsSet;
 
     [MethodImpl(Inline)]
     public static bool AreClear(Vector256<uint> pixels) => Avx.TestZ(pixels, pixels);
 
     [MethodImpl(Inline)]
-    public static bool AreSolid(Vector256<uint> pixels) => Avx.TestC(pixels, Vector256.Create(0xFF000000));
+    public static Vector256<uint> Read(uint* place, int count) => count >= Count ? Vector256.Load(place) : Avx2.MaskLoad(place, FirstOf(count));
 
-    /// <summary>Reads between the pixels of a grid. Beyond its edges the outermost ones go on.</summary>
-    /// <param name="scratch">Room for eight numbers.</param>
     [MethodImpl(Inline)]
-    public static Vector256<uint> Sample(PixelGrid grid, Vector256<float> x, Vector256<float> y, int* scratch)
+    public static void Put(Vector256<uint> pixels, uint* place, int count, bool adds)
+    {
+        if (adds || !AreSolid(pixels))
+        {
+            var behind = Read(place, count);
+            pixels = adds ? Add(pixels, behind) : Add(pixels, Fade(behind, ~pixels >> 24));
+        }
+
+        if (count >= Count)
+        {
+            pixels.Store(place);
+        }
+        else
+        {
+            Avx2.MaskStore(place, FirstOf(count), pixels);
+        }
+    }
+
+    [MethodImpl(Inline)]
+    public static Vector256<uint> Sample(PixelGrid grid, in Matrix3x2 way, int x, int y, int* scratch)
+    {
+        var (u, v) = Follow(way, x, y);
+        return Sample(grid, u, v, scratch);
+    }
+
+    /// <summary>A curl keeps every distance from its root, so turning each point back finds where it came from.</summary>
+    [MethodImpl(Inline)]
+    public static Vector256<uint> SampleBent(in Stamp stamp, int x, int y, int* scratch)
+    {
+        ref readonly var bend = ref stamp.Unbend;
+        var (u, v) = Follow(stamp.ToSource, x, y);
+        var (rootU, rootV) = (Vector256.Create(bend.Root.X), Vector256.Create(bend.Root.Y));
+        (u, v) = (u - rootU, v - rootV);
+
+        // The angles are small enough for the first terms of the series.
+        var angle = ((u * u) + (v * v)) * (float.DegreesToRadians(bend.Degrees) / (bend.Reach * bend.Reach));
+        var square = angle * angle;
+        var sine = angle - (angle * square * (1 / 6f));
+        var cosine = Vector256<float>.One - (square * 0.5f) + (square * square * (1 / 24f));
+        (u, v) = (rootU + (u * cosine) - (v * sine), rootV + (u * sine) + (v * cosine));
+
+        var inside = (IsBetween(u, stamp.Piece.Left, stamp.Piece.Right) & IsBetween(v, stamp.Piece.Top, stamp.Piece.Bottom)).AsUInt32();
+        return AreClear(inside) ? inside : inside & Sample(stamp.Source!, u, v, scratch);
+    }
+
+    [MethodImpl(Inline)]
+    public static Vector256<uint> Mix(Vector256<uint> pixels, float[] rows)
+    {
+        var (red, green, blue, opacity) = (Channel(pixels >> 16), Channel(pixels >> 8), Channel(pixels), Channel(pixels >> 24));
+        return (pixels & Vector256.Create(0xFF000000))
+            | (MixOne(rows, 0, red, green, blue, opacity) << 16)
+            | (MixOne(rows, 5, red, green, blue, opacity) << 8)
+            | MixOne(rows, 10, red, green, blue, opacity);
+    }
+
+    [MethodImpl(Inline)]
+    public static Vector256<uint> Multiply(Vector256<uint> pixels, uint colour)
+    {
+        var factors = Vector256.Create(colour);
+        return Join(Scale(Even(pixels), Even(factors)), Scale(Odd(pixels), Odd(factors)));
+    }
+
+    [MethodImpl(Inline)]
+    public static Vector256<uint> FadeCorners(Vector256<uint> pixels, in (SKRect Area, float Radius) rounding, int x, float down)
+    {
+        var (area, radius) = rounding;
+        var across = Avx.Max(Vector256.Abs(Middles(x) - Vector256.Create(area.MidX)) - Vector256.Create((area.Width / 2) - radius), Vector256<float>.Zero);
+        var inside = Vector256.Create(radius + 0.5f) - Avx.Sqrt((across * across) + Vector256.Create(down * down));
+        return Fade(pixels, Avx.ConvertToVector256Int32(Avx.Min(Avx.Max(inside, Vector256<float>.Zero), Vector256<float>.One) * 255).AsUInt32());
+    }
+
+    [MethodImpl(Inline)]
+    private static Vector256<uint> FirstOf(int count) => Avx2.CompareGreaterThan(Vector256.Create(count), Vector256<int>.Indices).AsUInt32();
+
+    [MethodImpl(Inline)]
+    private static bool AreSolid(Vector256<uint> pixels) => Avx.TestC(pixels, Vector256.Create(0xFF000000));
+
+    [MethodImpl(Inline)]
+    private static Vector256<float> Middles(int x) => Vector256<float>.Indices + Vector256.Create(x + 0.5f);
+
+    [MethodImpl(Inline)]
+    private static (Vector256<float> X, Vector256<float> Y) Follow(in Matrix3x2 way, int x, int y) => (
+        (Middles(x) * way.M11) + Vector256.Create(((y + 0.5f) * way.M21) + way.M31),
+        (Middles(x) * way.M12) + Vector256.Create(((y + 0.5f) * way.M22) + way.M32));
+
+    [MethodImpl(Inline)]
+    private static Vector256<float> IsBetween(Vector256<float> values, float from, float to) =>
+        Vector256.GreaterThanOrEqual(values, Vector256.Create(from)) & Vector256.LessThan(values, Vector256.Create(to));
+
+    /// <summary>Beyond the edges of the grid its outermost pixels go on.</summary>
+    [MethodImpl(Inline)]
+    private static Vector256<uint> Sample(PixelGrid grid, Vector256<float> x, Vector256<float> y, int* scratch)
     {
         var (column, row) = (ToFixedPoint(x, grid.Width), ToFixedPoint(y, grid.Height));
         (((row >> 8) * grid.Stride) + (column >> 8)).Store(scratch);
@@ -42,35 +135,16 @@ internal static unsafe class EightPixels
             Lerp(Lerp(Odd(upperLeft), Odd(upperRight), across), Lerp(Odd(lowerLeft), Odd(lowerRight), across), down));
     }
 
-    /// <summary>Multiplies each byte by another, of which 255 stands for one.</summary>
-    [MethodImpl(Inline)]
-    public static Vector256<uint> Multiply(Vector256<uint> pixels, Vector256<uint> factors) =>
-        Join(Scale(Even(pixels), Even(factors)), Scale(Odd(pixels), Odd(factors)));
-
     /// <summary>Multiplies each pixel by a number from 0 to 255.</summary>
     [MethodImpl(Inline)]
-    public static Vector256<uint> Fade(Vector256<uint> pixels, Vector256<uint> opacities)
+    private static Vector256<uint> Fade(Vector256<uint> pixels, Vector256<uint> opacities)
     {
         var twice = (opacities | (opacities << 16)).AsInt16();
         return Join(Scale(Even(pixels), twice), Scale(Odd(pixels), twice));
     }
 
     [MethodImpl(Inline)]
-    public static Vector256<uint> Add(Vector256<uint> pixels, Vector256<uint> behind) => Avx2.AddSaturate(pixels.AsByte(), behind.AsByte()).AsUInt32();
-
-    [MethodImpl(Inline)]
-    public static Vector256<uint> LayOver(Vector256<uint> pixels, Vector256<uint> behind) => Add(pixels, Fade(behind, ~pixels >> 24));
-
-    /// <summary>Applies the rows of <see cref="Shade.Mix"/>.</summary>
-    [MethodImpl(Inline)]
-    public static Vector256<uint> Mix(Vector256<uint> pixels, float[] rows)
-    {
-        var (red, green, blue, opacity) = (Channel(pixels >> 16), Channel(pixels >> 8), Channel(pixels), Channel(pixels >> 24));
-        return (pixels & Vector256.Create(0xFF000000))
-            | (MixOne(rows, 0, red, green, blue, opacity) << 16)
-            | (MixOne(rows, 5, red, green, blue, opacity) << 8)
-            | MixOne(rows, 10, red, green, blue, opacity);
-    }
+    private static Vector256<uint> Add(Vector256<uint> pixels, Vector256<uint> behind) => Avx2.AddSaturate(pixels.AsByte(), behind.AsByte()).AsUInt32();
 
     [MethodImpl(Inline)]
     private static Vector256<uint> MixOne(float[] rows, int at, Vector256<float> red, Vector256<float> green, Vector256<float> blue, Vector256<float> opacity)

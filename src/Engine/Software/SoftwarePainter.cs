@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 /// <summary>
 /// Draws on a surface in memory by itself, several times as fast as the drawing library does there: what a frame is mostly made of
 /// becomes a <see cref="Stamp"/>. The library still keeps places and clips, and draws what is rare, all on a graphics card, and all
-/// on a processor without wide vectors.
+/// on a processor without suitable vectors.
 /// </summary>
 internal sealed unsafe class SoftwarePainter : Painter
 {
@@ -29,7 +29,7 @@ internal sealed unsafe class SoftwarePainter : Painter
     internal override void Begin(SKCanvas canvas, SKSizeI size)
     {
         base.Begin(canvas, size);
-        if (!EightPixels.IsSupported || canvas.Surface is not { Context: null } surface || !surface.PeekPixels(_memory) || _memory.ColorType != PixelGrid.Format)
+        if (!StampPress.IsSupported || canvas.Surface is not { Context: null } surface || !surface.PeekPixels(_memory) || _memory.ColorType != PixelGrid.Format)
         {
             _surface = null;
         }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
-using System.Runtime.Intrinsics.X86;
 using SkiaSharp;
 
 namespace Kelvar.Engine;
@@ -14,11 +13,14 @@ internal static unsafe class StampPress
     /// <summary>These loops are the whole cost of the very first frame too, so they don't wait to be found hot.</summary>
     private const MethodImplOptions Hot = MethodImplOptions.AggressiveOptimization;
 
+    /// <summary>Whether the processor has vectors for it.</summary>
+    public static bool IsSupported => EightPixels.IsSupported || FourPixels.IsSupported;
+
     /// <summary>Where the pixels of a row come from. Each kind is a structure, so that it gets a loop of its own without any call in it.</summary>
-    private interface IReader
+    private interface IReader<TPixels>
     {
-        /// <param name="wanted">All bits are set for the pixels that belong to the row.</param>
-        static abstract Vector256<uint> Read(in Stamp stamp, int x, int y, Vector256<uint> wanted, int* scratch);
+        /// <param name="count">How many pixels the row still has.</param>
+        static abstract TPixels Read(in Stamp stamp, int x, int y, int count, int* scratch);
     }
 
     /// <summary>Draws what the stamp has between two rows.</summary>
@@ -26,23 +28,17 @@ internal static unsafe class StampPress
     public static void Lay(in Stamp stamp, PixelGrid surface, int top, int bottom)
     {
         (top, bottom) = (Math.Max(top, stamp.Bounds.Top), Math.Min(bottom, stamp.Bounds.Bottom));
-        switch (stamp.Kind)
+        if (stamp.Kind == StampKind.Keep)
         {
-            case StampKind.Plain:
-                Lay<PlainReader>(stamp, surface, top, bottom);
-                break;
-            case StampKind.Exact:
-                Lay<ExactReader>(stamp, surface, top, bottom);
-                break;
-            case StampKind.Smooth:
-                Lay<SmoothReader>(stamp, surface, top, bottom);
-                break;
-            case StampKind.Bent:
-                Lay<BentReader>(stamp, surface, top, bottom);
-                break;
-            default:
-                Keep(stamp, surface, top, bottom);
-                break;
+            Keep(stamp, surface, top, bottom);
+        }
+        else if (EightPixels.IsSupported)
+        {
+            Lay<EightPixels, Vector256<uint>>(stamp, surface, top, bottom);
+        }
+        else
+        {
+            Lay<FourPixels, Vector128<uint>>(stamp, surface, top, bottom);
         }
     }
 
@@ -56,9 +52,30 @@ internal static unsafe class StampPress
     }
 
     [MethodImpl(Hot)]
-    private static void Lay<TReader>(in Stamp stamp, PixelGrid surface, int top, int bottom) where TReader : struct, IReader
+    private static void Lay<T, TPixels>(in Stamp stamp, PixelGrid surface, int top, int bottom) where T : struct, IPixels<TPixels> where TPixels : struct
     {
-        var scratch = stackalloc int[EightPixels.Count];
+        switch (stamp.Kind)
+        {
+            case StampKind.Plain:
+                Lay<T, TPixels, PlainReader<T, TPixels>>(stamp, surface, top, bottom);
+                break;
+            case StampKind.Exact:
+                Lay<T, TPixels, ExactReader<T, TPixels>>(stamp, surface, top, bottom);
+                break;
+            case StampKind.Smooth:
+                Lay<T, TPixels, SmoothReader<T, TPixels>>(stamp, surface, top, bottom);
+                break;
+            case StampKind.Bent:
+                Lay<T, TPixels, BentReader<T, TPixels>>(stamp, surface, top, bottom);
+                break;
+        }
+    }
+
+    [MethodImpl(Hot)]
+    private static void Lay<T, TPixels, TReader>(in Stamp stamp, PixelGrid surface, int top, int bottom)
+        where T : struct, IPixels<TPixels> where TPixels : struct where TReader : struct, IReader<TPixels>
+    {
+        var scratch = stackalloc int[T.Count];
         var (tint, mix, adds) = (Pack(stamp.Shade.Tint), stamp.Shade.Mix, stamp.Shade.Adds);
         var isTurned = stamp is { Kind: StampKind.Smooth, ToSource: not { M12: 0, M21: 0 } };
         for (var y = top; y < bottom; y++)
@@ -66,39 +83,19 @@ internal static unsafe class StampPress
             var (left, right) = isTurned ? FindSpan(stamp, y) : (stamp.Bounds.Left, stamp.Bounds.Right);
             var intoCorner = stamp.Rounding.Radius > 0 ? DepthInCorner(stamp.Rounding.Area, stamp.Rounding.Radius, y) : 0;
             var row = surface.At(0, y);
-            for (var x = left; x < right; x += EightPixels.Count)
+            for (var x = left; x < right; x += T.Count)
             {
-                var wanted = Avx2.CompareGreaterThan(Vector256.Create(right - x), Vector256<int>.Indices).AsUInt32();
-                var pixels = TReader.Read(stamp, x, y, wanted, scratch);
-                if (EightPixels.AreClear(pixels))
+                var pixels = TReader.Read(stamp, x, y, right - x, scratch);
+                if (T.AreClear(pixels))
                 {
                     continue;
                 }
 
-                pixels = mix is null ? pixels : EightPixels.Mix(pixels, mix);
-                pixels = tint == uint.MaxValue ? pixels : EightPixels.Multiply(pixels, Vector256.Create(tint));
-                pixels = intoCorner <= 0 ? pixels : EightPixels.Fade(pixels, CoverOfCorners(stamp.Rounding.Area, stamp.Rounding.Radius, x, intoCorner));
-                Put(pixels, row + x, wanted, isWhole: right - x >= EightPixels.Count, adds);
+                pixels = mix is null ? pixels : T.Mix(pixels, mix);
+                pixels = tint == uint.MaxValue ? pixels : T.Multiply(pixels, tint);
+                pixels = intoCorner <= 0 ? pixels : T.FadeCorners(pixels, stamp.Rounding, x, intoCorner);
+                T.Put(pixels, row + x, right - x, adds);
             }
-        }
-    }
-
-    [MethodImpl(Inline)]
-    private static void Put(Vector256<uint> pixels, uint* place, Vector256<uint> wanted, bool isWhole, bool adds)
-    {
-        if (adds || !EightPixels.AreSolid(pixels))
-        {
-            var behind = isWhole ? Vector256.Load(place) : Avx2.MaskLoad(place, wanted);
-            pixels = adds ? EightPixels.Add(pixels, behind) : EightPixels.LayOver(pixels, behind);
-        }
-
-        if (isWhole)
-        {
-            pixels.Store(place);
-        }
-        else
-        {
-            Avx2.MaskStore(place, wanted, pixels);
         }
     }
 
@@ -138,69 +135,28 @@ internal static unsafe class StampPress
     [MethodImpl(Inline)]
     private static float DepthInCorner(in SKRect area, float radius, int y) => MathF.Abs(y + 0.5f - area.MidY) - ((area.Height / 2) - radius);
 
-    [MethodImpl(Inline)]
-    private static Vector256<uint> CoverOfCorners(in SKRect area, float radius, int x, float down)
+    private readonly struct PlainReader<T, TPixels> : IReader<TPixels> where T : struct, IPixels<TPixels> where TPixels : struct
     {
-        var across = Avx.Max(Vector256.Abs(Middles(x) - Vector256.Create(area.MidX)) - Vector256.Create((area.Width / 2) - radius), Vector256<float>.Zero);
-        var inside = Vector256.Create(radius + 0.5f) - Avx.Sqrt((across * across) + Vector256.Create(down * down));
-        return Avx.ConvertToVector256Int32(Avx.Min(Avx.Max(inside, Vector256<float>.Zero), Vector256<float>.One) * 255).AsUInt32();
+        [MethodImpl(Inline)]
+        public static TPixels Read(in Stamp stamp, int x, int y, int count, int* scratch) => T.White;
     }
 
-    [MethodImpl(Inline)]
-    private static Vector256<float> Middles(int x) => Vector256<float>.Indices + Vector256.Create(x + 0.5f);
-
-    [MethodImpl(Inline)]
-    private static (Vector256<float> X, Vector256<float> Y) Follow(in Matrix3x2 way, int x, int y) => (
-        (Middles(x) * way.M11) + Vector256.Create(((y + 0.5f) * way.M21) + way.M31),
-        (Middles(x) * way.M12) + Vector256.Create(((y + 0.5f) * way.M22) + way.M32));
-
-    private readonly struct PlainReader : IReader
+    private readonly struct ExactReader<T, TPixels> : IReader<TPixels> where T : struct, IPixels<TPixels> where TPixels : struct
     {
         [MethodImpl(Inline)]
-        public static Vector256<uint> Read(in Stamp stamp, int x, int y, Vector256<uint> wanted, int* scratch) => Vector256<uint>.AllBitsSet;
+        public static TPixels Read(in Stamp stamp, int x, int y, int count, int* scratch) =>
+            T.Read(stamp.Source!.At(x + float.ConvertToIntegerNative<int>(stamp.ToSource.M31), y + float.ConvertToIntegerNative<int>(stamp.ToSource.M32)), count);
     }
 
-    private readonly struct ExactReader : IReader
+    private readonly struct SmoothReader<T, TPixels> : IReader<TPixels> where T : struct, IPixels<TPixels> where TPixels : struct
     {
         [MethodImpl(Inline)]
-        public static Vector256<uint> Read(in Stamp stamp, int x, int y, Vector256<uint> wanted, int* scratch) =>
-            Avx2.MaskLoad(stamp.Source!.At(x + float.ConvertToIntegerNative<int>(stamp.ToSource.M31), y + float.ConvertToIntegerNative<int>(stamp.ToSource.M32)), wanted);
+        public static TPixels Read(in Stamp stamp, int x, int y, int count, int* scratch) => T.Sample(stamp.Source!, stamp.ToSource, x, y, scratch);
     }
 
-    private readonly struct SmoothReader : IReader
+    private readonly struct BentReader<T, TPixels> : IReader<TPixels> where T : struct, IPixels<TPixels> where TPixels : struct
     {
         [MethodImpl(Inline)]
-        public static Vector256<uint> Read(in Stamp stamp, int x, int y, Vector256<uint> wanted, int* scratch)
-        {
-            var (u, v) = Follow(stamp.ToSource, x, y);
-            return EightPixels.Sample(stamp.Source!, u, v, scratch);
-        }
-    }
-
-    /// <summary>A curl keeps every distance from its root, so turning each point back finds where it came from.</summary>
-    private readonly struct BentReader : IReader
-    {
-        [MethodImpl(Inline)]
-        public static Vector256<uint> Read(in Stamp stamp, int x, int y, Vector256<uint> wanted, int* scratch)
-        {
-            ref readonly var bend = ref stamp.Unbend;
-            var (u, v) = Follow(stamp.ToSource, x, y);
-            var (rootU, rootV) = (Vector256.Create(bend.Root.X), Vector256.Create(bend.Root.Y));
-            (u, v) = (u - rootU, v - rootV);
-
-            // The angles are small enough for the first terms of the series.
-            var angle = ((u * u) + (v * v)) * (float.DegreesToRadians(bend.Degrees) / (bend.Reach * bend.Reach));
-            var square = angle * angle;
-            var sine = angle - (angle * square * (1 / 6f));
-            var cosine = Vector256<float>.One - (square * 0.5f) + (square * square * (1 / 24f));
-            (u, v) = (rootU + (u * cosine) - (v * sine), rootV + (u * sine) + (v * cosine));
-
-            var inside = (IsBetween(u, stamp.Piece.Left, stamp.Piece.Right) & IsBetween(v, stamp.Piece.Top, stamp.Piece.Bottom)).AsUInt32();
-            return EightPixels.AreClear(inside) ? inside : inside & EightPixels.Sample(stamp.Source!, u, v, scratch);
-        }
-
-        [MethodImpl(Inline)]
-        private static Vector256<float> IsBetween(Vector256<float> values, float from, float to) =>
-            Vector256.GreaterThanOrEqual(values, Vector256.Create(from)) & Vector256.LessThan(values, Vector256.Create(to));
+        public static TPixels Read(in Stamp stamp, int x, int y, int count, int* scratch) => T.SampleBent(stamp, x, y, scratch);
     }
 }
