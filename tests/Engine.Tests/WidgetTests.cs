@@ -160,6 +160,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData("pages", "Right", 200)]
     [InlineData("pages", "End Left", 200)]
     [InlineData("pages", "drag", 200)]
+    [InlineData("pages", "drag and rest", 0)]
     [InlineData("pages in list", "wheel down", 0, 120)]
     [InlineData("pages in list", "wheel right", 200)]
     [InlineData("pages in list", "Down", 0, 120)]
@@ -217,6 +218,12 @@ public sealed class WidgetTests : IDisposable
                 break;
             case "drag":
                 _test.Drag("it", new Vector2(-100, 100));
+                break;
+            case "drag and rest":
+                _test.Hands.PressButton();
+                _test.Hands.MoveTo(new Vector2(-60, 0));
+                _test.Run(frames: 60);
+                _test.Hands.ReleaseButton();
                 break;
             default:
                 Array.ForEach(input.Split(' '), key => _test.Press(Enum.Parse<Key>(key)));

@@ -6,6 +6,9 @@ namespace Kelvar.Engine;
 [Element("pages", typeof(NonDrawingGraphic), typeof(Clip))]
 public partial class PageView : ScrollRectNested
 {
+    /// <summary>In seconds. Who holds a page still for so long has thought better of turning it.</summary>
+    private const double LongRest = 0.5;
+
     private Routine? _snap;
 
     /// <summary>What is left of the wheel's turns. Touch pads tell of one in many small steps.</summary>
@@ -63,7 +66,7 @@ public partial class PageView : ScrollRectNested
 
     public override void OnEndDrag(PointerEvent pointer)
     {
-        if (IsDragging)
+        if (IsDragging && SecondsOfRest < LongRest)
         {
             Turn(pointer.Delta.X < -SwipeLength ? 1 : pointer.Delta.X > SwipeLength ? -1 : 0);
         }

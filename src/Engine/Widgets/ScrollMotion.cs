@@ -14,6 +14,9 @@ internal sealed class ScrollMotion
 
     public Vector2 Velocity { get; set; }
 
+    /// <summary>Since the finger moved last.</summary>
+    public double SecondsOfRest => FrameTime.RealtimeSinceStartup - _trackedAt;
+
     /// <summary>Takes the speed of the finger, smoothed over the last few movements.</summary>
     public void Track(Vector2 movement)
     {
@@ -25,7 +28,7 @@ internal sealed class ScrollMotion
     /// <summary>A finger that rested before it left gives no speed.</summary>
     public void Release(bool glides)
     {
-        if (!glides || FrameTime.RealtimeSinceStartup - _trackedAt > 0.1)
+        if (!glides || SecondsOfRest > 0.1)
         {
             Velocity = Vector2.Zero;
         }

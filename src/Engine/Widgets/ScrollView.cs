@@ -78,6 +78,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     /// <summary>Whether the player drags the content now.</summary>
     public bool IsDragging => _isDragging;
 
+    /// <summary>How long the finger that drags the content has not moved.</summary>
+    protected double SecondsOfRest => _motion.SecondsOfRest;
+
     /// <summary>Whether there is more than the window shows, in a direction that the player can move.</summary>
     public bool HasMore => Allowed(Hidden) != Vector2.Zero;
 

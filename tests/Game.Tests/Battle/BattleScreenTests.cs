@@ -170,6 +170,22 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_tile_that_is_held_shrinks_again_when_the_player_turns_to_another_window()
+    {
+        var fight = Begin();
+        var art = fight.View.Grid.FindTileView(fight.Battle.Board.TileGrid[new CellCoord(3, 2)]!.Uid)!.GetComponentInChildren<Picture>()!.Transform;
+        var size = art.WorldScale.X;
+        _tourist.Stage.Hands.MoveTo(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(3, 2))));
+        _tourist.Stage.Hands.PressButton();
+        _tourist.Until(() => art.WorldScale.X > size * 1.1f);
+
+        _tourist.Stage.Hands.Turn(toThisWindow: false);
+        _tourist.Until(() => art.WorldScale.X < size * 1.01f);
+
+        Assert.Empty(fight.Battle.Commands);
+    }
+
+    [Fact]
     public void A_new_great_dragon_waits_until_the_player_has_read_how_it_is_beaten()
     {
         Tourist.Player.SetAlphaRulesSeen(new Dictionary<string, bool>());

@@ -6,7 +6,7 @@ using Ombrel.Match3Engine;
 namespace Kelvar;
 
 /// <summary>One cell of the board under the pointer. It reports presses, drags and taps to the battle.</summary>
-public sealed class TileAnchor : Component, IPotentialDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler
+public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandler, IDragHandler, IPointerClickHandler
 {
     /// <summary>The share of a cell that a finger may tremble while it taps.</summary>
     private const float TapShare = 0.15f;
@@ -22,7 +22,6 @@ public sealed class TileAnchor : Component, IPotentialDragHandler, IDragHandler,
 
     private enum DragState
     {
-        None,
         Ready,
         Dragging,
         Swiped,
@@ -30,11 +29,14 @@ public sealed class TileAnchor : Component, IPotentialDragHandler, IDragHandler,
 
     public void Initialize(CellCoord coordinates, GridViewEventBus eventBus) => (_tileCoords, _eventBus) = (coordinates, eventBus);
 
-    public void OnPotentialDrag(PointerEvent pointer)
+    public void OnPointerDown(PointerEvent pointer)
     {
         _currentDragState = DragState.Ready;
         _eventBus?.InitializeDragTile.Invoke(_tileCoords);
     }
+
+    /// <summary>However the press ends, also when the player has turned to another window.</summary>
+    public void OnPointerUp(PointerEvent pointer) => _eventBus?.ReleasedTile.Invoke();
 
     /// <summary>The direction counts, not the cell that is reached: a quick flick seldom stays in its row.</summary>
     public void OnDrag(PointerEvent pointer)
@@ -64,16 +66,10 @@ public sealed class TileAnchor : Component, IPotentialDragHandler, IDragHandler,
         Found.Clear();
     }
 
-    public void OnEndDrag(PointerEvent pointer)
-    {
-        _currentDragState = DragState.None;
-        _eventBus?.ReleasedTile.Invoke();
-    }
-
     /// <summary>A drag that was given up is no tap: the player has thought better of it.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_currentDragState is DragState.None or DragState.Ready)
+        if (_currentDragState == DragState.Ready)
         {
             _eventBus?.TileTapped.Invoke(_tileCoords);
         }
