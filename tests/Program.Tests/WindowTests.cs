@@ -57,6 +57,22 @@ public sealed unsafe class WindowTests
         }
     }
 
+    [Fact]
+    public void What_is_copied_reaches_other_programs_and_back()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
+        using var test = new TestStage();
+        using var window = new GameWindow("Test", 288, 512, DrawnBy.TheProcessor);
+        using var host = new StageHost(window, test.Stage);
+        host.RunFrame();
+
+        Clipboard.Write("Käse");
+        Assert.Equal("Käse", SDL_GetClipboardText());
+
+        SDL_SetClipboardText("from elsewhere");
+        Assert.Equal("from elsewhere", Clipboard.Read());
+    }
+
     private static SKColor[] PixelsOfWindow()
     {
         using var windows = SDL_GetWindows()!;

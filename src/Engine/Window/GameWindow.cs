@@ -61,6 +61,7 @@ public sealed unsafe class GameWindow : IDisposable
                 : throw new UserErrorException($"No window can be opened here ({SDL_GetError()}).");
         }
 
+        (Clipboard.Read, Clipboard.Write) = (static () => SDL_GetClipboardText() ?? "", static text => SDL_SetClipboardText(text));
         SDL_SetWindowMinimumSize(_window, Math.Min(width, LeastSize.Width), Math.Min(height, LeastSize.Height));
         Log.Info($"The window is drawn by {_surface.Description}.");
     }
