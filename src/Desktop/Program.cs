@@ -19,15 +19,21 @@ internal static class Program
         new ServeCommand(),
     ];
 
+    /// <summary>What to type to start the program as it was started now. It is "dotnet" that runs it for ./play.</summary>
+    public static string Name { get; } = Environment.ProcessPath is { } path && Path.GetFileNameWithoutExtension(path) != "dotnet"
+        ? Path.Combine(".", Path.GetRelativePath(Environment.CurrentDirectory, path))
+        : "./play";
+
     private static int Main(string[] args)
     {
+        ParentTerminal.Attach();
         try
         {
             return Run(args);
         }
         catch (UsageException mistake)
         {
-            Console.Error.WriteLine($"{mistake.Message} (./play --help lists all options)");
+            Console.Error.WriteLine($"{mistake.Message} ({Name} --help lists all options)");
             return WrongUsage;
         }
         catch (Exception error) when (error is UserErrorException or IOException or UnauthorizedAccessException)
@@ -55,7 +61,7 @@ internal static class Program
     {
         foreach (var command in Commands)
         {
-            Console.WriteLine($"./play {command.Name}".TrimEnd());
+            Console.WriteLine($"{Name} {command.Name}".TrimEnd());
             Console.WriteLine(command.Help);
             Console.WriteLine();
         }

@@ -30,7 +30,7 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         ["./play serve"] = ("--port 0", "Game server 127.0.0.1:"),
         ["./play serve --cheats"] = ("--port 0", "Game server 127.0.0.1:"),
         ["./play --help"] = ("", "./play serve"),
-        ["dotnet run -c Release --project src/Desktop"] = ("-- --help", "./play serve"),
+        ["dotnet run -c Release --project src/Desktop"] = ("-- --help", "/kelvar serve"),
     };
 
     /// <summary>Building takes the settings of whoever builds, which a new home doesn't have.</summary>

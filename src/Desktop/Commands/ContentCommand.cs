@@ -21,7 +21,7 @@ internal sealed class ContentCommand : Command
     {
         "check" => Check(arguments),
         "events" => DescribeEvents(arguments),
-        _ => throw new UsageException("Say what to do with the content: ./play content check."),
+        _ => throw new UsageException($"Say what to do with the content: {Program.Name} content check."),
     };
 
     private static int Check(Arguments arguments)

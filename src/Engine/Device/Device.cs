@@ -1,5 +1,6 @@
-using System.Globalization;
 using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+using static SDL.SDL3;
 
 namespace Kelvar.Engine;
 
@@ -43,7 +44,22 @@ public static class Device
         var locale = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all
             ? all
             : Environment.GetEnvironmentVariable("LANG");
-        return locale is { Length: > 0 } ? locale : CultureInfo.InstalledUICulture.Name;
+        return locale is { Length: > 0 } ? locale : AskSystem();
+    }
+
+    /// <summary>Windows has no variable for it, nor has a Mac for what is started from its Finder.</summary>
+    private static unsafe string AskSystem()
+    {
+        int count;
+        var locales = SDL_GetPreferredLocales(&count);
+        if (locales is null)
+        {
+            return "";
+        }
+
+        var locale = count > 0 ? $"{Marshal.PtrToStringUTF8((nint)locales[0]->language)}_{Marshal.PtrToStringUTF8((nint)locales[0]->country)}" : "";
+        SDL_free(locales);
+        return locale;
     }
 
     public static Func<NetworkReachability> ReadReachability { get; set; } = AskNetworkCards;
