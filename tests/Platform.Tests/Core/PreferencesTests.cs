@@ -36,6 +36,17 @@ public sealed class PreferencesTests : IDisposable
         Assert.False(Open().Exist("LastAccountId"));
     }
 
+    [Fact]
+    public void A_file_that_another_program_holds_does_not_begin_anew()
+    {
+        using (new FileStream(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Assert.ThrowsAny<Exception>(() => Open());
+        }
+
+        Assert.Equal(12, Open().Get<long>("LastAccountId"));
+    }
+
     [Theory]
     [InlineData("nothing at all")]
     [InlineData("no values")]

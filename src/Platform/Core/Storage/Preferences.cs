@@ -68,8 +68,9 @@ public sealed class Preferences : IPreferences
         {
             return false;
         }
-        catch (Exception error)
+        catch (Exception error) when (!_isPrecious || !HeldFile.IsCause(error))
         {
+            // A file that another program holds is no such case: whoever began anew then would lose his account.
             _unreadable = true;
             Log.Warning($"The preferences in {Filename} cannot be read and begin anew: {error.Message}");
             return false;
