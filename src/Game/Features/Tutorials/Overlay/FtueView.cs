@@ -115,7 +115,8 @@ public sealed partial class FtueView : NavigationView
                 _largeDialogTemplate.Instantiate(parent).Show(DialogueOf(step)!, CloseDialog);
                 break;
             case TutorialStepType.MiniDialog:
-                CreateSmallDialog(step, parent, withForcedFlow: false).Show(DialogueOf(step)!, CloseDialog);
+                var dialog = CreateSmallDialog(step, parent, withForcedFlow: false);
+                dialog.Show(DialogueOf(step)!, dialog.WaitsForMove ? null : CloseDialog);
                 break;
             case TutorialStepType.ForcedFlow:
                 CreateDarkHole(step, parent).OnEndForcedFlowCallback = CloseForcedFlow;
@@ -142,6 +143,7 @@ public sealed partial class FtueView : NavigationView
         dialog.AnchorMin = new Vector2((float)place.MiniDialogAnchorMinX, (float)place.MiniDialogAnchorMinY);
         dialog.AnchorMax = new Vector2((float)place.MiniDialogAnchorMaxX, (float)place.MiniDialogAnchorMaxY);
         (dialog.WithForcedFlow, dialog.ShowDarkBackground) = (withForcedFlow, !withForcedFlow && place.ShowDarkBackground);
+        dialog.WaitsForMove = step.EndTrigger?.Type == TutorialEndTriggerType.GridAction;
         return dialog;
     }
 

@@ -15,6 +15,9 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     /// <summary>A hole goes with it, and a tap there ends the step.</summary>
     public bool WithForcedFlow { get; set; }
 
+    /// <summary>The player's next move on the board ends the step, so nothing may take it from him.</summary>
+    public bool WaitsForMove { get; set; }
+
     public bool HasReachedEnd { get; private set; }
 
     public Vector2 Position { get; set; }
@@ -30,7 +33,7 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
         (_container.AnchorMin, _container.AnchorMax, _container.AnchoredPosition) = (AnchorMin, AnchorMax, Position);
         _darkBackground.Active = ShowDarkBackground;
         base.Show(dialogData, onEnd);
-        if (WithForcedFlow && IsAtLastPart)
+        if ((WithForcedFlow || WaitsForMove) && IsAtLastPart)
         {
             EndDialogue();
         }
@@ -42,7 +45,7 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     /// <summary>Without a hole the button goes on covering the screen until the server has answered.</summary>
     protected override void EndDialogue()
     {
-        (HasReachedEnd, _continueButton.Active, _darkBackground.Active) = (true, !WithForcedFlow, false);
+        (HasReachedEnd, _continueButton.Active, _darkBackground.Active) = (true, !WithForcedFlow && !WaitsForMove, false);
         base.EndDialogue();
     }
 }
