@@ -92,6 +92,10 @@ internal sealed class Pupil(Tourist tourist)
             // At its very edge, which is as good as its middle.
             tourist.TapAt(Inspection.MiddleOf(hole.Transform) + new Vector2((hole.Transform.Size.X / 2) - 8, 0));
         }
+        else if (Tutorials.GetCurrentTutorialStep()!.EndTrigger!.Type == TutorialEndTriggerType.GridAction)
+        {
+            Battle(ApplicationFacade.GetManager<BattleManager>());
+        }
         else
         {
             tourist.TapAt(Vector2.Zero);

@@ -43,14 +43,14 @@ public sealed class DragonLevelPopupTests : IDisposable
     public void It_tells_what_has_changed_and_nothing_of_the_dragon_before()
     {
         var first = Open("ramwi_butterhoof", new() { AbilityUpgraded = true });
-        Assert.Contains("Its ability has grown!", Texts);
+        Assert.Contains("See what it can do now!", Texts);
         Assert.DoesNotContain("Attack", Texts);
         Assert.NotEqual(0, EffectLines);
         first.OnConfirm();
 
         Open("skyvo_rubyfloat", Level);
         Assert.Superset(new HashSet<string> { "Attack", "312", "(+11)" }, Texts.ToHashSet());
-        Assert.DoesNotContain("Its ability has grown!", Texts);
+        Assert.DoesNotContain("See what it can do now!", Texts);
         Assert.Equal(0, EffectLines);
     }
 
