@@ -18,12 +18,15 @@ internal sealed class WordingCheck : IContentCheck
         ("en", new(@"[\d}\]]\s%"), "\"%\" without a space"),
         ("en", new(@"\bclaim", RegexOptions.IgnoreCase), "\"collect\""),
         ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),
+        ("en", new(@"\balphas?\b", RegexOptions.IgnoreCase), "\"great dragon\""),
         ("de", new(@"[\d}\]] ?%"), "\"\\u00A0%\", with a space that doesn't break"),
         ("de", new(@"\beinsammel", RegexOptions.IgnoreCase), "\"abholen\""),
         ("de", new(@"\bbestenliste", RegexOptions.IgnoreCase), "\"Rangliste\""),
         ("de", new(@"\bviolett", RegexOptions.IgnoreCase), "\"lila\""),
         ("de", new(@"\b(zücht|zucht)", RegexOptions.IgnoreCase), "\"paaren\""),
         ("de", new(@"\bGeist(es)?\b"), "\"Schwung\""),
+        ("de", new(@"\b(Lebenspunkt|Gesundheit)"), "\"Leben\""),
+        ("de", new(@"\bkritische[nr]? Treffer", RegexOptions.IgnoreCase), "\"Volltreffer\""),
     ];
 
     public string What => "wording";
