@@ -38,7 +38,7 @@ internal sealed class ServeCommand : Command
         StartProfile.Begin("services");
         var port = arguments.TakeNumber("--port", 0, LargestPort) ?? UsualPort;
         var webPort = arguments.TakeNumber("--web-port", 0, LargestPort) ?? (port is 0 or LargestPort ? 0 : port + 1);
-        var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer);
+        var secret = arguments.TakeText("--secret") ?? DevelopmentSecrets.Current.ForServer;
         var untilInputEnds = arguments.TakeFlag(UntilInputEnds);
         var allowsCheats = arguments.TakeFlag(Cheats);
         var newcomer = arguments.TakeText("--player") is { } name ? PreparedPlayer.Load(name) : null;

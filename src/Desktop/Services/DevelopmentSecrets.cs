@@ -1,62 +1,90 @@
 using System.Security.Cryptography;
 using System.Text.Json;
 using Kelvar.Engine;
+using OmbrelNet.Authentication;
 
 namespace Kelvar.Desktop.Services;
 
 /// <summary>
-/// The texts that the game and its stand-in services share to recognise each other. They are made up at the first use and
-/// kept in a file that both read, also when each has a data folder of its own.
+/// The texts by which the game and its stand-in services recognise each other, made up at their first use. They are kept in the folder that
+/// all games of a user have in common, whichever data each of them plays with, and once more in the data folder, which may move to another
+/// machine.
 /// </summary>
-internal static class DevelopmentSecrets
+internal sealed class DevelopmentSecrets(string sharedFolder, string dataFolder)
 {
     public const string GameServer = "GameServerIntegrityText";
 
+    private const string FileName = "development-secrets.json";
     private const string Letters = "abcdefghijklmnopqrstuvwxyz";
 
     /// <summary>The protocol takes no longer text for its signatures.</summary>
-    private const int UsualLength = 5;
+    private const int LengthForServer = 5;
+    private const int LengthForTestUsers = 32;
 
-    /// <param name="length">Of a text that is made up now.</param>
-    public static string Get(string name, int length = UsualLength)
+    public static DevelopmentSecrets Current => new(Device.SharedDataPath, Device.PersistentDataPath);
+
+    /// <summary>Signs what is sent to the game server, which may have another data folder than the game.</summary>
+    public string ForServer => Get(GameServer, LengthForServer, sharedFolder, dataFolder);
+
+    /// <summary>Proves who the made-up users are. The accounts remember it, so that of the data folder counts.</summary>
+    public string ForTestUsers => Get(TestUserProof.SecretKey, LengthForTestUsers, dataFolder, sharedFolder);
+
+    private string Get(string name, int length, params string[] folders)
     {
-        var path = Path.Combine(FindFolder(), "development-secrets.json");
-        using var turn = WaitForTurn(path);
-        var secrets = Read(path);
-        if (!secrets.TryGetValue(name, out var secret) || string.IsNullOrEmpty(secret))
+        var isShared = IsWritable(sharedFolder);
+        if (!isShared)
         {
-            secrets[name] = secret = RandomNumberGenerator.GetString(Letters, length);
-            AtomicFile.Write(path, file => JsonSerializer.Serialize(file, secrets));
+            AtomicFile.ExpectWritable(dataFolder);
+        }
+
+        using var turn = WaitForTurn(Path.Combine(isShared ? sharedFolder : dataFolder, FileName));
+        var copies = folders.Distinct().Where(IsWritable).Select(folder => Path.Combine(folder, FileName)).ToDictionary(path => path, Read);
+        var secret = copies.Values.Select(copy => copy.GetValueOrDefault(name)).FirstOrDefault(known => !string.IsNullOrEmpty(known))
+            ?? RandomNumberGenerator.GetString(Letters, length);
+        foreach (var (path, copy) in copies.Where(copy => string.IsNullOrEmpty(copy.Value.GetValueOrDefault(name))))
+        {
+            copy[name] = secret;
+            var content = JsonSerializer.SerializeToUtf8Bytes(copy);
+            AtomicFile.Write(path, file => file.Write(content));
+            SpareCopy.Keep(path, content);
         }
 
         return secret;
     }
 
-    /// <summary>Where the common folder is closed, a game and the services that it brings along still have its data folder in common.</summary>
-    private static string FindFolder()
+    private static bool IsWritable(string folder)
     {
         try
         {
-            AtomicFile.ExpectWritable(Device.SharedDataPath);
-            return Device.SharedDataPath;
+            AtomicFile.ExpectWritable(folder);
+            return true;
         }
         catch (UserErrorException)
         {
-            AtomicFile.ExpectWritable(Device.PersistentDataPath);
-            return Device.PersistentDataPath;
+            return false;
         }
     }
 
-    /// <summary>Nothing depends on the old texts, so a damaged file is simply made anew.</summary>
+    /// <summary>A file that can't be read for the moment must not be made anew: the made-up users would be locked out.</summary>
     private static Dictionary<string, string> Read(string path)
+    {
+        if (File.Exists(path + SpareCopy.Extension))
+        {
+            SpareCopy.Mend(path, static content => Parse(content) != null);
+        }
+
+        return File.Exists(path) ? Parse(File.ReadAllBytes(path)) ?? [] : [];
+    }
+
+    private static Dictionary<string, string>? Parse(byte[] content)
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? [];
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(content);
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        catch (JsonException)
         {
-            return [];
+            return null;
         }
     }
 

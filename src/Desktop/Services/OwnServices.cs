@@ -36,7 +36,7 @@ internal sealed class OwnServices : IDisposable
         var reading = _process.StandardOutput.ReadLineAsync();
         var answered = reading.Wait(Patience);
         return answered && ServiceAddresses.TryParse(reading.Result, out _addresses)
-            ? new ServerOptions("127.0.0.1", _addresses.GamePort, _addresses.WebRoot, DevelopmentSecrets.Get(DevelopmentSecrets.GameServer))
+            ? new ServerOptions("127.0.0.1", _addresses.GamePort, _addresses.WebRoot, DevelopmentSecrets.Current.ForServer)
             : throw new UserErrorException(answered
                 ? FindOutWhyTheyEnded()
                 : $"The game's services have not started within {Patience.TotalSeconds} seconds. Start the game again.");

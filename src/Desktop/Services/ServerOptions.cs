@@ -37,7 +37,7 @@ internal sealed record ServerOptions(string Host, int Port, string WebRoot, stri
         }
 
         return new ServerOptions(
-            address.IdnHost, address.Port, ReadRoot(web) ?? GuessRoot(address), secret ?? DevelopmentSecrets.Get(DevelopmentSecrets.GameServer));
+            address.IdnHost, address.Port, ReadRoot(web) ?? GuessRoot(address), secret ?? DevelopmentSecrets.Current.ForServer);
     }
 
     /// <summary>Sets them over the packaged configuration. Called before the client framework starts.</summary>

@@ -12,8 +12,6 @@ internal static class TestUsers
           --facebook NAME      the same with Facebook
         """;
 
-    private const int SecretLength = 32;
-
     public static void Take(Arguments arguments)
     {
         Set(TestUserProof.GoogleUserKey, arguments.TakeText("--google"));
@@ -25,7 +23,7 @@ internal static class TestUsers
         if (user != null)
         {
             ConfigurationOverrides.Set(key, user);
-            ConfigurationOverrides.Set(TestUserProof.SecretKey, DevelopmentSecrets.Get(TestUserProof.SecretKey, SecretLength));
+            ConfigurationOverrides.Set(TestUserProof.SecretKey, DevelopmentSecrets.Current.ForTestUsers);
         }
     }
 }

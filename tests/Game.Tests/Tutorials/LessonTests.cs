@@ -63,6 +63,24 @@ public sealed class LessonTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(Lessons.Hatchery)]
+    [InlineData(Lessons.Breeding)]
+    public void A_gift_is_had_once_though_its_step_is_ended_at_each_start_without_having_been_shown(string lesson)
+    {
+        _player.Lessons.Set(lesson, TutorialOverallState.Started);
+        List<string> purses = [];
+
+        for (var start = 0; start < 3; start++)
+        {
+            _player.Lessons.GoOn(lesson, "Welcome");
+            purses.Add(string.Join(' ', _player.Game.Resources.Select(held => held.Amount)));
+            _player.Lessons.Rewind();
+        }
+
+        Assert.Single(purses.Distinct());
+    }
+
     [Fact]
     public void The_pair_of_the_breeding_tutorial_is_there_though_the_player_has_released_it()
     {
