@@ -66,6 +66,7 @@ public sealed class StartupTests : IDisposable
         _game.Start();
         _game.RunUntil(() => IsOpen);
         RuntimeHook.StartRoutine(Watch());
+        RuntimeHook.StartRoutine(Animate(new GameObject("view").AddComponent<Canvas>()!));
 
         Restart();
 
@@ -75,6 +76,15 @@ public sealed class StartupTests : IDisposable
         {
             while (ApplicationFacade.GetModel<ApplicationModel>() != null)
             {
+                yield return null;
+            }
+        }
+
+        static IEnumerator Animate(Component view)
+        {
+            while (true)
+            {
+                view.StartRoutine(Array.Empty<object>().GetEnumerator());
                 yield return null;
             }
         }

@@ -153,7 +153,7 @@ public sealed class TestGame : IDisposable
 
         Device.PersistentDataPath = _oldData;
         Log.Sink = _oldSink;
-        Assert.Empty(_errors);
+        Assert.True(_errors.IsEmpty, string.Join("\n", _errors));
     }
 
     /// <summary>Its players are past the tutorials, unless a test says otherwise.</summary>

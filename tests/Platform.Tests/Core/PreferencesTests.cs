@@ -36,17 +36,6 @@ public sealed class PreferencesTests : IDisposable
         Assert.False(Open().Exist("LastAccountId"));
     }
 
-    [Fact]
-    public void A_file_that_another_program_holds_does_not_begin_anew()
-    {
-        using (new FileStream(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
-        {
-            Assert.ThrowsAny<Exception>(() => Open());
-        }
-
-        Assert.Equal(12, Open().Get<long>("LastAccountId"));
-    }
-
     [Theory]
     [InlineData("nothing at all")]
     [InlineData("no values")]
@@ -125,21 +114,17 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(13, Open().Get<long>("LastAccountId"));
     }
 
-    [Fact]
-    public void A_file_that_stays_locked_is_not_overwritten()
+    [Theory]
+    [InlineData("Preferences.json")]
+    [InlineData("installation.key")]
+    public void Nobody_begins_anew_because_another_program_holds_his_sign_in(string name)
     {
-        File.Delete(FilePath + ".spare");
-        Preferences locked;
-        using (File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None))
+        File.Delete(_test.DataFile(name + ".spare"));
+        using (File.Open(_test.DataFile(name), FileMode.Open, FileAccess.Read, FileShare.None))
         {
-            locked = Open();
-            Assert.False(locked.Exist("LastAccountId"));
+            Assert.Contains("can't be read", Assert.Throws<UserErrorException>(Open).Message);
         }
 
-        locked.Set("other", 1);
-        locked.SaveToDisk();
-
-        File.Move(FilePath + ".unreadable", FilePath, overwrite: true);
         Assert.Equal(12, Open().Get<long>("LastAccountId"));
     }
 

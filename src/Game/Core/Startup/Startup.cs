@@ -359,9 +359,10 @@ public static class Startup
         ApplicationFacade.GetEventBus<ApplicationEventBus>().BindingDone.Invoke();
     }
 
-    /// <summary>Leaves the stage to the frame hook and the client framework.</summary>
+    /// <summary>Leaves the stage to the frame hook and the client framework. A screen that is just coming or going ends with its objects.</summary>
     private static void RemoveAllObjects()
     {
+        RuntimeHook.StopRoutines();
         Stage.Current.LoadScene(Stage.EmptyScene);
         var framework = (ApplicationFacade.GetServiceProvider()?.GetService(typeof(IEngineObjectManager)) as IEngineObjectManager)?.Object;
         foreach (var root in Stage.Current.PermanentScene.Roots.ToList())

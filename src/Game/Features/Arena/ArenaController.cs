@@ -89,7 +89,7 @@ public sealed class ArenaController : IController
     {
         var promise = Backend.GetArenaStorage(new GetArenaStorageRequest());
         promise.AddFulfilled(answer => UpdateArenaStorage(answer.UpdatedResources, answer.Private, answer.Remote));
-        promise.AddFailed(error => NetworkUtil.AskAgain(error, GetArenaStorage));
+        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, GetArenaStorage, inBootstrap: false));
     }
 
     private void UpdateArenaStorage(IReadOnlyList<ResourceData>? resources, ArenaData.PrivateData? privateData, ArenaData.RemoteData? remoteData)

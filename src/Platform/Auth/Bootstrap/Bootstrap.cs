@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Engine;
 using Ombrel.Support;
 using Ombrel.Tasks;
 using OmbrelNet.Framework;
@@ -125,7 +126,20 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
         else
         {
             Manifest = _args.Manifest ? _manifestFactory.Create() : null;
+            LoadPreferences();
+        }
+    }
+
+    /// <summary>A sign-in that can't be read ends the run, which may be tried again.</summary>
+    private void LoadPreferences()
+    {
+        try
+        {
             _preferences.Initialize(_args.PreferenceNumber);
+        }
+        catch (UserErrorException error)
+        {
+            Error = new PreferencesException(error.Message, error);
         }
     }
 

@@ -42,6 +42,7 @@ public sealed class Preferences : IPreferences
 
     public string Filename { get; set; }
 
+    /// <exception cref="UserErrorException">The player's sign-in is there, and can't be read for the moment.</exception>
     public bool LoadFromDisk()
     {
         // A value that couldn't be saved is gone with this, and with it the trouble.
@@ -68,9 +69,13 @@ public sealed class Preferences : IPreferences
         {
             return false;
         }
-        catch (Exception error) when (!_isPrecious || !HeldFile.IsCause(error))
+        catch (Exception error) when (_isPrecious && error is IOException or UnauthorizedAccessException)
         {
-            // A file that another program holds is no such case: whoever began anew then would lose his account.
+            // Whoever went on without it would be taken for a new player.
+            throw new UserErrorException($"The sign-in in {_persistent.Resolve(Filename)} can't be read: {error.Message} Let go of it or allow reading it, and try again.");
+        }
+        catch (Exception error)
+        {
             _unreadable = true;
             Log.Warning($"The preferences in {Filename} cannot be read and begin anew: {error.Message}");
             return false;
@@ -137,7 +142,7 @@ public sealed class Preferences : IPreferences
         {
             return _format.Read(file) != null;
         }
-        catch (Exception error) when (error is not OutOfMemoryException)
+        catch (Exception error) when (error is not (OutOfMemoryException or IOException or UnauthorizedAccessException))
         {
             return false;
         }
