@@ -73,6 +73,40 @@ public sealed unsafe class WindowTests
         Assert.Equal("from elsewhere", Clipboard.Read());
     }
 
+    [Fact]
+    public void The_last_screen_fades_over_the_next_one_which_can_be_used_at_once()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
+        using var test = new TestStage();
+        using var window = new GameWindow("Test", 288, 512, DrawnBy.TheProcessor);
+        using var host = new StageHost(window, test.Stage);
+        var old = test.Open("<template name='Old' fill='0'><picture isBlock='true' fill='0' color='#FF0000'/></template>");
+        host.RunFrame();
+
+        var clicks = 0;
+        var fade = new GameObject("fade", old.Transform.Parent) { Active = false }.AddComponent<ScreenFade>();
+        fade.Transform.Stretch();
+        fade.GameObject.AddComponent<Canvas>().SortingLayer = SortingLayer.Popups;
+        fade.Begin();
+        old.Destroy();
+        test.Open("<template name='New' fill='0'><picture isBlock='true' fill='0' color='#0000FF'><component type='Button' transition='None'/></picture></template>")
+            .GetComponentInChildren<Button>()!.Click.AddListener(() => clicks++);
+        Click(host, 144, 256);
+        Assert.Equal((true, 1), (fade.GameObject.Active, clicks));
+
+        var reds = new List<int>();
+        for (var frame = 0; frame < 12; frame++)
+        {
+            test.Clock.Advance(TimeSpan.FromMilliseconds(16));
+            host.RunFrame();
+            reds.Add(PixelsOfWindow()[0].Red);
+        }
+
+        Assert.Equal(reds.OrderDescending(), reds);
+        Assert.InRange(reds[3], 60, 200);
+        Assert.Equal((0, false), (reds[^1], fade.GameObject.Active));
+    }
+
     private static SKColor[] PixelsOfWindow()
     {
         using var windows = SDL_GetWindows()!;

@@ -36,7 +36,8 @@ public sealed class StageRenderer(Painter? painter = null)
     internal bool HadPopup { get; private set; }
 
     /// <param name="withSides">Whether what lies beside the stage gets its plain colour; otherwise it stays as it is.</param>
-    public void Draw(Stage stage, SKCanvas canvas, int width, int height, bool withSides = true)
+    /// <param name="highest">What lies over this layer is left out.</param>
+    public void Draw(Stage stage, SKCanvas canvas, int width, int height, bool withSides = true, SortingLayer highest = SortingLayer.FloatingNotifications)
     {
         _list.Build(stage.Scenes);
         _stage = Fit(width, height);
@@ -67,7 +68,10 @@ public sealed class StageRenderer(Painter? painter = null)
 
         foreach (var group in _list.Interface)
         {
-            DrawGroup(_painter, group, Projection.OfInterface(_stage));
+            if (group.Canvas!.SortingLayer <= highest)
+            {
+                DrawGroup(_painter, group, Projection.OfInterface(_stage));
+            }
         }
 
         HadPopup = _list.Interface.Exists(static group => group.Canvas!.SortingLayer > SortingLayer.Default && group.End > group.First);

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Hook = Kelvar.Engine.Component.Hook;
 
 namespace Kelvar.Engine;
@@ -92,6 +93,9 @@ public sealed class Stage
 
     /// <summary>The host draws the finished frame here.</summary>
     public event Action? Drawing;
+
+    /// <summary>The host's picture of the screens as they stand now, without popups. None where nobody looks.</summary>
+    public Func<SKImage?>? TakeStill { get; set; }
 
     /// <summary>Takes mistakes of hooks, routines and listeners, which never end a frame. By default they go to the log.</summary>
     public Action<string, Exception> Report { get; set; } = Log.Error;

@@ -28,6 +28,7 @@ public sealed unsafe class StageHost : IDisposable
     private readonly Sides _sides = new();
     private readonly PosixSignalRegistration[] _signals;
     private volatile bool _isToldToEnd;
+    private SKSizeI _drawnSize;
     private bool _hasLostFocus;
     private long _nextFrame;
     private long _nextHurriedPicture;
@@ -39,6 +40,7 @@ public sealed unsafe class StageHost : IDisposable
         _input = new InputTranslator(stage.Input);
         stage.Drawing += Draw;
         _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(signal => PosixSignalRegistration.Create(signal, OnToldToEnd))];
+        stage.TakeStill = TakeStill;
         Sound.OpenDevice();
     }
 
@@ -97,8 +99,21 @@ public sealed unsafe class StageHost : IDisposable
     {
         _stage.Drawing -= Draw;
         Array.ForEach(_signals, static signal => signal.Dispose());
+        _stage.TakeStill = null;
         _sides.Dispose();
         Sound.Close();
+    }
+
+    private SKImage? TakeStill()
+    {
+        if (!DrawsFrames || !_window.IsSeen || Hurries || _drawnSize.IsEmpty)
+        {
+            return null;
+        }
+
+        using var surface = CreateSurface(_drawnSize.Width, _drawnSize.Height);
+        _renderer.Draw(_stage, surface.Canvas, _drawnSize.Width, _drawnSize.Height, highest: SortingLayer.Default);
+        return surface.Snapshot();
     }
 
     private void Draw()
@@ -155,6 +170,7 @@ public sealed unsafe class StageHost : IDisposable
 
     private void DrawOn(SKCanvas canvas, int width, int height)
     {
+        _drawnSize = new SKSizeI(width, height);
         Sprites.Holes.Clear();
         DrawOnce(canvas, width, height, withSides: false);
         if (Sprites.Holes.Count > 0 && Sprites.AnyMissing && !Hurries && _stage.WaitsForDrawings)

@@ -115,6 +115,15 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     public static RectTransform CreateTopBannerCanvas(RectTransform topBannerRoot, SortingLayer sortingLayer) =>
         CreatePopupCanvas(topBannerRoot, sortingLayer);
 
+    /// <summary>Bars and the tutorial's hints, which leave the focus where it is, have motions of their own.</summary>
+    protected override void OnWillChangeScreen(NavigationView view)
+    {
+        if (view.TakesFocus)
+        {
+            Model.ScreenFade?.Begin();
+        }
+    }
+
     protected override void OnWillShowPopup(bool showBlur) => SetPopupBlur(showBlur);
 
     protected override void OnWillClosePopup(bool showBlur) => SetPopupBlur(showBlur);
@@ -139,12 +148,18 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
         Model.PopupBlur = blur.AddComponent<BlurView>();
         blur.GetOrAddComponent<Backdrop>().Color = NightTint;
         blur.Active = false;
+
+        // Over the blur, which would keep what it sees of a fade.
+        var fade = new GameObject("ScreenFade", Model.PopupRoot) { Active = false };
+        fade.Transform.Stretch();
+        Model.ScreenFade = fade.AddComponent<ScreenFade>();
     }
 
     public void ShowLoadingScreen(bool show)
     {
-        if (Model.LoadingView is { } loading)
+        if (Model.LoadingView is { } loading && loading.GameObject.Active != show)
         {
+            Model.ScreenFade?.Begin();
             loading.GameObject.Active = show;
         }
     }

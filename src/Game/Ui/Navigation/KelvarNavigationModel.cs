@@ -1,3 +1,4 @@
+using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
 
@@ -29,6 +30,9 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     /// <summary>The blurred still behind popups.</summary>
     public BlurView? PopupBlur { get; set; }
 
+    /// <summary>Lets screens fade into each other.</summary>
+    public ScreenFade? ScreenFade { get; set; }
+
     /// <summary>The question whether bundles may be downloaded, while it is open.</summary>
     public DownloadBundlePopupHandler? DownloadBundleView { get; set; }
 
@@ -48,7 +52,7 @@ public sealed class KelvarNavigationModel : NavigationModel, IModel
     protected override void DoClear()
     {
         LoadingProgress = 0;
-        PopupBlur = null;
+        (PopupBlur, ScreenFade) = (null, null);
         DownloadBundleView = null;
         OutsideScreen = null;
         HomeScene = null;

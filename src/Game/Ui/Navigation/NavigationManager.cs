@@ -360,6 +360,12 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
     protected EnumeratorPromise<GenericPool<PopupViewBase>, string> GetPopupPool(IPopupHandler handler) =>
         new(DoCreatePopupPool(handler.PopupViewType, 0), autoMoveNext: true, succeedOnExit: true);
 
+    /// <summary>A screen is about to come or to go, and is still seen as it was.</summary>
+    /// <param name="view">Which comes or goes; the template of one that has yet to be made.</param>
+    protected virtual void OnWillChangeScreen(NavigationView view)
+    {
+    }
+
     /// <summary>A popup is about to be shown. Tells whether the screen behind it shall be blurred.</summary>
     protected virtual void OnWillShowPopup(bool showBlur)
     {
@@ -551,6 +557,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
 
         if (Model.CachedViews.Remove(viewClass, out var view))
         {
+            OnWillChangeScreen(view);
             view.GameObject.Active = true;
         }
         else
@@ -566,6 +573,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
                 yield break;
             }
 
+            OnWillChangeScreen(template);
             view = template.Instantiate(Model.ContextRoot, active: true);
             view.SetManager(this);
             yield return new ViewHook(view.OnResolveView(), 1, 3);
@@ -643,6 +651,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
             yield break;
         }
 
+        OnWillChangeScreen(leaving);
         var viewClass = leaving.GetType();
         Model.CurrentViews.Remove(viewClass);
         if (Model.OccludingViews.Remove(leaving))

@@ -1,0 +1,52 @@
+using SkiaSharp;
+
+namespace Kelvar.Engine;
+
+/// <summary>
+/// The screen that was seen last, fading away over the one that has come. Nothing waits for it, touches go through, and it is switched off
+/// the rest of the time.
+/// </summary>
+public sealed partial class ScreenFade : Graphic
+{
+    private const float Seconds = 0.15f;
+
+    /// <summary>The first frames of a screen can take as long as the whole fade, which is to be seen all the same.</summary>
+    private const float LongestStep = 0.034f;
+
+    private SKImage? _still;
+    private float _left;
+
+    public ScreenFade() => CatchesPointer = false;
+
+    /// <summary>To be called just before the screen changes. Several changes in a row are one for the eye.</summary>
+    public void Begin()
+    {
+        if (!GameObject.Active && Stage.Current.TakeStill?.Invoke() is { } still)
+        {
+            (_still, _left, GameObject.Active) = (still, Seconds, true);
+        }
+    }
+
+    public override void Draw(Painter painter)
+    {
+        if (_still is not null)
+        {
+            painter.DrawScreen(_still, Color.White.WithAlpha(Math.Clamp(_left / Seconds, 0, 1)));
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        _left -= MathF.Min(FrameTime.UnscaledDeltaTime, LongestStep);
+        if (_left <= 0)
+        {
+            GameObject.Active = false;
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        _still?.Dispose();
+        _still = null;
+    }
+}
