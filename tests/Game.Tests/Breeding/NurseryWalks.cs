@@ -36,7 +36,7 @@ internal static class NurseryWalks
         tourist.Settle();
         tourist.Stop("nursery-hatchery", "nests");
         tourist.Tap("nests/collect");
-        tourist.Film("nursery-hatchery-opening", 0.9f, count: 6);
+        tourist.Film("nursery-hatchery-opening", 5.4f, count: 36);
         tourist.SeeRewards();
         tourist.WaitFor<HatcheryView>();
         tourist.Tap("speedUp/runes");

@@ -2,7 +2,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar;
 
-/// <summary>How dragons that have come out of an egg join the player.</summary>
+/// <summary>How dragons that come out of an egg join the player.</summary>
 internal static class Newborns
 {
     /// <summary>Takes them into the roster and shows them one by one.</summary>
@@ -15,7 +15,7 @@ internal static class Newborns
         taken();
         if (dragons.Count > 0)
         {
-            var payload = new RewardSequencePayload(new RewardPayload(null, dragons, null, null), newKinds, player.CaptureTrust());
+            var payload = new RewardSequencePayload(new RewardPayload(null, dragons, null, null), newKinds, player.CaptureTrust()) { HatchesDragons = true };
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
         }
     }

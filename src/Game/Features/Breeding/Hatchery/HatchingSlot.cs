@@ -34,7 +34,7 @@ public sealed partial class HatchingSlot : Component
     [Authored] private SpeedUpButtons _speedUp;
     [Authored] private ProgressComponent _progress;
     [Authored] private TimerComponent _timer;
-    [Authored] private AudioEvent _hatchSound;
+    [Authored] private AudioEvent _leavingSound;
 
     [Authored, AnimationNeeds(States = [RevealState], Events = [UnlockEvent])]
     private Animator _reveal;
@@ -246,8 +246,8 @@ public sealed partial class HatchingSlot : Component
 
     private IEnumerator Open(Action take)
     {
-        AudioPlayer.PlayOnce(_hatchSound);
-        yield return _nest.Open();
+        AudioPlayer.PlayOnce(_leavingSound);
+        yield return _nest.LetGo();
         take();
         yield return Second;
         _isOpening = false;
@@ -270,7 +270,7 @@ public sealed partial class HatchingSlot : Component
 
         [Authored] public Color Color { get; set; }
 
-        /// <summary>The egg. Its halves are named like it, with "_top" and "_bottom".</summary>
+        /// <summary>The egg.</summary>
         [Authored] public Sprite Icon { get; set; }
 
         /// <summary>What it stands before in a popup.</summary>

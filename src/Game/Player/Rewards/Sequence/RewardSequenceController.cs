@@ -98,7 +98,7 @@ public sealed class RewardSequenceController : IController
             while (_closing is { IsDone: false } || !Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
         }
 
-        _isPlayingCards = true;
+        (_isPlayingCards, _model.HatchesDragons) = (true, payload.HatchesDragons);
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {
             _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);

@@ -13,5 +13,8 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The view of the rewards is on screen.</summary>
     public bool IsPlayingSequence { get; set; }
 
-    public void Clear() => (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence) = (true, false, false);
+    /// <summary>The dragons of this sequence come out of their eggs first.</summary>
+    public bool HatchesDragons { get; set; }
+
+    public void Clear() => (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons) = (true, false, false, false);
 }

@@ -23,6 +23,9 @@ public sealed class RewardSequencePayload(
 
     public bool ContainsFreeDraftBoxPull { get; } = containsFreeDraftBoxPull;
 
+    /// <summary>Whether the dragons have yet to come out of their eggs.</summary>
+    public bool HatchesDragons { get; init; }
+
     /// <summary>Whether the view closes after the last card.</summary>
     public bool AutoExit { get; set; } = true;
 

@@ -23,6 +23,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string CollectedTrigger = "Collected";
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
+    private const string HatchBoolean = "Hatch";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
     private const string UniqueUnlocked = "Unique_cards_unlocked";
@@ -40,7 +41,7 @@ public sealed partial class RewardSequenceView : NavigationView
 
     [Authored]
     [AnimationNeeds(
-        Parameters = [ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger, BurnBoolean, CountInteger, StarsInteger, UniqueUnlocked],
+        Parameters = [ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger, BurnBoolean, HatchBoolean, CountInteger, StarsInteger, UniqueUnlocked],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
     [Authored] private AnimationEventListener _animationEvents;
@@ -48,6 +49,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private GameObject _spinner;
     [Authored] private RevealLight _light;
     [Authored] private RewardHeap _heap;
+    [Authored] private HatchingScene _hatching;
 
     /// <summary>What flies: the card and its trail. On its way it lies over the bars.</summary>
     [Authored] private RectTransform _cardAnchor;
@@ -86,6 +88,9 @@ public sealed partial class RewardSequenceView : NavigationView
     private int _currentCount;
     private bool _skipped = true;
     private bool _wasCovered;
+
+    /// <summary>Whoever empties many nests at once doesn't want to watch every egg.</summary>
+    private bool _isFirstDragon = true;
 
     public override bool CacheView => false;
 
@@ -235,6 +240,13 @@ public sealed partial class RewardSequenceView : NavigationView
         _rarityStars.ShowWithActiveTiers(stars, stars);
         _light.Show((RevealLight.Shade)(stars - 1), stars);
         _animator.SetInteger(StarsInteger, stars);
+        if (Model.HatchesDragons && (isNew || _isFirstDragon))
+        {
+            _hatching.Prepare(dragon);
+            _animator.SetBool(HatchBoolean, true);
+        }
+
+        _isFirstDragon = false;
         StartRoutine(WaitForEndOfAnim(DragonEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
             card.StarTiers.ShowWithActiveTiers(dragon.Species == DragonSpecies.Sheep ? dragon.MaxTier : 0, dragon.MaxTier)));
     }
