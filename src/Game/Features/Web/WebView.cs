@@ -12,11 +12,17 @@ public sealed partial class WebView : Component
 {
     private const int LargestPage = 256 << 10;
 
+    /// <summary>The height of an empty page, which has room for the spinner.</summary>
+    private const float LeastHeight = 360;
+
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     [Authored] private ScrollView _scroll;
     [Authored] private Label _headingTemplate;
     [Authored] private Label _paragraphTemplate;
+
+    /// <summary>What is longer has to be scrolled.</summary>
+    [Authored] private float _mostHeight = 1300;
 
     public event EventHandler<WebViewCallbackArgs>? _onLoadedEvent;
 
@@ -37,6 +43,7 @@ public sealed partial class WebView : Component
         }
 
         _scroll.Content.RebuildLayout();
+        Transform.SizeDelta = Transform.SizeDelta with { Y = Math.Clamp(_scroll.Content.Size.Y, LeastHeight, _mostHeight) };
         _scroll.VerticalNormalizedPosition = 1;
     }
 
