@@ -91,6 +91,7 @@ internal static class GuildWalks
         tourist.Stop("guild-find");
         tourist.Tap("confirm/button");
         tourist.Until(() => Tourist.Screen.CurrentPopup == null && tourist.FindAll("members").Count > 0 && tourist.Read("profile").Contains(Numbers.Write(12960)) && tourist.Read("members").Contains('#'));
+        tourist.Settle();
         tourist.Stop("guild-stranger");
         tourist.Tap("profile/join");
         tourist.WaitForPopup<RequestJoinGuildPopupHandler>();

@@ -140,7 +140,7 @@ public sealed partial class DraftMeterPanel : Component
 
         var (indicator, place) = (_indicatorTemplate.Instantiate(_indicatorAnchor), (float)milestone.PointRequired / top);
         indicator.Transform.AnchoredPosition = new Vector2(_indicatorAnchor.Size.X * place, 0);
-        (indicator.Image.Art, indicator.AmountText.Text) = (icon, StringUtil.FormatLong((long)amount));
+        (indicator.Image.Art, indicator.AmountText.Text) = (icon, StringUtil.FormatLong((long)amount, ignoreThousandSymbol: true));
         indicator.SetTopPrice(milestone.PointRequired == top);
         if (previousPoints >= milestone.PointRequired)
         {
