@@ -114,9 +114,10 @@ public sealed class LeftBattleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(int.MaxValue)]
-    public void A_victory_that_the_server_refuses_is_reported_once_more_and_then_left(int refusals)
+    [InlineData("n.battle.end", 1)]
+    [InlineData("n.battle.end", int.MaxValue)]
+    [InlineData("validate", int.MaxValue)]
+    public void A_victory_that_the_server_refuses_is_reported_again_and_then_left(string refused, int refusals)
     {
         _tourist.Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
@@ -124,7 +125,7 @@ public sealed class LeftBattleTests : IDisposable
         var left = refusals;
         _tourist.World.Doorkeeper = command =>
         {
-            if (command == "n.battle.end" && left-- > 0)
+            if (command.EndsWith(refused, StringComparison.Ordinal) && left-- > 0)
             {
                 throw new CommandException("The player could not be saved.", CommandException.ServerError);
             }
@@ -145,6 +146,32 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.Tap("node2");
         _tourist.WaitFor<BattleInfoView>();
         BattleWalks.Begin(_tourist);
+    }
+
+    [Fact]
+    public void A_player_who_turns_back_while_his_battle_is_being_prepared_gets_what_he_has_paid_for()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.battle.start")
+            {
+                answer.Wait();
+            }
+        };
+        _tourist.Tap("action");
+        _tourist.Until(() => _tourist.IsAnswerDue);
+        _tourist.Stage.Press(Engine.Key.Back);
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+
+        var fight = new Fight(_tourist);
+        fight.Play(moves: 1);
+        Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 using static Kelvar.Game.Tests.Raid.RaidWalks;
@@ -53,6 +54,54 @@ public sealed class RaidGameTests : IDisposable
         var (_, damage, health, keys) = fight.Battle.Model.GuildAlphaBattleEndData!;
         Assert.Equal((0, 0), (damage, health));
         Assert.NotEqual(0, keys);
+    }
+
+    [Fact]
+    public void A_claim_brings_its_keys_also_when_the_player_has_left_before_the_answer()
+    {
+        using var answer = new ManualResetEventSlim();
+        OnServer(_tourist, raids => raids.Strike(raids.Current, 1, long.MaxValue));
+        _tourist.Until(() => Raids.GetLatestBattle()?.State == WorldAlphaState.Defeated);
+        OpenTab(_tourist);
+        var keys = Tourist.Player.GetResourceAmount(ResourceType.AlphaKeys);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.guild.alpha_event_collect")
+            {
+                answer.Wait();
+            }
+        };
+        _tourist.Tap("latest/claim");
+        _tourist.Until(() => _tourist.IsAnswerDue);
+        ApplicationFacade.GetManager<Navigation.KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: HomeView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.AlphaKeys) > keys);
+        _tourist.Settle();
+        OpenTab(_tourist);
+        _tourist.Until(() => _tourist.FindAll("waiting").Count > 0);
+    }
+
+    [Fact]
+    public void An_attack_whose_report_the_server_refuses_is_left_with_a_word()
+    {
+        OpenTab(_tourist);
+        OpenTeamScreen(_tourist);
+        _tourist.Tap("action");
+        var fight = Join(_tourist);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.loop.end_alpha_battle")
+            {
+                throw new CommandException("The raid could not be saved.", CommandException.ServerError);
+            }
+        };
+        fight.Play();
+
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitFor<GuildView>();
     }
 
     [Fact]

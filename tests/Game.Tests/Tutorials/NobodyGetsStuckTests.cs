@@ -126,6 +126,32 @@ public sealed class NobodyGetsStuckTests : IDisposable
     }
 
     [Fact]
+    public void A_lesson_that_waits_for_what_the_server_has_refused_starts_again_at_its_last_check_point()
+    {
+        var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);
+        var refusals = 1;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.hatchery.build" && refusals-- > 0)
+            {
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+        var game = TestGame.Application;
+        _tourist.Until(() =>
+        {
+            if (Startup.AppIsBound && !SplashScreenView.IsShown)
+            {
+                pupil.Act();
+            }
+
+            return Startup.AppIsBound && TestGame.Application != game && Pupil.Tutorials.TutorialStatesObtained && Tourist.Screen.CurrentView is FtueView;
+        });
+
+        Finish(pupil, Lessons.Hatchery);
+    }
+
+    [Fact]
     public void A_step_begins_by_itself_when_what_it_follows_was_never_shown()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Hatchery);

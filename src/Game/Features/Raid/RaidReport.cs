@@ -8,22 +8,24 @@ namespace Kelvar.Battle;
 /// <summary>Tells the raid's loop that a battle is over. Where the loop has been lost, it is joined again first.</summary>
 internal sealed class RaidReport : IDisposable
 {
+    private const int MostLoops = 3;
+
     private readonly BusConnections _connections = new();
     private readonly WorldAlphaEventBus _eventBus = ApplicationFacade.GetEventBus<WorldAlphaEventBus>();
     private readonly WorldAlphaModel _raids = ApplicationFacade.GetModel<WorldAlphaModel>();
     private readonly BattleModel _battle = ApplicationFacade.GetModel<BattleModel>();
     private readonly LeasedSwitch _sending = new();
-    private readonly Action<bool, Action> _onRefused;
+    private readonly Action _giveUp;
     private Action? _onAnswered;
     private WorldAlphaConnectingPopupHandler? _worldAlphaPopup;
-    private bool _wasRefused;
+    private int _refusals;
 
     /// <summary>Sends it.</summary>
     /// <param name="onAnswered">Runs once, when the battle's model has the result.</param>
-    /// <param name="onRefused">Gets whether it was refused before, and what sends it again.</param>
-    public RaidReport(Action onAnswered, Action<bool, Action> onRefused)
+    /// <param name="giveUp">Leaves the battle, when the server has refused the report in every loop.</param>
+    public RaidReport(Action onAnswered, Action giveUp)
     {
-        (_onAnswered, _onRefused) = (onAnswered, onRefused);
+        (_onAnswered, _giveUp) = (onAnswered, giveUp);
         _connections.Connect(_eventBus.CloseWorldAlphaPopup, WorldAlphaLoopRejoined);
         SendUpdateLoopRequest();
     }
@@ -81,16 +83,14 @@ internal sealed class RaidReport : IDisposable
             return;
         }
 
-        if (response is { LoopUuid: null })
+        if (ErrorModel.IsServerError(error.ErrorType) && ++_refusals > MostLoops)
+        {
+            _giveUp();
+        }
+        else if (response is { LoopUuid: null })
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<WorldAlphaConnectingPopupHandler>(out _worldAlphaPopup);
             _eventBus.RetryLoopSequence.Invoke(SendUpdateLoopRequest);
-        }
-        else if (ErrorModel.IsServerError(error.ErrorType))
-        {
-            var again = _wasRefused;
-            _wasRefused = true;
-            _onRefused(again, SendUpdateLoopRequest);
         }
         else
         {

@@ -57,6 +57,9 @@ public sealed class AuthorityManager : IManager
     /// <summary>The server has refused moves, and the battle has yet to take its state.</summary>
     public bool IsRollingBack => _refusedWith != null;
 
+    /// <summary>The server doesn't even take the whole battle any more. It may still change its mind.</summary>
+    public bool IsRefused => _failures > MostResends;
+
     /// <summary>How often the battle has taken the server's state.</summary>
     public int RollBacks { get; private set; }
 

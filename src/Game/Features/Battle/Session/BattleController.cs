@@ -336,6 +336,12 @@ public sealed class BattleController : IController
                 yield break;
             }
 
+            if (authority.IsRefused)
+            {
+                GiveBattleUp("popup_battle_refused_content");
+                yield break;
+            }
+
             authority.SendQueuedMoves();
             yield return null;
         }
@@ -381,7 +387,7 @@ public sealed class BattleController : IController
         (isVictory ? analytics.BattleWon : BattleDetails.IsTeamExhausted() ? analytics.BattleLost : null)?.Invoke();
         if (Type == BattleType.WorldAlpha)
         {
-            _raidReport = new RaidReport(() => StartPostWinSequence(oldResources, oldTrust), OnReportRefused);
+            _raidReport = new RaidReport(() => StartPostWinSequence(oldResources, oldTrust), OnBattleUnknown);
         }
         else if (Type != BattleType.PvP)
         {
@@ -396,28 +402,20 @@ public sealed class BattleController : IController
         {
             NetworkUtil.HandleErrorWithRetry(error, () => SendBattleEndRequest(oldResources, oldTrust, wasRefused), inBootstrap: false);
         }
-        else
-        {
-            OnReportRefused(wasRefused, () => SendBattleEndRequest(oldResources, oldTrust, wasRefused: true));
-        }
-    }
-
-    /// <summary>The server may have been unable to for a moment. Refused again, the report will never be taken.</summary>
-    private void OnReportRefused(bool again, Action resend)
-    {
-        if (again)
+        else if (wasRefused)
         {
             GiveBattleUp("popup_battle_refused_content");
         }
         else
         {
+            // The server may have been unable to for a moment. Refused again, the report will never be taken.
             _resend = RuntimeHook.StartRoutine(ResendAfterPause());
         }
 
         IEnumerator ResendAfterPause()
         {
             yield return new WaitForSecondsRealtime(PauseBeforeResend);
-            resend();
+            SendBattleEndRequest(oldResources, oldTrust, wasRefused: true);
         }
     }
 
