@@ -122,6 +122,10 @@ internal sealed class PlayCommand : Command
         return picture;
     }
 
+    /// <summary>What the player can mend is told in words for him, however deep in the start it was found.</summary>
+    private static string FindReason(Exception failure) =>
+        failure is UserErrorException || failure.InnerException is not { } cause ? failure.Message : FindReason(cause);
+
     /// <summary>Opens the window and runs the game until it ends, on the server that is named or else on its own services.</summary>
     public static void Play(ServerOptions? server, OwnServices? services, bool software, Action<StageHost> afterFrame)
     {
@@ -152,7 +156,7 @@ internal sealed class PlayCommand : Command
 
         if (start.Exception is { } failure)
         {
-            throw new UserErrorException($"The game cannot start. {failure.GetBaseException().Message}", failure);
+            throw new UserErrorException($"The game cannot start. {FindReason(failure.GetBaseException())}", failure);
         }
 
         Startup.ShutDown();
