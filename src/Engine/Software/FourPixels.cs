@@ -12,7 +12,7 @@ internal readonly unsafe struct FourPixels : IPixels<Vector128<uint>>
 {
     private const MethodImplOptions Inline = MethodImplOptions.AggressiveInlining;
 
-    public static bool IsSupported => Ssse3.IsSupported || AdvSimd.IsSupported;
+    public static bool IsSupported => Ssse3.IsSupported || AdvSimd.Arm64.IsSupported;
 
     public static int Count => 4;
 
@@ -178,10 +178,11 @@ internal readonly unsafe struct FourPixels : IPixels<Vector128<uint>>
     [MethodImpl(Inline)]
     private static (Vector128<uint> Left, Vector128<uint> Right) ReadPairs(uint* first, int* at)
     {
-        var some = Vector128.Create(*(ulong*)(first + at[0]), *(ulong*)(first + at[2]));
-        var others = Vector128.Create(*(ulong*)(first + at[1]), *(ulong*)(first + at[3]));
-        var isLeft = Vector128.Create(0xFFFFFFFFul);
-        return (((some & isLeft) | (others << 32)).AsUInt32(), ((some >> 32) | (others & ~isLeft)).AsUInt32());
+        var some = Vector128.Create(*(ulong*)(first + at[0]), *(ulong*)(first + at[1]));
+        var others = Vector128.Create(*(ulong*)(first + at[2]), *(ulong*)(first + at[3]));
+        return Sse.IsSupported
+            ? (Sse.Shuffle(some.AsSingle(), others.AsSingle(), 0b10_00_10_00).AsUInt32(), Sse.Shuffle(some.AsSingle(), others.AsSingle(), 0b11_01_11_01).AsUInt32())
+            : (AdvSimd.Arm64.UnzipEven(some.AsUInt32(), others.AsUInt32()), AdvSimd.Arm64.UnzipOdd(some.AsUInt32(), others.AsUInt32()));
     }
 
     [MethodImpl(Inline)]
@@ -202,6 +203,6 @@ internal readonly unsafe struct FourPixels : IPixels<Vector128<uint>>
     private static Vector128<short> Scale(Vector128<short> values, Vector128<short> factors)
     {
         var product = (values * factors).AsUInt16() + Vector128.Create((ushort)128);
-        return ((product + (product >> 8)) >> 8).AsInt16();
+        return (Sse2.IsSupported ? Sse2.MultiplyHigh(product, Vector128.Create((ushort)257)) : (product + (product >> 8)) >> 8).AsInt16();
     }
 }
