@@ -117,6 +117,12 @@ public sealed class TypingTests : IDisposable
         Assert.Equal("Rude", dropdown.Caption.Text);
         Assert.False(dropdown.IsOpen);
 
+        _test.Tap("reason");
+        _test.Press(Key.Back);
+        Assert.Equal((false, false), (dropdown.IsOpen, _test.Stage.Keyboard.BackWentDown));
+        _test.Press(Key.Back);
+        Assert.True(_test.Stage.Keyboard.BackWentDown);
+
         dropdown.SetSilently(-1);
         dropdown.Caption.Text = "None";
         Assert.Equal((1, "None"), (chosen.Count, dropdown.Caption.Text));

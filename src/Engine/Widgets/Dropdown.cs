@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Kelvar.Engine;
 
-/// <summary>One choice out of a list that opens on a tap and closes with the choice or a tap elsewhere.</summary>
+/// <summary>One choice out of a list that opens on a tap and closes with the choice, a tap elsewhere or Escape.</summary>
 [Element("dropdown", typeof(Picture))]
-public partial class Dropdown : Widget, IPointerClickHandler
+public partial class Dropdown : Widget, IPointerClickHandler, IKeyHandler
 {
     private const int AboveEverything = 30000;
 
@@ -78,6 +78,17 @@ public partial class Dropdown : Widget, IPointerClickHandler
         {
             Close();
         }
+    }
+
+    public virtual bool OnKey(Key key)
+    {
+        var closes = IsOpen && key == Key.Back;
+        if (closes)
+        {
+            Close();
+        }
+
+        return closes;
     }
 
     public void Open()
