@@ -100,6 +100,36 @@ public sealed class SpendingTests : IDisposable
         _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
         _tourist.Until(() => outcomes.Count > 1);
         Assert.Equal([Hindrance.Lost, Hindrance.Refused], outcomes);
+
+        // A screen that comes between is no answer to what was asked last, and nothing is offered again on that screen.
+        Hold((ResourceType.Rune, 5000));
+        Spend.Coins(10_000).Otherwise(outcomes.Add);
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _tourist.WaitFor<HomeView>();
+        Assert.Equal([Hindrance.Lost, Hindrance.Refused, Hindrance.Lost], outcomes);
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
+    public void A_trip_for_runes_leads_back_to_the_popup_that_it_began_at()
+    {
+        Hold((ResourceType.Fish, 0), (ResourceType.Rune, 0));
+        var outcomes = new List<Hindrance>();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>();
+        _tourist.WaitForPopup<LegalPopupHandler>();
+        Spend.Fish(1000).Otherwise(outcomes.Add);
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.Until(() => _tourist.FindAll<ShopItemUI>().Count > 0);
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        _tourist.Tap("no");
+
+        Assert.Equal(1000, _tourist.WaitForPopup<UpsellPopupHandler>().ResourceList[ResourceType.Fish]);
+        _tourist.Back();
+        Assert.Equal([Hindrance.Declined], outcomes);
+        Assert.IsType<LegalPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
     }
 
     [Fact]

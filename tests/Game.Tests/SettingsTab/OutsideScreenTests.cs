@@ -112,7 +112,7 @@ public sealed class OutsideScreenTests : IDisposable
         _tourist.Restart(TimeSpan.FromDays(91));
         var wentOn = 0;
         ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp = true;
-        PlayerLevelUpPopupHandler.ShowPopup(new(2), () => wentOn++, fromBattle: false);
+        PlayerLevelUpPopupHandler.ShowPopup(new(2), fromBattle: false).Then(() => wentOn++);
         _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
         _tourist.Tap("button");
         _tourist.WaitForPopup<RateAppPopupHandler>();

@@ -72,7 +72,8 @@ public sealed class DragonLevelPopupTests : IDisposable
     {
         _care.LevelUpInformation = info;
         _game.Manager.ShowPopup<LevelUpPopupHandler>(out var popup);
-        (popup.PlayerDragonData, popup.ConfirmCallback) = (new() { Id = kind, AbilityRank = 3 }, () => _confirmed++);
+        popup.PlayerDragonData = new() { Id = kind, AbilityRank = 3 };
+        popup.Question.Then(() => _confirmed++);
         _game.Settle();
         return popup;
     }

@@ -40,6 +40,19 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void What_waits_to_be_shown_stays_away_from_the_screen_that_the_player_has_gone_to_meanwhile()
+    {
+        List<string> ends = [];
+        ScreenGate.Offer(() => ends.Add("shown at home"), () => ends.Add("left out"));
+        _tourist.Until(() => ends.Count == 1);
+
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
+        ScreenGate.Offer(() => ends.Add("shown in the arena"), () => ends.Add("left out"));
+        _tourist.WaitFor<ArenaView>();
+        Assert.Equal(["shown at home", "left out"], ends);
+    }
+
+    [Fact]
     public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 3, player => player.Wallet[ResourceType.Rune] = 0);

@@ -120,7 +120,7 @@ public sealed class VillageTests : IDisposable
         Assert.Equal([BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery], payload.UpgradeableBuildings.Order());
         Assert.True(payload.EggCapacity.Now > payload.EggCapacity.Before);
         var isOver = false;
-        PlayerLevelUpPopupHandler.ShowPopup(payload, () => isOver = true, fromBattle: false);
+        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(() => isOver = true);
         Assert.Contains("The Breeding House is open", _game.ReadPopup<PlayerLevelUpPopupHandler>());
 
         _game.Stage.Press(Key.Back);

@@ -46,7 +46,7 @@ public sealed class ApplicationController : IController
         if (isPleased && MayAskForRating(ApplicationFacade.GetModel<AccountModel>()))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RateAppPopupHandler>(out var popup);
-            popup.CloseCallback = onClose;
+            popup.Question.Finally(() => onClose?.Invoke());
         }
         else
         {

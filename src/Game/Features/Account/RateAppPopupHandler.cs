@@ -8,17 +8,10 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Asks for a rating, and tells the server the answer. Closing it is a no.</summary>
-public sealed class RateAppPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class RateAppPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     /// <summary>A tap that was meant for the screen before must not count as a yes.</summary>
     private const float SecondsBeforeAnswer = 1;
-
-    private bool _accepted;
-
-    /// <summary>Runs once, however the popup ends.</summary>
-    public Action? CloseCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     public override void OnShow()
     {
@@ -34,30 +27,24 @@ public sealed class RateAppPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public override void OnClose()
     {
-        if (!_accepted)
+        if (!IsAnswered)
         {
             Notify(rated: false);
-            CloseCallback?.Invoke();
         }
+
+        base.OnClose();
     }
 
-    public void AcceptRate()
+    public void AcceptRate() => Answer(() =>
     {
-        if (_accepted || PopupView.CurrentHandler != this)
-        {
-            return;
-        }
-
-        _accepted = true;
-        Close();
         Notify(rated: true);
         ApplicationFacade.GetService<IRateAppManager>()!.TryToShowPopup(
             LocalizationManager.GetLocalizedValue("popup_rate_native_title"),
             LocalizationManager.GetLocalizedValue("popup_rate_native_confirm"),
             LocalizationManager.GetLocalizedValue("popup_rate_native_later"),
             "");
-        CloseCallback?.Invoke();
-    }
+        Question.Agree();
+    });
 
     private static void Notify(bool rated) => ApplicationFacade.GetManager<IBackend>().NotifyRateGame(rated)
         .AddFulfilled(answer => ApplicationFacade.GetModel<AccountModel>().UpdateData(answer.Account));

@@ -190,7 +190,7 @@ public sealed class SubscriptionController : IController
         Report(entryPoint, IapAnalyticsAction.View);
         Navigation.ShowPopup<VipSubscriptionOfferPopupHandler>(out var popup);
         popup.IsFreeTrial = subscriptionId == SubscriptionModel.SUBSCRIPTION_ONE_MONTH_FREE_TRIAL;
-        popup.BuyCallback = () => OnBuySubscription(entryPoint, subscriptionId, callback);
+        popup.Question.Then(() => OnBuySubscription(entryPoint, subscriptionId, callback));
     }
 
     private void OnBuySubscription(SubscriptionPurchaseEntryPoint entryPoint, long subscriptionId, Action? callback)
@@ -211,20 +211,31 @@ public sealed class SubscriptionController : IController
                 var gift = new RewardPayload { PlayerDragonsGiven = answer.Data.Dragons.FindAll(dragon => !known.Contains(dragon.Uid)) };
                 PlayerController.UpdatePlayerGame(answer.Data);
                 GameEvents.PlayerGameUpdated.Invoke();
-                ShowSubscribedPopup(gift, room);
+                ShowSubscribedPopup(room).Finally(() =>
+                {
+                    callback?.Invoke();
+                    ShowGift(gift);
+                });
                 _events.SubscriptionUpdated.Invoke();
-                callback?.Invoke();
             })
             .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Reload, inBootstrap: false));
     }
 
-    private void ShowSubscribedPopup(RewardPayload gift, int previousExtraVipRoster)
+    private Question ShowSubscribedPopup(int previousExtraVipRoster)
     {
         Navigation.ShowPopup<VipSubscribedPopupHandler>(out var popup);
         popup.VipLevel = _subscriptionModel.Data.SubscriptionLevel;
         popup.ExtraRosterSlots = (_playerModel.CapacityState?.ExtraVipRosterStorage ?? 0) - previousExtraVipRoster;
-        popup.Callback = !gift.HasRewards ? null : () => ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(
-            new RewardSequencePayload(gift, gift.PlayerDragonsGiven.ConvertAll(static dragon => dragon.Id), _playerModel.CaptureTrust()), RewardSequenceStep.PlayAllSteps);
         AudioPlayer.PlayOnce(AudioEvents.Vip.GetSubscribed());
+        return popup.Question;
+    }
+
+    private void ShowGift(RewardPayload gift)
+    {
+        if (gift.HasRewards)
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(
+                new RewardSequencePayload(gift, gift.PlayerDragonsGiven.ConvertAll(static dragon => dragon.Id), _playerModel.CaptureTrust()), RewardSequenceStep.PlayAllSteps);
+        }
     }
 }

@@ -11,21 +11,24 @@ public static class Errand
 {
     private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
-    /// <summary>Called as he leaves. The answer is whether he comes back to this screen, or has gone elsewhere from there.</summary>
+    /// <summary>
+    /// Called as he leaves. The answer is whether he comes back to this screen and to the popups that he has open there, or has gone
+    /// elsewhere.
+    /// </summary>
     public static Question Begin()
     {
         var isBack = new Question();
-        RuntimeHook.StartRoutine(Watch(Screen.CurrentView!, isBack));
+        RuntimeHook.StartRoutine(Watch(Screen.CurrentView!, [.. Screen.PopupStack.Select(static popup => popup.CurrentHandler)], isBack));
         return isBack;
     }
 
-    private static IEnumerator Watch(NavigationView start, Question isBack)
+    private static IEnumerator Watch(NavigationView start, List<IPopupHandler?> popups, Question isBack)
     {
         do
         {
             yield return null;
         }
-        while (Screen.NavigationQueue.Count > 0 || (Screen.ViewStack.Contains(start) && !IsBack(start)));
+        while (Screen.NavigationQueue.Count > 0 || (Screen.ViewStack.Contains(start) && !IsBack(start, popups)));
 
         if (Screen.CurrentView == start)
         {
@@ -38,5 +41,5 @@ public static class Errand
     }
 
     /// <summary>What he has bought is shown to him before he goes on.</summary>
-    private static bool IsBack(NavigationView start) => ScreenGate.IsOnTop(start) && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
+    private static bool IsBack(NavigationView start, List<IPopupHandler?> popups) => ScreenGate.IsOnTop(start, popups) && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
 }

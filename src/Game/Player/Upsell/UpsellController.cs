@@ -175,7 +175,7 @@ public sealed class UpsellController : IController
         popup.MessageText = Localize("nur_train_dragon_required_content");
         (popup.DragonCopyId, popup.DragonCopyAmount) = (dragonId, required);
         (popup.ButtonLocalizationKey, popup.ButtonCallback) = ("popup_goto_store_btn", GoToGachaShop);
-        popup.Question.Finally(() => spending.End(Hindrance.Declined));
+        popup.Question.Then(() => spending.End(Hindrance.Declined)).Otherwise(spending.End);
     }
 
     private static void GoToGachaShop() => ShopGachaView.Open();
@@ -186,7 +186,7 @@ public sealed class UpsellController : IController
     {
         var popup = ShowUpsellPopup(PopupState.DragonScales);
         popup.TitleText = Format("popup_not_enough_title_var", Localize("popup_title_dragon_scales"));
-        popup.Question.Finally(() => spending.End(Hindrance.Declined));
+        popup.Question.Then(() => spending.End(Hindrance.Declined)).Otherwise(spending.End);
     }
 
     /// <summary>Energy is sold until it is full, and beyond that if the spending asks for more.</summary>
@@ -203,17 +203,29 @@ public sealed class UpsellController : IController
         popup.Question.Then(() => Pay(cost, spending, again, () => BuyResourceRequest(resource, missing, spending))).Otherwise(spending.End);
     }
 
-    /// <summary>Pays for an offer. A player who doesn't is led back to it by the check.</summary>
+    /// <summary>Pays for an offer. A player who says no is led back to it by the check.</summary>
     private static void Pay(int cost, Question spending, Action again, Action buy)
     {
         var missing = cost - Player.GetResourceAmount(ResourceType.Rune);
         if (missing > 0)
         {
-            ShowBuyRunesPopup(missing, spending, again).Otherwise(again);
+            ShowBuyRunesPopup(missing, spending, again).Otherwise(GoBack);
         }
         else
         {
-            Confirm(ResourceType.Rune, cost, new Question().Then(buy).Otherwise(again));
+            Confirm(ResourceType.Rune, cost, new Question().Then(buy).Otherwise(GoBack));
+        }
+
+        void GoBack(Hindrance why)
+        {
+            if (why == Hindrance.Declined)
+            {
+                again();
+            }
+            else
+            {
+                spending.End(why);
+            }
         }
     }
 
@@ -255,7 +267,7 @@ public sealed class UpsellController : IController
     {
         var popup = ShowRefusal("global_arena_shop_not_enough_title", "global_arena_shop_not_enough_description");
         (popup.ButtonLocalizationKey, popup.ShowClose) = ("popup_goto_pvp_btn", true);
-        popup.Question.Finally(() => spending.End(Hindrance.Declined)).Then(GoToArena);
+        popup.Question.Then(() => spending.End(Hindrance.Declined)).Then(GoToArena).Otherwise(spending.End);
     }
 
     private static void GoToArena() => Navigation.LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);

@@ -26,4 +26,7 @@ public interface IPopupHandler
 
     /// <summary>None when it isn't open.</summary>
     NavigationPromise? Close();
+
+    /// <summary>The popup is about to leave for a screen that comes, and not because the player has closed it.</summary>
+    void GiveWay();
 }

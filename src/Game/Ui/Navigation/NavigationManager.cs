@@ -227,6 +227,7 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
         while (Model.CurrentPopup is { } popup)
         {
             Model.PopupStack.Remove(popup);
+            popup.CurrentHandler?.GiveWay();
             yield return DoClosePopup(popup);
         }
 
@@ -435,15 +436,15 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
     }
 
     /// <summary>
-    /// They would lie over the screen that comes. Each ends as if the player had closed it, so that whoever waits for it goes on; one
-    /// that must be answered stays.
+    /// They would lie over the screen that comes. What they ask is lost, which is no answer of the player's; one that must be answered
+    /// stays.
     /// </summary>
     private IEnumerator DoClosePopups()
     {
         while (Model.PopupStack.LastOrDefault(static popup => popup.CurrentHandler is { CanBackOut: true }) is { } popup)
         {
             Model.PopupStack.Remove(popup);
-            popup.CurrentHandler!.Close();
+            popup.CurrentHandler!.GiveWay();
             yield return DoClosePopup(popup);
         }
     }

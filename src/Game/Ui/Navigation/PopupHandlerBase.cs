@@ -48,5 +48,7 @@ public abstract class PopupHandlerBase<TPopupView> : IPopupHandler where TPopupV
         return _manager != null && PopupView.CurrentHandler == this ? _manager.ClosePopup(PopupView) : null;
     }
 
+    public virtual void GiveWay() => IsDismissed = true;
+
     protected void RebuildLayout() => PopupView.Transform.RebuildLayout();
 }

@@ -23,10 +23,12 @@ public static class ScreenGate
         && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay
         && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
 
-    /// <summary>Shows what the player hasn't asked for, once he has what he has asked for.</summary>
-    /// <param name="otherwise">Runs where it isn't let in.</param>
+    /// <summary>Shows what the player hasn't asked for, once he has what he has asked for. It belongs to the screen that he is on now.</summary>
+    /// <param name="otherwise">Runs where it isn't let in, and when he has gone elsewhere meanwhile.</param>
     public static void Offer(Action show, Action? otherwise = null)
     {
+        // What lies above it, such as a reward show, leads back to it.
+        var place = Screen.ViewStack.FirstOrDefault(static view => view.AdmitsUnasked);
         RuntimeHook.StartRoutine(WaitForRest());
 
         IEnumerator WaitForRest()
@@ -36,14 +38,16 @@ public static class ScreenGate
                 yield return null;
             }
 
-            (IsOpen ? show : otherwise)?.Invoke();
+            (IsOpen && Screen.CurrentView == place ? show : otherwise)?.Invoke();
         }
     }
 
     /// <summary>Whether the player looks at the view: nothing lies above it, nor is anything on its way.</summary>
-    public static bool IsOnTop(NavigationView? view) => view != null
-        && Screen is { CurrentPopup: null, OutsideScreen: null, DownloadBundleView: null, NavigationQueue.Count: 0 } screen
+    /// <param name="popups">Those that may lie there all the same.</param>
+    public static bool IsOnTop(NavigationView? view, IReadOnlyCollection<IPopupHandler?>? popups = null) => view != null
+        && Screen is { OutsideScreen: null, DownloadBundleView: null, NavigationQueue.Count: 0 } screen
         && screen.CurrentView == view
+        && screen.PopupStack.All(popup => popups?.Contains(popup.CurrentHandler) == true)
         && screen.LoadingView is not { GameObject.ActiveInHierarchy: true }
         && CorePopup.OpenCount == 0;
 

@@ -5,13 +5,11 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Tells what a dragon has gained by a new level. Its button is the only way out.</summary>
-public sealed class LevelUpPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class LevelUpPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     private const string NumericChangeStyle = "<color=#63F559>{0}</color>";
 
     public PlayerDragonData? PlayerDragonData { get; set; }
-
-    public Action? ConfirmCallback { get; set; }
 
     public override bool CanBackOut => false;
 
@@ -40,13 +38,5 @@ public sealed class LevelUpPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, "global_ok"));
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetDragonLevelUpPopup());
         base.OnShow();
-    }
-
-    public void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            ConfirmCallback?.Invoke();
-        }
     }
 }

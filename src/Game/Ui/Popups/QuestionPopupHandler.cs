@@ -2,25 +2,43 @@ using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>The base of popups that ask something. Its button is a yes, and every other way out of it a no.</summary>
+/// <summary>The base of popups that ask something. Its button is a yes, and every other way out of it that the player takes a no.</summary>
 public abstract class QuestionPopupHandler<TPopupView> : PopupHandlerBase<TPopupView> where TPopupView : PopupViewBase
 {
-    private bool _isAnswered;
+    private bool _hasGivenWay;
 
     /// <summary>What the popup answers.</summary>
     public Question Question { get; set; } = new();
 
     public override bool CanBackOut => true;
 
-    /// <summary>What it means to leave the popup without an answer.</summary>
-    protected virtual Hindrance Silence => Hindrance.Declined;
+    /// <summary>What it means to close the popup without its button. None where that is no different from the button, such as after news.</summary>
+    protected virtual Hindrance? Silence => Hindrance.Declined;
+
+    /// <summary>Its question may be open even then, when more has to happen first.</summary>
+    protected bool IsAnswered { get; private set; }
 
     public override void OnClose()
     {
-        if (!_isAnswered)
+        if (IsAnswered)
         {
-            Question.End(Silence);
+            return;
         }
+
+        if ((_hasGivenWay ? Hindrance.Lost : Silence) is { } why)
+        {
+            Question.End(why);
+        }
+        else
+        {
+            Question.Agree();
+        }
+    }
+
+    public override void GiveWay()
+    {
+        _hasGivenWay = true;
+        base.GiveWay();
     }
 
     public virtual void OnConfirm() => Answer(Question.Agree);
@@ -30,7 +48,7 @@ public abstract class QuestionPopupHandler<TPopupView> : PopupHandlerBase<TPopup
     {
         if (!IsDismissed)
         {
-            _isAnswered = true;
+            IsAnswered = true;
             Close();
             answer();
         }

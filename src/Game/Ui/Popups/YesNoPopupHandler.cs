@@ -19,7 +19,7 @@ public sealed class YesNoPopupHandler : QuestionPopupHandler<GenericPopupView>
 
     public string? CancelButtonText { get; set; }
 
-    protected override Hindrance Silence => Hindrance.Lost;
+    protected override Hindrance? Silence => Hindrance.Lost;
 
     public override void OnShow()
     {

@@ -13,13 +13,12 @@ public sealed class DeepLinkIdfaPopupHandler : IdfaPopupHandler
 
     public Action<DeepLinkIdfaPopupHandler>? OnShowCallback { get; set; }
 
-    public override bool CanBackOut => true;
-
     public static void TriggerDeepLink(Action? doOnceCallBack = null)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DeepLinkIdfaPopupHandler>(out var popup);
-        popup.AcceptCallback = () => ContinueFlowAfterDeeplink(doOnceCallBack, triggerDeepLink: true);
-        popup.RefuseCallback = () => ContinueFlowAfterDeeplink(doOnceCallBack, triggerDeepLink: false);
+        popup.Question
+            .Then(() => ContinueFlowAfterDeeplink(doOnceCallBack, triggerDeepLink: true))
+            .Otherwise(() => ContinueFlowAfterDeeplink(doOnceCallBack, triggerDeepLink: false));
     }
 
     public static void ContinueFlowAfterDeeplink(Action? doOnceCallback, bool triggerDeepLink)

@@ -3,33 +3,9 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>A question about tracking. It is answered once, and closing it without a button is a no.</summary>
-public abstract class IdfaPopupHandler : PopupHandlerBase<GenericPopupView>
+public abstract class IdfaPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    public Action? AcceptCallback { get; set; }
-
-    public Action? RefuseCallback { get; set; }
-
-    /// <summary>The answer is taken.</summary>
-    public bool ConsumeInput { get; private set; }
-
-    public void OnRespond(bool userAccepts)
-    {
-        if (!ConsumeInput)
-        {
-            ConsumeInput = true;
-            Close();
-            (userAccepts ? AcceptCallback : RefuseCallback)?.Invoke();
-        }
-    }
-
-    public override void OnClose()
-    {
-        if (!ConsumeInput)
-        {
-            ConsumeInput = true;
-            RefuseCallback?.Invoke();
-        }
-    }
+    public void OnRespond(bool userAccepts) => Answer(userAccepts ? Question.Agree : () => Question.End(Hindrance.Declined));
 
     /// <param name="declineKey">None leaves only the button that accepts.</param>
     protected void Ask(string titleKey, string messageKey, string acceptKey, string? declineKey)

@@ -38,8 +38,9 @@ public sealed class PrePromptIdfaPopupHandler : IdfaPopupHandler
         }
 
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PrePromptIdfaPopupHandler>(out var popup);
-        popup.AcceptCallback = () => ContinueIDFAFlowAfterPrePrompt(callBack, activate: true);
-        popup.RefuseCallback = () => ContinueIDFAFlowAfterPrePrompt(callBack, activate: false);
+        popup.Question
+            .Then(() => ContinueIDFAFlowAfterPrePrompt(callBack, activate: true))
+            .Otherwise(() => ContinueIDFAFlowAfterPrePrompt(callBack, activate: false));
     }
 
     /// <summary>After a yes the system asks too, and the flow goes on when the game is back in front.</summary>

@@ -43,7 +43,7 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
         if (LevelUp is { } levelUp)
         {
             var seen = goOn.GetYieldInstruction();
-            PlayerLevelUpPopupHandler.ShowPopupDelayed(levelUp, goOn.Invoke, fromBattle: true);
+            PlayerLevelUpPopupHandler.ShowPopupDelayed(levelUp, fromBattle: true).Finally(goOn.Invoke);
             yield return seen;
         }
 

@@ -235,12 +235,14 @@ public sealed partial class NurturingView : NavigationView
         if (Model.LevelUpInformation.RankedUp)
         {
             Navigation.ShowPopup<RankUpPopupHandler>(out var popup);
-            (popup.PlayerDragonData, popup.ConfirmCallback) = (Dragon, CheckForPlayerLevelUp);
+            popup.PlayerDragonData = Dragon;
+            popup.Question.Finally(CheckForPlayerLevelUp);
         }
         else if (Model.IsLevelUpInfoSet())
         {
             Navigation.ShowPopup<LevelUpPopupHandler>(out var popup);
-            (popup.PlayerDragonData, popup.ConfirmCallback) = (Dragon, CheckForPlayerLevelUp);
+            popup.PlayerDragonData = Dragon;
+            popup.Question.Finally(CheckForPlayerLevelUp);
         }
         else
         {
@@ -260,7 +262,7 @@ public sealed partial class NurturingView : NavigationView
         }
 
         var payload = PlayerLevelUpPopupHandler.GetLevelUpPayload(level, oldLevel);
-        PlayerLevelUpPopupHandler.ShowPopup(payload, payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers, fromBattle: false);
+        PlayerLevelUpPopupHandler.ShowPopup(payload, fromBattle: false).Then(payload.UnlockedBuildings.Count > 0 ? GoHome : ShowNewOffers);
 
         static void ShowNewOffers() => ApplicationFacade.GetEventBus<ShopEventBus>().ConsumeAndShowNewOffers.Invoke(static () =>
             Array.ForEach([TutorialsModel.TutorialStepTapExitNurture1, TutorialsModel.TutorialStepTapExitNurture2, TutorialsModel.TutorialStepTapExitNurture3], Tutorials.HardCodedTrigger.Invoke));

@@ -125,7 +125,7 @@ public sealed partial class ExplorationUI : Component
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ExplorationQuestAutoCompletePopupHandler>(out var popup);
         popup.TieredQuestEconomyData = quest;
-        popup.ConfirmCallback = count => ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestExploration.Invoke(quest, count);
+        popup.Question.Then(() => ApplicationFacade.GetEventBus<TieredQuestsEventBus>().AutoCompleteQuestExploration.Invoke(quest, popup.Count));
     }
 
     private void SelectNode(ExplorationNode node)

@@ -5,33 +5,27 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Asks how often the dragons shall fly out for eggs.</summary>
-public sealed class ExplorationQuestAutoCompletePopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class ExplorationQuestAutoCompletePopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public TieredQuestEconomyData TieredQuestEconomyData { get; set; } = new();
 
-    /// <summary>Gets the number that was chosen.</summary>
-    public Action<int>? ConfirmCallback { get; set; }
-
-    public override bool CanBackOut => true;
+    /// <summary>What the player has chosen.</summary>
+    public int Count { get; private set; } = 1;
 
     public override void OnShow()
     {
         PopupView.Title.ShowWithLocalization("popup_auto_title");
-        PopupView.AutoCompletionQuest.Setup(TieredQuestEconomyData, count => PopupView.ConfirmationButton.SetText(GetButtonText(count)));
-        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonText: GetButtonText(1)));
+        PopupView.AutoCompletionQuest.Setup(TieredQuestEconomyData, OnCountChanged);
+        PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ButtonText: GetButtonText()));
         PopupView.Close.Show();
         base.OnShow();
     }
 
-    private string GetButtonText(int count) =>
-        Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_auto_btn"), count * TieredQuestEconomyData.EnergyCost);
+    private string GetButtonText() => Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_auto_btn"), Count * TieredQuestEconomyData.EnergyCost);
 
-    private void OnConfirm()
+    private void OnCountChanged(int count)
     {
-        var count = PopupView.AutoCompletionQuest.RepetitionCount;
-        if (Close() != null)
-        {
-            ConfirmCallback?.Invoke(count);
-        }
+        Count = count;
+        PopupView.ConfirmationButton.SetText(GetButtonText());
     }
 }

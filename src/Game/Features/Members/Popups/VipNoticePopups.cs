@@ -7,17 +7,14 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Welcomes a new member.</summary>
-public sealed class VipSubscribedPopupHandler : PopupHandlerBase<VipGenericPopupView>
+public sealed class VipSubscribedPopupHandler : QuestionPopupHandler<VipGenericPopupView>
 {
     public int VipLevel { get; set; }
 
     /// <summary>The room for dragons that was gained.</summary>
     public int ExtraRosterSlots { get; set; }
 
-    /// <summary>Runs when the player has closed it, by its button or by the back key.</summary>
-    public Action? Callback { get; set; }
-
-    public override bool CanBackOut => true;
+    protected override Hindrance? Silence => null;
 
     public override void OnShow()
     {
@@ -28,16 +25,8 @@ public sealed class VipSubscribedPopupHandler : PopupHandlerBase<VipGenericPopup
             PopupView.ExtraRosterSpace.Show(ExtraRosterSlots);
         }
 
-        PopupView.ShowConfirmButton(Localization.Get("global_ok"), () => Close());
+        PopupView.ShowConfirmButton(Localization.Get("global_ok"), OnConfirm);
         base.OnShow();
-    }
-
-    public override void OnClose()
-    {
-        if (IsDismissed)
-        {
-            Callback?.Invoke();
-        }
     }
 }
 

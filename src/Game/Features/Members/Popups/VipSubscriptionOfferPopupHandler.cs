@@ -5,13 +5,9 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Invites the player to become a member, to come back, or to try it.</summary>
-public sealed class VipSubscriptionOfferPopupHandler : PopupHandlerBase<VipGenericPopupView>
+public sealed class VipSubscriptionOfferPopupHandler : QuestionPopupHandler<VipGenericPopupView>
 {
     public bool IsFreeTrial { get; set; }
-
-    public Action? BuyCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     public static string GetJoinText() => Localization.Format("global_vip_sub_btn", ShopUtil.GetPriceTextRealCash(SubscriptionModel.Config.SubscriptionPackage));
 
@@ -31,14 +27,5 @@ public sealed class VipSubscriptionOfferPopupHandler : PopupHandlerBase<VipGener
             model.IsDecayInProgress() ? model.GetDecayTimeLeft() * TimeModel.MsToSeconds : 0, TimerComponent.JustGo, Localization.Get("global_vip_save_progress") + ": {0}");
         PopupView.ShowConfirmButton(IsFreeTrial ? Localization.Get("vip_trial_button") : GetJoinText(), OnConfirm);
         base.OnShow();
-    }
-
-    public void OnConfirm()
-    {
-        if (!IsDismissed)
-        {
-            Close();
-            BuyCallback?.Invoke();
-        }
     }
 }

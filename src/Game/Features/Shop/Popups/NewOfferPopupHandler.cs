@@ -6,19 +6,15 @@ using Zodireru.Navigation;
 
 namespace Kelvar;
 
-/// <summary>Shows one offer outside the shop. It closes when the player wants it.</summary>
-public sealed class NewOfferPopupHandler : PopupHandlerBase<OfferGenericPopupView>
+/// <summary>Shows one offer outside the shop, and asks whether the player wants it.</summary>
+public sealed class NewOfferPopupHandler : QuestionPopupHandler<OfferGenericPopupView>
 {
     private readonly BusConnections _connections = new();
     private IBannerableOffer? _offer;
-    private bool _bought;
 
     public string OfferId { get; set; } = "";
 
     public PurchaseEntryPoint PurchaseEntryPoint { get; set; } = PurchaseEntryPoint.Popup;
-
-    /// <summary>Hears whether the player has gone for the offer.</summary>
-    public Action<bool>? CloseCallback { get; set; }
 
     public override bool CanBackOut => !ShopModel.IsFlash(_offer);
 
@@ -30,13 +26,7 @@ public sealed class NewOfferPopupHandler : PopupHandlerBase<OfferGenericPopupVie
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<NewOfferPopupHandler>(out var popup);
         popup.OfferId = offer.Offer.Id!;
         popup.PurchaseEntryPoint = offer is DynamicBannerableOffer ? PurchaseEntryPoint.LevelUpOffer : PurchaseEntryPoint.Popup;
-        popup.CloseCallback = static bought =>
-        {
-            if (!bought)
-            {
-                Events.MoveSequence.Invoke();
-            }
-        };
+        popup.Question.Otherwise(Events.MoveSequence.Invoke);
     }
 
     /// <summary>An offer that has ended meanwhile leaves nothing to show.</summary>
@@ -58,15 +48,14 @@ public sealed class NewOfferPopupHandler : PopupHandlerBase<OfferGenericPopupVie
     public override void OnClose()
     {
         _connections.Dispose();
-        CloseCallback?.Invoke(_bought);
+        base.OnClose();
     }
 
     private void SetBought(string offerId, string? parentOfferId, bool realCash, PurchaseEntryPoint entryPoint)
     {
         if (offerId == OfferId || parentOfferId == OfferId)
         {
-            _bought = true;
-            Close();
+            OnConfirm();
         }
     }
 }

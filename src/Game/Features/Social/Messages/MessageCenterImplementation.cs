@@ -61,11 +61,11 @@ public sealed class MessageCenterImplementation : IMessageCenter
             parameters.InterstitialModel.UnseenInterstitialItems.Remove(next);
             Navigation.ShowPopup<NewOfferPopupHandler>(out var popup);
             popup.OfferId = next.InterstitialEvent.FeatureId!;
-            popup.CloseCallback = _ =>
+            popup.Question.Finally(() =>
             {
                 parameters.OnInterstitialPressed?.Invoke(next, false);
                 ScreenGate.Offer(() => ShowInterstitials(parameters), otherwise: parameters.OnInterstitialExit);
-            };
+            });
         }
     }
 }

@@ -11,23 +11,24 @@ using Zodireru.Toolbox;
 namespace Kelvar;
 
 /// <summary>Celebrates a new level of the player, with all that it opens.</summary>
-public sealed class PlayerLevelUpPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
-    public Action? OnContinue { get; set; }
-
     public Payload LevelUpPayload { get; set; } = new(1);
 
     public bool FromBattle { get; set; }
 
-    public override bool CanBackOut => true;
+    protected override Hindrance? Silence => null;
 
     /// <summary>After a battle the counters need their time first.</summary>
-    public static void ShowPopupDelayed(Payload payload, Action? onContinue, bool fromBattle) =>
-        RuntimeHook.StartRoutine(DelayPopup(
-            payload, onContinue, fromBattle, ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.LevelUpPopupDelay ?? 0));
+    public static Question ShowPopupDelayed(Payload payload, bool fromBattle) =>
+        ShowPopup(payload, fromBattle, ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.LevelUpPopupDelay ?? 0);
 
-    public static void ShowPopup(Payload payload, Action? onContinue, bool fromBattle) =>
-        RuntimeHook.StartRoutine(DelayPopup(payload, onContinue, fromBattle, 0));
+    public static Question ShowPopup(Payload payload, bool fromBattle, float delay = 0)
+    {
+        var isSeen = new Question();
+        RuntimeHook.StartRoutine(DelayPopup(payload, isSeen, fromBattle, delay));
+        return isSeen;
+    }
 
     public override void OnShow()
     {
@@ -52,34 +53,15 @@ public sealed class PlayerLevelUpPopupHandler : PopupHandlerBase<GenericPopupVie
 
     public void OnConfirmPopup() => ApplicationFacade.GetEventBus<ApplicationEventBus>().TryRateGame.Invoke(FinalClose);
 
-    public void FinalClose()
-    {
-        Close();
-        Continue();
-    }
+    public void FinalClose() => OnConfirm();
 
-    /// <summary>The back key must not strand what waits behind the popup. When the whole screen is cleared, nothing goes on.</summary>
-    public override void OnClose()
-    {
-        if (IsDismissed)
-        {
-            Continue();
-        }
-    }
-
-    private void Continue()
-    {
-        (var next, OnContinue) = (OnContinue, null);
-        next?.Invoke();
-    }
-
-    private static IEnumerator DelayPopup(Payload payload, Action? onContinue, bool fromBattle, float delay)
+    private static IEnumerator DelayPopup(Payload payload, Question isSeen, bool fromBattle, float delay)
     {
         yield return delay > 0 ? new WaitForSeconds(delay) : null;
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().PlayerLevelUp.Invoke();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayerLevelUpPopupHandler>(out var popup);
-        (popup.LevelUpPayload, popup.OnContinue, popup.FromBattle) = (payload, onContinue, fromBattle);
+        (popup.LevelUpPayload, popup.Question, popup.FromBattle) = (payload, isSeen, fromBattle);
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetPlayerLevelUpPopup());
     }
 

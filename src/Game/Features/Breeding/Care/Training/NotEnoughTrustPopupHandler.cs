@@ -8,7 +8,7 @@ using static OmbrelNet.Localization.LocalizationManager;
 namespace Kelvar;
 
 /// <summary>Tells where the rest of a dragon's trust is won, and leads there.</summary>
-public sealed class NotEnoughTrustPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class NotEnoughTrustPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     /// <summary>The one kind whose trust is won on the map.</summary>
     private const string MapDragonId = "mosfo_waymark";
@@ -21,17 +21,14 @@ public sealed class NotEnoughTrustPopupHandler : PopupHandlerBase<GenericPopupVi
 
     public string ConfirmButtonLocalizationKey { get; set; } = "";
 
-    public Action? ConfirmCallback { get; set; }
-
-    public override bool CanBackOut => true;
-
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     public static void Show(PlayerDragonData dragon)
     {
         Navigation.ShowPopup<NotEnoughTrustPopupHandler>(out var popup);
         (popup.DragonId, popup.TrustPoints) = (dragon.Id, dragon.TrustPoints);
-        (popup.InfoBoxLocalizationKey, popup.ConfirmButtonLocalizationKey, popup.ConfirmCallback) = GetSource(dragon.Data!);
+        (popup.InfoBoxLocalizationKey, popup.ConfirmButtonLocalizationKey, var goThere) = GetSource(dragon.Data!);
+        popup.Question.Then(goThere);
     }
 
     public override void OnShow()
@@ -45,14 +42,6 @@ public sealed class NotEnoughTrustPopupHandler : PopupHandlerBase<GenericPopupVi
         PopupView.ConfirmationButton.ShowButton(new(OnConfirm, ConfirmButtonLocalizationKey));
         PopupView.Close.Show();
         base.OnShow();
-    }
-
-    public void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            ConfirmCallback?.Invoke();
-        }
     }
 
     private static (string Info, string Button, Action Go) GetSource(DragonData kind) => kind switch

@@ -7,7 +7,7 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Tells what a dragon has gained by its training. What waits behind it goes on however it is closed.</summary>
-public sealed class RankUpPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class RankUpPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     private const string NumericChangeStyle = "<color=#63F559>{0}</color>";
 
@@ -15,9 +15,7 @@ public sealed class RankUpPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public PlayerDragonData PlayerDragonData { get; set; } = new();
 
-    public Action? ConfirmCallback { get; set; }
-
-    public override bool CanBackOut => true;
+    protected override Hindrance? Silence => null;
 
     public override void OnShow()
     {
@@ -29,21 +27,10 @@ public sealed class RankUpPopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
-    public void OnConfirm()
-    {
-        if (Close() != null)
-        {
-            GoOn();
-        }
-    }
-
     public override void OnClose()
     {
         _connections.Dispose();
-        if (IsDismissed)
-        {
-            GoOn();
-        }
+        base.OnClose();
     }
 
     /// <summary>At its highest rank an ability stays as it is.</summary>
@@ -59,11 +46,5 @@ public sealed class RankUpPopupHandler : PopupHandlerBase<GenericPopupView>
         {
             PopupView.Ability.ShowNoRankUp(ability, rank, hideRank: false, palette, NumericChangeStyle);
         }
-    }
-
-    private void GoOn()
-    {
-        (var next, ConfirmCallback) = (ConfirmCallback, null);
-        next?.Invoke();
     }
 }
