@@ -5,6 +5,7 @@ using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -41,6 +42,25 @@ public sealed class PlayerController : IController
     }
 
     private static void ResourcesUpdated(List<ResourceData> resources) => Player.SetResources(resources);
+
+    /// <summary>
+    /// Takes over what is left after a service outside of the game has charged the player. He has paid by then, so that the balances are
+    /// read in another way when this one is refused.
+    /// </summary>
+    public static void SettlePayment<TResponse>(Promise<TResponse, BackendError> balances, Func<TResponse, List<ResourceData>> read)
+    {
+        balances.AddFulfilled(answer => Take(read(answer)));
+        balances.AddFailed(_ => Backend.GetPlayerResources(new()).AddFulfilled(static answer => Take(answer.Resources)));
+
+        static void Take(List<ResourceData> resources)
+        {
+            if (resources.Count > 0)
+            {
+                Player.SetResources(resources);
+                ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+            }
+        }
+    }
 
     /// <summary>The order matters: later steps read what earlier ones have set.</summary>
     public static void UpdatePlayerGame(PlayerGameData data)

@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.GameServer;
 using Kelvar.Shop;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -60,6 +61,27 @@ public sealed class PurchaseTests : IDisposable
         Assert.Contains("It will be delivered", VillageGame.Read(_tourist.FindAll<ErrorPopupHandler>().Single().GameObject));
         CloseError();
         _tourist.Until(() => Runes == 5080);
+    }
+
+    [Fact]
+    public void What_a_new_name_or_guild_has_cost_is_known_though_the_game_server_refuses_to_tell()
+    {
+        List<string> refused = [];
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command is "n.guild.create" or "n.player.rename_gamerid")
+            {
+                refused.Add(command);
+                throw new CommandException("The player could not be read.", CommandException.ServerError);
+            }
+        };
+        _tourist.World.ChangePlayer(1, static player => player.Wallet[ResourceType.Rune] = 400);
+        new GuildImplementation().OnPaidCreateGuild();
+        _tourist.Until(() => Runes == 400);
+        _tourist.World.ChangePlayer(1, static player => player.Wallet[ResourceType.Rune] = 300);
+        new GamerIdImplementation().OnPaidRenameGamerId();
+        _tourist.Until(() => Runes == 300);
+        Assert.Equal(2, refused.Count);
     }
 
     [Fact]

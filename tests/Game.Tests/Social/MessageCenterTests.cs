@@ -72,6 +72,32 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_is_answered_after_the_rewards_of_a_purchase_shows_its_own()
+    {
+        var (runes, answers) = (Runes, new TaskCompletionSource());
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.msgcenter.consume_all")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        ApplicationFacade.GetEventBus<ShopEventBus>().BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().ConsumeAllMail.Invoke();
+        _tourist.Until(() => Runes < runes);
+        _tourist.Until(() =>
+        {
+            (Tourist.Screen.CurrentView as RewardSequenceView)?.OnTap();
+            return Tourist.Screen.CurrentView is HomeView;
+        });
+
+        answers.SetResult();
+        _tourist.SeeRewards();
+        Assert.Equal(runes - 10 + 50, Runes);
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+    }
+
+    [Fact]
     public void What_finds_no_room_waits_and_comes_as_room_is_made()
     {
         _tourist.Change(player =>

@@ -46,9 +46,9 @@ public sealed class ScreenGateTests : IDisposable
         ScreenGate.Offer(() => ends.Add("shown at home"), () => ends.Add("left out"));
         _tourist.Until(() => ends.Count == 1);
 
-        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<ArenaView>(removeLoadScreen: true);
-        ScreenGate.Offer(() => ends.Add("shown in the arena"), () => ends.Add("left out"));
-        _tourist.WaitFor<ArenaView>();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<FisheryView>(removeLoadScreen: true);
+        ScreenGate.Offer(() => ends.Add("shown at the pier"), () => ends.Add("left out"));
+        _tourist.WaitFor<FisheryView>();
         Assert.Equal(["shown at home", "left out"], ends);
     }
 

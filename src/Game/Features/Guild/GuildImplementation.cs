@@ -110,14 +110,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
     public void OnPaidCreateGuild()
     {
         AudioPlayer.PlayOnce(AudioEvents.Guild.GetGuildCreated());
-        ApplicationFacade.GetManager<IBackend>().PayCreateGuild(new CreateGuildRequest()).AddFulfilled(static response =>
-        {
-            if (response.UpdatedResources.Count > 0)
-            {
-                Player.SetResources(response.UpdatedResources);
-                ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-            }
-        });
+        PlayerController.SettlePayment(ApplicationFacade.GetManager<IBackend>().PayCreateGuild(new()), static answer => answer.UpdatedResources);
     }
 
     public List<string> GetGuildOnlineStorageScoreKey() => ["alpha_pts"];

@@ -34,11 +34,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     {
         if (PostLoginHandler.PlayerConnectedToGame)
         {
-            // The name has changed and is paid for already, so the balances are read in another way when this one is refused.
-            var backend = ApplicationFacade.GetManager<IBackend>();
-            backend.PayRenameGamerId(new RenameGamerIdRequest())
-                .AddFulfilled(static answer => TakeBalances(answer.UpdatedResources))
-                .AddFailed(_ => backend.GetPlayerResources(new GetPlayerResourcesRequest()).AddFulfilled(static answer => TakeBalances(answer.Resources)));
+            PlayerController.SettlePayment(ApplicationFacade.GetManager<IBackend>().PayRenameGamerId(new()), static answer => answer.UpdatedResources);
         }
     }
 
@@ -114,15 +110,6 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     public int GetCoppaAdjectiveCount() => 154;
 
     public int GetCoppaNounCount() => 70;
-
-    private static void TakeBalances(List<ResourceData> resources)
-    {
-        if (resources.Count > 0)
-        {
-            ApplicationFacade.GetModel<PlayerModel>().SetResources(resources);
-            ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-        }
-    }
 
     private static void OnGamerIdChanged()
     {

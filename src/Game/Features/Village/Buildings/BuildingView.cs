@@ -117,7 +117,8 @@ public abstract partial class BuildingView : NavigationView
             _announcedLevel = level;
             OnNewLevel();
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradeSummaryPopupHandler>(out var popup);
-            (popup.BuildingType, popup.OnContinue) = (Building, OnUpgradeSeen);
+            popup.BuildingType = Building;
+            popup.Question.Finally(OnUpgradeSeen);
             Enter();
         }
     }

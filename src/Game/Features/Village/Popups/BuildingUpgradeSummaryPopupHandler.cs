@@ -4,15 +4,14 @@ using Zodireru.Navigation;
 namespace Kelvar;
 
 /// <summary>Tells once what a finished upgrade has brought.</summary>
-public sealed class BuildingUpgradeSummaryPopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class BuildingUpgradeSummaryPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public BuildingUpgradeSummaryPopupHandler() => RebuildLayoutOnShow = true;
 
     public BuildingType BuildingType { get; set; }
 
-    public Action? OnContinue { get; set; }
-
-    public override bool CanBackOut => true;
+    /// <summary>What the upgrade has brought waits for this to be revealed, however the player closes it.</summary>
+    protected override Hindrance? Silence => null;
 
     public override void OnShow()
     {
@@ -25,8 +24,6 @@ public sealed class BuildingUpgradeSummaryPopupHandler : PopupHandlerBase<Generi
         base.OnShow();
     }
 
-    /// <summary>Also when the player backs out: what the upgrade has brought waits for this to be revealed.</summary>
-    public override void OnClose() => OnContinue?.Invoke();
-
-    private void OnConfirm() => Close();
+    /// <summary>What follows is to be seen, so that it waits until the popup has left.</summary>
+    public override void OnConfirm() => Close();
 }

@@ -155,7 +155,14 @@ public sealed class MailboxImplementation : IMailbox
         ShowMailError(errorType);
     }
 
-    private static void LeaveRewards() => Navigation.RemoveView<RewardSequenceView>();
+    /// <summary>What a late purchase has brought may be shown there by now. Then the screen goes after that, or has gone already.</summary>
+    private static void LeaveRewards()
+    {
+        if (Navigation.Model.IsViewLoaded<RewardSequenceView>() && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
+        {
+            Navigation.RemoveView<RewardSequenceView>();
+        }
+    }
 
     /// <summary>The player has it all, but nothing tells any more what it was.</summary>
     private static void OnMailFoundConsumed()
@@ -192,7 +199,7 @@ public sealed class MailboxImplementation : IMailbox
         if (answer.Rewards.HasRewards)
         {
             Sequence.SequenceDone.ConnectOnce(() => OnRewardsShown(previousLevel));
-            Sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust), RewardSequenceStep.Execute);
+            Sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newDragonIds, previousTrust), RewardSequenceStep.ShowView | RewardSequenceStep.Execute);
         }
         else
         {
