@@ -19,6 +19,32 @@ public sealed class RosterTests : IDisposable
     public void Dispose() => _tourist.Dispose();
 
     [Fact]
+    public void A_baby_that_is_trained_for_a_team_joins_no_other_one()
+    {
+        var answers = new TaskCompletionSource();
+        _tourist.Change(player => player.Game.TeamState.Teams.ForEach(static team => team.Dragons.Clear()));
+        _tourist.OpenRoster();
+        _tourist.Tap("editTeams");
+        Pick("foavo_coralsnap");
+        _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.nurturing.rank_up")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+        _tourist.Stage.Run(seconds: 1);
+        _tourist.FindAll<TeamPanel>().Single().SetCurrentTeam(2, skipPlayerModelUpdate: false);
+        answers.SetResult();
+        _tourist.Until(() => Owner.Dragons[Owner.GetDragonUid("foavo_coralsnap")].Tier == 1);
+        _tourist.Settle();
+
+        Assert.All(_tourist.FindAll<TeamPanel>().Single().GetTeamsUids(), static team => Assert.DoesNotContain(team, static uid => uid.Length > 0));
+    }
+
+    [Fact]
     public void Teams_are_kept_when_they_are_confirmed_and_rewards_when_they_are_claimed()
     {
         var first = Team(0);

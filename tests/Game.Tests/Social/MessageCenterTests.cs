@@ -98,6 +98,21 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_and_a_purchase_that_are_answered_at_once_both_count()
+    {
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().ConsumeAllMail.Invoke();
+        ApplicationFacade.GetEventBus<ShopEventBus>().BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+
+        // No frame passes until both answers are there.
+        var runes = Runes + 50 - 10;
+        SpinWait.SpinUntil(
+            () => _tourist.World.Accounts.Find(1)!.Player!.Game.Resources.Find(static held => held.Type == ResourceType.Rune)!.Amount == runes, TimeSpan.FromMinutes(1));
+        SpinWait.SpinUntil(static () => false, TimeSpan.FromMilliseconds(200));
+        _tourist.SeeRewards();
+        Assert.Equal(runes, Runes);
+    }
+
+    [Fact]
     public void What_finds_no_room_waits_and_comes_as_room_is_made()
     {
         _tourist.Change(player =>

@@ -246,8 +246,21 @@ public sealed partial class BattleTeamSelection : Component
         }
         else
         {
-            TrainingRequiredPopupHandler.Show(dragon).Then(() => AddDragonCard(uid));
+            SelectOnceTrained(dragon);
         }
+    }
+
+    /// <summary>Meanwhile the player may have left, filled the team or turned to another one.</summary>
+    private void SelectOnceTrained(PlayerDragonData baby)
+    {
+        var team = _teamPanel!.SelectedTeamIndex;
+        TrainingRequiredPopupHandler.Show(baby).Then(() =>
+        {
+            if (_teamPanel?.SelectedTeamIndex == team)
+            {
+                OnDragonSelected(baby.Uid);
+            }
+        });
     }
 
     private void AddDragonCard(string uid)

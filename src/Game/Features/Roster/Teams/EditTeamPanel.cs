@@ -40,7 +40,7 @@ public sealed partial class EditTeamPanel : Component
     {
         _teamPanelInstance ??= _teamPanelTemplate.Instantiate(_teamPanelAnchor);
         Teams.SetOnClickActions((uid, _) => Remove(uid), OnTeamButtonSet, DragonTooltips.Show);
-        _ownedSelection.SetOnClickActions(OnSelectOwnedDragon, DragonTooltips.Show);
+        _ownedSelection.SetOnClickActions((uid, card) => Select(uid, card.Transform.Position), DragonTooltips.Show);
         foreach (var (index, team) in BattleUtil.GetBattleTeamsFromPlayerTeamData(Player.GetTeams(), Player.Dragons.PlayerDragons.GetValueOrDefault).Index())
         {
             Teams.SetTeamContentData(index, team);
@@ -143,33 +143,19 @@ public sealed partial class EditTeamPanel : Component
         card.Checkmark.GameObject.Active = card.IsSelected = isMember;
     }
 
-    private void OnSelectOwnedDragon(string uid, DragonCardUI card)
+    private void Select(string uid, Vector3? from)
     {
         var dragon = Player.Dragons[uid];
-        var joins = !card.IsSelected && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
+        var joins = !Teams.GetDragonsUidForCurrentlySelectedTeam().Contains(uid) && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
         if (joins && IsLocked(dragon))
         {
             Refuse(dragon);
         }
         else if (dragon.Tier < 1)
         {
-            TrainingRequiredPopupHandler.Show(dragon).Then(() => AssignDragon(uid, joins, null));
+            SelectOnceTrained(dragon);
         }
-        else
-        {
-            AssignDragon(uid, joins, card.Transform.Position);
-        }
-    }
-
-    /// <summary>The player may have left while a baby was trained for the team.</summary>
-    private void AssignDragon(string uid, bool joins, Vector3? from)
-    {
-        if (_teamPanelInstance == null)
-        {
-            return;
-        }
-
-        if (joins && Player.Dragons.TryGetValue(uid, out var dragon))
+        else if (joins)
         {
             AudioPlayer.PlayOnce(_dragonSelectedSFX);
             Teams.AddDragonToCurrentTeam(dragon, from);
@@ -179,6 +165,19 @@ public sealed partial class EditTeamPanel : Component
         {
             Remove(uid);
         }
+    }
+
+    /// <summary>Meanwhile the player may have left, filled the team or turned to another one.</summary>
+    private void SelectOnceTrained(PlayerDragonData baby)
+    {
+        var team = Teams.SelectedTeamIndex;
+        TrainingRequiredPopupHandler.Show(baby).Then(() =>
+        {
+            if (_teamPanelInstance?.SelectedTeamIndex == team)
+            {
+                Select(baby.Uid, null);
+            }
+        });
     }
 
     private void Remove(string uid)

@@ -16,19 +16,23 @@ public abstract class ClaimMailTask<TResponse>(SfcRequest<TResponse> request, Ac
 {
     protected override IEnumerator RunImpl()
     {
-        var claim = ApplicationFacade.GetManager<IBackend>().SendRequest(request);
+        // The answer is taken in as it comes: the next one knows more of what the player has, and may be there in the same frame.
+        var claim = ApplicationFacade.GetManager<IBackend>().SendRequest(request).AddFulfilled(callback).AddFailed(OnFailed);
         while (!claim.IsDone)
         {
             yield return null;
         }
+    }
 
-        if (claim.FailReason?.FindOut is { } findOut)
+    private void OnFailed(BackendError error)
+    {
+        if (error.FindOut is { } findOut)
         {
             findOut(() => callback(null), whenFoundDone);
         }
         else
         {
-            callback(claim.Payload);
+            callback(null);
         }
     }
 }
