@@ -45,11 +45,15 @@ public sealed class ArenaGameTests : IDisposable
             Assert.Equal(GetExpectedTrophies(), ArenaModel.Trophies);
 
             // What happens before he takes the rewards counts too.
-            _tourist.Change(player => NeighbourAttacks.Attack(player.World.Neighbours.All[5], player, ArenaBattleType.Offensive, player.Now, new Random(1)));
+            _tourist.Change(player =>
+            {
+                NeighbourAttacks.Attack(player.World.Neighbours.All[5], player, ArenaBattleType.Offensive, player.Now, new Random(1));
+                player.Wallet[ResourceType.Coin] = days;
+            });
             _tourist.Tap("claim");
             _tourist.SeeRewards();
             ArenaWalks.Rest(_tourist);
-            Assert.Equal(GetExpectedTrophies(), ArenaModel.Trophies);
+            Assert.Equal((GetExpectedTrophies(), days), (ArenaModel.Trophies, Tourist.Player.GetResourceAmount(ResourceType.Coin)));
             Assert.True(Tourist.Player.GetResourceAmount(ResourceType.Medal) > medals);
 
             _tourist.Tap("find");

@@ -31,6 +31,11 @@ public sealed class ScreenGateTests : IDisposable
         Follow("welcome");
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
 
+        // Nor does what he has bought before, when the answer comes only now.
+        new Delivery(null, [], [], RewardTour.Gain(new() { [ResourceType.Coin] = 5 })).Take();
+        _tourist.Settle();
+        Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
+
         _tourist.Restart();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<LegalPopupHandler>();
         _tourist.WaitForPopup<LegalPopupHandler>();

@@ -491,24 +491,25 @@ public sealed partial class ArenaView : NavigationView
         SetUpTimer();
         Navigation.ShowPopup<ArenaSeasonClaimPopupHandler>(out var popup);
         (popup.Rank, popup.RankBracket, popup.Trophies, popup.HighScore) = (response.Rank, response.RankBracket, response.FinalTrophyCount, response.FinalHighScore);
-        (popup.Rewards, popup.ClaimCallback) = (response.Rewards, () => Claim(response));
+        popup.Rewards = response.Rewards;
+
+        // The player has them now, and may have other amounts by the time that he has read all this. The trophies came with the new season.
+        var previousTrust = Player.CaptureTrust();
+        Player.SetResources(response.UpdatedResources.Where(static resource => resource.Type != ResourceType.Trophy));
+        var newDragonIds = Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true);
+        popup.ClaimCallback = () => ShowRewards(new(response.Rewards, newDragonIds, previousTrust));
     }
 
     /// <summary>The screen comes back when the rewards have been seen, and then shows what the new season has taken.</summary>
-    private void Claim(ArenaEndSeasonConfirmResponse response)
+    private void ShowRewards(RewardSequencePayload rewards)
     {
-        var previousTrust = Player.CaptureTrust();
-
-        // The trophies came with the new season, and somebody may have attacked since.
-        Player.SetResources(response.UpdatedResources.Where(static resource => resource.Type != ResourceType.Trophy));
-        var newDragonIds = Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true);
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         sequence.SequenceDone.ConnectOnce(() =>
         {
             SetArenaLockStateForRewardSequence(false);
             Refresh();
         });
-        sequence.Play.Invoke(new RewardSequencePayload(response.Rewards, newDragonIds, previousTrust), RewardSequenceStep.PlayAllSteps);
+        sequence.Play.Invoke(rewards, RewardSequenceStep.PlayAllSteps);
     }
 
     /// <summary>Also before the screen is there, so that it begins with what the player saw last.</summary>

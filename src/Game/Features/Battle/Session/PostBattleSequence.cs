@@ -53,6 +53,12 @@ public sealed class PostBattleSequence(IReadOnlyDictionary<ResourceType, int> ol
 
         foreach (var offer in ShopUtil.ConsumeNewOffers())
         {
+            // Who has gone elsewhere on his way for runes finds the others in the shop.
+            if (!ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<RewardSequenceView>())
+            {
+                yield break;
+            }
+
             NewOfferPopupHandler.ShowInSequence(offer);
             do
             {
