@@ -609,6 +609,13 @@ public sealed class ShopController : IController
             return;
         }
 
+        if (_iapModel.State == IapState.Initializing)
+        {
+            // It starts anew whenever something new goes on sale, and knows nothing of its goods meanwhile.
+            ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized.ConnectOnce(() => BuyInStore(productId, isOffered, entryPoint, type, delivered, seen));
+            return;
+        }
+
         var store = ApplicationFacade.GetManager<IapManager>();
         if (!store.CanBuyProduct(productId) || !isOffered)
         {
