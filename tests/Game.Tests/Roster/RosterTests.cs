@@ -22,9 +22,14 @@ public sealed class RosterTests : IDisposable
     public void A_baby_that_is_trained_for_a_team_joins_no_other_one()
     {
         var answers = new TaskCompletionSource();
-        _tourist.Change(player => player.Game.TeamState.Teams.ForEach(static team => team.Dragons.Clear()));
+        _tourist.Change(player =>
+        {
+            player.Game.TeamState.Teams.ForEach(static team => team.Dragons.Clear());
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id != "foavo_coralsnap");
+        });
         _tourist.OpenRoster();
         _tourist.Tap("editTeams");
+        _tourist.Settle();
         Pick("foavo_coralsnap");
         _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
         _tourist.World.Doorkeeper = command =>

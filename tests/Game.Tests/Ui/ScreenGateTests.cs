@@ -51,8 +51,10 @@ public sealed class ScreenGateTests : IDisposable
         ScreenGate.Offer(() => ends.Add("shown at home"), () => ends.Add("left out"));
         _tourist.Until(() => ends.Count == 1);
 
-        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<FisheryView>(removeLoadScreen: true);
+        // It waits for the answer to what he has asked for.
+        ApplicationFacade.GetManager<IBackend>().ShopBuyOffer(new() { OfferID = "coins_small" });
         ScreenGate.Offer(() => ends.Add("shown at the pier"), () => ends.Add("left out"));
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<FisheryView>(removeLoadScreen: true);
         _tourist.WaitFor<FisheryView>();
         Assert.Equal(["shown at home", "left out"], ends);
     }
