@@ -42,7 +42,7 @@ public static class EnginePreferences
     {
         try
         {
-            return File.Exists(path) ? JsonNode.Parse(File.ReadAllText(path))!.AsObject() : [];
+            return File.Exists(path) ? JsonNode.Parse(HeldFile.WaitFor(() => File.ReadAllText(path)))!.AsObject() : [];
         }
         catch (Exception error) when (error is System.Text.Json.JsonException or InvalidOperationException or NullReferenceException)
         {

@@ -124,7 +124,7 @@ public sealed class DocumentStore
     private void Load(string name)
     {
         SpareCopy.Mend(PathOf(name), IsSound);
-        _kept[name] = File.Exists(PathOf(name)) && File.ReadAllBytes(PathOf(name)) is var content && IsSound(content) ? content : throw Damaged(name);
+        _kept[name] = File.Exists(PathOf(name)) && HeldFile.WaitFor(() => File.ReadAllBytes(PathOf(name))) is var content && IsSound(content) ? content : throw Damaged(name);
     }
 
     private UserErrorException Damaged(string name, Exception? cause = null) =>
@@ -181,7 +181,7 @@ public sealed class DocumentStore
         try
         {
             Write(journal);
-            File.Delete(JournalPath);
+            HeldFile.WaitFor(() => File.Delete(JournalPath));
             _unwritten = [];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -194,8 +194,8 @@ public sealed class DocumentStore
     {
         if (File.Exists(JournalPath))
         {
-            Write(Parse<Dictionary<string, byte[]>>(JournalName, File.ReadAllBytes(JournalPath)));
-            File.Delete(JournalPath);
+            Write(Parse<Dictionary<string, byte[]>>(JournalName, HeldFile.WaitFor(() => File.ReadAllBytes(JournalPath))));
+            HeldFile.WaitFor(() => File.Delete(JournalPath));
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class LocalSaveFile : IResource
 
         try
         {
-            var saveFile = JsonSerializer.Deserialize<LocalSaveFile>(File.ReadAllText(path)) ?? new LocalSaveFile();
+            var saveFile = JsonSerializer.Deserialize<LocalSaveFile>(HeldFile.WaitFor(() => File.ReadAllText(path))) ?? new LocalSaveFile();
             EnsureSaveIsValid(saveFile);
             return saveFile;
         }

@@ -23,7 +23,7 @@ public sealed class PendingNotificationsSerializer(string path) : IPendingNotifi
         }
         else if (File.Exists(path))
         {
-            File.Delete(path);
+            HeldFile.WaitFor(() => File.Delete(path));
         }
     }
 
@@ -31,7 +31,7 @@ public sealed class PendingNotificationsSerializer(string path) : IPendingNotifi
     {
         try
         {
-            var saved = File.Exists(path) ? JsonSerializer.Deserialize<List<Saved>>(File.ReadAllText(path)) : null;
+            var saved = File.Exists(path) ? JsonSerializer.Deserialize<List<Saved>>(HeldFile.WaitFor(() => File.ReadAllText(path))) : null;
             return saved?.ConvertAll(entry => entry.Fill(platform.CreateNotification())) ?? [];
         }
         catch (Exception error) when (error is JsonException or IOException)
