@@ -25,6 +25,18 @@ public sealed class GameServerSessionTests : IDisposable
     }
 
     [Fact]
+    public void The_token_stays_good_when_somebody_sets_the_clock_of_the_machine_forward()
+    {
+        _test.LogIn();
+
+        _test.Client.Stage.Clock.Set(TimeSpan.FromHours(1));
+        _test.Pass(TimeSpan.FromSeconds(40));
+
+        Assert.InRange(_test.World.Now - _test.Client.Get<INetworkTimeProvider>().GetNetworkTime<Backend.Pirro1>().CurrentUnixTimestamp(), -1000, 1000);
+        Assert.True(_test.Client.Get<ISfcToken>().IsValid());
+    }
+
+    [Fact]
     public void A_wrong_secret_is_refused_and_says_so()
     {
         _test.LogIn();

@@ -27,24 +27,35 @@ namespace OmbrelNet.Framework.Implementation
     [Service(typeof(ISfcToken))]
     [Service(typeof(ISfcTokenUpdater))]
     [method: Inject]
-    public sealed class SfcToken(INetworkTimeProvider serverClocks) : NotifyPropertyChanged, ISfcToken, ISfcTokenUpdater
+    public sealed class SfcToken(INetworkTimeProvider serverClocks, TimeProvider clock) : NotifyPropertyChanged, ISfcToken, ISfcTokenUpdater
     {
         private static readonly TimeSpan TokenLife = TimeSpan.FromMinutes(10);
 
         private readonly INetworkTime _serverClock = serverClocks.GetNetworkTime<Backend.Pirro1>();
 
+        /// <summary>Never for a token of an earlier run.</summary>
+        private MonotonicTime _received;
+
         public string? Token { get; private set; }
 
         public long Expiration { get; private set; }
 
-        public bool IsValid() =>
-            !string.IsNullOrEmpty(Token)
-            && (_serverClock.Current is not { } now || now - DateTimeOffset.FromUnixTimeMilliseconds(Expiration) < TokenLife);
+        /// <summary>The date leaps when somebody sets a clock or the machine has slept, and the token is as good as before.</summary>
+        private TimeSpan? Age => _received != default
+            ? MonotonicTime.Read(clock) - _received
+            : _serverClock.Current - DateTimeOffset.FromUnixTimeMilliseconds(Expiration);
 
-        public void Set(string? token) => Set(token, _serverClock.CurrentUnixTimestamp());
+        public bool IsValid() => !string.IsNullOrEmpty(Token) && (Age is not { } age || age < TokenLife);
+
+        public void Set(string? token)
+        {
+            Set(token, _serverClock.CurrentUnixTimestamp());
+            _received = MonotonicTime.Read(clock);
+        }
 
         public void Set(string? token, long expiration)
         {
+            _received = default;
             var isOtherToken = token != Token;
             var isOtherTime = expiration != Expiration;
             Token = token;

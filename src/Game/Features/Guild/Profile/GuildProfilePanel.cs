@@ -124,11 +124,13 @@ public sealed partial class GuildProfilePanel : Component
     private void SetJoinRequestList(List<PlayerJoinRequestInfo> requests)
     {
         _joinRequestGroup.GameObject.Active = requests.Count > 0;
-        if (_requests?.SequenceEqual(requests) != true)
+
+        // The guild may change before the panel has opened: its points are often known at once.
+        if (Own is { } own && _requests?.SequenceEqual(requests) != true)
         {
             _requests = [.. requests];
             _joinRequestGroup.Fill(requests.Select(request =>
-                new UnguildedPlayerEntryData(request, Answer(Own!.OnAcceptJoinRequest), Answer(Own.OnRejectJoinRequest), Own.OnGetGamerIcon)));
+                new UnguildedPlayerEntryData(request, Answer(own.OnAcceptJoinRequest), Answer(own.OnRejectJoinRequest), own.OnGetGamerIcon)));
         }
     }
 
