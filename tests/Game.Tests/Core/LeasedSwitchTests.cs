@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Core;
 using Kelvar.Engine;
+using Zodireru.Toolbox;
 
 namespace Kelvar.Game.Tests.Core;
 
@@ -44,6 +45,24 @@ public sealed class LeasedSwitchTests : IDisposable
 
         _bar.HoldBy(holder);
         Assert.False(_bar.IsHeld);
+    }
+
+    [Fact]
+    public void A_request_lets_go_also_when_what_follows_from_its_answer_fails()
+    {
+        var (request, next, wasFreeForNext) = (new Promise<string, string>(), new LeasedSwitch(), false);
+        next.HoldUntilAnswered(request);
+        request.AddFulfilled(_ =>
+        {
+            wasFreeForNext = !next.IsHeld && _bar.IsHeld;
+            throw new InvalidOperationException();
+        });
+        _bar.HoldDuring(request);
+        Assert.True(next.IsHeld);
+
+        Assert.Throws<InvalidOperationException>(() => request.Fulfill("answer"));
+
+        Assert.Equal((true, false), (wasFreeForNext, _bar.IsHeld));
     }
 
     public void Dispose() => _test.Dispose();

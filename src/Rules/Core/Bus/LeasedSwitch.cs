@@ -53,7 +53,7 @@ public sealed class LeasedSwitch(bool normally = false) : BusEventBase<Action<bo
     public Promise<TPayload, TFailReason> HoldUntilAnswered<TPayload, TFailReason>(Promise<TPayload, TFailReason> request)
     {
         var lease = Hold();
-        return request.AddFulfilled(_ => lease.Dispose()).AddFailed(_ => lease.Dispose()).AddCancelled(lease.Dispose);
+        return request.AddFulfilled(_ => lease.Dispose()).AddFailed(_ => lease.Dispose()).AddSettled(lease.Dispose);
     }
 
     /// <summary>Ends all leases of the holder's object, such as when its screen leaves.</summary>
