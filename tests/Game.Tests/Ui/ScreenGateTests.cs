@@ -60,6 +60,19 @@ public sealed class ScreenGateTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_offered_between_a_victory_and_what_the_story_says_about_it()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 1, 5);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Change(player => player.Shop.Triggered.Activate("training_pack"));
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitFor<DialogueView>();
+        Assert.Contains("training_pack", ShopUtil.ConsumeNewOffers().Select(offer => offer.Offer.Id));
+    }
+
+    [Fact]
     public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left()
     {
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 3, player => player.Wallet[ResourceType.Rune] = 0);
