@@ -72,7 +72,7 @@ public sealed class Preferences : IPreferences
         catch (Exception error) when (_isPrecious && error is IOException or UnauthorizedAccessException)
         {
             // Whoever went on without it would be taken for a new player.
-            throw new UserErrorException($"The sign-in in {_persistent.Resolve(Filename)} can't be read: {error.Message} Let go of it or allow reading it, and try again.");
+            throw new UserErrorException($"The player's sign-in can't be read: {error.Message} Let go of it or allow reading it, and try again.");
         }
         catch (Exception error)
         {
