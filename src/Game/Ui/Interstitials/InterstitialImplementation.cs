@@ -66,8 +66,8 @@ public sealed class InterstitialImplementation : IInterstitial
             Model.UnseenInterstitialItems.Remove(interstitialItem);
         }
 
-        Action? reopen = Model.UnseenInterstitialItems.Count > 0
-            ? () => SocialManager.Instance.GetManager<MessageCenterManager>().OpenInterstitials(canBuyAgain ? interstitialItem : null)
+        Action? reopen = Model is { UnseenInterstitialItems.Count: > 0, View.Parameters: { } parameters }
+            ? () => Reopen(parameters with { FocusedInterstitial = canBuyAgain ? interstitialItem : null })
             : null;
         ApplicationFacade.GetEventBus<ShopEventBus>().BuyInterstitialOffer.Invoke(new(offerId, parentOfferId, isHardcash, CloseInterstitial, reopen));
     }
@@ -84,6 +84,13 @@ public sealed class InterstitialImplementation : IInterstitial
     {
         var shown = interstitialItem.InterstitialEvent.Interstitial!;
         MessageTargets.OpenUrl(shown.FeatureId, shown.InGameBrowser, shown.ContainsAudio);
+    }
+
+    /// <summary>Nothing fetches other interstitials while these are shown.</summary>
+    private static void Reopen(InterstitialParameters parameters)
+    {
+        SocialManager.Instance.GetModel<MessageCenterModel>().MessageCenterDisplayed = true;
+        ShowInterstitial(parameters);
     }
 
     internal static void ShowExpired() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.InterstitialExpired);
