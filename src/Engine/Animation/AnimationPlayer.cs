@@ -92,7 +92,9 @@ public sealed partial class AnimationPlayer : Component
             return;
         }
 
-        (_current, _clip, IsPlaying) = (timeline, clip, plays);
+        _current = timeline;
+        _clip = clip;
+        IsPlaying = plays;
         timeline.Play(timeline == _own ? clip : timeline.GetState().Name, 0, normalizedTime);
         timeline.Apply();
     }

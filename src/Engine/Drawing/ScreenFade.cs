@@ -23,7 +23,9 @@ public sealed partial class ScreenFade : Graphic
     {
         if (!GameObject.Active && Stage.Current.TakeStill?.Invoke() is { } still)
         {
-            (_still, _left, GameObject.Active) = (still, Seconds, true);
+            _still = still;
+            _left = Seconds;
+            GameObject.Active = true;
         }
     }
 

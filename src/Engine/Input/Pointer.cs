@@ -110,7 +110,10 @@ public sealed class Pointer
 
         (WentUp, IsHeld) = (true, false);
         var (pressed, clicked, dragged, wasDragging) = (_pressed, _clicked, _dragged, _isDragging);
-        (_pressed, _clicked, _dragged, _isDragging) = (null, null, null, false);
+        _pressed = null;
+        _clicked = null;
+        _dragged = null;
+        _isDragging = false;
         var top = FindTop();
         Send<IPointerUpHandler>(pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         if (clicked is not null && clicked == Handlers.Find<IPointerClickHandler>(top) && ClickFilter?.Invoke(clicked) != false)

@@ -72,7 +72,9 @@ public sealed partial class Particles : Graphic
     /// <summary>Starts from the beginning.</summary>
     public void Play()
     {
-        (_time, _owed, _emits) = (0, 0, true);
+        _time = 0;
+        _owed = 0;
+        _emits = true;
         Swarm.Emit(Effect.Burst, Scale, _placeOf);
         ForEachBelow(static below => below.Play());
     }

@@ -42,7 +42,11 @@ internal sealed class Playhead
 
     public void CopyFrom(Playhead other)
     {
-        (Clip, Frame, Delay, Pitch, Loop) = (other.Clip, other.Frame, other.Delay, other.Pitch, other.Loop);
+        Clip = other.Clip;
+        Frame = other.Frame;
+        Delay = other.Delay;
+        Pitch = other.Pitch;
+        Loop = other.Loop;
         (_left, _right) = (other._left, other._right);
     }
 

@@ -25,7 +25,9 @@ public static class Flat
         }
 
         side = Vector3.Normalize(side);
-        (matrix.M31, matrix.M32, matrix.M33) = (side.X, side.Y, side.Z);
+        matrix.M31 = side.X;
+        matrix.M32 = side.Y;
+        matrix.M33 = side.Z;
         return matrix;
     }
 }

@@ -241,8 +241,12 @@ public sealed class RectTransform : Transform
     protected override void CopyAuthored(Component from, Copier copy)
     {
         var it = (RectTransform)from;
-        (AnchorMin, AnchorMax, Pivot) = (it.AnchorMin, it.AnchorMax, it.Pivot);
-        (AnchoredPosition, SizeDelta, _depth) = (it.AnchoredPosition, it.SizeDelta, it._depth);
+        AnchorMin = it.AnchorMin;
+        AnchorMax = it.AnchorMax;
+        Pivot = it.Pivot;
+        AnchoredPosition = it.AnchoredPosition;
+        SizeDelta = it.SizeDelta;
+        _depth = it._depth;
         (_hasOwnWidth, _hasOwnHeight) = (it._hasOwnWidth, it._hasOwnHeight);
         (LocalRotation, LocalScale) = (it.LocalRotation, it.LocalScale);
     }

@@ -28,7 +28,10 @@ public sealed class Caret : Graphic
     /// <param name="ahead">Letters after the caret that an input method has not finished yet.</param>
     public void Show(Label label, TextCursor cursor, int ahead)
     {
-        (_label, _cursor, _ahead, _movedAt) = (label, cursor, ahead, FrameTime.RealtimeSinceStartup);
+        _label = label;
+        _cursor = cursor;
+        _ahead = ahead;
+        _movedAt = FrameTime.RealtimeSinceStartup;
         Transform.Position = label.Transform.Position;
     }
 

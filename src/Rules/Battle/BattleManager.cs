@@ -632,7 +632,11 @@ public class BattleManager : IManager
         }
         finally
         {
-            (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (stage, eventBus, logs, onMove, onCast);
+            Stage = stage;
+            EventBus = eventBus;
+            Logs = logs;
+            MoveExecuted = onMove;
+            AbilityExecuted = onCast;
             _playback.QueueWaveChange(null);
         }
     }

@@ -70,7 +70,9 @@ public sealed class CheatTests : IDisposable
 
         _served.ChangeOnServer(player =>
         {
-            (player.Wallet[ResourceType.Coin], player.Wallet[ResourceType.Xp], player.Wallet[ResourceType.VideoRwdHomeView]) = (99_999, 5000, 1);
+            player.Wallet[ResourceType.Coin] = 99_999;
+            player.Wallet[ResourceType.Xp] = 5000;
+            player.Wallet[ResourceType.VideoRwdHomeView] = 1;
             player.Village.StartUpgrade(BuildingType.Fishery);
             player.Game.CapacityState.ExtraVipRosterStorage = 5;
             player.Game.MiscellaneousData!.AlphaRulesSeen["any"] = true;

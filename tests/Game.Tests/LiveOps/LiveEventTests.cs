@@ -23,7 +23,11 @@ public sealed class LiveEventTests
               "earlyaccess": {"earlyaccessid": "event_frost|BIN_TIEREDQUESTS", "vipuccid": "cheap|BIN_CURVES", "description2": "second"}
             }
             """);
-        (entry.TrackingId, entry.TemporalName, entry.Revision, entry.Acquired, entry.Decay) = ("CPG_winter/1/frost", "winter", 3, 5000, 60_000);
+        entry.TrackingId = "CPG_winter/1/frost";
+        entry.TemporalName = "winter";
+        entry.Revision = 3;
+        entry.Acquired = 5000;
+        entry.Decay = 60_000;
 
         var read = Assert.IsType<TieredQuestEventV2>(_schedule.Read(entry));
 

@@ -89,7 +89,9 @@ public sealed class BarTests : IDisposable
     {
         Assert.Equal("Village | 2", _game.Read("home"));
         var counts = ApplicationFacade.GetModel<NotificationModel>();
-        (counts.HomeRedBadgeCount, counts.ChatRedBadgeCount, counts.RosterRedBadgeCount) = (12, 10, 3);
+        counts.HomeRedBadgeCount = 12;
+        counts.ChatRedBadgeCount = 10;
+        counts.RosterRedBadgeCount = 3;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
         Assert.Equal(["Village | 12", "Guild | 9+", "Roster"], new[] { "home", "guild", "roster" }.Select(_game.Read));
     }

@@ -119,7 +119,10 @@ internal sealed class Cable : IDisposable
             var arrives = !_isPulled;
             if (isFromGame && _trap is { } trap && bytes.AsSpan(0, count).IndexOf(trap.Command) >= 0)
             {
-                (_trap, _hasLostAnswer, _isPulled, arrives) = (null, false, true, trap.Arrives);
+                _trap = null;
+                _hasLostAnswer = false;
+                _isPulled = true;
+                arrives = trap.Arrives;
             }
 
             if (arrives)

@@ -213,7 +213,9 @@ public class BehaviourTests
     {
         var skirmish = Skirmish.With(DragonBehaviourType.Heal, DragonTargetType.Self, effect =>
         {
-            (effect.TargetType, effect.BoardTarget, effect.SpawnNumber) = (AbilityContextType.Board, BoardTargetType.SingleTile, 30);
+            effect.TargetType = AbilityContextType.Board;
+            effect.BoardTarget = BoardTargetType.SingleTile;
+            effect.SpawnNumber = 30;
             (effect.Duration, effect.CanMove) = (9, false);
         });
 

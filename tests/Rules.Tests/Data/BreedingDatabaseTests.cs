@@ -47,7 +47,9 @@ public class BreedingDatabaseTests
         odds.DominantOdds = new BreedingOdds { TierWeights = [1, 0, 0, 0, 0] };
         odds.RecessiveOdds = new BreedingOdds { TierWeights = [0, 0, 0, 0, 0] };
         var rule = _breeding.CreateEntity().AddComponent<CrossBreedingData>()!;
-        (rule.SourceSpecie, rule.TargetSpecie, rule.OutputSpecie) = (DragonSpecies.Sailwing, DragonSpecies.Vanewing, DragonSpecies.Twinwisp);
+        rule.SourceSpecie = DragonSpecies.Sailwing;
+        rule.TargetSpecie = DragonSpecies.Vanewing;
+        rule.OutputSpecie = DragonSpecies.Twinwisp;
         rule.IsDominant = isDominant;
         Load();
 
@@ -79,14 +81,20 @@ public class BreedingDatabaseTests
     private DragonData AddDragon(string id, DragonSpecies species, DragonRarity rarity)
     {
         var dragon = _dragons.CreateEntity().AddComponent<DragonData>()!;
-        (dragon.Id, dragon.Species, dragon.Rarity, dragon.MaxTier, dragon.InRelease) = (id, species, rarity, 4, true);
+        dragon.Id = id;
+        dragon.Species = species;
+        dragon.Rarity = rarity;
+        dragon.MaxTier = 4;
+        dragon.InRelease = true;
         return dragon;
     }
 
     private BreedingWeightData AddOdds(BreedType type)
     {
         var odds = _breeding.CreateEntity().AddComponent<BreedingWeightData>()!;
-        (odds.BreedType, odds.DragonATier, odds.DragonBTier) = (type, 4, 4);
+        odds.BreedType = type;
+        odds.DragonATier = 4;
+        odds.DragonBTier = 4;
         return odds;
     }
 }

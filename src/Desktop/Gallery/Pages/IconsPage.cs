@@ -25,7 +25,10 @@ internal sealed class IconsPage(int number, string[] icons) : GalleryPage
             sheet.Picture(icons[i], x, y, 128, 128).KeepsShape = true;
             var inTexts = Typography.Current.Sprites.Where(sprite => sprite.Value.Art == icons[i]).Select(sprite => $" <color=Kit/Sea>{sprite.Key}").FirstOrDefault();
             var label = sheet.Label(icons[i][Folder.Length..].Replace('_', ' ') + inTexts, "text", x, y + 116, 168, 88);
-            (label.FontSize, label.SmallestSize, label.Wrap, label.VerticalAlign) = (30, 22, true, VerticalAlign.Top);
+            label.FontSize = 30;
+            label.SmallestSize = 22;
+            label.Wrap = true;
+            label.VerticalAlign = VerticalAlign.Top;
         }
     }
 }

@@ -70,7 +70,12 @@ public sealed class AudioSource(SoundVoice voice)
     public void Reset()
     {
         Voice.Stop();
-        (Voice.Clip, Voice.Volume, Voice.Pan, Voice.Pitch, Voice.Loop, Voice.Group) = (null, 1, 0, 1, false, null);
+        Voice.Clip = null;
+        Voice.Volume = 1;
+        Voice.Pan = 0;
+        Voice.Pitch = 1;
+        Voice.Loop = false;
+        Voice.Group = null;
         SetLevel(1);
     }
 }

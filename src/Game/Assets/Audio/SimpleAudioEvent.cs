@@ -28,7 +28,9 @@ public sealed class SimpleAudioEvent(string name) : AudioEvent(name)
     public override void Play(AudioSource source)
     {
         var voice = source.Voice;
-        (voice.Clip, voice.Loop, voice.Group) = (Clip, Loop, OutputMixer);
+        voice.Clip = Clip;
+        voice.Loop = Loop;
+        voice.Group = OutputMixer;
         if (Clip is not null)
         {
             voice.Time = Clip.Length * (NormalizedStartTime % 1);

@@ -27,7 +27,9 @@ public sealed partial class ParticlesLayerSwapper : Component
             var lifted = mask is not null && particles.Transform.IsChildOf(mask.Transform) ? mask.GameObject : particles.GameObject;
             particles.GetComponent<Canvas>()?.Enabled = false;
             var canvas = lifted.GetOrAddComponent<Canvas>();
-            (canvas.Enabled, canvas.SortingLayer, canvas.SortingOrder) = (true, layer, order);
+            canvas.Enabled = true;
+            canvas.SortingLayer = layer;
+            canvas.SortingOrder = order;
         }
     }
 }

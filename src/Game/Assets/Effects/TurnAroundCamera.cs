@@ -76,7 +76,9 @@ public sealed partial class TurnAroundCamera : Component, IWheelHandler
         if (!_cursorHold)
         {
             StopAllRoutines();
-            (_autoRotate, _cursorHold, _cursorPos) = (false, true, cursor);
+            _autoRotate = false;
+            _cursorHold = true;
+            _cursorPos = cursor;
             _startRot = new Vector2(_rotation.LocalEulerAngles.Y, _angle.LocalEulerAngles.X);
         }
 

@@ -532,8 +532,13 @@ public sealed class AnalyticsController : IController
     private void ResetBattleCounters(int waves = -1)
     {
         var model = _analyticsModel;
-        (model.AutoPlayEnabled, model.ContinueUsed, model.IsDefeatReported) = (false, false, false);
-        (model.PlayerTurnCount, model.PlayerSpellLaunchedCount, model.PlayerEnemyKillCount, model.PlayerDamageDealt) = (0, 0, 0, 0);
+        model.AutoPlayEnabled = false;
+        model.ContinueUsed = false;
+        model.IsDefeatReported = false;
+        model.PlayerTurnCount = 0;
+        model.PlayerSpellLaunchedCount = 0;
+        model.PlayerEnemyKillCount = 0;
+        model.PlayerDamageDealt = 0;
         model.WaveCompletedCount = waves;
     }
 

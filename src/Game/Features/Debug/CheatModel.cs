@@ -49,7 +49,9 @@ public sealed class CheatModel : IModel
         public BattleCheatsSettings(BattleCheatsSettings other, bool isSilent)
             : this(isSilent)
         {
-            (ActiveCheats, ShowTurnCounter, GridSeed) = (other.ActiveCheats, other.ShowTurnCounter, other.GridSeed);
+            ActiveCheats = other.ActiveCheats;
+            ShowTurnCounter = other.ShowTurnCounter;
+            GridSeed = other.GridSeed;
             (ForcedTiles, ForcedMoves) = ([.. other.ForcedTiles], [.. other.ForcedMoves]);
         }
 

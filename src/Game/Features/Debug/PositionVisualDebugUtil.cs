@@ -50,7 +50,9 @@ public static class PositionVisualDebugUtil
 
         var way = StageSpace.ToStage(targetPosition) - StageSpace.ToStage(originPosition);
         var line = new GameObject("line", layer.Transform).AddComponent<Picture>();
-        (line.IsBlock, line.Color, line.CatchesPointer) = (true, DrawColor, false);
+        line.IsBlock = true;
+        line.Color = DrawColor;
+        line.CatchesPointer = false;
         line.Transform.SizeDelta = new Vector2(way.Length(), LineWidth);
         line.Transform.Position = (originPosition + targetPosition) / 2;
         line.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X));

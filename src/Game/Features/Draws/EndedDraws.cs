@@ -19,7 +19,9 @@ public static class EndedDraws
         if (isOver && ScreenGate.IsOnTop(screen))
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
-            (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (gacha.Title, "global_error_gacha_not_available", "global_ok");
+            popup.TitleLocalizationKey = gacha.Title;
+            popup.MessageLocalizationKey = "global_error_gacha_not_available";
+            popup.ButtonLocalizationKey = "global_ok";
             popup.Question.Finally(() => Leave(screen));
         }
 

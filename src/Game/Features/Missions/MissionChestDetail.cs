@@ -47,7 +47,9 @@ public sealed partial class MissionChestDetail : Component
 
     public void Setup(int keyCount, MissionDifficulty difficulty, Action onPressOpen)
     {
-        (_keyCount, _onOpen, _memberPlate.Active) = (keyCount, onPressOpen, ShopUtil.IsMember);
+        _keyCount = keyCount;
+        _onOpen = onPressOpen;
+        _memberPlate.Active = ShopUtil.IsMember;
         _titleText.Text = Localization.Get(ShopUtil.IsMember ? "global_vip_hallrim_chest" : "mission_reward_chest_title");
         _chest.Show(difficulty, ShopUtil.IsMember);
         if (_filling == null && _localKeyCount >= 0 && keyCount > _localKeyCount && GameObject.ActiveInHierarchy)

@@ -47,7 +47,10 @@ public sealed partial class MissionDetail : Component
         int slotIndex, bool rerollEnabled, Character character, GameMissionDataBase? missionData, Action<int> claimAction, Action<int> rerollAction, int oldProgressionValue)
     {
         var isFresh = _missionData is { Claimed: true } && missionData is { Claimed: false };
-        (_slotIndex, _missionData, _claimAction, _rerollAction) = (slotIndex, missionData, claimAction, rerollAction);
+        _slotIndex = slotIndex;
+        _missionData = missionData;
+        _claimAction = claimAction;
+        _rerollAction = rerollAction;
         var (isClaimed, isCompleted) = (missionData is { Claimed: true }, missionData is { Claimed: false, Completed: true });
         _goToAction = missionData is { Claimed: false, Completed: false } ? MissionDestinations.GetGoToFeatureCallback(missionData) : null;
 
@@ -226,7 +229,9 @@ public sealed partial class MissionDetail : Component
         private void SetClaimed(bool isClaimed)
         {
             Show();
-            (_checkmark.Active, _iconImage.GameObject.Active, _countText.GameObject.Active) = (isClaimed, !isClaimed, !isClaimed);
+            _checkmark.Active = isClaimed;
+            _iconImage.GameObject.Active = !isClaimed;
+            _countText.GameObject.Active = !isClaimed;
         }
     }
 }

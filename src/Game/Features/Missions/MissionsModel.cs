@@ -46,7 +46,9 @@ public sealed class MissionsModel : IModel
 
     public void UpdateModel(GetPlayerMissionsResponse answer)
     {
-        (LastChestClaimTimestamp, CurrentDifficulty, RequiredKeys) = (answer.ChestClaimTime, answer.Difficulty, answer.RequiredKeys);
+        LastChestClaimTimestamp = answer.ChestClaimTime;
+        CurrentDifficulty = answer.Difficulty;
+        RequiredKeys = answer.RequiredKeys;
         LastRerollTimestamp = answer.LastRerollTimestamp;
         SetMissions(answer.Missions);
     }

@@ -167,7 +167,9 @@ public sealed partial class MissionsView : BuildingView
         if (Missions.IsChestFull)
         {
             Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-            (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("mission_reward_chest_title", "mission_must_collect_content", "global_ok");
+            popup.TitleLocalizationKey = "mission_reward_chest_title";
+            popup.MessageLocalizationKey = "mission_must_collect_content";
+            popup.ButtonLocalizationKey = "global_ok";
             return;
         }
 

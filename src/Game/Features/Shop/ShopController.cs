@@ -408,7 +408,9 @@ public sealed class ShopController : IController
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("shop_no_room_title", "shop_no_room_text", "shop_no_room_btn");
+        popup.TitleLocalizationKey = "shop_no_room_title";
+        popup.MessageLocalizationKey = "shop_no_room_text";
+        popup.ButtonLocalizationKey = "shop_no_room_btn";
         (popup.ShowClose, _shopModel.Spending) = (true, popup.Question);
         popup.Question.Then(order).Otherwise(_events.MoveSequence.Invoke);
     }

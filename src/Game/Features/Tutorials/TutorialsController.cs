@@ -108,7 +108,9 @@ public sealed class TutorialsController : IController
     {
         _stepHandlers.Dispose();
         _bootstrap?.Disconnected -= OnPlayerDisconnect;
-        (_shield.Step, _awaitsOverlay, _eventsConnected) = (null, false, false);
+        _shield.Step = null;
+        _awaitsOverlay = false;
+        _eventsConnected = false;
     }
 
     /// <summary>

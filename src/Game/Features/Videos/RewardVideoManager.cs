@@ -48,7 +48,9 @@ public sealed class RewardVideoManager : IManager
         }
 
         // All is in place before the video begins, because the network may report its end within the call.
-        (_placementVideoBeingWatched, _hasBeenRepaired, _retryAttempts) = (placement, false, 0);
+        _placementVideoBeingWatched = placement;
+        _hasBeenRepaired = false;
+        _retryAttempts = 0;
         Backend.SetVideoBeingWatch(new SetVideoBeingWatchRequest { PlacementId = placement.Value });
         _silence ??= ApplicationFacade.GetManager<GlobalMusicManager>().Silence.Hold();
         Report(placement, RewardVideoFunnel.AdStart);
@@ -66,7 +68,9 @@ public sealed class RewardVideoManager : IManager
     public void Dispose()
     {
         RuntimeHook.OnApplicationPaused -= NotifyApplicationPause;
-        (_mediator.OnVideoRewardedHandler, _mediator.OnVideoAvailabilityChangedHandler, _mediator.OnVideoClosedByUserHandler) = (null, null, null);
+        _mediator.OnVideoRewardedHandler = null;
+        _mediator.OnVideoAvailabilityChangedHandler = null;
+        _mediator.OnVideoClosedByUserHandler = null;
     }
 
     private void OnVideoClosedByUser()

@@ -103,7 +103,9 @@ public sealed class UpsellController : IController
     private static ConfirmationPopupHandler ShowRefusal(string titleKey, string messageKey)
     {
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (titleKey, messageKey, "global_ok");
+        popup.TitleLocalizationKey = titleKey;
+        popup.MessageLocalizationKey = messageKey;
+        popup.ButtonLocalizationKey = "global_ok";
         return popup;
     }
 

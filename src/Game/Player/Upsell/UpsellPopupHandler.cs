@@ -153,12 +153,16 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
         {
             PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content_b");
             PopupView.WeekDays.ShowWithCurrentScaleType();
-            (ButtonLocalizationKey, ButtonCallback, ShowConfirmButton) = ("popup_goto_quests", TieredQuestView.TryOpen, true);
+            ButtonLocalizationKey = "popup_goto_quests";
+            ButtonCallback = TieredQuestView.TryOpen;
+            ShowConfirmButton = true;
             return;
         }
 
         PopupView.Message.ShowWithLocalization("popup_not_enough_scales_content");
-        (ButtonLocalizationKey, ButtonCallback, ShowConfirmButton) = ("popup_goto_exploration", GoToExploration, true);
+        ButtonLocalizationKey = "popup_goto_exploration";
+        ButtonCallback = GoToExploration;
+        ShowConfirmButton = true;
     }
 
     private void SetupForResourceStorage(CapacityType capacityType)

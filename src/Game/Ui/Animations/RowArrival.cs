@@ -26,7 +26,9 @@ public sealed partial class RowArrival : Component
         if (time < Seconds)
         {
             var arrival = part.GetComponent<RowArrival>() ?? part.GameObject.AddComponent<RowArrival>();
-            (arrival._frame, arrival._time, arrival.Enabled) = (frame, time, true);
+            arrival._frame = frame;
+            arrival._time = time;
+            arrival.Enabled = true;
             arrival.Move();
         }
     }

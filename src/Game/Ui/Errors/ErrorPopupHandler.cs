@@ -27,7 +27,9 @@ public sealed partial class ErrorPopupHandler : CorePopup
     /// <param name="fromPool">Whether the popup goes back to its pool instead of being destroyed.</param>
     public void Show(ErrorType errorType, Action? onCloseCallback = null, string? customErrorMessage = null, bool fromPool = true)
     {
-        (_errorType, _closeCallback, _fromPool) = (errorType, onCloseCallback, fromPool);
+        _errorType = errorType;
+        _closeCallback = onCloseCallback;
+        _fromPool = fromPool;
         Open();
         var texts = ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(errorType);
         _title.ShowWithLocalization(texts.TitleLocId);

@@ -21,7 +21,9 @@ public sealed class PinchGesture
     {
         if (!IsPinchActive || !isActive)
         {
-            (deltaDistance, _lastDistance, isActive) = (0, 0, IsPinchActive);
+            deltaDistance = 0;
+            _lastDistance = 0;
+            isActive = IsPinchActive;
             return;
         }
 

@@ -29,7 +29,9 @@ public sealed class TapGesture(int numberOfTaps, float maxTapDuration, float dra
         isComplete = false;
         if (pointer.WentDown)
         {
-            (_tapPosition, _tapDuration, isActive) = (CurrentPosition, 0, true);
+            _tapPosition = CurrentPosition;
+            _tapDuration = 0;
+            isActive = true;
         }
 
         if (!isActive)

@@ -77,7 +77,9 @@ public sealed partial class TimerComponent : Component
 
     private void Show(double duration, Action atZero, string text, bool isCounting)
     {
-        (TimeLeft, _atZero, _text) = (duration, atZero, text);
+        TimeLeft = duration;
+        _atZero = atZero;
+        _text = text;
         GameObject.Active = duration > 0;
         UpdateDisplay();
         Run(isCounting);

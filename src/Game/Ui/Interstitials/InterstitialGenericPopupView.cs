@@ -157,7 +157,9 @@ public sealed partial class InterstitialGenericPopupView : GenericPopupViewBase
         _templateBlock.HideAndReset();
         ClearCarousel();
         _interstitialQueue.Clear();
-        (Parameters, CurrentItem, _onInterstitialSeen) = (null, null, null);
+        Parameters = null;
+        CurrentItem = null;
+        _onInterstitialSeen = null;
     }
 
     private InterstitialElementInfo GetInterstitialElementInfo(InterstitialEventV2 shown) =>

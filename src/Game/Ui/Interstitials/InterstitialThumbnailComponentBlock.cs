@@ -31,7 +31,9 @@ public sealed partial class InterstitialThumbnailComponentBlock : ComponentBlock
     {
         _loading?.Cancel();
         HideAndReset(_image, Border);
-        (InterstitialId, _callback, _loading) = ("", null, null);
+        InterstitialId = "";
+        _callback = null;
+        _loading = null;
     }
 
     private void LoadThumbnailFromTemplate(string? templateId) =>

@@ -83,7 +83,9 @@ public sealed partial class LoadingView : NavigationView
         _regionRoot.Active = payload.ScreenType == LoadingScreenType.Region;
         if (_regionRoot.Active)
         {
-            (_regionNameText.Text, _chapterCountText.Text, _chapterNameText.Text) = (payload.RegionName, payload.ChapterCount, payload.ChapterName);
+            _regionNameText.Text = payload.RegionName;
+            _chapterCountText.Text = payload.ChapterCount;
+            _chapterNameText.Text = payload.ChapterName;
             ShowRegionImage(ApplicationFacade.GetModel<ApplicationModel>().RegionLoadingImage);
         }
 

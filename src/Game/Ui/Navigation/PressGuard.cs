@@ -58,7 +58,10 @@ public sealed class PressGuard : IController
             return false;
         }
 
-        (_change, _lastClicked, _clickTime, _isClickFresh) = (null, target, FrameTime.RealtimeSinceStartup, true);
+        _change = null;
+        _lastClicked = target;
+        _clickTime = FrameTime.RealtimeSinceStartup;
+        _isClickFresh = true;
         _olderChanges.Clear();
         _olderChanges.UnionWith(_screen.NavigationQueue);
         return true;

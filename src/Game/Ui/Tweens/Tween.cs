@@ -111,13 +111,20 @@ public sealed class Tween<T> : Clip
     {
         _progress = 0;
         _started = _finished = false;
-        (OnStart, OnUpdate, OnFinish) = (DefaultStartHandler, DefaultUpdateHandler, DefaultFinishHandler);
+        OnStart = DefaultStartHandler;
+        OnUpdate = DefaultUpdateHandler;
+        OnFinish = DefaultFinishHandler;
     }
 
     internal void Set(
         float duration, T start, T end, InterpolationFunction interpolation, EasingType easing, bool autoPool, AnimationCurve? curve)
     {
-        (Duration, Start, End, Interpolation) = (duration, start, end, interpolation);
-        (EasingType, AutoPool, Curve) = (easing, autoPool, curve);
+        Duration = duration;
+        Start = start;
+        End = end;
+        Interpolation = interpolation;
+        EasingType = easing;
+        AutoPool = autoPool;
+        Curve = curve;
     }
 }

@@ -95,7 +95,10 @@ public sealed class BreedingHouse(Player player)
     {
         var parents = player.Game.Dragons.FindAll(dragon => dragon.BreedSpot == spot.Id);
         parents.ForEach(parent => parent.BreedSpot = null);
-        (spot.CurrentDragonAId, spot.CurrentDragonBId, spot.BreedStartTime, spot.ExpectedEndTime) = (null, null, 0, 0);
+        spot.CurrentDragonAId = null;
+        spot.CurrentDragonBId = null;
+        spot.BreedStartTime = 0;
+        spot.ExpectedEndTime = 0;
         player.State.Unborn.Remove(spot.Id, out var child);
         (State.BreedingBoostIncrement, State.BreedingBoostTimestamp) = child!.IsRarest
             ? (0, 0)

@@ -61,7 +61,9 @@ internal sealed class CheatSetDragonsHandler : PlayerCommandHandler<CheatSetDrag
         foreach (var wanted in dragons)
         {
             var dragon = RosterCheats.Give(player, wanted.Id, wanted.Level, wanted.Tier, wanted.AbilityRank);
-            (dragon.Uid, dragon.ExpPoints, dragon.IsLocked) = (wanted.Uid, wanted.ExpPoints, wanted.IsLocked);
+            dragon.Uid = wanted.Uid;
+            dragon.ExpPoints = wanted.ExpPoints;
+            dragon.IsLocked = wanted.IsLocked;
         }
 
         RosterCheats.TidyUp(player);

@@ -155,7 +155,9 @@ public sealed class MapRoad(Player player)
 
     private void Arrive(int region, int chapter, int node)
     {
-        (Place.CurrentRegionNumber, Place.CurrentChapterIndex, Place.CurrentNodeIndex) = (region, chapter, node);
+        Place.CurrentRegionNumber = region;
+        Place.CurrentChapterIndex = chapter;
+        Place.CurrentNodeIndex = node;
         Place.CurrentNodeState = NodeState.Started;
         Place.AlphaDamageDealt = 0;
         Place.AlphaStoredHp = Alpha?.GetHp(1, 1) ?? 0;

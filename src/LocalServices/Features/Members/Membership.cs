@@ -28,7 +28,9 @@ public sealed class Membership(Player player)
 
         if (State.State == SubscriptionData.Decaying && player.Now >= State.DecayEndTimestamp)
         {
-            (State.State, State.SubscriptionLevel, State.CollectCount) = (SubscriptionData.Ended, 1, 0);
+            State.State = SubscriptionData.Ended;
+            State.SubscriptionLevel = 1;
+            State.CollectCount = 0;
         }
     }
 

@@ -15,7 +15,10 @@ public sealed class Player : IRewardContext
     /// <param name="account">One whose game has begun.</param>
     public Player(Account account, ServiceWorld world)
     {
-        (Account, World, Now, Random) = (account, world, world.Now, world.Random);
+        Account = account;
+        World = world;
+        Now = world.Now;
+        Random = world.Random;
         Wallet = new Wallet(this);
         Energies = new Energies(this);
         Rewards = new RewardGiver(this);

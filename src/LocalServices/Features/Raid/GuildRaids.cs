@@ -99,7 +99,9 @@ public sealed class GuildRaids
 
     public void Replace(List<Raid> history)
     {
-        (_saved.History, _saved.LastAttack, _isChanged) = (history, _world.Now, true);
+        _saved.History = history;
+        _saved.LastAttack = _world.Now;
+        _isChanged = true;
         if (Current.State is WorldAlphaState.Defeated or WorldAlphaState.Escaped)
         {
             AnnounceNext(_world.Now);

@@ -189,7 +189,9 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
     private void Reset(Account account)
     {
         world.Shared.Open<BurntAliases>().All.Add(account.GamerId!.Split('#')[0].ToLowerInvariant());
-        (account.GamerId, account.GamerIdWish, account.IsGamerIdReset) = (null, null, true);
+        account.GamerId = null;
+        account.GamerIdWish = null;
+        account.IsGamerIdReset = true;
         account.GamerIdChangesLeft = Math.Max(account.GamerIdChangesLeft, (short)1);
         account.GamerIdReports.Clear();
         world.ChangePlayer(account.Id, player => player.Mail.Notify("mail_name_reset_title", "mail_name_reset_text"));

@@ -38,8 +38,14 @@ public sealed record CheckPoint(
             player.Wallet[resource] = Math.Max(Resources.GetValueOrDefault(resource), grows ? player.Wallet[resource] : 0);
         }
 
-        (game.Dragons, game.TeamState.Teams, game.Breeding.BreedSpots, game.Hatchery, game.BuildingState) = (then.Dragons, then.Teams, then.BreedSpots, then.Hatchery, then.Buildings);
-        (player.State.Exploration, player.State.Unborn, player.State.Battle) = (then.Exploration, then.Unborn, null);
+        game.Dragons = then.Dragons;
+        game.TeamState.Teams = then.Teams;
+        game.Breeding.BreedSpots = then.BreedSpots;
+        game.Hatchery = then.Hatchery;
+        game.BuildingState = then.Buildings;
+        player.State.Exploration = then.Exploration;
+        player.State.Unborn = then.Unborn;
+        player.State.Battle = null;
     }
 
     private CheckPoint Copy() => JsonSerializer.Deserialize<CheckPoint>(JsonSerializer.SerializeToUtf8Bytes(this))!;

@@ -44,7 +44,9 @@ internal sealed class GoToNextTutorialStepHandler : PlayerCommandHandler<GoToNex
         var answer = new GoToNextTutorialStepResponse { TutorialStateList = player.State.Tutorials };
         if (player.Lessons.GoOn(request.TutorialId, request.CurrentStepId))
         {
-            (answer.UpdatedDragons, answer.UpdatedTeams, answer.Resources) = (player.Game.Dragons, player.Game.TeamState.Teams, player.Game.Resources);
+            answer.UpdatedDragons = player.Game.Dragons;
+            answer.UpdatedTeams = player.Game.TeamState.Teams;
+            answer.Resources = player.Game.Resources;
         }
 
         return answer;

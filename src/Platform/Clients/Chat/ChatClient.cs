@@ -55,7 +55,10 @@ public sealed class ChatClient : SideClient, IChat
             "CHAT",
             typeof(ConnectivityTags.Chat))
     {
-        (_accountInformation, _routineManager, _languageInformation, _networkInformation) = (account, routineManager, languageInformation, networkInformation);
+        _accountInformation = account;
+        _routineManager = routineManager;
+        _languageInformation = languageInformation;
+        _networkInformation = networkInformation;
         _networkTime = clocks.GetNetworkTime<Backend.Pirro1>();
         SystemMessageParser.RegisterCoreSystemMessages();
         Endpoint.RegisterEventCallback<UserMessageEvent>(line => Route(line, ChatMessage.Create(line)));

@@ -65,7 +65,9 @@ public sealed class GlobalMatchmaking : IGlobalMatchmaking, ITickable, IDisposab
         {
             await MatchmakingConnection.OpenAsync(_sfcEndpoint, _networkInformation, _login);
             _sfcEndpoint.RegisterEventCallback(_eventCallback);
-            (_shouldKeepSearching, _cancellationTokenSource, _timeLeft) = (shouldKeepSearching, new(), null);
+            _shouldKeepSearching = shouldKeepSearching;
+            _cancellationTokenSource = new();
+            _timeLeft = null;
             return await SearchAsync(makeRequests, shouldKeepSearching, timeOut, _cancellationTokenSource.Token);
         }
         finally
@@ -154,6 +156,8 @@ public sealed class GlobalMatchmaking : IGlobalMatchmaking, ITickable, IDisposab
         _sfcEndpoint.Disconnect();
         _awaitingResponse?.TrySetResult(null);
         _cancellationTokenSource?.Dispose();
-        (_cancellationTokenSource, _shouldKeepSearching, _awaitingResponse) = (null, null, null);
+        _cancellationTokenSource = null;
+        _shouldKeepSearching = null;
+        _awaitingResponse = null;
     }
 }

@@ -35,7 +35,10 @@ public abstract class SideClient : ISideClient, ITickable, IDisposable
     /// <param name="serviceName">By which the status switches it off.</param>
     protected SideClient(Surroundings around, ISfcEndpoint endpoint, string serviceName, Type connectivityTag)
     {
-        (_around, Endpoint, _serviceName, _connectivityTag) = (around, endpoint, serviceName, connectivityTag);
+        _around = around;
+        Endpoint = endpoint;
+        _serviceName = serviceName;
+        _connectivityTag = connectivityTag;
         _login = new LoginWithToken(around.Account, endpoint, around.Token);
         around.PostLoginTasks.Add(_postLoginTask = new AutoConnectTask(this));
         around.GameServer.Disconnected += OnGameServerDisconnected;

@@ -15,7 +15,9 @@ public sealed class Store : IStore, IDisposable
     [Inject]
     public Store(IPlatformPurchasingBridge bridge, IProductDefinitionList definitions, IGameServer gameServer)
     {
-        (_bridge, _definitions, _gameServer) = (bridge, definitions, gameServer);
+        _bridge = bridge;
+        _definitions = definitions;
+        _gameServer = gameServer;
         gameServer.CriticalRetriesSent += OnRetriesSent;
     }
 

@@ -30,7 +30,10 @@ public abstract class Request<TBody, TResponse>(IRoute route, HttpMethod method,
     public override IEnumerator Send()
     {
         var request = ToHttpRequest();
-        (Payload, RequestError, Error, IsCancelled) = (null, null, null, false);
+        Payload = null;
+        RequestError = null;
+        Error = null;
+        IsCancelled = false;
         SendingState = SendingState.ReadyToSend;
         var sending = Provider.Resolve<IRequestDispatcher>().SendAsync(request, OnRateLimited, _cancellation.Token, TimeOut, TimeToLive);
         yield return sending.Enumerator();

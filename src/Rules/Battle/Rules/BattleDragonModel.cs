@@ -200,7 +200,9 @@ public sealed class BattleDragonModel
     internal void Restart()
     {
         (Stamina, Shield, Spirit) = (StaminaMax - Data.InitialDamage, 0, 0);
-        (CurrentAttackCountdown, CanUseAbilityThisTurn, ActiveEffects) = (1, true, []);
+        CurrentAttackCountdown = 1;
+        CanUseAbilityThisTurn = true;
+        ActiveEffects = [];
     }
 
     /// <summary>Has the actor show the dragon as it is now, without any step that leads there.</summary>

@@ -163,7 +163,10 @@ public sealed class BattleSystem
         _enemiesCounterAttacks.Clear();
         _newlyMaxedSpiritEnemies.Clear();
         (FocusedDragon, FocusOfLastCast) = (null, null);
-        (CurrentWave, CurrentTurn, StunCounter, ResourceGainedAmount) = (0, 0, 0, 0);
+        CurrentWave = 0;
+        CurrentTurn = 0;
+        StunCounter = 0;
+        ResourceGainedAmount = 0;
         foreach (var dragon in AllPlayerDragons)
         {
             dragon.Restart();

@@ -11,7 +11,9 @@ public sealed partial class Ability : Component
 
     public void LaunchEffect(AbilityVfxAssets effectSet, Transform source, Transform? target, bool playHitAnim, bool instant)
     {
-        (_effectSet, _target, _playHitAnim) = (effectSet, target, playHitAnim);
+        _effectSet = effectSet;
+        _target = target;
+        _playHitAnim = playHitAnim;
         if (instant || !target.IsAlive || effectSet.AbilityVfx.LoadSync() is not { } template)
         {
             SpawnImpact();

@@ -58,7 +58,9 @@ public sealed partial class GameController : Component
         }
 
         var place = side.PlayerMiddlePos;
-        (model.Transform.Position, model.Transform.Rotation, model.Transform.LocalScale) = (place.Position, place.Rotation, place.LocalScale);
+        model.Transform.Position = place.Position;
+        model.Transform.Rotation = place.Rotation;
+        model.Transform.LocalScale = place.LocalScale;
         model.GetOrAddComponent<Animator>().Controller = art.BattleAnimController.LoadSync();
         model.GetOrAddComponent<DragonBones>();
         return model.AddComponent<Dragon>();

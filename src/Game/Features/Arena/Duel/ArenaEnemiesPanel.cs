@@ -54,7 +54,9 @@ public sealed partial class ArenaEnemiesPanel : Component
 
     public void SetupForDefenseTest()
     {
-        (_spinner.Active, _arenaGroup.Active, _stakes.Active) = (false, true, false);
+        _spinner.Active = false;
+        _arenaGroup.Active = true;
+        _stakes.Active = false;
         _rerollButton.GameObject.Active = _freeRerollTimer.GameObject.Active = _revengeBonus.Active = false;
         var name = SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo.Alias;
         _opponentInfo.Setup(ArenaModel.Trophies, ArenaModel.Shared.HighScoreSeason, name.Length > 0 ? name : Localization.Get("gamerid_fallback_name"), opponentId: 0);

@@ -74,7 +74,10 @@ public sealed partial class PathOfGloryRewardPanel : Component
     /// <param name="lowerStep">The trophies of the step below; none for the lowest.</param>
     public void Initialize(ArenaStandingData data, int? lowerStep, bool isHighest)
     {
-        (Step, _lowerStep, _isHighest, _shownReward) = (data, lowerStep, isHighest, null);
+        Step = data;
+        _lowerStep = lowerStep;
+        _isHighest = isHighest;
+        _shownReward = null;
         (_progressBackground.Active, _rewardSection.Active) = (lowerStep != null, !string.IsNullOrEmpty(data.RewardGuid));
         _trophyCountText.Text = ArenaUtil.Number(data.TrophyCount);
         SetLeague();

@@ -17,7 +17,9 @@ public sealed partial class ArenaLockedPanel : Component
 
     public void Show(int levelArgument, bool inMaintenance)
     {
-        (GameObject.Active, _maintenance.Active, _lock.Active) = (true, inMaintenance, !inMaintenance);
+        GameObject.Active = true;
+        _maintenance.Active = inMaintenance;
+        _lock.Active = !inMaintenance;
         _message.Text = inMaintenance ? Localization.Get("global_guild_maintenance") : Localization.Format("global_arena_locked", levelArgument);
     }
 

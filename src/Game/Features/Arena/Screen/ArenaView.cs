@@ -225,7 +225,9 @@ public sealed partial class ArenaView : NavigationView
         }
         else if (state == ArenaSeasonState.Unclaimed)
         {
-            (_spinner.Active, _mainButtonText.GameObject.Active, _mainButton.Interactable) = (true, false, false);
+            _spinner.Active = true;
+            _mainButtonText.GameObject.Active = false;
+            _mainButton.Interactable = false;
             ArenaEvents.EndSeason.Invoke();
         }
     }
@@ -490,7 +492,10 @@ public sealed partial class ArenaView : NavigationView
         RefreshMainButton();
         SetUpTimer();
         Navigation.ShowPopup<ArenaSeasonClaimPopupHandler>(out var popup);
-        (popup.Rank, popup.RankBracket, popup.Trophies, popup.HighScore) = (response.Rank, response.RankBracket, response.FinalTrophyCount, response.FinalHighScore);
+        popup.Rank = response.Rank;
+        popup.RankBracket = response.RankBracket;
+        popup.Trophies = response.FinalTrophyCount;
+        popup.HighScore = response.FinalHighScore;
         popup.Rewards = response.Rewards;
 
         // The player has them now, and may have other amounts by the time that he has read all this. The trophies came with the new season.

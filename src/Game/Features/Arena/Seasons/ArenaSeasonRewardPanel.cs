@@ -49,7 +49,10 @@ public sealed partial class ArenaSeasonRewardPanel : Component
 
     private void Show(string text, string? rewardGuid, bool isLeague, Func<bool> applies)
     {
-        (_rankText.Text, _leagueInfo.GameObject.Active, _trophyIcon.Active, _applies) = (text, isLeague, !isLeague, applies);
+        _rankText.Text = text;
+        _leagueInfo.GameObject.Active = isLeague;
+        _trophyIcon.Active = !isLeague;
+        _applies = applies;
         SetRewards(rewardGuid);
         Refresh();
     }

@@ -27,7 +27,10 @@ public partial class BoardEffectView : Component, IBoardEffectView
 
     public void InitializeView(BoardEffectArrival arrival, BoardBattleEffectVfxAsset asset, GridView gridView, BattleProjectilesLayer layer)
     {
-        (Effect, _vfxAssetData, _gridView, _layer) = (arrival.Effect, asset, gridView, layer);
+        Effect = arrival.Effect;
+        _vfxAssetData = asset;
+        _gridView = gridView;
+        _layer = layer;
         Effect.SetEffectView(this);
         foreach (var part in GetComponentsInChildren<AnimatedEffectView>(includeInactive: true))
         {

@@ -18,7 +18,9 @@ public sealed partial class BoardFilter : Component
     public void Toggle(bool show, Action callback)
     {
         Finish();
-        (IsShown, _image.CatchesPointer, _callback) = (show, show, callback);
+        IsShown = show;
+        _image.CatchesPointer = show;
+        _callback = callback;
         Fade(0);
     }
 

@@ -38,7 +38,9 @@ public sealed partial class TileView : Component
         (Type, Color) = (type, color);
         if (AssetDatabase.TileSet.GetTile(type, color) is { } look)
         {
-            (_image.Art, _whiteGlowImage.Art, _coloredGlowImage.Art) = (look.Sprite, look.WhiteGlow, look.ColoredGlow);
+            _image.Art = look.Sprite;
+            _whiteGlowImage.Art = look.WhiteGlow;
+            _coloredGlowImage.Art = look.ColoredGlow;
             _image.SetNativeSize();
             _whiteGlowImage.SetNativeSize();
             _coloredGlowImage.SetNativeSize();

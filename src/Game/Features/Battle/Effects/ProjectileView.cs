@@ -39,7 +39,10 @@ public sealed partial class ProjectileView : Component, IProjectileView, IAnimat
     public void Initialize(Vector3 end, Action<ProjectileView> poolCallback)
     {
         (EventBus, _poolCallback) = (new ProjectileEventBus(), poolCallback);
-        (_start, _end, _time, _isFlying) = (Transform.Position, end, 0, true);
+        _start = Transform.Position;
+        _end = end;
+        _time = 0;
+        _isFlying = true;
         _duration = Math.Clamp(StageSpace.ToStage(_end - _start).Length() / _speed, _shortestFlight, _longestFlight);
         Transform.LocalEulerAngles = new Vector3(0, 0, AngleOf(_end - _start));
         Fly(0);

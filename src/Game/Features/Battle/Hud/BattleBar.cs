@@ -37,7 +37,9 @@ public sealed partial class BattleBar : Component
     public void SetValue(int value, int maxValue)
     {
         (MaxValue, Value) = (maxValue, Math.Clamp(value, 0, maxValue));
-        (_gliding, _time, _duration) = (Share, 0, 0);
+        _gliding = Share;
+        _time = 0;
+        _duration = 0;
         Show();
     }
 

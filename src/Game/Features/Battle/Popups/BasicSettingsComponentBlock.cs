@@ -15,7 +15,9 @@ public sealed partial class BasicSettingsComponentBlock : ComponentBlockBase
     public void ShowSettings()
     {
         var settings = GameSettings.Settings;
-        (_musicToggle.IsOn, _sfxToggle.IsOn, _powerSaver.IsOn) = (settings.MusicEnabled, settings.SfxEnabled, settings.PowerSaverEnabled);
+        _musicToggle.IsOn = settings.MusicEnabled;
+        _sfxToggle.IsOn = settings.SfxEnabled;
+        _powerSaver.IsOn = settings.PowerSaverEnabled;
         _isListening = true;
         Show();
     }

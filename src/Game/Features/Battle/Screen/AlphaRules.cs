@@ -26,7 +26,9 @@ internal static class AlphaRules
     private static void ShowAlphaRulePopup(DragonSpecies species, string dragonId, IDisposable pause)
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<AlphaRulePopupHandler>(out var popup);
-        (popup.Alpha, popup.AlphaId, popup.CloseCallback) = (species, dragonId, pause.Dispose);
+        popup.Alpha = species;
+        popup.AlphaId = dragonId;
+        popup.CloseCallback = pause.Dispose;
         RequestAlphaRuleSeen(species);
     }
 

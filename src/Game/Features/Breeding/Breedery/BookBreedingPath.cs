@@ -103,7 +103,9 @@ public static class BookBreedingPath
         }
 
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = (BusyTitle, "global_bod_breed_collect", "global_collect_btn");
+        popup.TitleLocalizationKey = BusyTitle;
+        popup.MessageLocalizationKey = "global_bod_breed_collect";
+        popup.ButtonLocalizationKey = "global_collect_btn";
         popup.ShowClose = true;
         popup.Question.Then(() => End(() => Events.CollectEgg.Invoke(spot.Id))).Otherwise(isFree.End);
         return isFree;

@@ -46,7 +46,9 @@ public sealed class NurturingModel : IModel
 
     public void Clear()
     {
-        (LevelUpInformation, CurrentPlayerDragonData, ReleasedDragons) = (default, null, []);
+        LevelUpInformation = default;
+        CurrentPlayerDragonData = null;
+        ReleasedDragons = [];
         ConsumedDragons.Clear();
     }
 }

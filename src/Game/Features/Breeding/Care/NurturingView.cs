@@ -136,7 +136,9 @@ public sealed partial class NurturingView : NavigationView
 
     private void ResetView()
     {
-        (_inputBlocker.Active, _isCelebrating, _interaction.Enabled) = (Events.LockUi.IsHeld, false, true);
+        _inputBlocker.Active = Events.LockUi.IsHeld;
+        _isCelebrating = false;
+        _interaction.Enabled = true;
         _oldPlayerLevel = Player.GetCurrentLevel();
         Model.ResetLevelUpInfo();
         _animView.ResetAnimations();

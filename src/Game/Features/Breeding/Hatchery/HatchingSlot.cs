@@ -171,7 +171,9 @@ public sealed partial class HatchingSlot : Component
     {
         var isUsable = hasEnoughCapacity && !BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery);
         ShowOpen(isUsable ? EggState.Awaited : EggState.None);
-        (_hatchButton.GameObject.Active, _hatchButton.Interactable, _lockedSlotOverlay.Active) = (true, isUsable, !isUsable);
+        _hatchButton.GameObject.Active = true;
+        _hatchButton.Interactable = isUsable;
+        _lockedSlotOverlay.Active = !isUsable;
         _hatchText.Text = GetLocalizedValue(hasEnoughCapacity ? "hatching_start" : "hatch_already_hatching");
     }
 

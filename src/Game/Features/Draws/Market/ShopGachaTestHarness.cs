@@ -42,7 +42,11 @@ public sealed partial class ShopGachaTestHarness : TestHarness<ShopGachaView>
 
         ApplicationFacade.GetModel<PlayerModel>().ShopState = new ShopStateData();
         var shop = ApplicationFacade.GetModel<ShopModel>();
-        (shop.IsHarnessed, shop.DraftEvents, shop.DraftBoxEvents) = (true, [], []);
-        (shop.DailyGacha, shop.EpicGacha, shop.ColorGacha) = (daily, epic, color);
+        shop.IsHarnessed = true;
+        shop.DraftEvents = [];
+        shop.DraftBoxEvents = [];
+        shop.DailyGacha = daily;
+        shop.EpicGacha = epic;
+        shop.ColorGacha = color;
     }
 }

@@ -50,7 +50,9 @@ public sealed partial class DraftMeterPanel : Component
     public void Setup(int previousPoints, bool asTopBanner)
     {
         Clear();
-        (_meterData, _meterState, _isTopBanner) = (Model.CurrentMeter, Model.MeterState, asTopBanner);
+        _meterData = Model.CurrentMeter;
+        _meterState = Model.MeterState;
+        _isTopBanner = asTopBanner;
         if (_meterData is not { } meter)
         {
             return;
@@ -87,7 +89,9 @@ public sealed partial class DraftMeterPanel : Component
         {
             navigation.ShowPopup<DraftMeterUpsellHandler>(out var popup);
             var productId = _meterData!.ExtraRewardProductId ?? "";
-            (popup.DraftMeterData, popup.DraftMeterState, popup.ChestId) = (_meterData, Model.MeterState, ChestId);
+            popup.DraftMeterData = _meterData;
+            popup.DraftMeterState = Model.MeterState;
+            popup.ChestId = ChestId;
             popup.ClaimCallback = static () => ApplicationFacade.GetEventBus<DraftsEventBus>().ClaimDraftMeter.Invoke();
             popup.UpsellCallback = () => ApplicationFacade.GetEventBus<ShopEventBus>().UpsellDraftMeter.Invoke(productId);
         }

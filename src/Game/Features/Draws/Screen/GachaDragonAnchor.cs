@@ -21,7 +21,9 @@ public sealed partial class GachaDragonAnchor : Component
     {
         CancelLoad();
         _dragonAnchor.DestroyChildren();
-        (DragonData, _spinner.Active, _motion) = (dragon, true, null);
+        DragonData = dragon;
+        _spinner.Active = true;
+        _motion = null;
         _loadPromise = DragonAssetUtility.LoadDragon(dragon.Id!, dragon.GetForm(dragon.MaxTier), DragonAssetUtility.Context.Gacha).AddFulfilled(OnLoaded);
     }
 

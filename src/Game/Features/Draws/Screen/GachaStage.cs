@@ -63,7 +63,9 @@ public sealed partial class GachaStage : Component, IDragHandler, IEndDragHandle
     /// <summary>Ends a move, and begins the wait for the next.</summary>
     public void Rest()
     {
-        (_move, _waitTimer, _nextSky.GameObject.Active) = (null, 0, false);
+        _move = null;
+        _waitTimer = 0;
+        _nextSky.GameObject.Active = false;
         foreach (var (index, anchor) in _dragonInstances.Index())
         {
             (anchor.GameObject.Active, anchor.Transform.AnchoredPosition) = (index == _currentDragonIndex, Vector2.Zero);

@@ -49,7 +49,10 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     public override IEnumerator OnEnterView()
     {
         _parts = ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData?.DialogueParts ?? [];
-        (_rightSide, _isEnding, _animationInProgress, _sequence) = (false, false, true, null);
+        _rightSide = false;
+        _isEnding = false;
+        _animationInProgress = true;
+        _sequence = null;
         HideBars();
         _leftPortrait.Hide();
         _rightPortrait.Hide();

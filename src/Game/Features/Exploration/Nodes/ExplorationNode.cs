@@ -140,7 +140,9 @@ public sealed partial class ExplorationNode : Component
 
     private static void ShowAlpha(GameObject alpha, DragonAssets assets)
     {
-        (alpha.Transform.Pivot, alpha.Transform.SizeDelta, alpha.Transform.AnchoredPosition) = (FigureFeet, FigureSize, Vector2.Zero);
+        alpha.Transform.Pivot = FigureFeet;
+        alpha.Transform.SizeDelta = FigureSize;
+        alpha.Transform.AnchoredPosition = Vector2.Zero;
         if (assets.BattleAnimController.LoadSync() is { } motions)
         {
             var animator = alpha.AddComponent<Animator>();

@@ -56,7 +56,9 @@ public sealed partial class GuildBrowserPanel : Component
     private void Close()
     {
         _parameters?.Model.OnChanged -= OnModelChanged;
-        (_parameters, _suggestedGuilds, GameObject.Active) = (null, [], false);
+        _parameters = null;
+        _suggestedGuilds = [];
+        GameObject.Active = false;
         Array.ForEach([_inviteGroup, _pendingRequestGroup, _suggestedGroup], static group => group.Show([]));
     }
 

@@ -79,10 +79,14 @@ public sealed partial class EditGuildPanel : Component
             EnableAlias: isOn => _aliasEditable = isOn,
             Close));
         _guildTitleText.Text = Localization.Get(parameters.ShowDelete ? GuildLocalizationKey.EditGuildTitle : GuildLocalizationKey.CreateButton);
-        (_nameInput.Text, _descriptionInput.Text, _locationSelection.Options) = (parameters.Info.Alias, parameters.Info.Description, parameters.Locations);
+        _nameInput.Text = parameters.Info.Alias;
+        _descriptionInput.Text = parameters.Info.Description;
+        _locationSelection.Options = parameters.Locations;
         _locationSelection.SetSilently(parameters.DefaultLocation);
         _privateGuild.SetSilently(parameters.Info.Type == GuildType.Closed);
-        (_typeRoot.Active, _deleteButton.GameObject.Active, _confirmationButton.GameObject.Active) = (parameters.ShowGuildType, parameters.ShowDelete, !IsReadOnly);
+        _typeRoot.Active = parameters.ShowGuildType;
+        _deleteButton.GameObject.Active = parameters.ShowDelete;
+        _confirmationButton.GameObject.Active = !IsReadOnly;
         _parameters = parameters;
     }
 

@@ -25,7 +25,11 @@ public sealed class GuildManager : IDisposable
 
     public GuildManager(SocialManager socialManager, IGuildNavigation navigation, IGuildIcon icon, IGuildPurchase purchase, IGuildCommand command)
     {
-        (_socialManager, Navigation, Icon, Purchase, Command) = (socialManager, navigation, icon, purchase, command);
+        _socialManager = socialManager;
+        Navigation = navigation;
+        Icon = icon;
+        Purchase = purchase;
+        Command = command;
         (_model, _views) = (socialManager.GetModel<GuildModel>(), socialManager.GetEventBus<GuildViewEventBus>());
         _connections.Connect(_views.ShowGuildView, Open);
         _model.OnRefreshRequired += () => RefreshCurrentGuild(null);

@@ -243,7 +243,9 @@ public sealed class GuildModel : IDisposable
     private void Forget()
     {
         GuildInfo?.Release(PlayerInfo.GetPlayer(SocialManager.Services.GetAccountId()));
-        (GuildInfo, GuildLoopToken, GuildStatusToken) = (null, null, null);
+        GuildInfo = null;
+        GuildLoopToken = null;
+        GuildStatusToken = null;
     }
 
     /// <summary>As the server does for whoever gets into a guild.</summary>

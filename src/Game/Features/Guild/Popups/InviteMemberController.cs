@@ -24,7 +24,9 @@ public sealed class InviteMemberController : GuildController
 
     private InviteMemberParameters OnCreateUi(InviteMemberBindings bindings)
     {
-        (_bindings, _alias, _tag) = (bindings, "", "");
+        _bindings = bindings;
+        _alias = "";
+        _tag = "";
         Check(null);
         return new(OnAliasChanged, OnTagChanged, OnConfirm);
     }

@@ -35,7 +35,11 @@ public sealed partial class GuildMemberEntryPanel : ScrollableEntryPanel<GuildMe
         base.Init(data, index, callback);
         var player = data.PlayerInfo;
         var look = IsPlayer ? _playerLook : _guildMemberLook;
-        (_backgroundImage.Art, _rankImage.Art, _scoreImage.Art, _tag.Color, _rankText.Color) = (look.Row, look.Place, look.Cell, look.TagColor, look.RankColor);
+        _backgroundImage.Art = look.Row;
+        _rankImage.Art = look.Place;
+        _scoreImage.Art = look.Cell;
+        _tag.Color = look.TagColor;
+        _rankText.Color = look.RankColor;
         _alias.Style = _playerRanking.Style = _playerScore.Style = look.Style;
         _playerRanking.Text = Numbers.Write($"{index + 1}");
         player.OnChanged += Refresh;

@@ -11,7 +11,9 @@ public sealed class GuildMasterInfo()
     /// <summary>For a guild that was just founded.</summary>
     public GuildMasterInfo(CreateGuildBody info) : this()
     {
-        (PendingAlias, PendingDescription, AliasRemainingAttempts) = (info.GuildAlias, info.GuildDescription, AliasAttempts);
+        PendingAlias = info.GuildAlias;
+        PendingDescription = info.GuildDescription;
+        AliasRemainingAttempts = AliasAttempts;
         AliasState = DescriptionState = AliasPendingStatus.Pending;
     }
 

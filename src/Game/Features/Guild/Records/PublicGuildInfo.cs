@@ -118,7 +118,9 @@ public class PublicGuildInfo
     {
         var earlier = Members ?? [];
         Take(info.GuildId ?? Id, info.GuildAlias, info.GuildIconId);
-        (StoredDescription, CreationDateTime, LocationCode) = (info.GuildDescription, info.CreationDateTimeInMillis, info.GuildLocationCode);
+        StoredDescription = info.GuildDescription;
+        CreationDateTime = info.CreationDateTimeInMillis;
+        LocationCode = info.GuildLocationCode;
         (Type, IsJoinRequestPending) = (info.Type, info.IsJoinRequestPending);
         Members = [CreateGuildMember(info.GuildMasterAccountId, Rank.Leader), .. info.MembersAccountIds?.Select(id => CreateGuildMember(id, Rank.Member)) ?? []];
         earlier.Except(Members).ToList().ForEach(Release);

@@ -21,7 +21,10 @@ public sealed partial class GuildLockedPanel : Component, IAnimationListener
 
     public void Show(int unlockLevel, bool inMaintenance)
     {
-        (GameObject.Active, _maintenance.Active, _lock.Active, _onOpened) = (true, inMaintenance, !inMaintenance, null);
+        GameObject.Active = true;
+        _maintenance.Active = inMaintenance;
+        _lock.Active = !inMaintenance;
+        _onOpened = null;
         _message.Text = inMaintenance ? Localization.Get(GuildLocalizationKey.Maintenance) : Localization.Format(GuildLocalizationKey.Locked, unlockLevel);
         _guildUnlockedAnimation.Rewind(UnlockClip);
     }

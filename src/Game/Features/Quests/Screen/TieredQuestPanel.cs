@@ -129,7 +129,9 @@ public sealed partial class TieredQuestPanel : Component
     {
         var quest = _tieredQuestState;
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey, popup.ButtonLocalizationKey) = ("popup_refresh_title", "popup_refresh_description", "popup_refresh_button");
+        popup.TitleLocalizationKey = "popup_refresh_title";
+        popup.MessageLocalizationKey = "popup_refresh_description";
+        popup.ButtonLocalizationKey = "popup_refresh_button";
         popup.ShowClose = true;
         popup.Question.Then(() =>
         {

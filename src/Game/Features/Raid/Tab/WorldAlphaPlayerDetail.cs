@@ -33,7 +33,11 @@ public sealed partial class WorldAlphaPlayerDetail : Component
         _cells.ForEach(cell => cell.Art = look.Cell);
         _alias.Style = _damage.Style = _keys.Style = look.Letters;
         _rank.Style = (medal == null ? look : _own).Letters;
-        (_rank.Text, _alias.Text, _tag.Text, _damage.Text, _keys.Text) = (player.Rank, player.PlayerAlias, player.PlayerTag, player.Damage, player.Keys);
+        _rank.Text = player.Rank;
+        _alias.Text = player.PlayerAlias;
+        _tag.Text = player.PlayerTag;
+        _damage.Text = player.Damage;
+        _keys.Text = player.Keys;
     }
 
     /// <summary>What a row says.</summary>

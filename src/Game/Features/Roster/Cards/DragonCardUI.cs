@@ -159,7 +159,9 @@ public sealed partial class DragonCardUI : CardUiBase
     {
         _initialized = true;
         DragonUid = DragonId = TrustRewardAmount = Quantity = "";
-        (DefenseTeamIndex, IsSelected, _kind) = (NoDefenseSlot, false, null);
+        DefenseTeamIndex = NoDefenseSlot;
+        IsSelected = false;
+        _kind = null;
         CancelPortraitPromise();
         _inspector?.ResetInspector();
         ReturnBlocks();

@@ -53,7 +53,9 @@ public sealed partial class ShopCardFace : Component
         var ending = isSoldOut ? "spent" : isVip ? "member" : window;
         _window.Art = Array.Find(_windows, sprite => sprite.Name.EndsWith(ending, StringComparison.Ordinal)) ?? _windows[0];
         (_title.Text, _vipTitle.Text, _vipOrnaments.Active) = (isVip ? "" : title, isVip ? title : "", isVip);
-        (_soldOut.Active, _checkMark.Active, _button.GameObject.Active) = (isSoldOut, isSoldOut, !isSoldOut);
+        _soldOut.Active = isSoldOut;
+        _checkMark.Active = isSoldOut;
+        _button.GameObject.Active = !isSoldOut;
     }
 
     /// <summary>Takes the colour out of the goods.</summary>

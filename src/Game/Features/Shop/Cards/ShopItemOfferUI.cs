@@ -60,7 +60,9 @@ public sealed partial class ShopItemOfferUI : ShopItemUI
     public void OnInfoButtonPressed()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopPopupHandler>(out var popup);
-        (popup.TitleText, popup.SubtitleText, popup.ButtonText) = (_titleText.Text, _offersLeft.Text, _buttonText.Text);
+        popup.TitleText = _titleText.Text;
+        popup.SubtitleText = _offersLeft.Text;
+        popup.ButtonText = _buttonText.Text;
         popup.RewardGuids = [Offer!.Rewards!];
         popup.Question.Then(() => BuyAction?.Invoke());
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().InAppClicks.Invoke(_entryPoint, GetOfferId(), GetIapType().ToString());

@@ -12,7 +12,10 @@ public sealed class MultiOffer : Offer, ICdnValidatable
     {
         if (offerEvent.MultiOfferObject is { } source)
         {
-            (Id, Title, Art, CanBuyAll) = (source.UniqueId, source.TitleLocalization, source.Art, source.CanBuyAll);
+            Id = source.UniqueId;
+            Title = source.TitleLocalization;
+            Art = source.Art;
+            CanBuyAll = source.CanBuyAll;
             SetTerms(source.Price);
         }
     }

@@ -33,7 +33,10 @@ public static class OfferConversions
         public static ContentOffer Convert(SpecialOffer source)
         {
             var offer = ConvertTerms(source);
-            (offer.Art, offer.Rewards, offer.RewardCount, offer.ParentId) = (source.Art, source.StoreId, source.RewardCount, source.ParentId);
+            offer.Art = source.Art;
+            offer.Rewards = source.StoreId;
+            offer.RewardCount = source.RewardCount;
+            offer.ParentId = source.ParentId;
             return offer;
         }
 

@@ -13,14 +13,21 @@ public sealed class SpecialOffer : Offer, ICdnValidatable
             return;
         }
 
-        (Id, Title, Description, Art) = (source.UniqueId, source.TitleLocalization, source.DescriptionLocalization, source.Art);
+        Id = source.UniqueId;
+        Title = source.TitleLocalization;
+        Description = source.DescriptionLocalization;
+        Art = source.Art;
         SetTerms(source.Price);
         Value = source.Value / 1000.0;
         Featured = source.FeatureType != OfferFeatureType.None;
-        (FeatureType, ResourceType, IconImage) = (source.FeatureType, source.ResourceType, source.IconImage);
+        FeatureType = source.FeatureType;
+        ResourceType = source.ResourceType;
+        IconImage = source.IconImage;
         (HideCards, HideResources) = (source.HideCards, source.HideResources);
         (SlotId, SectionId) = (source.ProductKey, source.SectionId.ToString());
-        (Target, Size, RewardCount) = (source.Target, source.Size, source.RewardCount);
+        Target = source.Target;
+        Size = source.Size;
+        RewardCount = source.RewardCount;
         StoreId = RewardsDatabase.Get().GetEntityByName(source.StoreId?.Id)?.Guid ?? "";
     }
 

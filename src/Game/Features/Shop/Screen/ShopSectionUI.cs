@@ -75,7 +75,10 @@ public sealed partial class ShopSectionUI : Component
         _infoButton.Click.AddListener(() =>
         {
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ShopInfoPopupHandler>(out var popup);
-            (popup.RewardId, popup.TitleLocalizationKey, popup.MessageLocalisedKey, popup.ShowProtection) = (rewardIds, titleKey, messageKey, hasProtection);
+            popup.RewardId = rewardIds;
+            popup.TitleLocalizationKey = titleKey;
+            popup.MessageLocalisedKey = messageKey;
+            popup.ShowProtection = hasProtection;
         });
     }
 

@@ -285,7 +285,9 @@ public sealed partial class ShopView : NavigationView
         _items.ForEach(static item => item.Clear());
         _items.Clear();
         _scroll.Content.DestroyChildren();
-        (_runesSection, _featuredSection, _isStale) = (null, null, false);
+        _runesSection = null;
+        _featuredSection = null;
+        _isStale = false;
     }
 
     /// <summary>Makes the shown tab anew. The list stays where it was.</summary>

@@ -25,7 +25,11 @@ public sealed class GamerIdManager : IDisposable
     public GamerIdManager(
         SocialManager socialManager, IGamerIdNavigation navigation, IGamerIdPurchase purchase, IGamerIcon icon, IGamerIdLocalization localization)
     {
-        (_socialManager, Navigation, Purchase, Icon, GamerIdLocalization) = (socialManager, navigation, purchase, icon, localization);
+        _socialManager = socialManager;
+        Navigation = navigation;
+        Purchase = purchase;
+        Icon = icon;
+        GamerIdLocalization = localization;
         _model = socialManager.GetModel<GamerIdModel>();
         _eventBus = socialManager.GetEventBus<GamerIdEventBus>();
         _connections.Connect<Action<ChangeGamerIdContext>>(_eventBus.Change, ChangeGamerId);

@@ -133,7 +133,9 @@ public sealed class GamerIdModel : IDisposable
     {
         if (GamerInfo.GamerId.Length == 0)
         {
-            (GamerInfo.State, GamerInfo.RemainingAttempts, GamerInfo.IconId) = (GamerIdState.NotFound, 0, PublicGamerInfo.DefaultIconId);
+            GamerInfo.State = GamerIdState.NotFound;
+            GamerInfo.RemainingAttempts = 0;
+            GamerInfo.IconId = PublicGamerInfo.DefaultIconId;
         }
 
         GamerIdUpdated?.Invoke(this, new(GamerInfo, false));

@@ -30,7 +30,9 @@ public sealed class OverrideGamerIdInformationUpdater : IGamerIdInformationUpdat
     public OverrideGamerIdInformationUpdater(
         ISfcConnectivity sfcConnectivity, IAccountInformation accountInformation, IGamerIdInformation gamerIdInformation, IDirectoryManager directoryManager)
     {
-        (_sfcConnectivity, _accountInformation, _directoryManager) = (sfcConnectivity, accountInformation, directoryManager);
+        _sfcConnectivity = sfcConnectivity;
+        _accountInformation = accountInformation;
+        _directoryManager = directoryManager;
         _gamerIdInformation = gamerIdInformation as GamerIdInformation;
         _sfcConnectivity.ConnectivityChanged += Load;
     }

@@ -30,8 +30,12 @@ public sealed class MessageCenterManager : IDisposable
         MessageCenterModel model,
         IMessageItemPanel panels)
     {
-        (_mailboxController, _newsController, _interstitialController) = (mailbox, news, interstitials);
-        (_events, _viewEvents, _messageCenterModel) = (events, viewEvents, model);
+        _mailboxController = mailbox;
+        _newsController = news;
+        _interstitialController = interstitials;
+        _events = events;
+        _viewEvents = viewEvents;
+        _messageCenterModel = model;
         (_messageCenterImplementation, _messageItemPanelsImplementation) = (navigation, panels);
         _connections.Connect(events.RefreshNotifications, RefreshNotifications);
         _connections.Connect(viewEvents.ShowMailPopup, OpenMessagePopup);

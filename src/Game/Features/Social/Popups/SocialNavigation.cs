@@ -26,7 +26,9 @@ public sealed class SocialNavigation : ISocialNavigation
     {
         Navigation.ShowPopup<ActionPopupHandler>(out var popup);
         (popup.MessageKey, popup.Message) = (info.MessageLocalizationKey, info.MessageText);
-        (popup.ButtonLocalizationKey, popup.ButtonText, popup.Action) = (info.ButtonLocalizationKey, info.ButtonText, info.Action);
+        popup.ButtonLocalizationKey = info.ButtonLocalizationKey;
+        popup.ButtonText = info.ButtonText;
+        popup.Action = info.Action;
     }
 
     public Question ShowConfirmationPopup(ConfirmationPopupInfo info)

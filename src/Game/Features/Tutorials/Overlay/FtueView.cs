@@ -48,7 +48,9 @@ public sealed partial class FtueView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
-        (_inputBlocker.Active, _deafFor, _endTutorialStepView) = (true, float.PositiveInfinity, null);
+        _inputBlocker.Active = true;
+        _deafFor = float.PositiveInfinity;
+        _endTutorialStepView = null;
         _connections.Connect(Events.FtueViewLoaded, OnFtueViewLoaded);
         _connections.Connect(Events.CloseFtueView, OnBackOut);
         _connections.Connect(Events.SetViewVisibility, SetViewVisibility);
@@ -162,7 +164,9 @@ public sealed partial class FtueView : NavigationView
             hole.HoleAnchorMin = hole.HoleAnchorMax = ApplicationFacade.GetModel<ExplorationModelV2>().CurrentExplorationNodeCoordinates![flow.ExplorationNodeIndex];
         }
 
-        (hole.VisibleMainHole, hole.VisibleTopHole, hole.DisplayPressedDownState) = (flow.VisibleDarkHole, !flow.UseStretchTemplate, flow.DisplayPressedDownState);
+        hole.VisibleMainHole = flow.VisibleDarkHole;
+        hole.VisibleTopHole = !flow.UseStretchTemplate;
+        hole.DisplayPressedDownState = flow.DisplayPressedDownState;
         (hole.VisibleArrow, hole.ArrowOffset) = (arrow.VisibleArrow, new Vector2(arrow.ArrowOffsetX, arrow.ArrowOffsetY));
         return hole;
     }

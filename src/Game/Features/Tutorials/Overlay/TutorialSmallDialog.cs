@@ -30,7 +30,9 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
 
     public override void Show(DialogueData dialogData, Action? onEnd)
     {
-        (_container.AnchorMin, _container.AnchorMax, _container.AnchoredPosition) = (AnchorMin, AnchorMax, Position);
+        _container.AnchorMin = AnchorMin;
+        _container.AnchorMax = AnchorMax;
+        _container.AnchoredPosition = Position;
         _darkBackground.Active = ShowDarkBackground;
         base.Show(dialogData, onEnd);
         if ((WithForcedFlow || WaitsForMove) && IsAtLastPart)

@@ -61,7 +61,9 @@ public sealed class PlayerLevelUpPopupHandler : QuestionPopupHandler<GenericPopu
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().PlayerLevelUp.Invoke();
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<PlayerLevelUpPopupHandler>(out var popup);
-        (popup.LevelUpPayload, popup.Question, popup.FromBattle) = (payload, isSeen, fromBattle);
+        popup.LevelUpPayload = payload;
+        popup.Question = isSeen;
+        popup.FromBattle = fromBattle;
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetPlayerLevelUpPopup());
     }
 

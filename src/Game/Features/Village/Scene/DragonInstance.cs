@@ -42,7 +42,9 @@ internal sealed class DragonInstance
         instance.Layer = RenderLayers.Of(CharactersLayer);
         instance.Transform.LocalScale = new Vector3(scale, scale, 1);
         var puppet = instance.GetComponent<Puppet>()!;
-        (puppet.HasShadow, puppet.HasContour, puppet.CatchesPointer) = (false, true, false);
+        puppet.HasShadow = false;
+        puppet.HasContour = true;
+        puppet.CatchesPointer = false;
         _player = instance.AddComponent<AnimationPlayer>();
 
         // Each has a pace of its own, or all would beat their wings like one.

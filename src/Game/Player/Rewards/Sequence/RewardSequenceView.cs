@@ -278,7 +278,9 @@ public sealed partial class RewardSequenceView : NavigationView
     private void SetCommon(int rewardsLeft, string trigger, Color trail)
     {
         ClearCard();
-        (_skipped, _currentCount, _spinner.Active) = (false, rewardsLeft, false);
+        _skipped = false;
+        _currentCount = rewardsLeft;
+        _spinner.Active = false;
         _trailImages.SetColor(trail);
         _animator.Timeline.ResetParameters();
         _animator.SetTrigger(ResetTrigger);
@@ -290,7 +292,10 @@ public sealed partial class RewardSequenceView : NavigationView
     private void ClearCard()
     {
         StopAllRoutines();
-        (_skipped, _dragonCard, _newDragon, _turnSound) = (true, null, null, null);
+        _skipped = true;
+        _dragonCard = null;
+        _newDragon = null;
+        _turnSound = null;
         _dragonCardPool.ReleaseAll();
         _resourceCardPool.ReleaseAll();
         _miscCardPool.ReleaseAll();

@@ -196,7 +196,9 @@ public sealed partial class DragonInfoPanel : Component
     private void SetOpen(bool isOpen)
     {
         _scroll.StopMovement();
-        (_isPanelOpened, _scroll.Vertical, _scroll.VerticalNormalizedPosition) = (isOpen, !isOpen, 1);
+        _isPanelOpened = isOpen;
+        _scroll.Vertical = !isOpen;
+        _scroll.VerticalNormalizedPosition = 1;
         _animator.SetBool(Open, isOpen);
     }
 

@@ -56,7 +56,9 @@ public sealed partial class NurturingAnimView : Component
         _cards.ForEach(static card => card.Discard());
         _cards.Clear();
         _effect?.Destroy();
-        (_effect, _releaseAllAnim.Active, _dragonSelectedCountText.Text) = (null, false, "");
+        _effect = null;
+        _releaseAllAnim.Active = false;
+        _dragonSelectedCountText.Text = "";
         _stage.SetFlash(0);
         _stage.Environment?.SetClose(false);
     }

@@ -71,7 +71,9 @@ public sealed partial class NurturingInteraction : Component, IPointerDownHandle
 
     public void Reset()
     {
-        (_dragStart, _tapCount, _petVfx.Active) = (null, 0, false);
+        _dragStart = null;
+        _tapCount = 0;
+        _petVfx.Active = false;
         _hearts.Stop();
         if (_stage.Dragon is { IsAlive: true } dragon)
         {

@@ -63,7 +63,10 @@ public sealed partial class NurturingStage : Component
     public void ClearCurrentDragon()
     {
         _puppet?.GameObject.Destroy();
-        (_puppet, Dragon, _shown, _grown) = (null, null, null, null);
+        _puppet = null;
+        Dragon = null;
+        _shown = null;
+        _grown = null;
     }
 
     /// <param name="share">From its own colours at 0 to white at 1.</param>

@@ -14,7 +14,10 @@ public sealed class MailboxController : IDisposable
 
     public MailboxController(MailboxModel model, MessageCenterEventBus events, MessageCenterViewEventBus viewEvents, IMailbox mailboxImplementation)
     {
-        (_model, _events, _viewEvents, _mailbox) = (model, events, viewEvents, mailboxImplementation);
+        _model = model;
+        _events = events;
+        _viewEvents = viewEvents;
+        _mailbox = mailboxImplementation;
         model.OnMailUpdated += OnMailRead;
         _connections.Connect(events.ConsumeAllMail, ConsumeAllMail);
         _connections.Connect(events.UpdateFacebookMail, () => Update(model.UpdateFacebookMail));

@@ -86,7 +86,9 @@ public sealed partial class MessageCenterView : NavigationView
 
         LeavePanel();
         var isNews = panel == _newsPanel;
-        (_openPanel, _newsPanel.GameObject.Active, _mailboxPanel.GameObject.Active) = (panel, isNews, !isNews);
+        _openPanel = panel;
+        _newsPanel.GameObject.Active = isNews;
+        _mailboxPanel.GameObject.Active = !isNews;
         _uiTabs.SetButtonActive(isNews ? 0 : 1);
         UpdateActiveView();
         panel.ResetScrolling();

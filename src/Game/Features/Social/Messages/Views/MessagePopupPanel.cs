@@ -20,7 +20,9 @@ public sealed partial class MessagePopupPanel : MessageItemPanelBase
     /// <param name="close">Closes the popup around the panel.</param>
     public void InitializeView(MailboxItemModelBase mail, IMessageItemPanel hooks, Action<MailboxItemModelBase, bool>? onMailAction, Action close)
     {
-        (_mailboxItemModel, _onMailAction, _close) = (mail, onMailAction, close);
+        _mailboxItemModel = mail;
+        _onMailAction = onMailAction;
+        _close = close;
         HideAllButtons();
         _reward.Clear();
         ShowMail(mail, hooks, mail.Message);

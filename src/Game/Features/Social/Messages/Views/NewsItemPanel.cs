@@ -24,7 +24,9 @@ public sealed partial class NewsItemPanel : MessageCenterItemPanelBase
 
     public void InitializeView(NewsItemModel newsItem, IMessageItemPanel hooks, Action<NewsItemModel, bool> onNewsAction)
     {
-        (Item, _onNewsAction, var news) = (newsItem, onNewsAction, newsItem.News);
+        Item = newsItem;
+        _onNewsAction = onNewsAction;
+        var news = newsItem.News;
         ShowNews(newsItem, hooks, news.SubtitleLocalization);
         ShowSigns(newsItem.Status, news.MainButtonAction != NewsButtonActionType.None, news.MainButtonAction == NewsButtonActionType.OpenUrl);
         hooks.SetNewsBgColor(_background, news.IsPinned);

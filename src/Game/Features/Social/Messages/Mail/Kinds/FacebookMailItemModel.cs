@@ -7,7 +7,9 @@ public sealed class FacebookMailItemModel : MailboxItemModelBase
 {
     public FacebookMailItemModel()
     {
-        (Type, MailId, Status) = (MailboxItemType.Facebook, "Facebook", MessageStatus.Read);
+        Type = MailboxItemType.Facebook;
+        MailId = "Facebook";
+        Status = MessageStatus.Read;
         (Title, Message) = (Localization.Get(MessageCenterLocalizationKey.FacebookMailTitle), Localization.Get(MessageCenterLocalizationKey.FacebookMailDescription));
     }
 }

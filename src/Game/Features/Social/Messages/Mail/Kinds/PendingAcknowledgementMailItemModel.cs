@@ -19,7 +19,11 @@ public sealed class PendingAcknowledgementMailItemModel : MailboxItemModelBase
 {
     public PendingAcknowledgementMailItemModel(string mailId, PendingAcknowledgementMailData data)
     {
-        (Type, MailId, Status, DateSent, ExpirationTime) = (MailboxItemType.PendingAcknowledgement, mailId, MessageStatus.Unread, data.SentDate, data.ExpirationDate);
+        Type = MailboxItemType.PendingAcknowledgement;
+        MailId = mailId;
+        Status = MessageStatus.Unread;
+        DateSent = data.SentDate;
+        ExpirationTime = data.ExpirationDate;
         Title = MailContent.Localize(data.Title, MessageCenterLocalizationKey.DeepLinkMailClaimTitle);
         Message = MailContent.Localize(data.Message, MessageCenterLocalizationKey.DeepLinkMailClaimDescription);
     }

@@ -23,8 +23,16 @@ public sealed class PendingResourcesMailItemModel : MailboxItemModelBase
 {
     public PendingResourcesMailItemModel(string mailId, PendingResourceMailData data)
     {
-        (Type, MailId, Status, DateSent, ExpirationTime) = (MailboxItemType.PendingResources, mailId, MessageStatus.Unread, data.SentDate, data.ExpirationDate);
-        (RewardType, ResourceType, DragonGuid, RewardAmount, ReasonForReward) = (data.RewardType, data.ResourceType, data.DragonGuid, data.RewardAmount, data.Reason);
+        Type = MailboxItemType.PendingResources;
+        MailId = mailId;
+        Status = MessageStatus.Unread;
+        DateSent = data.SentDate;
+        ExpirationTime = data.ExpirationDate;
+        RewardType = data.RewardType;
+        ResourceType = data.ResourceType;
+        DragonGuid = data.DragonGuid;
+        RewardAmount = data.RewardAmount;
+        ReasonForReward = data.Reason;
         Title = MailContent.Localize(data.Title, MessageCenterLocalizationKey.PendingResourcesMailTitle)
             + (string.IsNullOrEmpty(data.Title) && ReasonKey is { } reason ? Localization.Get(reason) : "");
         Message = MailContent.Localize(data.Message, MessageCenterLocalizationKey.PendingResourcesMailDescription);

@@ -13,7 +13,10 @@ public abstract class PirroMailboxItemModelBase : MailboxItemModelBase
     protected PirroMailboxItemModelBase(InGameMessage message, MailboxItemType type, params string[] requiredTexts)
     {
         var content = Content = message.Content ?? new();
-        (Type, PirroMailId, DateSent, ExpirationTime) = (type, message.MsgId, message.DatePosted, message.DateExpires);
+        Type = type;
+        PirroMailId = message.MsgId;
+        DateSent = message.DatePosted;
+        ExpirationTime = message.DateExpires;
         (MailId, Asset) = (content.Text("mailid") ?? $"{message.MsgId}", content.Text("img") ?? "");
         (Title, Message) = (content.Text("title") ?? "", content.Text("message") ?? "");
         ExcludeCoppa = (bool.TryParse(content.Text("cop"), out var excludes) && excludes) || content.Number("cop") > 0;

@@ -7,7 +7,10 @@ public sealed class ResourceEventMailItemModel : MailboxItemModelBase
 {
     public ResourceEventMailItemModel(ResourceMailEvent live)
     {
-        (Type, MailId, Asset, Status) = (MailboxItemType.ResourceEvent, live.TrackingId, live.CdnImagePath, MessageStatus.Unread);
+        Type = MailboxItemType.ResourceEvent;
+        MailId = live.TrackingId;
+        Asset = live.CdnImagePath;
+        Status = MessageStatus.Unread;
         (Title, Message, RewardNameId) = (Localization.Get(live.TitleLocalizationId), Localization.Get(live.DescriptionLocalizationId), live.RewardId);
         DateSent = live.Actual.UtcBeginAt.ToUnixTimeMilliseconds();
         ExpirationTime = live.Actual.EndIn() == null ? Never : live.Actual.UtcEndAt.ToUnixTimeMilliseconds();

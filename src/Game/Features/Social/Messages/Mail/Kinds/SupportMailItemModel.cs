@@ -7,7 +7,9 @@ public sealed class SupportMailItemModel : MailboxItemModelBase
 {
     public SupportMailItemModel()
     {
-        (Type, MailId, Status) = (MailboxItemType.Support, "Support", MessageStatus.Unread);
+        Type = MailboxItemType.Support;
+        MailId = "Support";
+        Status = MessageStatus.Unread;
         (Title, Message) = (Localization.Get(MessageCenterLocalizationKey.SupportMailTitle), Localization.Get(MessageCenterLocalizationKey.SupportMailDescription));
     }
 }
