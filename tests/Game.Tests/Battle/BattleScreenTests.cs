@@ -150,6 +150,26 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.Until(() => Seen("healthFill") < health);
     }
 
+    [Fact]
+    public void The_card_of_a_thief_tells_how_strong_its_loot_makes_it()
+    {
+        var owner = Fight.Enemy("twifo_fenlight", 200, CharacterType.BossHard);
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, owner), "forest", "kitsw_violetwhirl"));
+        fight.Rest();
+        fight.Charge(fight.Enemies[0]);
+        fight.Battle.PlayAction(fight.Battle.BattleSystem.CastAbility(fight.Enemies[0], isPlayer: false, out _)!);
+        fight.Rest();
+        fight.Charge(fight.Team[0]);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+
+        _tourist.Tap("slot0/card", seconds: 0.8f);
+        _tourist.Pass(0.4f);
+
+        var strength = fight.Team[0].GetBehaviour<AttackModifierDragonBehaviour>()!.Value;
+        Assert.Contains($"{strength * 100:0}%", _tourist.Read());
+    }
+
     /// <summary>In stage units, of which a cell has 161.</summary>
     [Theory]
     [InlineData(20, 0, true)]

@@ -22,8 +22,6 @@ public static partial class LocalizationUtils
     public const string AbilityBarrageTargetSuffix = "_times_num";
     public const string AbilitySpecificColorSuffix = "_color";
 
-    private const string MultiHitPrefix = "AB_MH";
-
     private static readonly Dictionary<CardState, string> CardStateLoc = new()
     {
         [CardState.Owned] = "nur_bod_owned_tag",
@@ -55,16 +53,26 @@ public static partial class LocalizationUtils
         var effects = DatabaseManager.Content.Abilities.GetAbilityData(abilityId)?.Effects ?? [];
         var effectNum = effects.FindIndex(effect => effect.Guid == effectModel.Data.Guid);
         return effectNum < 0 ? null : GetAbilityEffectInfo(
-            effectModel.Data, abilityId, effectNum, effectModel.Caster.AbilityRank, numberStyleFormat, GetPhraseOfHit(effectModel));
+            effectModel.Data, abilityId, effectNum, effectModel.DescribedRank, numberStyleFormat, GetPhraseOfBearer(effectModel));
     }
 
-    /// <summary>What the hits of a multi-hit leave behind has words of its own: the ability's tell of all its hits together.</summary>
-    private static string? GetPhraseOfHit(EffectModel effectModel) =>
-        effectModel.OriginalAbilityId.StartsWith(MultiHitPrefix, StringComparison.Ordinal)
-            && effectModel.BehaviourModels.FirstOrDefault() is DragonBehaviourModel model
-            && model.LogicType.TryGetStatusEffectFromDragonBehaviourType(out var key)
-                ? Localize(key)
-                : null;
+    /// <summary>
+    /// An ability tells what its caster does. On the card of a dragon that suffers from it, the same words would say that this dragon does it.
+    /// </summary>
+    private static string? GetPhraseOfBearer(EffectModel effectModel)
+    {
+        var key = effectModel.BehaviourModels.OfType<DragonBehaviourModel>().FirstOrDefault()?.LogicType switch
+        {
+            DragonBehaviourType.AccuracyDown => "ab_statusfx_decreased_accuracy",
+            DragonBehaviourType.CriticalDown => "ab_statusfx_decreased_critical",
+            DragonBehaviourType.DrainOverTime => "ab_statusfx_dmg_overtime",
+            DragonBehaviourType.SpiritDownOverTime => "ab_statusfx_spirit_overtime",
+            DragonBehaviourType.Nurture => "ab_statusfx_protected",
+            { } type when type.TryGetStatusEffectFromDragonBehaviourType(out var status) => status,
+            _ => null,
+        };
+        return key is null ? null : Localize(key);
+    }
 
     /// <summary>The alphas of the raids share their names, by how hard they are.</summary>
     public static string GetDragonName(string id) => Localize(DragonNamePrefix

@@ -36,6 +36,12 @@ public sealed class EffectModel
 
     public BattleDragonModel Caster { get; set; }
 
+    /// <summary>The ability rank to describe it by. A strength that was stolen is as great as the dragon that it came from had made it.</summary>
+    public int DescribedRank => RankOfOrigin ?? Caster.AbilityRank;
+
+    /// <summary>For a strength that was set before its caster had it.</summary>
+    internal int? RankOfOrigin { get; set; }
+
     public int TurnCast { get; set; }
 
     /// <summary>The ability that the effect came from; empty for effects that the rules make themselves.</summary>

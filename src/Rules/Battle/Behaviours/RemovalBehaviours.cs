@@ -120,6 +120,9 @@ public sealed class StealDragonBehaviour(DragonBehaviourModel model) : DragonBeh
         Add(BattleUtil.CreateBehaviourModel(EffectBehaviourType.Diminish, TriggerType.NewTurnTick, "steal"));
         var model = effect.Model.CopyWith(models, Caster);
         model.NbTicksRemaining = ParentEffect.Duration;
+        model.RankOfOrigin = stolen.Exists(static behaviour => behaviour is StatModifierDragonBehaviour or DamageRedirectionDragonBehaviour)
+            ? effect.Model.Caster.AbilityRank
+            : null;
         return new EffectLogic(model, behaviours) { DragonRecipient = Caster };
 
         void Add(IBehaviourModel behaviourModel)
