@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Exploration;
@@ -23,6 +24,9 @@ internal static class BattleWalks
         tourist.Stop("battle-victory", "hud", "team");
         Collect(tourist);
         Assert.Equal(2, MapWalks.Map.ExplorationState!.CurrentNodeIndex);
+
+        // A sound that keeps its place would leave one less for the next battle.
+        Assert.DoesNotContain("[Stopped]", ApplicationFacade.GetManager<AudioManager>().ListActiveSources());
     }
 
     [Walk("veteran", "roster-defeat", "battle-menu")]

@@ -255,7 +255,8 @@ public sealed partial class ExplorationView : Component
     {
         var target = state.CurrentNodeIndex;
         LiftVeils(target, isAnimated: true);
-        var sound = AudioPlayer.Current?.PlayAudioEvent(AudioEvents.Exploration.GetSnakePath()) ?? AudioManager.SwitchedOff;
+        var (audio, sound) = (AudioPlayer.Current, 0);
+        sound = audio?.PlayAudioEvent(AudioEvents.Exploration.GetSnakePath(), done: () => audio.Release(sound)) ?? 0;
         foreach (var share in Over(_pathProgressDuration, _pathProgressEasingType))
         {
             _pathRenderer.SetMask(Nodes.Count, target - 1 + share);
@@ -263,11 +264,7 @@ public sealed partial class ExplorationView : Component
             yield return null;
         }
 
-        if (AudioPlayer.Current is { } audio && audio.IsIdValid(sound))
-        {
-            audio.Stop(sound);
-        }
-
+        audio?.Release(sound);
         Nodes[target].StartNodeActivationAnimation();
         SetupAlphaNode(Nodes[target], state);
         yield return Wait(Pause);
