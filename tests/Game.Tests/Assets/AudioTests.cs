@@ -159,6 +159,21 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_dies_away_also_when_a_screen_on_the_way_asks_for_its_own()
+    {
+        _music.PlayMusic(Tone("battle", loop: true), 0);
+        Run(0.2f);
+
+        _music.PlayMusic(Tone("village", loop: true), 1);
+        _music.PlayMusic(Tone("map", loop: true), 1);
+        Run(0.3f);
+
+        Assert.Equal(["battle", "map"], Playing().Select(static voice => voice.Clip!.Name).Order());
+        Run(2);
+        Assert.Equal("map", Playing().Single().Clip!.Name);
+    }
+
+    [Fact]
     public void Buttons_of_the_kit_click_and_tell_when_they_are_switched_off()
     {
         var button = _stage.Open("GreenButton").GetComponent<Button>()!;

@@ -184,6 +184,9 @@ public sealed class AudioManager : IManager
 
     public bool AlreadyPlaying(int id, AudioEvent audioEvent) => GetHandle(id)?.Event == audioEvent;
 
+    /// <summary>How far a sound is faded in: from 0, silent or unknown, to 1.</summary>
+    public float GetLevel(int id) => GetHandle(id)?.Source.Level ?? 0;
+
     /// <summary>True from its start until it is first heard. The same sound again would only make this one louder.</summary>
     public bool IsStarting(AudioEvent audioEvent) =>
         Array.Exists(_handles, handle => handle.Event == audioEvent && handle.Source.Voice is { IsPlaying: true, Time: 0 });

@@ -49,7 +49,11 @@ internal sealed class MusicTrack(AudioManager audio)
     }
 
     /// <summary>For as long as nothing may play. <see cref="Resume"/> plays what was asked for last.</summary>
-    public void Interrupt() => FadeAway(0);
+    public void Interrupt()
+    {
+        audio.Release(_leaving);
+        FadeAway(0);
+    }
 
     /// <summary>Gives the sound away to its end, so that a request during the fade starts a new one.</summary>
     private void FadeAway(float fadeDuration)
@@ -61,11 +65,22 @@ internal sealed class MusicTrack(AudioManager audio)
         }
     }
 
-    /// <summary>Only one piece dies away at a time, or who hurries through some screens would find all places taken, and then silence.</summary>
+    /// <summary>
+    /// Only one piece dies away at a time, or who hurries through some screens would find all places taken, and then silence. The softer of
+    /// two goes at once: it may only just have been asked for by a screen on the way.
+    /// </summary>
+    /// <returns>What has yet to be faded out.</returns>
     private int LetGo()
     {
+        var stopped = _current;
+        _current = 0;
+        if (audio.GetLevel(stopped) < audio.GetLevel(_leaving))
+        {
+            audio.Release(stopped);
+            return 0;
+        }
+
         audio.Release(_leaving);
-        (_leaving, _current) = (_current, 0);
-        return _leaving;
+        return _leaving = stopped;
     }
 }
