@@ -59,14 +59,27 @@ internal sealed class LinkMailbox : IDisposable
         }
 
         _nextLook = FrameTime.RealtimeSinceStartup + SecondsBetweenLooks;
-        if (File.Exists(_path))
+        if (File.Exists(_path) && TryTake() is { } link)
         {
-            var link = HeldFile.WaitFor(() => File.ReadAllText(_path));
-            HeldFile.WaitFor(() => File.Delete(_path));
             DeepLink.Open(link);
             DeepLinkController.LinkArrived.Invoke();
         }
     }
 
     public void Dispose() => _lock.Dispose();
+
+    /// <summary>None while another program holds the file: no frame waits for it, because there is a next look.</summary>
+    private string? TryTake()
+    {
+        try
+        {
+            var link = File.ReadAllText(_path);
+            File.Delete(_path);
+            return link;
+        }
+        catch (Exception error) when (HeldFile.IsCause(error))
+        {
+            return null;
+        }
+    }
 }

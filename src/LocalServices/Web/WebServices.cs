@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
 using Microsoft.AspNetCore.Builder;
@@ -49,10 +50,10 @@ public sealed class WebServices : IAsyncDisposable
             world.CdnUrl = services.RootUrl + ContentFiles.Address;
             return services;
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or SocketException)
         {
             await application.DisposeAsync().ConfigureAwait(false);
-            throw new UserErrorException($"The port {port} cannot be used for the web services: {error.Message} Choose another one.", error);
+            throw new UserErrorException($"The port {port} cannot be used for the web services: {error.Message.TrimEnd('.')}. Choose another one.", error);
         }
     }
 

@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.Web;
 using OmbrelNet.WebServices;
+using Social;
 
 namespace Kelvar.Game.Tests.Guilding;
 
@@ -188,8 +189,8 @@ public sealed class GuildRuleTests : IDisposable
 
         var everybody = Guilds.All.SelectMany(guild => guild.MemberIds).ToList();
         Assert.Equal(everybody.Count, everybody.Distinct().Count());
-        Assert.All(Guilds.All, guild => Assert.True(guild.Has(guild.LeaderId) && guild.Members.Count <= Guild.Seats));
-        Assert.InRange(Guilds.Find(own)!.Members.Count, 6, Guild.Seats - 2);
+        Assert.All(Guilds.All, guild => Assert.True(guild.Has(guild.LeaderId) && guild.Members.Count <= GuildRules.Seats));
+        Assert.InRange(Guilds.Find(own)!.Members.Count, 6, GuildRules.Seats - 2);
         Assert.NotEmpty(before.Except(Guilds.Find(joined)!.MemberIds));
         Assert.Equal(star, Guilds.Find(joined)!.LeaderId);
     }

@@ -40,6 +40,26 @@ public sealed class DeepLinkTests
     }
 
     [Fact]
+    public void Whoever_follows_a_link_that_brings_nothing_hears_why()
+    {
+        using var tourist = new Tourist("beginner");
+        DeepLink.Open("kelvar://gift?campaignId=nowhere");
+        tourist.Game.Start();
+        tourist.Until(() => Reason() == "link_unknown");
+        tourist.Back();
+
+        foreach (var (campaign, reason) in new[] { ("next-century", "link_too_early"), ("last-century", "link_too_late") })
+        {
+            DeepLink.Open($"kelvar://gift?campaignId={campaign}");
+            DeepLinkController.LinkArrived.Invoke();
+            tourist.Until(() => Reason() == reason);
+            tourist.Back();
+        }
+
+        static string? Reason() => (Tourist.Screen.PopupStack.LastOrDefault()?.CurrentHandler as InfoPopupHandler)?.MessageLocalizationKey;
+    }
+
+    [Fact]
     public void A_code_that_does_not_count_says_why_and_gives_nothing()
     {
         using var served = new ServedGame();

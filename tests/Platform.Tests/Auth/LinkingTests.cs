@@ -121,6 +121,29 @@ public sealed class LinkingTests : IDisposable
         Assert.Equal(isSecure, _test.Detour.RequestsFor("socialNetworkData").Length > 0);
     }
 
+    /// <summary>By then nothing else leads to that account, and the one that was left can't be entered any more.</summary>
+    [Fact]
+    public void A_program_that_dies_while_it_takes_its_sign_ins_along_still_knows_the_way_to_the_account()
+    {
+        ConfigurationOverrides.Set(TestUserProof.FacebookUserKey, "fay");
+        SignInAs("");
+        _test.Link<Facebook>();
+        var other = _test.AccountId;
+        _test.Restart(disk: null);
+        SignInAs("ana");
+        var disk = "";
+        _test.Client.Get<IDebugEventMediator>().Event += DebugEventDelegateExtensions.MakeSynchronous(
+            debugEvent => disk = debugEvent is SfcPacketEvent { Direction: Direction.Outgoing, Command: "c.eg" } ? _test.TakeDisk() : disk);
+        _test.Link<Facebook>();
+        _test.Player.Questions.Clear();
+
+        _test.Restart(disk);
+        _test.LogIn();
+
+        Assert.Equal(other, _test.AccountId);
+        Assert.DoesNotContain("login", _test.Player.Questions);
+    }
+
     [Fact]
     public void A_provider_that_does_not_exist_here_is_not_offered()
     {

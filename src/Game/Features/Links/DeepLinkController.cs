@@ -1,4 +1,5 @@
 using Kelvar.Core;
+using Kelvar.Navigation;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using Social;
@@ -65,6 +66,25 @@ public sealed class DeepLinkController : IController
         {
             social.GetEventBus<MessageCenterEventBus>().MessageCenterUpdated.ConnectOnce(GoToMail);
         }
+        else if (FindReason(response.Status) is { } reason)
+        {
+            ScreenGate.Offer(() => Explain(reason));
+        }
+    }
+
+    /// <summary>The key of the text that says why a link brings nothing; none where its gift has come already.</summary>
+    private static string? FindReason(RewardResponse status) => status switch
+    {
+        RewardResponse.Success or RewardResponse.AlreadyRedeemedCode => null,
+        RewardResponse.InvalidCode => "link_unknown",
+        RewardResponse.EarlyCodeRedemption => "link_too_early",
+        _ => "link_too_late",
+    };
+
+    private static void Explain(string reason)
+    {
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<InfoPopupHandler>(out var popup);
+        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("link_refused_title", reason);
     }
 
     /// <summary>Where the player is busy, the badge of the mail tells him.</summary>

@@ -1,14 +1,12 @@
 using System.Text.Json.Serialization;
 using OmbrelNet.WebServices;
+using Social;
 
 namespace Kelvar.LocalServices.Features;
 
 /// <summary>A guild as the services keep it. Times are Unix milliseconds.</summary>
 public sealed class Guild
 {
-    public const int Seats = 25;
-    public const int NameAttempts = 4;
-
     public long Id { get; init; }
 
     public long FoundedAt { get; init; }
@@ -23,7 +21,7 @@ public sealed class Guild
     public ReviewedText Description { get; init; } = new();
 
     /// <summary>Each name that the moderators pass takes one, the first too.</summary>
-    public int NamesLeft { get; set; } = NameAttempts;
+    public int NamesLeft { get; set; } = GuildRules.Names;
 
     /// <summary>When names were refused lately.</summary>
     public List<long> Refusals { get; set; } = [];
@@ -48,7 +46,7 @@ public sealed class Guild
     public IEnumerable<long> MemberIds => Members.Select(member => member.AccountId);
 
     [JsonIgnore]
-    public bool IsFull => Members.Count >= Seats;
+    public bool IsFull => Members.Count >= GuildRules.Seats;
 
     /// <summary>Under which its members' games hear of it.</summary>
     [JsonIgnore]
@@ -89,5 +87,5 @@ public sealed record GuildMember(long AccountId, long JoinedAt)
 public sealed record PendingEntry(long AccountId, long SenderId, long SentAt)
 {
     [JsonIgnore]
-    public long ExpiresAt => SentAt + (3 * TimeSpan.MillisecondsPerDay);
+    public long ExpiresAt => SentAt + GuildRules.Validity;
 }

@@ -1,6 +1,7 @@
 using Kelvar.Data.OnlineOptions;
 using OmbrelNet.WebServices;
 using Social.Notification;
+using Social;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -19,7 +20,7 @@ internal sealed class GuildLife : IDueWork, IGuildListener
     private const int YoungGuild = 6;
 
     /// <summary>Neighbours leave the last seats to players.</summary>
-    private const int SeatsOfNeighbours = Guild.Seats - 2;
+    private const int SeatsOfNeighbours = GuildRules.Seats - 2;
 
     private enum Step
     {
@@ -120,7 +121,7 @@ internal sealed class GuildLife : IDueWork, IGuildListener
                 guilds.Invite(guild.Id, accountId, guild.LeaderId);
                 Plan(world, 10 * Minute, Step.FillUp, guild.Id);
                 break;
-            case Step.FillUp when guild.Members.Count == Guild.Seats - 1 && FindNewcomer(world, guild) is { } last:
+            case Step.FillUp when guild.Members.Count == GuildRules.Seats - 1 && FindNewcomer(world, guild) is { } last:
                 guilds.Join(guild.Id, last.Id);
                 Plan(world, Day, Step.MakeRoom, guild.Id, last.Id);
                 break;

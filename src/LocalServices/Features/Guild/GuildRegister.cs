@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using OmbrelNet.WebServices;
+using Social;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -44,7 +45,7 @@ internal sealed class GuildRegister
             Temper = described.Temper,
             Alias = new() { Text = described.Alias },
             Description = new() { Text = described.Words },
-            NamesLeft = Guild.NameAttempts - 1,
+            NamesLeft = GuildRules.Names - 1,
             IconId = described.Icon,
             Country = described.Country,
             LeaderId = people.MaxBy(Weight)!.Id,

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.LocalServices.Accounts;
 using Kelvar.LocalServices.Web;
 using OmbrelNet.WebServices;
@@ -16,10 +17,6 @@ namespace Kelvar.LocalServices.Features;
 /// </summary>
 internal sealed class GamerIds(ServiceWorld world) : IWebFeature
 {
-    public const short Changes = 4;
-
-    /// <summary>The last ones cost runes.</summary>
-    private const int PaidChanges = 2;
     private const int TagLimit = 10000;
     private const int RefusalsOfADay = 5;
     private const int ReportsThatReset = 3;
@@ -134,7 +131,7 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
     }
 
     /// <summary>Who has never had a name has all changes, whatever an older save says.</summary>
-    private static int ChangesLeft(Account player) => player is { GamerId: null, IsGamerIdReset: false } ? Changes : player.GamerIdChangesLeft;
+    private static int ChangesLeft(Account player) => player is { GamerId: null, IsGamerIdReset: false } ? SocialConfig.GamerIds : player.GamerIdChangesLeft;
 
     private GamerIdState StateOf(Account player) => player switch
     {
@@ -145,7 +142,7 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
     };
 
     private Outcome? FindObstacle(Account player, string? alias) =>
-        alias is not { Length: >= 3 and <= 16 } || !alias.All(char.IsAsciiLetterOrDigit) ? Outcome.Forbidden
+        alias is not { Length: >= GamerIdValidators.ShortestAlias and <= GamerIdValidators.LongestAlias } || !alias.All(char.IsAsciiLetterOrDigit) ? Outcome.Forbidden
         : ChangesLeft(player) <= 0 ? Outcome.TooManyChanges
         : player.GamerIdRefusals.Count(IsOfTheLastDay) >= RefusalsOfADay ? Outcome.TooManyAliasRefused
         : world.Shared.Read<BurntAliases>().All.Contains(alias.ToLowerInvariant()) ? Outcome.Burnt
@@ -169,9 +166,9 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
             return;
         }
 
-        if (account.GamerId != null && ChangesLeft(account) <= PaidChanges)
+        if (account.GamerId != null)
         {
-            world.ChangePlayer(account.Id, Charge);
+            world.ChangePlayer(account.Id, player => Charge(player, ChangesLeft(account)));
         }
 
         account.GamerIdChangesLeft = (short)(ChangesLeft(account) - 1);
@@ -179,9 +176,9 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
         account.GamerIdReports.Clear();
     }
 
-    private static void Charge(Player player)
+    private static void Charge(Player player, int changesLeft)
     {
-        var cost = player.Content.Options.SocialConfig?.RenameGamerIdCost ?? 0;
+        var cost = player.Content.Options.SocialConfig?.GetRenameCost(changesLeft) ?? 0;
         player.Wallet[ResourceType.Rune] -= player.Wallet[ResourceType.Rune] >= cost ? cost : throw new WebRefusal($"Another name takes {cost} runes.");
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.LocalServices.GameServer;
 
 namespace Kelvar.LocalServices.Features;
@@ -41,7 +42,7 @@ internal sealed class NameShare() : PlayerShare<NameShare.Name>("name")
         // Several may begin as the same prepared player.
         var account = player.Account;
         account.GamerId = string.Create(CultureInfo.InvariantCulture, $"{name.Alias}#{(name.Tag + account.Id - 1) % 10000:D4}");
-        (account.GamerIconId, account.GamerIdChangesLeft) = (name.Icon, GamerIds.Changes - 1);
+        (account.GamerIconId, account.GamerIdChangesLeft) = (name.Icon, SocialConfig.GamerIds - 1);
     }
 
     public sealed class Name

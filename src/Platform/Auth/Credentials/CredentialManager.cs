@@ -216,7 +216,10 @@ public sealed class CredentialManager : IDisposable
     public IEnumerator AddLocalCredentials(string currentService)
     {
         var credentials = GetAllMethods();
-        ClearPrimaryMethodAndSecondaryCredentials();
+
+        // From the first moment on: a program that died on the way would no longer know which account it is in.
+        _preferences.Remove(SecondaryCredentialsKey);
+        SetPrimaryMethod(currentService);
         foreach (var service in _loginMethods.ToArray())
         {
             if (service.Identifier == currentService || !credentials.Contains(service.Identifier) || service.AddCredentialTask is not { } add)
@@ -230,8 +233,6 @@ public sealed class CredentialManager : IDisposable
                 AddSecondaryMethod(service.Identifier);
             }
         }
-
-        SetPrimaryMethod(currentService);
     }
 
     private void DetectCredentialStates()

@@ -8,8 +8,9 @@ namespace OmbrelNet.WebServices;
 [Interesting]
 public static class GamerIdValidators
 {
-    private const int ShortestAlias = 3;
-    private const int LongestAlias = 16;
+    public const int ShortestAlias = 3;
+    public const int LongestAlias = 16;
+
     private const int GreatestIconId = 63535;
     private const int MostIds = 100;
     private const int LongestInformation = 500;

@@ -9,12 +9,13 @@ namespace OmbrelNet.WebServices;
 [Interesting]
 public static partial class GuildValidators
 {
+    public const int ShortestAlias = 5;
+    public const int LongestAlias = 25;
+    public const int LongestDescription = 140;
+
     private const string NoGuildNamed = "A valid guildId or exactGuildAlias must be provided.";
     private const string NotAuthorized = "The caller is not the guild master or does not have the guild permission to do this action.";
     private const string NotInGuild = "The caller is not in a guild.";
-    private const int ShortestAlias = 5;
-    private const int LongestAlias = 25;
-    private const int LongestDescription = 140;
 
     /// <summary>The greatest number that every reader of JSON keeps exactly.</summary>
     private const long GreatestIconId = (1L << 53) - 1;

@@ -1,4 +1,5 @@
 using OmbrelNet.GameServer;
+using OmbrelNet.WebServices;
 
 namespace Social;
 
@@ -12,8 +13,6 @@ public sealed record FindGuildParameters(Action<string> OnAliasChanged, Action O
 /// <summary>Looks for the guild whose name the player types into a popup.</summary>
 public sealed class FindGuildController : GuildController
 {
-    private const int ShortestAlias = 5;
-
     private FindGuildBindings? _bindings;
     private string _alias = "";
 
@@ -30,7 +29,7 @@ public sealed class FindGuildController : GuildController
 
     private void OnConfirm()
     {
-        if (_alias.Length < ShortestAlias)
+        if (_alias.Length < GuildValidators.ShortestAlias)
         {
             _bindings!.ShowWarning(GuildLocalizationKey.ErrorGuildAliasTooSmall);
             return;

@@ -9,10 +9,6 @@ namespace Social;
 /// <summary>Founds a guild, or changes or closes the one that the player leads. Texts are cleaned while they are typed.</summary>
 public sealed partial class EditGuildController : GuildController
 {
-    private const int ShortestAlias = 5;
-    private const int LongestAlias = 25;
-    private const int LongestDescription = 140;
-
     private bool _createMode;
     private EditGuildInfo? _info;
     private EditGuildBindings? _bindings;
@@ -76,7 +72,7 @@ public sealed partial class EditGuildController : GuildController
         bindings.ShowAliasWarning(obstacle);
         bindings.ShowDescriptionWarning(null);
         bindings.EnableSpinner(false);
-        bindings.EnableConfirm(!_createMode || info.Alias.Length >= ShortestAlias);
+        bindings.EnableConfirm(!_createMode || info.Alias.Length >= GuildValidators.ShortestAlias);
         bindings.SetConfirmButtonText(_createMode
             ? Localization.Format(GuildLocalizationKey.CreateConfirmButton, Manager.Purchase.GetCreateGuildCost())
             : Localization.Get(GuildLocalizationKey.SubmitButton));
@@ -129,8 +125,8 @@ public sealed partial class EditGuildController : GuildController
     /// <summary>Setting the field brings the cleaned text here once more, so the warning comes after it.</summary>
     private static void NameChanged(string typed, EditGuildInfo info, EditGuildBindings bindings)
     {
-        (info.Alias, var warning) = Clean(typed, GuildValidators.AliasRegex, LongestAlias);
-        var isTooShort = info.Alias.TrimEnd().Length < ShortestAlias;
+        (info.Alias, var warning) = Clean(typed, GuildValidators.AliasRegex, GuildValidators.LongestAlias);
+        var isTooShort = info.Alias.TrimEnd().Length < GuildValidators.ShortestAlias;
         bindings.SetAlias(info.Alias);
         bindings.ShowAliasWarning(warning ?? (isTooShort ? GuildLocalizationKey.ErrorGuildAliasTooSmall : null));
         if (!isTooShort)
@@ -141,7 +137,7 @@ public sealed partial class EditGuildController : GuildController
 
     private static void DescriptionChanged(string typed, EditGuildInfo info, EditGuildBindings bindings)
     {
-        (info.Description, var warning) = Clean(typed, GuildValidators.DescriptionRegex, LongestDescription);
+        (info.Description, var warning) = Clean(typed, GuildValidators.DescriptionRegex, GuildValidators.LongestDescription);
         bindings.SetDescription(info.Description);
         bindings.ShowDescriptionWarning(warning);
         bindings.EnableConfirm(true);
@@ -156,7 +152,7 @@ public sealed partial class EditGuildController : GuildController
     private void Confirm(EditGuildInfo info)
     {
         var (alias, description) = (info.Alias.TrimEnd(), info.Description.TrimEnd());
-        if (alias.Length < ShortestAlias)
+        if (alias.Length < GuildValidators.ShortestAlias)
         {
             Manager.Navigation.ShowError(GuildErrorType.AliasTooSmall);
         }

@@ -5,7 +5,7 @@ namespace Social;
 /// <summary>The player's guild, the invitations and requests that wait, and what is known of other guilds.</summary>
 public sealed class GuildModel : IDisposable
 {
-    public const int MaxMemberCount = 25;
+    public const int MaxMemberCount = GuildRules.Seats;
 
     /// <summary>The preference that holds the guild which the player was last known to be in; 0 after leaving it.</summary>
     public const string PlayerGuildIdKey = "PlayerGuildId";
@@ -14,7 +14,7 @@ public sealed class GuildModel : IDisposable
     public const string AccountIdKey = "AccountId";
 
     /// <summary>How long invitations and requests last, in milliseconds.</summary>
-    public const long Validity = 3 * TimeSpan.MillisecondsPerDay;
+    public const long Validity = GuildRules.Validity;
 
     private readonly SocialTracking _tracking = new();
 

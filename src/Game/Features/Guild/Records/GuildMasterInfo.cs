@@ -6,7 +6,7 @@ namespace Social;
 /// <summary>What only the leader knows of a guild. The guild tells of its changes.</summary>
 public sealed class GuildMasterInfo()
 {
-    public const int AliasAttempts = 4;
+    public const int AliasAttempts = GuildRules.Names;
 
     /// <summary>For a guild that was just founded.</summary>
     public GuildMasterInfo(CreateGuildBody info) : this()

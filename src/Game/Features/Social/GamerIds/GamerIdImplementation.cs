@@ -12,9 +12,6 @@ namespace Kelvar;
 /// <summary>The game's side of names and pictures: its popups, its prices and its table of pictures.</summary>
 public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamerIdNavigation, IGamerIdLocalization
 {
-    /// <summary>The first name and the first change are free.</summary>
-    private const int PaidAttempts = 2;
-
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     private static GamerInfo Info => SocialManager.Instance.GetModel<GamerIdModel>().GamerInfo;
@@ -22,7 +19,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
     /// <summary>Called once the container is filled. The listener goes with its bus.</summary>
     public void Initialize() => SocialManager.Instance.GetEventBus<GamerIdEventBus>().ChangeCompleted.Connect(OnGamerIdChanged);
 
-    public int GetRenameGamerIdCost() => Info.RemainingAttempts <= PaidAttempts ? OrvaneConfig.LoadedConfig?.SocialConfig?.RenameGamerIdCost ?? 0 : 0;
+    public int GetRenameGamerIdCost() => OrvaneConfig.LoadedConfig?.SocialConfig?.GetRenameCost(Info.RemainingAttempts) ?? 0;
 
     public bool HasResourcesForRenameGamerId() => GetRenameGamerIdCost() < ApplicationFacade.GetModel<PlayerModel>().GetResourceAmount(ResourceType.Rune);
 

@@ -11,8 +11,8 @@ public sealed record GamerIdUpdateEventArgs(GamerInfo Info, bool NewlyValidatedG
 /// <summary>The player's own name, which is kept on the disk until the server has told it again, and the names of others.</summary>
 public sealed class GamerIdModel : IDisposable
 {
-    public const int MinAliasLength = 3;
-    public const int MaxAliasLength = 16;
+    public const int MinAliasLength = GamerIdValidators.ShortestAlias;
+    public const int MaxAliasLength = GamerIdValidators.LongestAlias;
     public const int TagLength = 4;
 
     private const string GamerInfoCacheKey = "GamerInfo";

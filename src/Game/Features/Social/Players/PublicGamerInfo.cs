@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using Social.GamerId;
 
 namespace Social;
@@ -6,7 +7,7 @@ namespace Social;
 public class PublicGamerInfo(string? gamerId, long iconId)
 {
     public const long DefaultIconId = 0;
-    public const short DefaultRemainingAttempts = 4;
+    public const short DefaultRemainingAttempts = SocialConfig.GamerIds;
     public const char TagSeparator = '#';
 
     /// <summary>Children don't get to read what others have typed, so for them it is made up.</summary>

@@ -1,5 +1,6 @@
 using OmbrelNet.Chat;
 using OmbrelNet.WebServices;
+using Social;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -51,7 +52,7 @@ internal sealed class PostMessageHandler : SideCommandHandler<PostMessageRequest
             return new PostMessageResponse { Result = refusal };
         }
 
-        if (string.IsNullOrWhiteSpace(request.Message) || request.Message.Length > ChatRoom.LongestMessage)
+        if (string.IsNullOrWhiteSpace(request.Message) || request.Message.Length > GuildRules.LongestMessage)
         {
             return new PostMessageResponse { Result = ResultCode.MissingRights };
         }

@@ -8,8 +8,6 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>The chat of one guild while a command is carried out.</summary>
 internal sealed class ChatRoom(ServiceWorld world, long guildId)
 {
-    public const int LongestMessage = 140;
-
     private const int PageSize = 20;
     private const int LinesKept = 300;
     private const int ReportsThatBlock = 3;

@@ -6,8 +6,6 @@ namespace Social.Chat;
 /// <summary>One channel, and the line in which the player writes to it.</summary>
 public sealed partial class ChatPanel : Component
 {
-    private const int LongestMessage = 140;
-
     [Authored] private ChatListPanel _chatMessages;
     [Authored] private InputField _input;
     [Authored] private Button _sendButton;
@@ -74,7 +72,7 @@ public sealed partial class ChatPanel : Component
 
     protected override void OnCreated()
     {
-        (_input.CharacterFilter, _input.CharacterLimit) = (FilterEmoji, LongestMessage);
+        (_input.CharacterFilter, _input.CharacterLimit) = (FilterEmoji, GuildRules.LongestMessage);
         _input.Changed.AddListener(_ => UpdateSendButton());
         _input.Submit.AddListener(_ => ForceSendChatMessage());
     }
