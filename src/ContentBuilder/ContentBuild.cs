@@ -37,7 +37,7 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
             Directory.Delete(target, recursive: true);
         }
 
-        foreach (var kind in Kinds)
+        ContentException.ForEach(Kinds, kind =>
         {
             var built = new BundleWriter();
             kind.Build(FilesOf(source, kind), built, cache);
@@ -45,14 +45,14 @@ public sealed class ContentBuild(string source, string target, string cacheFolde
             {
                 // These are the server's.
                 built.Save(Path.Combine(target, kind is DataKind ? ServedContent.FileName : ServedContent.PicturesFileName));
-                continue;
+                return;
             }
 
             foreach (var (name, data) in built.Pieces)
             {
                 pieces.Add($"{kind.Folder}/{name}", data);
             }
-        }
+        });
 
         foreach (var (name, text) in DragonAssetTemplates.Make(source))
         {

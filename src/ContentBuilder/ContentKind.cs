@@ -13,17 +13,4 @@ public abstract class ContentKind
 
     /// <summary>Puts what the files hold into the bundle. A mistake in a file is a <see cref="ContentException"/>.</summary>
     public abstract void Build(IReadOnlyList<SourceFile> files, BundleWriter bundle, ConversionCache cache);
-
-    /// <summary>Runs the work for each index side by side. Of several mistakes one is told.</summary>
-    protected static void InParallel(int count, Action<int> work)
-    {
-        try
-        {
-            Parallel.For(0, count, work);
-        }
-        catch (AggregateException errors)
-        {
-            throw errors.InnerExceptions.FirstOrDefault(error => error is ContentException) ?? errors;
-        }
-    }
 }

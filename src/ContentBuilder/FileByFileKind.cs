@@ -14,7 +14,7 @@ public abstract class FileByFileKind : ContentKind
     public override void Build(IReadOnlyList<SourceFile> files, BundleWriter bundle, ConversionCache cache)
     {
         var converted = new (string Name, byte[] Data)[files.Count][];
-        InParallel(files.Count, at => converted[at] = cache.Get(files[at], $"{Folder} {Version}", () => [.. Convert(files[at])]));
+        ContentException.InParallel(files.Count, at => converted[at] = cache.Get(files[at], $"{Folder} {Version}", () => [.. Convert(files[at])]));
         for (var at = 0; at < files.Count; at++)
         {
             foreach (var (name, data) in converted[at])

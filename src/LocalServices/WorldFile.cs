@@ -27,7 +27,8 @@ public static class WorldFile
         var name = Shapes.First(static shape => shape.Value == typeof(T)).Key;
         try
         {
-            return (T)Read(Path.Combine(AppContext.BaseDirectory, "content", "world", name + ".yaml"), typeof(T));
+            using var text = File.OpenText(Path.Combine(AppContext.BaseDirectory, "content", "world", name + ".yaml"));
+            return (T)Read(text, typeof(T));
         }
         catch (YamlException error)
         {
@@ -38,11 +39,8 @@ public static class WorldFile
     /// <summary>The names of the guilds among what was read.</summary>
     public static IEnumerable<string> GuildsIn(IEnumerable<object> contents) => contents.OfType<List<GuildRegister.Description>>().SelectMany(static guilds => guilds).Select(static guild => guild.Alias);
 
-    /// <exception cref="YamlException">The file can't be read so.</exception>
-    public static object Read(string path, Type shape)
-    {
-        using var text = File.OpenText(path);
-        return new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize(text, shape)
-            ?? throw new YamlException("The file is empty.");
-    }
+    /// <exception cref="YamlException">The text can't be read so.</exception>
+    public static object Read(TextReader text, Type shape) =>
+        new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize(text, shape)
+        ?? throw new YamlException("The file is empty.");
 }

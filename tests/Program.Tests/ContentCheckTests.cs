@@ -27,11 +27,22 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.Empty(new TextCheck().FindMistakes(ContentFolder));
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
-        File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof"}""");
-        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"one": "{1} Ei", "three": "Dach"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof", "four": "Nobody is home", "five": "<b>Oh!"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """
+            {"one": "{1} Ei", "three": "Dach", "four": "Nobody is home",
+            "five": "Oh!", "fiv": "Oh!"}
+            """);
+        File.WriteAllText(Path.Combine(_folder, "texts/b_en.json"), """{"two": "egg"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/b_de.json"), """{"two": "Ei"}""");
         var mistakes = new TextCheck().FindMistakes(_folder).ToList();
-        Assert.Equal(2, mistakes.Count);
-        Assert.All(mistakes, mistake => Assert.Contains("a_de.json(1)", mistake));
+        Assert.Collection(
+            mistakes.Order(StringComparer.Ordinal).Select(mistake => mistake[(_folder.Length + "/texts/".Length)..]),
+            mistake => Assert.StartsWith("a_de.json(1): The text \"four\" is still English", mistake),
+            mistake => Assert.StartsWith("a_de.json(1): The text \"one\" has other placeholders", mistake),
+            mistake => Assert.StartsWith("a_de.json(1): The text \"two\" is missing", mistake),
+            mistake => Assert.StartsWith("a_de.json(2): The text \"fiv\" has no English original", mistake),
+            mistake => Assert.StartsWith("a_en.json(1): The <b> in \"five\" has no end", mistake),
+            mistake => Assert.StartsWith("b_en.json(1): The text \"two\" stands in a_en.json too", mistake));
     }
 
     [Fact]
@@ -190,8 +201,70 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("players/a.yaml", "guild \"Nobodies\"")]
     [InlineData("players/b.yaml", "no node 1 in chapter 1 of region 99")]
     [InlineData("players/c.yaml", "no section \"dragon\"")]
+    [InlineData("nobody_a", "its id must have \"fo\"")]
+    [InlineData("nobody_a", "The book doesn't show it")]
+    [InlineData("saifo_fernspar.xml", "palette=\"green\"")]
+    [InlineData("powerless", "without an \"amount\"")]
+    [InlineData("in percent", "Write 0.3 for 30%, not 30")]
+    [InlineData("contrary", "Change the sign")]
+    [InlineData("too short", "without \"turns\"")]
+    [InlineData("too kind", "It helps, but goes to AllEnemies")]
+    [InlineData("Vuzezovid_2", "egg_R9")]
+    [InlineData("R98C1N2", "Its enemies are of level 80")]
+    [InlineData("R98C1N2", "Its powerRating is 9000")]
+    [InlineData("R97C1N1_Before_Dial", "nobody hears this")]
+    [InlineData("no coins", "shows Coin, but its reward")]
+    [InlineData("no coins", "are Hard")]
+    [InlineData("no section", "paid in whole pieces, not 4.99")]
+    [InlineData("no section", "499 RealCash are dollars")]
+    [InlineData("no section", "\"hasCooldown: yes\"")]
+    [InlineData("missions.yaml", "amount of Easy must be above 0")]
+    [InlineData("missions.yaml", "game mode 2670")]
+    [InlineData("gift for nothing", "rewardCount is 9")]
+    [InlineData("untold sale", "is in cents")]
+    [InlineData("burst.json(3)", "\"effects/stra\"")]
+    [InlineData("sounds.json", "\"ui/tikc\"")]
+    [InlineData("QuestsButton.xml(2)", "text \"never_written\"")]
+    [InlineData("texts", "\"global_collect_btn\" is missing")]
+    [InlineData("guilds.yaml", "global_guild_country_5780")]
+    [InlineData("arena.yaml(4)", "seasonDay")]
+    [InlineData("arena.yaml", "silenceSecond")]
+    [InlineData("players/a.yaml(2)", "dragon \"drake\"")]
+    [InlineData("players/a.yaml(5)", "no section \"mails\"")]
+    [InlineData("players/d.yaml(2)", "has no level 77")]
+    [InlineData("players/e.yaml(1)", "has a level from 1 to")]
+    [InlineData("pages/credits_en.html", "no such page in \"de\"")]
+    [InlineData("world/extra.yml", "Nobody reads this file")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
+
+    [Fact]
+    public void The_build_tells_all_its_mistakes_at_once()
+    {
+        (string File, string Text, string Reason)[] files =
+        [
+            ("art/a.png", "", "Only SVG files"),
+            ("art/b.svg", "<svg", "art/b.svg(1)"),
+            ("animations/c.xml", "<animation><state name=\"a\" duration=\"long\"/></animation>", "animations/c.xml(1)"),
+            ("effects/d.json", "{\n\"live\": 3}", "effects/d.json(2)"),
+            ("sound/e.mp3", "ID3", "no Ogg Vorbis recording"),
+            ("data/f.yaml", "dragons:\n  a: {species: Sailwink}\n  b: {rarity: Rar}", "f.yaml(2)"),
+            ("data/g.yaml", "dragon: {}", "g.yaml(1)"),
+            ("data/h.yml", "dragons: {}", "end with .yaml"),
+        ];
+        foreach (var (file, text, _) in files)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_folder, file))!);
+            File.WriteAllText(Path.Combine(_folder, file), text);
+        }
+
+        using var build = new TemporaryBuild(_folder);
+        Assert.All(files.Where(file => file.File != "data/f.yaml"), file => Assert.Contains(build.Mistakes, mistake => mistake.Contains(file.Reason)));
+
+        File.Delete(Path.Combine(_folder, "data/g.yaml"));
+        File.Delete(Path.Combine(_folder, "data/h.yml"));
+        Assert.Equal(["(2)", "(3)"], DataCheck.Run(ContentBuild.FilesOf(_folder, new DataKind())).Select(mistake => mistake.Substring(mistake.IndexOf('('), 3)));
+    }
 
     [Fact]
     public void A_material_for_training_that_only_the_map_gives_is_told()
@@ -213,6 +286,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     {
         Directory.CreateDirectory(Path.Combine(_folder, "data"));
         File.WriteAllText(Path.Combine(_folder, "data/a.yaml"), $$$$"""
+            rewards: {a: 5 Coin}
             eventTypes: {SpecialOfferEventV2: ABAE4F54-1827-481B-B514-CCF8CC8914C0}
             calendar: {sale: {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {uniqueId: "a_{round}", storeId: a|Rewards, price: {currency: hardcash, cost: 3}, {{{{field}}}} }}} }
             """);

@@ -5,7 +5,7 @@ namespace Kelvar.Program.Tests;
 /// <summary>The content of the game with many a mistake more, and all that the content check says to it.</summary>
 public sealed class MistakenContent : IDisposable
 {
-    private static readonly string[] Read = ["data", "texts", "served", "templates", "dragons", "world", "players"];
+    private static readonly string[] Read = ["data", "texts", "served", "templates", "dragons", "world", "players", "look", "effects"];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
 
@@ -22,21 +22,43 @@ public sealed class MistakenContent : IDisposable
         File.WriteAllText(Path.Combine(_folder, "data/mistakes.yaml"), Data);
         File.AppendAllText(Path.Combine(_folder, "world/letters.yaml"), Letters);
         File.AppendAllText(Path.Combine(_folder, "world/links.yaml"), "\nlost: {letter: never written}\n");
-        File.AppendAllText(Path.Combine(_folder, "world/guilds.yaml"), "\n- {alias: Faceless, icon: 99}\n");
+        File.AppendAllText(Path.Combine(_folder, "world/guilds.yaml"), "\n- {alias: Faceless, icon: 99, country: \"5780\"}\n");
         Replace("data/tutorials.yaml", "id: TapNode2", "id: TapSecondNode");
         Replace("world/raids.yaml", "alphas: [", "alphas: [spcl_no_1, ");
         Replace("world/arena.yaml", "least: 5, most: 35", "least: 50, most: 35");
+        Replace("world/arena.yaml", "seasonDays", "seasonDay");
+        Replace("world/arena.yaml", "silenceSeconds", "silenceSecond");
+        File.WriteAllText(Path.Combine(_folder, "world/extra.yml"), "");
+        Replace("dragons/saifo_fernspar.xml", "palette=\"green\"", "palette=\"blue\"");
+        Replace("data/missions.yaml", "Amount: {Easy: [2, 3]", "Amount: {Easy: [0, 3]");
+        Replace("data/missions.yaml", "GameMode: [9, 258, 267]", "GameMode: [9, 258, 2670]");
+        Replace("effects/burst.json", "effects/star", "effects/stra");
+        Replace("look/sounds.json", "\"ui/tick\"", "\"ui/tikc\"");
+        Replace("templates/village/QuestsButton.xml", "<component type=\"NonDrawingGraphic\"/>", "<component type=\"LocalizedText\" _text=\"loc:never_written\"/>");
         Replace("world/moderation.yaml", "refused:", "refuse:");
-        File.WriteAllText(Path.Combine(_folder, "players/a.yaml"), "level: 2\ndragons: [{kind: drake}]\nmail: [{letter: unwritten}]\nguild: {alias: Nobodies}\n");
+        File.WriteAllText(Path.Combine(_folder, "players/a.yaml"), "level: 2\ndragons: [{kind: drake}]\nmail: [{letter: unwritten}]\nguild: {alias: Nobodies}\nmails: []\n");
         File.WriteAllText(Path.Combine(_folder, "players/b.yaml"), "level: 2\nmap: {region: 99}\n");
         File.WriteAllText(Path.Combine(_folder, "players/c.yaml"), "level: 2\ndragon: {}\n");
+        File.WriteAllText(Path.Combine(_folder, "players/d.yaml"), "level: 2\nbuildings: {Meadery: 77}\n");
+        File.WriteAllText(Path.Combine(_folder, "players/e.yaml"), "dragons: [{kind: saifo_fernspar, level: 999}]\n");
+        File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
+        Remove("global_collect_btn");
         Found = [.. ContentCommand.Checks.Where(check => check is not TemplateCheck).SelectMany(check => check.FindMistakes(_folder))];
     }
 
     public IReadOnlyList<string> Found { get; }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    /// <summary>Takes a text out of all languages.</summary>
+    private void Remove(string text)
+    {
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(_folder, "texts")))
+        {
+            File.WriteAllLines(file, File.ReadAllLines(file).Where(line => !line.Contains($"\"{text}\":")));
+        }
+    }
 
     private void Replace(string file, string text, string other)
     {
@@ -69,6 +91,11 @@ public sealed class MistakenContent : IDisposable
 
         abilities:
           untold: {effects: [{does: Heal, to: Self, amount: 1}]}
+          powerless: {effects: [{does: Heal, to: AllAllies, power: 1}]}
+          in percent: {effects: [{does: Heal, to: AllAllies, amount: 30}]}
+          contrary: {effects: [{does: AttackDown, to: AllEnemies, turns: 2, amount: 0.3}]}
+          too short: {effects: [{does: AttackUp, to: AllAllies, amount: 0.3}]}
+          too kind: {effects: [{does: AttackUp, to: AllEnemies, turns: 2, amount: 0.3}]}
 
         rewards:
           no dragon: [drake]
@@ -97,17 +124,18 @@ public sealed class MistakenContent : IDisposable
         challenges:
           no colour: {challengeType: Bring, challengeArgumentType: Color, argumentParameter: pink, amount: 1}
         questLines:
+          no coins: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 5, shows: Coin, battles: yellow hard, reward: 5 Fish, completions: [{}]}}}
           no quest: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 0, shows: Fish, battles: no battles, reward: 5 Coin, completions: [{}]}}}
 
         regions:
           Normal_98:
             {mode: Normal, number: 98, environmentId: Forest, loadingImageName: nowhere, chapters: [
               {id: map_region_forest_chap9801, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], reward: 5 Coin, nodes: [
-                {energyCost: 0}, {reward: 5 Coin, shows: 5 Rune}]},
+                {energyCost: 0, level: 8, powerRating: 900}, {reward: 5 Coin, shows: 5 Rune, level: 80, powerRating: 9000}]},
               {id: map_region_forest_chap9802, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], nodes: [{}]},
               {id: map_region_swamp_chap9803, enemies: [saitu_merrymast], bosses: [saitu_merrymast], waves: [2], nodes: [{}]}]}
 
-        dialogues: {untold: [Tuli]}
+        dialogues: {untold: [Tuli], R97C1N1_Before_Dial: [Tuli]}
         slots:
           no nest: {slotType: Hatchery, hatchType: Common, useCosts: [1 Egg], useTime: 0, rewardId: no egg}
         tutorials:
@@ -124,6 +152,8 @@ public sealed class MistakenContent : IDisposable
               - {id: no_reward, titleId: shop_coins_small, art: coins_2, rewards: pack of air, price: 5 HardCash}
               - {id: no_art, titleId: shop_coins_small, art: coins_99, rewards: pack of coins, price: 5 HardCash}
               - {id: no_card, titleId: shop_coins_small, art: harbour.png, rewards: pack of coins, price: 5 HardCash}
+              - {id: no_pieces, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 4.99 HardCash}
+              - {id: no_dollars, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 499 RealCash, cooldown: 5}
               - {id: no_title, titleId: shop_untold, art: coins_2, rewards: pack of coins, price: 5 HardCash}
               - {id: no_limit, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash, hasPurchaseLimit: yes}
               - {id: doubled, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash}
@@ -141,10 +171,10 @@ public sealed class MistakenContent : IDisposable
         calendar:
           untold sale:
             {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {
-              uniqueId: untold, title: shop_untold_sale, art: torn_banner.png, storeId: no goods|Rewards, price: {currency: hardcash, cost: 5}}}}
+              uniqueId: untold, title: shop_untold_sale, art: torn_banner.png, storeId: no goods|Rewards, price: {currency: usdcash, cost: 5}}}}
           gift for nothing:
             {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {
-              uniqueId: gift, title: shop_larder, storeId: pack of coins|Rewards, price: {currency: hardcash, cost: 0}}}}
+              uniqueId: gift, title: shop_larder, rewardCount: 9, storeId: larder_small|Rewards, price: {currency: hardcash, cost: 0}}}}
           blind alley:
             {type: InterstitialEventV2, from: Monday, days: 1, data: {interstitial: {
               title: shop_larder, temp: News, it: spe, fid: nowhere, imageetc: "https://cdn.invalid/MessageCenter/etc/harbour.png"}}}

@@ -33,6 +33,8 @@ public sealed class CalendarSection : Section
             throw place.Mistake($"There is already a live event named \"{name}\".");
         }
 
+        draft.PlacesOfEvents[name] = place;
+
         DataNode Required(string field) => value.Field(field) ?? throw place.Mistake($"The live event \"{name}\" needs \"{field}\".");
 
         var (kind, from) = (Required("type"), Required("from"));

@@ -30,6 +30,9 @@ public sealed class ContentDraft
     /// <summary>The ids of the kinds of live events, by their names.</summary>
     public Dictionary<string, Guid> EventTypes { get; } = [];
 
+    /// <summary>Where each live event stands in the files.</summary>
+    public Dictionary<string, DataNode> PlacesOfEvents { get; } = [];
+
     public Dictionary<string, DataNode> DragonPresets { get; } = [];
 
     /// <summary>The specialty and range that come with each ability; the second pair is the secondary role.</summary>

@@ -71,14 +71,9 @@ public static class DataCompiler
     public static ContentDraft Compile(IEnumerable<SourceFile> files)
     {
         var draft = new ContentDraft();
-        var entries = files.SelectMany(DataFile.Read).ToLookup(section => Find(section.Name), section => section.Value);
-        foreach (var section in Sections)
-        {
-            foreach (var ofFile in entries[section])
-            {
-                section.Read(ofFile, draft);
-            }
-        }
+        var read = new List<(Section Section, DataNode Entries)>();
+        ContentException.ForEach(files, file => read.AddRange(DataFile.Read(file).Select(section => (Find(section.Name), section.Value))));
+        ContentException.ForEach(read.OrderBy(part => Array.IndexOf(Sections, part.Section)), part => part.Section.Read(part.Entries, draft));
 
         return draft;
     }

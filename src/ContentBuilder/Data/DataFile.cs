@@ -9,6 +9,11 @@ public static class DataFile
     /// <summary>The named sections of a file.</summary>
     public static IEnumerable<(DataNode Name, DataNode Value)> Read(SourceFile file)
     {
+        if (file.Extension != ".yaml")
+        {
+            throw new ContentException(file, "Only YAML files belong below content/data. Move it, or let its name end with .yaml.");
+        }
+
         var yaml = new YamlStream();
         try
         {

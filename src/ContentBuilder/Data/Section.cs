@@ -16,10 +16,9 @@ public abstract class Section
     public virtual void Read(DataNode entries, ContentDraft draft)
     {
         var defaults = entries.Field(Defaults);
-        foreach (var (name, value) in entries.Fields.Where(entry => entry.Name.Text != Defaults))
-        {
-            ReadEntry(name, name.RequireText(), Complete(value, entries, 0).Over(defaults), draft);
-        }
+        ContentException.ForEach(
+            entries.Fields.Where(entry => entry.Name.Text != Defaults),
+            entry => ReadEntry(entry.Name, entry.Name.RequireText(), Complete(entry.Value, entries, 0).Over(defaults), draft));
     }
 
     protected abstract void ReadEntry(DataNode place, string name, DataNode value, ContentDraft draft);

@@ -11,6 +11,10 @@ public sealed class TutorialSection : Section
     private const char Pointed = '!';
     private const double Middle = 0.5;
 
+    /// <summary>Of the stage.</summary>
+    private const int HalfWidth = 576;
+    private const int HalfHeight = 1024;
+
     private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "node", "board"];
 
     public override string Name => "tutorials";
@@ -101,6 +105,11 @@ public sealed class TutorialSection : Section
         if (Read<List<int>>(hole) is not [var x, var y, var width, var height])
         {
             throw hole.Mistake("A hole is written as [x, y, width, height].");
+        }
+
+        if (Math.Abs(x) > HalfWidth || Math.Abs(y) > HalfHeight)
+        {
+            throw hole.Mistake($"The hole lies outside of the screen, which reaches from -{HalfWidth} to {HalfWidth} and from -{HalfHeight} to {HalfHeight}.");
         }
 
         step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 4, ArrowOffsetY = -height / 5 };

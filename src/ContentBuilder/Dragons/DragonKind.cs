@@ -30,7 +30,7 @@ public sealed class DragonKind : ContentKind
         var how = $"{Version} {string.Join(' ', common.Values)}";
         var drawings = files.Where(file => file.Name.StartsWith(Shapes, StringComparison.Ordinal)).ToList();
         var pieces = new (string Name, byte[] Data)[drawings.Count][];
-        InParallel(drawings.Count, at => pieces[at] = cache.Get(drawings[at], how, () => [.. DragonShape.Convert(drawings[at], common)]));
+        ContentException.InParallel(drawings.Count, at => pieces[at] = cache.Get(drawings[at], how, () => [.. DragonShape.Convert(drawings[at], common)]));
         var figures = new Dictionary<string, PuppetFigure>();
         foreach (var (name, data) in pieces.SelectMany(piece => piece))
         {
@@ -44,13 +44,13 @@ public sealed class DragonKind : ContentKind
             }
         }
 
-        foreach (var file in files.Where(file => file.Extension == ".xml"))
+        ContentException.ForEach(files.Where(file => file.Extension == ".xml"), file =>
         {
             var recipe = new DragonRecipe(file);
             foreach (var form in Forms)
             {
                 bundle.Add($"{file.Name}/{form}", recipe.Assemble(form, figures, palettes).Write());
             }
-        }
+        });
     }
 }

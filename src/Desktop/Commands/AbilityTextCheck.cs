@@ -35,12 +35,12 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     public IEnumerable<string> FindMistakes(string contentFolder) =>
         FindMistakes(ContentBuild.FilesOf(contentFolder, new DataKind()), ContentBuild.FilesOf(contentFolder, new TextKind()));
 
-    /// <summary>Data that is wrong itself has been told by its own check, and makes no battles.</summary>
+    /// <summary>Data that is wrong itself makes no battles.</summary>
     internal static IEnumerable<string> FindMistakes(IReadOnlyList<SourceFile> data, IEnumerable<SourceFile> texts)
     {
-        if (DataCheck.Run(data).Count > 0)
+        if (DataCheck.Run(data) is { Count: > 0 } mistakes)
         {
-            return [];
+            return mistakes;
         }
 
         var content = DataCompiler.Compile(data).Content;

@@ -7,7 +7,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class ContentCommand : Command
 {
     /// <summary>Every check there is.</summary>
-    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck()];
+    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck()];
 
     public override string Name => "content";
 
@@ -33,20 +33,26 @@ internal sealed class ContentCommand : Command
             throw new UsageException($"There is no folder \"{folder}\".");
         }
 
-        var mistakes = 0;
-        foreach (var check in Checks)
+        using var built = new TemporaryBuild(folder);
+        var told = new HashSet<string>();
+        Tell("files for the build", built.Mistakes, told);
+        foreach (var check in Checks.Where(check => built.Mistakes.Count == 0 || check is not TemplateCheck))
         {
-            var found = FindMistakes(check, folder);
-            found.ForEach(Console.WriteLine);
-            Console.WriteLine($"{check.What}: {(found.Count == 0 ? "good" : $"{found.Count} mistakes")}");
-            mistakes += found.Count;
+            Tell(check.What, FindMistakes(check, folder), told);
         }
 
-        return mistakes == 0 ? 0 : 1;
+        return told.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>Some checks need the databases, and say so themselves when these can't be read.</summary>
-    private static List<string> FindMistakes(IContentCheck check, string folder)
+    /// <summary>Several checks need the databases, and all of them find that these can't be read.</summary>
+    private static void Tell(string what, IReadOnlyList<string> found, HashSet<string> told)
+    {
+        var news = found.Where(told.Add).ToList();
+        news.ForEach(Console.WriteLine);
+        Console.WriteLine($"{what}: {(found.Count == 0 ? "good" : news.Count == 0 ? "not checked before the mistakes above are mended" : news.Count == 1 ? "1 mistake" : $"{news.Count} mistakes")}");
+    }
+
+    private static IReadOnlyList<string> FindMistakes(IContentCheck check, string folder)
     {
         try
         {
@@ -54,7 +60,7 @@ internal sealed class ContentCommand : Command
         }
         catch (ContentException mistake)
         {
-            return [mistake.Message];
+            return [.. mistake.Mistakes];
         }
     }
 

@@ -13,6 +13,8 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>The game can read every live event of the calendar, and passes over nothing that is written there.</summary>
 internal sealed class LiveEventCheck : IContentCheck
 {
+    private const int FewestCents = 50;
+
     public string What => "live events";
 
     public IEnumerable<string> FindMistakes(string contentFolder)
@@ -24,7 +26,7 @@ internal sealed class LiveEventCheck : IContentCheck
         return (
             from scheduled in events
             from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets)
-            select $"{contentFolder}/data/calendar: {scheduled.entry.Name}: {mistake}").Distinct();
+            select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message).Distinct();
     }
 
     private static JsonObject Parse(string payload) => JsonNode.Parse(payload.Replace(CalendarEntry.RoundMark, "1"))!.AsObject();
@@ -46,7 +48,7 @@ internal sealed class LiveEventCheck : IContentCheck
         try
         {
             return BrimloHelper.CreateEvent(entry.Type, entry.Name, fields) is { } read
-                ? [.. CheckFields(read.GetType(), fields), .. References.FindBroken(draft, read), .. FindUnusable(read, targets)]
+                ? [.. CheckFields(read.GetType(), fields), .. References.FindBroken(draft, read), .. FindUnusable(read, targets), .. FindUntrue(fields, draft.Content)]
                 : [$"The game has no class with the id of {entry.Kind}."];
         }
         catch (SerializationException mistake)
@@ -65,6 +67,42 @@ internal sealed class LiveEventCheck : IContentCheck
         if (read is InterstitialEventV2 { Type: InterstitialEventType.Gacha or InterstitialEventType.SpecialOffer, FeatureId: { } target } && !targets.Contains(target))
         {
             yield return $"Its button leads to \"{target}\", but no offer or draw has this id.";
+        }
+    }
+
+    /// <summary>Content that does not exist, for which the game would leave the event out without a word, and what an offer says of itself and doesn't keep.</summary>
+    private static IEnumerable<string> FindUntrue(JsonNode? node, GameContent content)
+    {
+        if (node is JsonValue value && value.TryGetValue<string>(out var text) && text.Split('|') is [var name, var key]
+            && content.Databases.FirstOrDefault(database => database.Key == key)?.GetEntityByName(name) is null)
+        {
+            yield return $"It names \"{text}\", which does not exist.";
+        }
+
+        if (node is JsonObject offer)
+        {
+            if (offer["currency"]?.ToString() == "usdcash" && (int?)offer["cost"] < FewestCents)
+            {
+                yield return $"A cost of {offer["cost"]} usdcash is in cents. Write 499 for 4.99 dollars.";
+            }
+
+            if (offer["rewardCount"] is { } count && offer["storeId"]?.ToString().Split('|')[0] is { } goods
+                && content.Rewards.GetEntityByName(goods) is { } reward && reward.GetComponent<RewardTypeData>()?.IsChest != true
+                && reward.GetComponent<ListRewardData>()?.RewardGuids?.Count is { } held && held != (int)count)
+            {
+                yield return $"Its rewardCount is {count}, but \"{goods}\" holds {held} things.";
+            }
+        }
+
+        var inner = node switch
+        {
+            JsonObject fields => fields.Select(static field => field.Value),
+            JsonArray list => list,
+            _ => [],
+        };
+        foreach (var mistake in inner.SelectMany(part => FindUntrue(part, content)))
+        {
+            yield return mistake;
         }
     }
 

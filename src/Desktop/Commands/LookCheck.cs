@@ -17,6 +17,12 @@ internal sealed class LookCheck : IContentCheck
         var dragons = content.Dragons.GetTable<DragonData>()
             .Where(dragon => !looks.Contains(WorldAlphaUtil.GetLookId(dragon.Id) ?? dragon.Id!))
             .Select(dragon => $"{contentFolder}/dragons/{dragon.Id}.xml(1): There is no such file, so the dragon looks like the stand-in. Write what it looks like.");
-        return dragons.Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
+        var colours =
+            from dragon in content.Dragons.GetTable<DragonData>()
+            let file = $"{contentFolder}/dragons/{dragon.Id}.xml"
+            let colour = DragonColour.Of(dragon.ClassType).Palette
+            where dragon.Species.CanBeTrained() && File.Exists(file) && !File.ReadAllText(file).Contains($"palette=\"{colour}\"")
+            select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write palette=\"{colour}\".";
+        return dragons.Concat(colours).Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
 }

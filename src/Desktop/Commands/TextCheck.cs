@@ -1,55 +1,118 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Kelvar.ContentBuilder;
+using Kelvar.ContentBuilder.Art;
 
 namespace Kelvar.Desktop.Commands;
 
-/// <summary>Every language has every text, with the same things to fill in.</summary>
+/// <summary>Every language has every text once, translated, and with the same things to fill in.</summary>
 internal sealed partial class TextCheck : IContentCheck
 {
     private const string Original = "en";
+
+    /// <summary>A name may be the same in all languages.</summary>
+    private const int WordsOfASentence = 3;
 
     public string What => "languages";
 
     public IEnumerable<string> FindMistakes(string contentFolder)
     {
-        var files = ContentBuild.FilesOf(contentFolder, new TextKind()).ToDictionary(file => file.Name, Read);
-        var languages = files.Keys.Select(LanguageOf).Distinct().Order(StringComparer.Ordinal).ToList();
-        foreach (var area in files.Keys.Select(name => name[..name.LastIndexOf('_')]).Distinct())
+        var files = ContentBuild.FilesOf(contentFolder, new TextKind()).ConvertAll(static file => (File: file, Texts: Read(file)));
+        var languages = files.ConvertAll(static file => LanguageOf(file.File)).Distinct().ToList();
+        foreach (var (original, texts) in files.Where(static file => LanguageOf(file.File) == Original))
         {
-            var original = files.GetValueOrDefault($"{area}_{Original}") ?? [];
-            foreach (var language in languages.Where(language => language != Original))
+            foreach (var language in languages.Where(static language => language != Original))
             {
-                var name = $"{area}_{language}";
-                foreach (var mistake in Compare(original, files.GetValueOrDefault(name) ?? []))
+                var name = original.Name[..^Original.Length] + language;
+                var translation = files.Find(file => file.File.Name == name);
+                var file = translation.File ?? new SourceFile($"{contentFolder}/texts/{name}.json", name);
+                foreach (var (key, mistake) in Compare(texts, translation.Texts ?? []))
                 {
-                    yield return $"{contentFolder}/texts/{name}.json(1): {mistake}";
+                    yield return Tell(file, translation.Texts?.ContainsKey(key) == true ? key : null, mistake);
+                }
+            }
+        }
+
+        var doubled = files.SelectMany(static file => file.Texts.Keys.Select(key => (Key: key, file.File))).GroupBy(static text => (text.Key, LanguageOf(text.File)), static text => text.File);
+        foreach (var text in doubled.Where(static places => places.Skip(1).Any()))
+        {
+            yield return Tell(text.Last(), text.Key.Key, $"The text \"{text.Key.Key}\" stands in {text.First().Name}.json too. Remove one of them.");
+        }
+
+        var pages = ContentBuild.FilesOf(contentFolder, new ServedPictureKind()).Where(static file => file.Extension == ".html").ToDictionary(static page => page.Name);
+        foreach (var page in pages.Values.Where(static page => LanguageOf(page) == Original))
+        {
+            foreach (var language in languages.Where(language => !pages.ContainsKey(page.Name[..^Original.Length] + language)))
+            {
+                yield return $"{page.Path}(1): There is no such page in \"{language}\". Translate it, and let the name end with _{language}.html.";
+            }
+        }
+
+        foreach (var (file, texts) in files)
+        {
+            foreach (var (key, text) in texts)
+            {
+                if (Opened().Matches(text).Select(static tag => tag.Groups[1].Value).FirstOrDefault(tag => !text.Contains($"</{tag}>")) is { } open)
+                {
+                    yield return Tell(file, key, $"The <{open}> in \"{key}\" has no end. Write </{open}> behind what it is for.");
                 }
             }
         }
     }
 
-    internal static IEnumerable<string> Compare(Dictionary<string, string> original, Dictionary<string, string> translation)
+    internal static Dictionary<string, string> Read(SourceFile file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(file.Bytes) ?? [];
+        }
+        catch (JsonException mistake)
+        {
+            throw new ContentException(file, mistake.Message, (int)(mistake.LineNumber ?? 0) + 1);
+        }
+    }
+
+    private static IEnumerable<(string Key, string Mistake)> Compare(Dictionary<string, string> original, Dictionary<string, string> translation)
     {
         foreach (var (key, text) in original)
         {
             if (!translation.TryGetValue(key, out var translated))
             {
-                yield return $"The text \"{key}\" is missing. Translate \"{text}\".";
+                yield return (key, $"The text \"{key}\" is missing. Translate \"{text}\".");
             }
             else if (!Gaps(text).SetEquals(Gaps(translated)))
             {
-                yield return $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.";
+                yield return (key, $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.");
             }
+            else if (text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfASentence)
+            {
+                yield return (key, $"The text \"{key}\" is still English. Translate \"{text}\".");
+            }
+        }
+
+        foreach (var key in translation.Keys.Except(original.Keys))
+        {
+            yield return (key, $"The text \"{key}\" has no English original. Check its name.");
         }
     }
 
-    private static string LanguageOf(string name) => name[(name.LastIndexOf('_') + 1)..];
+    private static string Tell(SourceFile file, string? key, string mistake) => $"{file.Path}({(key == null ? 1 : Lines.Find(file.Text, $"\"{key}\":"))}): {mistake}";
+
+    private static string LanguageOf(SourceFile file) => file.Name[(file.Name.LastIndexOf('_') + 1)..];
 
     private static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(match => match.Value)];
 
-    internal static Dictionary<string, string> Read(SourceFile file) => JsonSerializer.Deserialize<Dictionary<string, string>>(file.Bytes) ?? [];
-
     [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}")]
     private static partial Regex Gap();
+
+    /// <summary>What stands in a text and isn't read aloud.</summary>
+    [GeneratedRegex(@"<[^>]*>|\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}")]
+    private static partial Regex Mark();
+
+    /// <summary>What holds for the rest of the text, unless it ends.</summary>
+    [GeneratedRegex("<(b|i|u|s|color|size)(?:=[^>]*)?>")]
+    private static partial Regex Opened();
+
+    [GeneratedRegex(@"\p{L}{2,}")]
+    private static partial Regex Word();
 }

@@ -36,8 +36,5 @@ internal sealed class WordingCheck : IContentCheck
         from text in TextCheck.Read(file)
         from rule in Rules
         where (rule.Language.Length == 0 || file.Name.EndsWith("_" + rule.Language, StringComparison.Ordinal)) && rule.Found.IsMatch(text.Value)
-        select $"{file.Path}({LineOf(file, text.Key)}): \"{rule.Found.Match(text.Value)}\" in \"{text.Key}\" breaks the rules of content/README.md. Write {rule.Instead}.";
-
-    private static int LineOf(SourceFile file, string key) =>
-        1 + Array.FindIndex(file.Text.Split('\n'), line => line.Contains($"\"{key}\":"));
+        select $"{file.Path}({Lines.Find(file.Text, $"\"{text.Key}\":")}): \"{rule.Found.Match(text.Value)}\" in \"{text.Key}\" breaks the rules of content/README.md. Write {rule.Instead}.";
 }

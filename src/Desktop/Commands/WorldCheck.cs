@@ -16,51 +16,39 @@ internal sealed class WorldCheck : IContentCheck
     public IEnumerable<string> FindMistakes(string contentFolder)
     {
         var (mistakes, draft) = (new List<string>(), DataCheck.Read(contentFolder));
-        var world = ReadAll(Path.Combine(contentFolder, "world"), ReadWorldFile, mistakes);
+        var world = SectionedFile.ReadAll(Path.Combine(contentFolder, "world"), ReadWorldFile, mistakes);
         var letters = world.Values.OfType<Dictionary<string, Letter>>().SelectMany(static file => file).ToList();
         draft.Surroundings!.Add(To.Letter, letters.Select(static letter => letter.Key));
         draft.Surroundings.Add(To.Guild, WorldFile.GuildsIn(world.Values));
-        foreach (var (path, content) in world)
+        foreach (var (file, content) in world)
         {
-            mistakes.AddRange(References.FindBroken(draft, content).Concat(NumberCheck.FindSenseless(content)).Select(mistake => $"{path}: {mistake}"));
+            mistakes.AddRange(References.FindBroken(draft, content).Concat(NumberCheck.FindSenseless(content)).Select(file.Tell));
         }
+
+        mistakes.AddRange(
+            from name in WorldFile.Shapes.Keys
+            let path = $"{contentFolder}/world/{name}.yaml"
+            where !File.Exists(path)
+            select $"{path}(1): There is no such file, and the services don't start without it.");
 
         var languages = draft.Surroundings.Languages;
         mistakes.AddRange(
             from letter in letters
             where !languages.All(language => letter.Value.Title.ContainsKey(language) && letter.Value.Text.ContainsKey(language))
-            select $"{contentFolder}/world/letters.yaml: The letter \"{letter.Key}\" needs a title and a text in {string.Join(" and ", languages)}.");
+            select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" needs a title and a text in {string.Join(" and ", languages)}."));
 
-        foreach (var (path, player) in ReadAll(Path.Combine(contentFolder, "players"), PreparedPlayer.Read, mistakes))
+        foreach (var (file, player) in SectionedFile.ReadAll(Path.Combine(contentFolder, "players"), PreparedPlayer.Read, mistakes))
         {
             var ofPlayer = player.Descriptions.SelectMany(section => References.FindBroken(draft, section)).ToList();
-            mistakes.AddRange((ofPlayer.Count > 0 ? ofPlayer : TryOut(player, draft.Content)).Select(mistake => $"{path}: {mistake}"));
+            mistakes.AddRange((ofPlayer.Count > 0 ? ofPlayer : TryOut(player, draft.Content)).Select(file.Tell));
         }
 
         return mistakes;
     }
 
-    private static object ReadWorldFile(string path) => WorldFile.Shapes.TryGetValue(Path.GetFileNameWithoutExtension(path), out var shape)
-        ? WorldFile.Read(path, shape)
+    private static object ReadWorldFile(string name, TextReader text) => WorldFile.Shapes.TryGetValue(name, out var shape)
+        ? WorldFile.Read(text, shape)
         : throw new YamlException($"Nobody reads this file, only {string.Join(", ", WorldFile.Shapes.Keys)}.");
-
-    private static Dictionary<string, T> ReadAll<T>(string folder, Func<string, T> read, List<string> mistakes)
-    {
-        var contents = new Dictionary<string, T>();
-        foreach (var path in Directory.EnumerateFiles(folder, "*.yaml").Order(StringComparer.Ordinal))
-        {
-            try
-            {
-                contents.Add(path, read(path));
-            }
-            catch (YamlException mistake)
-            {
-                mistakes.Add($"{path}({mistake.Start.Line}): {mistake.InnerException?.Message ?? mistake.Message}");
-            }
-        }
-
-        return contents;
-    }
 
     /// <summary>Lets somebody begin as this player, in a world that is gone afterwards.</summary>
     private static IEnumerable<string> TryOut(PreparedPlayer player, GameContent content)

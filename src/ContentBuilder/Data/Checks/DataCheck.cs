@@ -8,7 +8,8 @@ public static class DataCheck
     private static readonly Rule[] Rules =
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
-        new ShopRule(), new QuestRule(), new CalendarRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
+        new ShopRule(), new QuestRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
+        new EffectRule(), new BookRule(), new MapSurroundingsRule(), new MapSlopeRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
@@ -21,7 +22,7 @@ public static class DataCheck
         }
         catch (ContentException mistake)
         {
-            return [mistake.Message];
+            return [.. mistake.Mistakes];
         }
     }
 
@@ -62,7 +63,7 @@ public static class DataCheck
 
         foreach (var (entry, key) in NamedTexts.FindMissing(draft))
         {
-            yield return Tell(draft, entry, $"The text \"{key}\" is missing.");
+            yield return Tell(draft, entry, $"The text \"{key}\" is missing. Add it to content/texts in each language.");
         }
 
         foreach (var (entry, reason) in Rules.SelectMany(rule => rule.Check(draft.Content)))

@@ -28,6 +28,11 @@ public sealed class DragonRule : Rule
             yield break;
         }
 
+        if (dragon.Species.CanBeTrained() && DragonColour.Of(dragon.ClassType).Habitat is var habitat && DragonColour.HabitatIn(dragon.Id!) != habitat)
+        {
+            yield return $"It is {dragon.ClassType}, so its id must have \"{habitat}\" before the name. Or it stands in the file of another colour.";
+        }
+
         if (dragon.MaxTier < 1 || dragon.MaxLevel < 1)
         {
             yield return "maxTier and maxLevel must be above 0.";

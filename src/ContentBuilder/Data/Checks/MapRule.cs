@@ -48,7 +48,7 @@ public sealed class MapRule : Rule
                 }
                 else if (node == chapters[^1].Nodes![^1] && !IsAlpha(battle, content))
                 {
-                    yield return (entry, $"The last node, {node.Id}, must be a battle against an alpha.");
+                    yield return (entry, $"The last node, {node.Id}, must be a battle against an alpha. Copy that of another region.");
                 }
             }
         }

@@ -2,10 +2,26 @@ using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
-/// <summary>Two species of which a mission wants a child breed with each other.</summary>
+/// <summary>Missions ask for something that can be done, and two species of which one wants a child breed with each other.</summary>
 public sealed class MissionRule : Rule
 {
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) =>
+    /// <summary>One bit for each kind of battle.</summary>
+    private static readonly int AllModes = (1 << Enum.GetValues<BattleType>().Length) - 1;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => FindChildless(content).Concat(FindSenseless(content));
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindSenseless(GameContent content) =>
+        from mission in All<MissionTemplateData>(content.Missions)
+        let variables = content.Missions.VariablesData
+        from reason in (variables?.Amounts ?? []).Where(pool => IsOf(mission.Component, pool.Key) && pool.Value.Values?.Keys.Any(static amount => amount < 1) == true)
+            .Select(static pool => $"The amount of {pool.Key.Split('_')[1]} must be above 0.")
+            .Concat((variables?.GameModes ?? []).Where(pool => IsOf(mission.Component, pool.Key)).SelectMany(static pool => pool.Value.Values?.Keys.ToList() ?? [])
+                .Where(static modes => (modes & ~AllModes) != 0 || modes == 0).Distinct().Select(static modes => $"The game mode {modes} holds kinds of battles that there aren't."))
+        select ((Entity?)mission.Entry, reason);
+
+    private static bool IsOf(MissionTemplateData mission, string pool) => pool.StartsWith($"{mission.Type}_", StringComparison.Ordinal);
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindChildless(GameContent content) =>
         from pool in content.Missions.VariablesData?.SpeciesA ?? []
         from first in pool.Value.Values?.Keys.ToList() ?? []
         from second in content.Missions.VariablesData!.SpeciesB?.GetValueOrDefault(pool.Key.Replace("SpeciesA", "SpeciesB"))?.Values?.Keys.ToList() ?? []

@@ -20,7 +20,7 @@ public static class NamedTexts
         DragonData dragon =>
         [
             $"dragon_name_{dragon.Id}", $"dragon_bio_{dragon.Id}_0", $"dragon_bio_{dragon.Id}_1", $"dragon_bio_{dragon.Id}_2",
-            $"dragon_species_{dragon.Species.GetCode()}", $"dragon_fire_{dragon.Species.GetCode()}", $"dragon_habitat_{HabitatOf(dragon.Id!)}",
+            $"dragon_species_{dragon.Species.GetCode()}", $"dragon_fire_{dragon.Species.GetCode()}", $"dragon_habitat_{DragonColour.HabitatIn(dragon.Id!)}",
         ],
         AbilityData ability =>
         [
@@ -35,7 +35,4 @@ public static class NamedTexts
         SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
         _ => [],
     };
-
-    // The two letters in front of the first underscore.
-    private static string HabitatOf(string id) => id.IndexOf('_') is >= 2 and var end ? id[(end - 2)..end] : id;
 }

@@ -8,6 +8,8 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Finds numbers that make no sense: prices and times of nothing, and a least above its most.</summary>
 public static class NumberCheck
 {
+    private const int MostDollars = 99;
+
     /// <summary>Those in an object and in all that is inside it.</summary>
     public static IEnumerable<string> FindSenseless(object holder) => Fields.Within(holder).SelectMany(Check);
 
@@ -16,6 +18,16 @@ public static class NumberCheck
         if (holder is Price price && (price.Currency == Currency.Free) != (price.Amount == 0))
         {
             yield return $"A price is either above 0 or \"0 Free\", not \"{price.Amount.ToString(CultureInfo.InvariantCulture)} {price.Currency}\".";
+        }
+
+        if (holder is Price { Currency: not Currency.RealCash } pieces && pieces.Amount % 1 != 0)
+        {
+            yield return $"{pieces.Currency} is paid in whole pieces, not {pieces.Amount.ToString(CultureInfo.InvariantCulture)}. Is RealCash meant?";
+        }
+
+        if (holder is Price { Currency: Currency.RealCash, Amount: >= MostDollars } dollars)
+        {
+            yield return $"{dollars.Amount.ToString(CultureInfo.InvariantCulture)} RealCash are dollars. Write 4.99 for 499 cents.";
         }
 
         var fields = Fields.Of(holder.GetType()).ToDictionary(field => field.Name);
@@ -37,6 +49,11 @@ public static class NumberCheck
             if (name.StartsWith("Has", StringComparison.Ordinal) && field.GetValue(holder) is true && Number(name[3..]) <= 0)
             {
                 yield return $"{holder.GetType().Name}.{name[3..]} must be above 0, or {name} be left out.";
+            }
+
+            if (name.StartsWith("Has", StringComparison.Ordinal) && field.GetValue(holder) is false && Number(name[3..]) > 0)
+            {
+                yield return $"{holder.GetType().Name}.{name[3..]} counts only with \"{char.ToLowerInvariant(name[0])}{name[1..]}: yes\".";
             }
         }
     }

@@ -27,7 +27,29 @@ public sealed class QuestRule : Rule
                 {
                     yield return (entry, $"The tier {tier.TierId} must begin with battles for everybody, and have those for members last.");
                 }
+
+                foreach (var reason in (tier.TieredQuestCompletionInfoList ?? []).SelectMany(battle => Check(tier, battle, content)).Distinct())
+                {
+                    yield return (entry, reason);
+                }
             }
+        }
+    }
+
+    private static IEnumerable<string> Check(TieredQuestTierInfo tier, TieredQuestCompletionInfo battle, GameContent content)
+    {
+        if (content.TieredQuests.GetTieredQuestBattleById(battle.TieredQuestBattleId) is { } battles
+            && tier.Difficulty != TieredQuestBattleDifficulty.NoDifficulty && battles.Difficulty != tier.Difficulty)
+        {
+            yield return $"The tier {tier.TierId} is {tier.Difficulty}, but its battles \"{battles.Id}\" are {battles.Difficulty}.";
+        }
+
+        if (content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId) is { } economy
+            && Enum.TryParse<ResourceType>(economy.QuestRewardType.ToString(), out var shown)
+            && content.Rewards.GetEntity(economy.RewardId) is not null
+            && !ResourcesIn(content, economy.RewardId, []).Contains(shown))
+        {
+            yield return $"The tier {tier.TierId} shows {shown}, but its reward doesn't hold any.";
         }
     }
 

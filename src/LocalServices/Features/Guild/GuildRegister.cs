@@ -65,6 +65,7 @@ internal sealed class GuildRegister
 
         [Refers(To.GuildIcon)] public long Icon { get; set; }
         public string? Country { get; set; }
+        [Refers(To.Text)] public string? CountryName => Country is null ? null : GuildLocalizationKey.CountryName(Country);
         public GuildType Type { get; set; }
         public GuildTemper Temper { get; set; }
         public int Members { get; set; }

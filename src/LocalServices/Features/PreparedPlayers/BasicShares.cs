@@ -7,7 +7,13 @@ internal sealed class LevelShare() : PlayerShare<int>("level")
 {
     protected override void Apply(int level, Player player)
     {
-        player.Wallet[ResourceType.Xp] = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!.Take(level - 1).Sum();
+        var steps = player.Content.Curves.PlayerXpForLevelUpCurve!.Curve!;
+        if (level < 1 || level > steps.Count + 1)
+        {
+            throw new InvalidDataException($"Players have a level from 1 to {steps.Count + 1}, not {level}.");
+        }
+
+        player.Wallet[ResourceType.Xp] = steps.Take(level - 1).Sum();
         player.Village.OpenBuildings();
         player.Village.Buildings.BuildingsLevelsEntryPoint.ForEach(building => building.NewUnlock = false);
     }
@@ -30,6 +36,11 @@ internal sealed class BuildingsShare() : PlayerShare<Dictionary<BuildingType, in
     {
         foreach (var (building, level) in levels)
         {
+            if (player.Content.Buildings.Get(building, level) is null)
+            {
+                throw new InvalidDataException($"The \"{building}\" has no level {level}.");
+            }
+
             player.Village.SetLevel(building, level);
         }
     }
@@ -45,6 +56,11 @@ internal sealed class DragonsShare() : PlayerShare<List<DragonsShare.Dragon>>("d
         foreach (var dragon in dragons)
         {
             var kind = player.Content.Dragons.GetDragonById(dragon.Kind) ?? throw new InvalidDataException($"There is no dragon \"{dragon.Kind}\".");
+            if (dragon.Level < 1 || dragon.Level > kind.MaxLevel)
+            {
+                throw new InvalidDataException($"\"{dragon.Kind}\" has a level from 1 to {kind.MaxLevel}, not {dragon.Level}.");
+            }
+
             var tier = dragon.Tier ?? Math.Clamp(player.Content.GetTierForLevel(dragon.Level), 1, Math.Max(kind.MaxTier, 1));
             player.Rewards.GiveDragon(dragon.Kind, dragon.Level, tier).AbilityRank = dragon.Rank;
         }

@@ -33,7 +33,8 @@ public sealed class PreparedPlayer
 
         try
         {
-            return Read(Path.Combine(Folder, name + ".yaml"));
+            using var text = File.OpenText(Path.Combine(Folder, name + ".yaml"));
+            return Read(name, text);
         }
         catch (YamlException error)
         {
@@ -41,14 +42,24 @@ public sealed class PreparedPlayer
         }
     }
 
-    /// <exception cref="YamlException">The file can't be read so.</exception>
-    public static PreparedPlayer Read(string path)
-    {
-        using var text = File.OpenText(path);
-        return Read(Path.GetFileNameWithoutExtension(path), new Parser(text));
-    }
+    /// <exception cref="YamlException">The text can't be read so.</exception>
+    public static PreparedPlayer Read(string name, TextReader text) => Read(name, new Parser(text));
 
-    internal void Apply(Player player) => _sections.ForEach(section => section.Share.Apply(section.Description, player));
+    /// <exception cref="InvalidDataException">A section asks for something that can't be.</exception>
+    internal void Apply(Player player)
+    {
+        foreach (var (share, description) in _sections)
+        {
+            try
+            {
+                share.Apply(description, player);
+            }
+            catch (Exception mistake) when (mistake is not IOException)
+            {
+                throw new InvalidDataException($"{mistake.Message} (in the section \"{share.Section}\")", mistake);
+            }
+        }
+    }
 
     private static PreparedPlayer Read(string name, Parser parser)
     {

@@ -1,0 +1,66 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Effects have the numbers that they read, written as shares, and reach the side that they are meant for.</summary>
+public sealed class EffectRule : Rule
+{
+    private const double MostShare = 10;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) =>
+        from ability in All<AbilityData>(content.Abilities)
+        from effect in ability.Component.Effects ?? []
+        let type = content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type
+        where type != null && effect.TargetType == AbilityContextType.Dragon
+        from reason in Check(effect, type.Value)
+        select ((Entity?)ability.Entry, $"{type}: {reason}");
+
+    private static IEnumerable<string> Check(AbilityEffectInfo effect, DragonBehaviourType type)
+    {
+        if (type.IsPowerMultiplierRelevant() && effect.PowerMulti == 0)
+        {
+            yield return "It does nothing without a \"power\", such as 1.2.";
+        }
+
+        if (type.IsEffectMultiplierRelevant() && type != DragonBehaviourType.CounterAttack && effect.EffectMulti == 0)
+        {
+            yield return "It does nothing without an \"amount\", such as 0.3.";
+        }
+
+        if (Lasts(type) && effect.Duration < 1 && string.IsNullOrEmpty(effect.DurationCurve))
+        {
+            yield return "It is over at once without \"turns\".";
+        }
+
+        double[] shares = [effect.PowerMulti, effect.EffectMulti, effect.DrainMulti, effect.ChanceRev, effect.HealthOnRev];
+        if (Array.Find(shares, static share => Math.Abs(share) > MostShare) is not 0 and var percent)
+        {
+            yield return $"Write 0.3 for 30%, not {percent}.";
+        }
+
+        if (type.IsEffectMultiplierRelevant() && (type.ToString().Contains("Down") ? effect.EffectMulti > 0 : type.ToString().Contains("Up") && effect.EffectMulti < 0))
+        {
+            yield return $"Its amount of {effect.EffectMulti} does the contrary. Change the sign.";
+        }
+
+        if (IsForAllies(effect.DragonTarget) && type.IsHostile() && !type.IsPositive())
+        {
+            yield return $"It harms, but goes to {effect.DragonTarget}.";
+        }
+
+        if (IsForEnemies(effect.DragonTarget) && (type.IsPositive() || type.IsHeal()) && !type.IsHostile())
+        {
+            yield return $"It helps, but goes to {effect.DragonTarget}.";
+        }
+    }
+
+    /// <summary>Whether it changes how a dragon fights from then on, or acts every turn.</summary>
+    private static bool Lasts(DragonBehaviourType type) =>
+        type.ToString() is var name && (name.StartsWith("Attack") || name.StartsWith("Defense") || name.StartsWith("Critical") || name.EndsWith("OverTime"));
+
+    private static bool IsForAllies(DragonTargetType target) =>
+        target is DragonTargetType.AllAllies or DragonTargetType.Ally or DragonTargetType.ExcludeSelf or DragonTargetType.WeakestAlly;
+
+    private static bool IsForEnemies(DragonTargetType target) =>
+        target is DragonTargetType.AllEnemies or DragonTargetType.SingleEnemy or DragonTargetType.Barrage or DragonTargetType.Ricochet;
+}

@@ -1,0 +1,38 @@
+using Kelvar.ContentBuilder;
+using Kelvar.Engine;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>The content of a folder, built like that of the game. While it is there, templates find their pictures, animations and sounds in it.</summary>
+internal sealed class TemporaryBuild : IDisposable
+{
+    private readonly string _target = Directory.CreateTempSubdirectory("kelvar").FullName;
+    private readonly string _shipped = Device.ContentPath;
+
+    public TemporaryBuild(string contentFolder)
+    {
+        try
+        {
+            new ContentBuild(contentFolder, _target, Path.Combine(Device.TemporaryCachePath, "conversions")).Run();
+            Use(_target);
+        }
+        catch (ContentException mistake)
+        {
+            Mistakes = [.. mistake.Mistakes];
+        }
+    }
+
+    public IReadOnlyList<string> Mistakes { get; } = [];
+
+    public void Dispose()
+    {
+        Use(_shipped);
+        Directory.Delete(_target, recursive: true);
+    }
+
+    private static void Use(string folder)
+    {
+        Device.ContentPath = folder;
+        AssetBundles.UnloadAll();
+    }
+}
