@@ -225,7 +225,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("burst.json(3)", "\"effects/stra\"")]
     [InlineData("sounds.json", "\"ui/tikc\"")]
     [InlineData("QuestsButton.xml(2)", "text \"never_written\"")]
-    [InlineData("texts", "\"global_collect_btn\" is missing")]
+    [InlineData("\"global_collect_in_var\" is missing", "which BuildingStatsPanel shows")]
     [InlineData("guilds.yaml", "global_guild_country_5780")]
     [InlineData("arena.yaml(4)", "seasonDay")]
     [InlineData("arena.yaml", "silenceSecond")]

@@ -43,7 +43,7 @@ public sealed class MistakenContent : IDisposable
         File.WriteAllText(Path.Combine(_folder, "players/e.yaml"), "dragons: [{kind: saifo_fernspar, level: 999}]\n");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
-        Remove("global_collect_btn");
+        Remove("global_collect_in_var");
         Found = [.. ContentCommand.Checks.Where(check => check is not TemplateCheck).SelectMany(check => check.FindMistakes(_folder))];
     }
 
