@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.ContentBuilder;
@@ -50,7 +49,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
 
     private static IEnumerable<string> FindMistakes(GameContent content, IEnumerable<SourceFile> texts)
     {
-        var files = texts.Select(static file => (file.Path, Texts: JsonSerializer.Deserialize<Dictionary<string, string>>(file.Bytes)!)).ToList();
+        var files = texts.Select(static file => (file.Path, Texts: TextCheck.Read(file))).ToList();
         foreach (var ability in content.Abilities.GetTable<AbilityData>())
         {
             foreach (var (at, effect) in (ability.Effects ?? []).Index())
