@@ -1,3 +1,4 @@
+using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
@@ -109,6 +110,7 @@ internal static class ArenaWalks
         tourist.Tap("button");
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         tourist.Stop("arena-duel_lost", "hud", "team");
+        Assert.DoesNotContain("music/battle", ApplicationFacade.GetManager<AudioManager>().ListActiveSources());
         tourist.Tap("continue");
         var offer = tourist.WaitForPopup<ArenaWinStreakUpsellPopupHandler>();
         tourist.Stop("arena-keep_streak");

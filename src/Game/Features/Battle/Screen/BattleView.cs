@@ -227,8 +227,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _battle.Timings = new BattleTimings(config.EnemyAttackDelay, config.GridSpawnDelay, config.DragonSpawnDelay);
         _battle.Stage = this;
         _relay = new BattleRelay(_battle);
-        _connections.Connect(EventBus.BattleOpened, () => AlphaRules.ShowIfUnseen(Model, () => Application.BattlePause.HoldBy(this)));
-        _connections.Connect(EventBus.BattleOpened, ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke);
+        _connections.Connect(EventBus.BattleOpened, OnBattleOpened);
 
         _gridView.Initialize(_battle, _sceneView);
         _projectilesLayer.Initialize(EventBus, _sceneView);
@@ -236,6 +235,16 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         _uiRoot.Initialize(_battle, _sceneView);
         _entrance.Initialize(_battle, _sceneView);
         _resultView.Initialize(EventBus, _sceneView);
+    }
+
+    /// <summary>Who flees at once from a duel has lost it by now.</summary>
+    private void OnBattleOpened()
+    {
+        if (!_battle.InstanceData.IsOver)
+        {
+            AlphaRules.ShowIfUnseen(Model, () => Application.BattlePause.HoldBy(this));
+            ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();
+        }
     }
 
     private void Begin()
