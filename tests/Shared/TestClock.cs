@@ -6,11 +6,15 @@ namespace Kelvar.Tests;
 public sealed class TestClock : FakeTimeProvider
 {
     private TimeSpan _setBy;
+    private TimeSpan _slept;
 
     /// <param name="change">Backward when it is negative.</param>
     public void Set(TimeSpan change) => _setBy += change;
 
-    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + _setBy;
+    /// <summary>As on systems that count the time which the machine sleeps through, except for what waits.</summary>
+    public void Sleep(TimeSpan time) => _slept += time;
+
+    public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + _setBy + _slept;
 
     public override long GetTimestamp() => base.GetTimestamp() - _setBy.Ticks;
 }

@@ -99,6 +99,7 @@ internal sealed class ClientConnection(GameServerHost server, Socket socket) : I
         _outbox.Hold();
         try
         {
+            session.OnReceived();
             Answer(command, session);
         }
         finally

@@ -8,12 +8,14 @@ namespace Kelvar.LocalServices.GameServer;
 public sealed class Session
 {
     private static readonly TimeSpan TokenRenewal = TimeSpan.FromMinutes(5);
+    private static readonly TimeSpan OldestToken = TimeSpan.FromMinutes(6);
 
     private readonly GameServerHost _server;
     private readonly Outbox _outbox;
     private readonly Dictionary<Type, object> _notes = [];
     private ITimer? _tokenTimer;
     private long _tokenCount;
+    private long _lastToken;
 
     internal Session(GameServerHost server, Outbox outbox)
     {
@@ -80,6 +82,16 @@ public sealed class Session
     /// <summary>Ends the session once everything is sent.</summary>
     public void Close() => _outbox.Close();
 
+    /// <summary>Some systems let timers stand still while the machine sleeps, but not the clock by which a game gives its token up.</summary>
+    internal void OnReceived()
+    {
+        if (_tokenTimer != null && World.Clock.GetElapsedTime(_lastToken) > OldestToken)
+        {
+            _tokenTimer.Change(TokenRenewal, TokenRenewal);
+            RenewToken();
+        }
+    }
+
     internal void OnClosed()
     {
         _tokenTimer?.Dispose();
@@ -92,6 +104,7 @@ public sealed class Session
 
     private void RenewToken()
     {
+        _lastToken = World.Clock.GetTimestamp();
         var token = ServiceWorld.MakeSecret();
         World.Tokens.Set(AccountId!.Value, token);
         Push(new GameUpdateToken { Token = token, SequenceId = ++_tokenCount });

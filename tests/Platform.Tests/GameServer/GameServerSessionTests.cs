@@ -37,6 +37,18 @@ public sealed class GameServerSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_machine_that_wakes_up_has_a_good_token_within_a_minute()
+    {
+        _test.LogIn();
+
+        _test.Client.Stage.Clock.Sleep(TimeSpan.FromHours(8));
+        _test.Pass(TimeSpan.FromSeconds(40));
+
+        Assert.True(_test.Session.IsConnected);
+        Assert.True(_test.Client.Get<ISfcToken>().IsValid());
+    }
+
+    [Fact]
     public void A_wrong_secret_is_refused_and_says_so()
     {
         _test.LogIn();
