@@ -73,6 +73,20 @@ public sealed class TypingTests : IDisposable
         Assert.Equal(expected, _field.Text);
     }
 
+    [Theory]
+    [InlineData(Key.SelectAll)]
+    [InlineData(Key.Cut)]
+    public void A_letter_that_is_written_with_AltGr_is_no_command(Key key)
+    {
+        _field.Focus();
+        _test.Type("Jag");
+        _test.Press(Key.SelectAll);
+        _test.Press(Key.Right);
+        _test.Hands.Press(key, withAltGr: true);
+        _test.Type("ą");
+        Assert.Equal("Jagą", _field.Text);
+    }
+
     [Fact]
     public void A_listener_may_correct_the_text_inside_the_call()
     {

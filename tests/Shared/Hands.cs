@@ -40,7 +40,8 @@ public sealed class Hands(Stage stage, TimeProvider clock)
     public void TurnWheel(Vector2 steps) =>
         Tell(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, x = steps.X, y = steps.Y } });
 
-    public void Press(Key key, bool withShift = false, bool isRepeat = false)
+    /// <param name="withAltGr">As Windows tells it: as Ctrl and Alt.</param>
+    public void Press(Key key, bool withShift = false, bool isRepeat = false, bool withAltGr = false)
     {
         var (code, modifiers) = CodeOf(key);
         Tell(new SDL_Event
@@ -49,7 +50,7 @@ public sealed class Hands(Stage stage, TimeProvider clock)
             {
                 type = SDL_EventType.SDL_EVENT_KEY_DOWN,
                 key = code,
-                mod = modifiers | (withShift ? SDL_Keymod.SDL_KMOD_LSHIFT : SDL_Keymod.SDL_KMOD_NONE),
+                mod = modifiers | (withShift ? SDL_Keymod.SDL_KMOD_LSHIFT : 0) | (withAltGr ? SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT : 0),
                 repeat = isRepeat,
             },
         });

@@ -12,6 +12,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     private const byte RightButton = 3;
     private const byte BackButton = 4;
     private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
+    private const SDL_Keymod Letters = SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE;
     private const ulong EchoNanoseconds = 15_000_000;
 
     private ulong _releasedAt;
@@ -75,6 +76,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
 
     private static string Text(byte* text) => Marshal.PtrToStringUTF8((nint)text) ?? "";
 
+    /// <summary>On Windows AltGr also counts as Ctrl, and writes letters: a Polish "ą" is no wish to select everything.</summary>
+    private static bool IsCommand(SDL_Keymod modifiers) => (modifiers & Command) != 0 && (modifiers & Letters) == 0;
+
     private static Key? KeyOf(SDL_Keycode key, SDL_Keymod modifiers) => key switch
     {
         SDL_Keycode.SDLK_LEFT => Key.Left,
@@ -90,10 +94,10 @@ internal sealed unsafe class InputTranslator(InputQueue input)
         SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
         SDL_Keycode.SDLK_TAB => Key.Tab,
         SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Back,
-        SDL_Keycode.SDLK_A when (modifiers & Command) != 0 => Key.SelectAll,
-        SDL_Keycode.SDLK_C when (modifiers & Command) != 0 => Key.Copy,
-        SDL_Keycode.SDLK_X when (modifiers & Command) != 0 => Key.Cut,
-        SDL_Keycode.SDLK_V when (modifiers & Command) != 0 => Key.Paste,
+        SDL_Keycode.SDLK_A when IsCommand(modifiers) => Key.SelectAll,
+        SDL_Keycode.SDLK_C when IsCommand(modifiers) => Key.Copy,
+        SDL_Keycode.SDLK_X when IsCommand(modifiers) => Key.Cut,
+        SDL_Keycode.SDLK_V when IsCommand(modifiers) => Key.Paste,
         _ => null,
     };
 }
