@@ -42,6 +42,16 @@ public sealed class SoftwarePainterTests : IDisposable
         AssertAlike();
     }
 
+    /// <summary>The pixels beside it lie farther away in its source than a whole number can say.</summary>
+    [Fact]
+    public void What_has_shrunk_to_a_hair_is_drawn_too()
+    {
+        _test.Open("""<template name="Drawn" size="1152 2048"><picture isBlock="true" color="#4060A0" fill="0"/><object id="hair" size="500 500"/></template>""");
+        _test.Find<Transform>("hair").GameObject.AddComponent<Hair>();
+
+        Assert.Equal(Width * Height * 4, Draw(new StageRenderer()).Length);
+    }
+
     /// <summary>Edges may lie half a pixel apart, so patches are compared instead of pixels.</summary>
     private void AssertAlike()
     {
@@ -67,6 +77,19 @@ public sealed class SoftwarePainterTests : IDisposable
         _test.Stage.FindComponent<Backdrop>()?.Retake();
         renderer.Draw(_test.Stage, surface.Canvas, Width, Height);
         return picture.Bytes;
+    }
+
+    private sealed class Hair : Graphic
+    {
+        public override void Draw(Painter painter)
+        {
+            using var picture = new SKBitmap(256, 256);
+            using var image = SKImage.FromBitmap(picture);
+            for (var scale = 1e-7f; scale < 1e-5f; scale *= 1.1f)
+            {
+                painter.DrawMany(image, [SKRect.Create(256, 256)], [new SKRotationScaleMatrix(scale, 0, 250 - (128 * scale), 250 - (128 * scale))], [SKColors.White], additive: false);
+            }
+        }
     }
 
     private sealed class Tail : Graphic

@@ -158,10 +158,10 @@ internal readonly unsafe struct FourPixels : IPixels<Vector128<uint>>
     [MethodImpl(Inline)]
     private static Vector128<float> Channel(Vector128<uint> pixels) => Vector128.ConvertToSingle(pixels.AsInt32() & Vector128.Create(0xFF));
 
-    /// <summary>In 256ths of a pixel from the middle of the first, and always before the middle of the last.</summary>
+    /// <summary>In 256ths of a pixel from the middle of the first, and always before the middle of the last: also where no whole number reaches.</summary>
     [MethodImpl(Inline)]
     private static Vector128<int> ToFixedPoint(Vector128<float> place, int size) =>
-        Vector128.Min(Round(Vector128.MaxNative((place * 256) - Vector128.Create(128f), Vector128<float>.Zero)), Vector128.Create(((size - 1) << 8) - 1));
+        Round(Vector128.MinNative(Vector128.MaxNative((place * 256) - Vector128.Create(128f), Vector128<float>.Zero), Vector128.Create(((size - 1) << 8) - 1f)));
 
     /// <summary>What lies between two pixels, in 32768ths, for both numbers of a set.</summary>
     [MethodImpl(Inline)]
