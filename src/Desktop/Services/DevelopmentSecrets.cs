@@ -73,7 +73,7 @@ internal sealed class DevelopmentSecrets(string sharedFolder, string dataFolder)
             SpareCopy.Mend(path, static content => Parse(content) != null);
         }
 
-        return File.Exists(path) ? Parse(File.ReadAllBytes(path)) ?? [] : [];
+        return File.Exists(path) ? Parse(HeldFile.WaitFor(() => File.ReadAllBytes(path))) ?? [] : [];
     }
 
     private static Dictionary<string, string>? Parse(byte[] content)

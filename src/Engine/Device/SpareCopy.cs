@@ -57,7 +57,7 @@ public static class SpareCopy
     {
         if (File.Exists(path))
         {
-            File.Move(path, path + DamagedExtension, overwrite: true);
+            HeldFile.WaitFor(() => File.Move(path, path + DamagedExtension, overwrite: true));
         }
 
         AtomicFile.Write(path, stream => stream.Write(content));
