@@ -17,7 +17,8 @@ public static class ProgramIcon
         using var svg = new SKSvg();
         var drawing = svg.Load(Path.Combine(source, Drawing)) ?? throw new ContentException(new SourceFile(Path.Combine(source, Drawing), Drawing), "The drawing is empty.");
         var pictures = Array.ConvertAll(Sizes, size => Draw(drawing, size));
-        using var icon = new BinaryWriter(File.Create(path));
+        using var file = new MemoryStream();
+        using var icon = new BinaryWriter(file);
         const short reserved = 0, isIcon = 1, planes = 1, bitsPerPixel = 32;
         const int headerSize = 6, entrySize = 16;
         icon.Write(reserved);
@@ -37,6 +38,12 @@ public static class ProgramIcon
         }
 
         Array.ForEach(pictures, icon.Write);
+
+        // The program is compiled again when its icon is newer.
+        if (!File.Exists(path) || !File.ReadAllBytes(path).SequenceEqual(file.ToArray()))
+        {
+            File.WriteAllBytes(path, file.ToArray());
+        }
     }
 
     private static byte[] Draw(SKPicture drawing, int size)
