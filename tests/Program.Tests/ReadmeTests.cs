@@ -96,7 +96,8 @@ public sealed partial class ReadmeTests : IAsyncDisposable
         program.BeginErrorReadLine();
         try
         {
-            await TheProgram.Until(() => program.HasExited || HasSign());
+            // What begins with a look whether anything must be built takes its time on a busy machine.
+            await TheProgram.Until(() => program.HasExited || HasSign(), seconds: line.StartsWith("dotnet") ? 300 : 120);
             Assert.True(HasSign(), $"{line}\n{said}");
         }
         finally

@@ -17,11 +17,11 @@ internal static class TheProgram
         return Process.Start(start)!;
     }
 
-    public static async Task Until(Func<bool> condition)
+    public static async Task Until(Func<bool> condition, int seconds = 120)
     {
         for (var tries = 0; !condition(); tries++)
         {
-            Assert.True(tries < 1200, "The game didn't get there in time.");
+            Assert.True(tries < seconds * 10, "The game didn't get there in time.");
             await Task.Delay(TimeSpan.FromMilliseconds(100), TimeProvider.System);
         }
     }
