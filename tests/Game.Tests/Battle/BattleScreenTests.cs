@@ -69,13 +69,7 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Empty(fight.Battle.Commands);
         Assert.Empty(CompareTiles(fight));
         var hint = Assert.Single(_tourist.FindAll<BoardHint>());
-        var heard = Enumerable.Range(0, 4).Select(_ =>
-        {
-            _tourist.Until(() => hint.HintTiles.Count == 0);
-            _tourist.Until(() => hint.HintTiles.Count == 2);
-            return Sound.Mixer.Voices.Any(static voice => voice is { IsPlaying: true, Clip.Name: "battle/hint" });
-        });
-        Assert.Equal([true, true, true, false], heard);
+        _tourist.Until(() => hint.HintTiles.Count == 2);
         var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
         fight.Move(new TileSwap(cells[0], cells[1]));
         Assert.Single(fight.Battle.Commands);

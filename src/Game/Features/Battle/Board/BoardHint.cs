@@ -15,9 +15,6 @@ public sealed partial class BoardHint : Component
     [Authored] private int _showHintTimes = 2;
     [Authored] private AudioEvent _showHintSfx;
 
-    /// <summary>Who has heard it so often wants to think. He still sees the rest.</summary>
-    private const int MostHeard = 3;
-
     private readonly List<TileSwap> _hintCache = [];
     private readonly List<TileView> _hintTiles = new(2);
     private BattleManager? _manager;
@@ -74,7 +71,7 @@ public sealed partial class BoardHint : Component
             }
         }
 
-        BattleSounds.Play(_hintIndex <= MostHeard ? _showHintSfx : null);
+        BattleSounds.Play(_showHintSfx);
         yield return swaying;
         _hintTiles.Clear();
     }
