@@ -1,3 +1,4 @@
+using System.Xml;
 using Kelvar.ContentBuilder;
 using Ombrel.Brimlo;
 
@@ -38,7 +39,7 @@ internal sealed class ContentCommand : Command
         Tell("files for the build", built.Mistakes, told);
         foreach (var check in Checks.Where(check => built.Mistakes.Count == 0 || check is not TemplateCheck))
         {
-            Tell(check.What, FindMistakes(check, folder), told);
+            Tell(check.What, FindMistakes(check, folder, built), told);
         }
 
         return told.Count == 0 ? 0 : 1;
@@ -52,7 +53,7 @@ internal sealed class ContentCommand : Command
         Console.WriteLine($"{what}: {(found.Count == 0 ? "good" : news.Count == 0 ? "not checked before the mistakes above are mended" : news.Count == 1 ? "1 mistake" : $"{news.Count} mistakes")}");
     }
 
-    private static IReadOnlyList<string> FindMistakes(IContentCheck check, string folder)
+    private static IReadOnlyList<string> FindMistakes(IContentCheck check, string folder, TemporaryBuild built)
     {
         try
         {
@@ -61,6 +62,11 @@ internal sealed class ContentCommand : Command
         catch (ContentException mistake)
         {
             return [.. mistake.Mistakes];
+        }
+        catch (XmlException) when (built.Mistakes.Count > 0)
+        {
+            // The build has told of this file, and in which line.
+            return built.Mistakes;
         }
     }
 
