@@ -42,19 +42,6 @@ public sealed class AnimationController
 
         return -1;
     }
-
-    public int IndexOfLayer(string name)
-    {
-        for (var i = 0; i < Layers.Count; i++)
-        {
-            if (Layers[i].Name == name)
-            {
-                return i;
-            }
-        }
-
-        return -1;
-    }
 }
 
 /// <summary>States of which one is current at any time. The first is where the layer starts.</summary>

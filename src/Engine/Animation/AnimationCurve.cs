@@ -26,8 +26,6 @@ public sealed class AnimationCurve
     /// <summary>The straight line from 0 to 1 in one second.</summary>
     public static AnimationCurve Line { get; } = new(new CurveKey(0, 0), new CurveKey(1, 1, Ease.Linear));
 
-    public int KeyCount => _keys.Length;
-
     /// <summary>The time of the last key, in seconds.</summary>
     public float Length => _keys.Length == 0 ? 0 : _keys[^1].Time;
 

@@ -53,8 +53,6 @@ public sealed class Timeline
     /// <summary>Whether transitions are followed. A player of single clips stays where it was put.</summary>
     public bool FollowsTransitions { get; init; } = true;
 
-    public int LayerCount => _layers.Length;
-
     public StateInfo GetState(int layer = 0) => _layers[layer].Info;
 
     /// <summary>The state's course when it is current in some layer.</summary>
@@ -151,8 +149,6 @@ public sealed class Timeline
 
         Apply();
     }
-
-    public bool HasParameter(string name) => Controller.IndexOfParameter(name) >= 0;
 
     /// <summary>The value of a parameter. Triggers and bools are 0 or 1.</summary>
     public float GetParameter(string name) => FindParameter(name) is var index and >= 0 ? _parameters[index] : 0;

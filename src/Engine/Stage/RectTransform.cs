@@ -228,16 +228,6 @@ public sealed class RectTransform : Transform
     /// <summary>Holds the rectangle to one point of the parent, with the pivot on that point.</summary>
     public void PinTo(Vector2 share) => AnchorMin = AnchorMax = Pivot = share;
 
-    /// <summary>Fills in the corners in the world: lower left, upper left, upper right, lower right.</summary>
-    public void GetWorldCorners(Span<Vector3> corners)
-    {
-        var rect = Rect;
-        corners[0] = TransformPoint(new Vector3(rect.Min, 0));
-        corners[1] = TransformPoint(new Vector3(rect.Min.X, rect.Max.Y, 0));
-        corners[2] = TransformPoint(new Vector3(rect.Max, 0));
-        corners[3] = TransformPoint(new Vector3(rect.Max.X, rect.Min.Y, 0));
-    }
-
     protected override void CopyAuthored(Component from, Copier copy)
     {
         var it = (RectTransform)from;

@@ -29,10 +29,6 @@ internal sealed class DragonsPage(DragonForm form, string title, string motion =
         }
     }
 
-    /// <summary>One of the grown dragons, whichever the number hits.</summary>
-    internal static void ShowAny(Sheet sheet, int number, float x, float y, float width) =>
-        DragonShow.Add(sheet, Kinds[number * 13 % Kinds.Length], DragonForm.BroadWing, DragonShow.Idle, x, y, width);
-
     /// <summary>An id begins with the code of its species and two letters for its habitat.</summary>
     private static int CountKin(string kind) => DragonArt.Kinds.Where(IsCommon).Count(other => other.Split('_')[0][..^2] == kind.Split('_')[0][..^2]);
 

@@ -19,9 +19,6 @@ public sealed class ResourceBuildingData
     private Generator? Generator =>
         DatabaseManager.TryGetDatabase<BuildingDatabase>(out _) ? BuildingUtil.GetGenerator((ResourceType)ServerData.ResourceIndex) : null;
 
-    /// <summary>How much of the resource the player can own; 0 while the content isn't loaded.</summary>
-    public int GetPlayerStorage() => Generator?.PlayerStorage ?? 0;
-
     public BuildingType GetBuildingType() => BuildingUtil.GetGeneratorBuildingTypeForResource((ResourceType)ServerData.ResourceIndex);
 
     public bool IsUpgrading() => BuildingUtil.IsBuildingUpgrading(GetBuildingType());
