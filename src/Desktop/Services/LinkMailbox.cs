@@ -14,11 +14,11 @@ internal sealed class LinkMailbox : IDisposable
           --link URL           follows a link such as "kelvar://gift?campaignId=welcome"; a game that is running already gets it
         """;
 
-    private const double SecondsBetweenLooks = 0.5;
+    private static readonly TimeSpan BetweenLooks = TimeSpan.FromSeconds(0.5);
 
     private readonly FileStream _lock;
     private readonly string _path = LinkPath;
-    private double _nextLook;
+    private long _lastLook;
 
     private LinkMailbox(FileStream @lock) => _lock = @lock;
 
@@ -53,12 +53,12 @@ internal sealed class LinkMailbox : IDisposable
     /// <summary>Called between frames.</summary>
     public void Deliver()
     {
-        if (FrameTime.RealtimeSinceStartup < _nextLook)
+        if (TimeProvider.System.GetElapsedTime(_lastLook) < BetweenLooks)
         {
             return;
         }
 
-        _nextLook = FrameTime.RealtimeSinceStartup + SecondsBetweenLooks;
+        _lastLook = TimeProvider.System.GetTimestamp();
         if (File.Exists(_path) && TryTake() is { } link)
         {
             DeepLink.Open(link);
