@@ -16,10 +16,13 @@ internal static class Audit
 {
     /// <summary>
     /// While an energy is full, the time from which it would grow is always now. Seasons pass unnoticed while the arena is locked: its
-    /// screen asks for them.
+    /// screen asks for them. A trial membership whose offer the server hasn't heard of is offered again after the next start.
     /// </summary>
     private static string[] Drifting =>
-        Tourist.Player.IsFeatureUnlocked(Feature.Arena) ? ["arena.RerollTimestamp"] : ["arena.RerollTimestamp", "arena.ClaimedSeasonEnd"];
+    [
+        "arena.RerollTimestamp", "membership.LastFreeTrialPromptTime", "membership.FreeTrialPromptCount",
+        .. Tourist.Player.IsFeatureUnlocked(Feature.Arena) ? Array.Empty<string>() : ["arena.ClaimedSeasonEnd"],
+    ];
 
     /// <summary>What the server keeps of the player who is online. None while nobody is.</summary>
     public static PlayerGameData? Read(ServiceWorld world) => world.Online.AccountIds.Select(id => world.Accounts.Find(id)?.Player?.Game).FirstOrDefault();
