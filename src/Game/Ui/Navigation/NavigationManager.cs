@@ -186,7 +186,8 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
 
     private IEnumerator DoShowTopBanner()
     {
-        if (Model.CurrentTopBanner is { GameObject.Active: false } banner)
+        // The game may have ended since the banner was queued.
+        if (Model.CurrentTopBanner is { GameObject.Active: false } banner && banner.IsAlive)
         {
             banner.GameObject.Active = true;
             banner.Transform.SetAsLastSibling();
