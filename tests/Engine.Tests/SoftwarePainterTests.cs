@@ -81,13 +81,14 @@ public sealed class SoftwarePainterTests : IDisposable
 
     private sealed class Hair : Graphic
     {
+        /// <summary>Drawn only at the end of the frame, and so still needed then.</summary>
+        private readonly SKImage _image = SKImage.FromBitmap(new SKBitmap(256, 256));
+
         public override void Draw(Painter painter)
         {
-            using var picture = new SKBitmap(256, 256);
-            using var image = SKImage.FromBitmap(picture);
             for (var scale = 1e-7f; scale < 1e-5f; scale *= 1.1f)
             {
-                painter.DrawMany(image, [SKRect.Create(256, 256)], [new SKRotationScaleMatrix(scale, 0, 250 - (128 * scale), 250 - (128 * scale))], [SKColors.White], additive: false);
+                painter.DrawMany(_image, [SKRect.Create(256, 256)], [new SKRotationScaleMatrix(scale, 0, 250 - (128 * scale), 250 - (128 * scale))], [SKColors.White], additive: false);
             }
         }
     }
