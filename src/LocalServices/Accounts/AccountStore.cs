@@ -76,12 +76,15 @@ public sealed class AccountStore
 
     private void NoteCredentials(Account account)
     {
-        var credentials = account.Credentials.ConvertAll(credential => (credential.Kind, credential.Name));
+        var credentials = account.Credentials.Select(credential => (credential.Kind, credential.Name)).ToHashSet();
         foreach (var (lost, _) in _owners.Where(owner => owner.Value == account.Id && !credentials.Contains(owner.Key)))
         {
             _owners.TryRemove(lost, out _);
         }
 
-        credentials.ForEach(credential => _owners[credential] = account.Id);
+        foreach (var credential in credentials)
+        {
+            _owners[credential] = account.Id;
+        }
     }
 }

@@ -26,7 +26,10 @@ public sealed class LinkingTests : IDisposable
         Assert.Equal(account, _test.AccountId);
         Assert.Equal(["Google", "Visitor"], _test.Client.Get<CredentialManager>().GetAllMethods());
 
-        // Both installations have their own way in, so that the first one is not locked out.
+        // Both installations have their own way in, so that the first one is not locked out, and no start brings another.
+        _test.Restart(_test.TakeDisk());
+        _test.LogIn();
+        Assert.Equal(account, _test.AccountId);
         Assert.Equal(2, _test.Accounts.Find(account)!.Credentials.Count(credential => credential.Kind == CredentialKind.Visitor));
     }
 

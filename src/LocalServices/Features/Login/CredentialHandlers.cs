@@ -25,7 +25,7 @@ internal sealed class GetCredentialsUuidHandler : CommandHandler<GetCredentialsU
         new() { Uuid = session.World.CredentialTickets.Issue(new CredentialTicket(session.Account.Id, session.Visitor)) };
 }
 
-/// <summary>Gives the installation a way into the account of its own.</summary>
+/// <summary>Gives the installation a way into the account of its own. It offers the same one whenever it doesn't know whether the account has it.</summary>
 internal sealed class AddVisitorHandler : CommandHandler<AddCredentialVisitorRequest, AddCredentialVisitorResponse>
 {
     protected override AddCredentialVisitorResponse Handle(AddCredentialVisitorRequest request, Session session)
@@ -35,12 +35,16 @@ internal sealed class AddVisitorHandler : CommandHandler<AddCredentialVisitorReq
             throw new CommandException("A visitor needs a name and a secret.", CommandException.ServerError);
         }
 
-        if (session.World.Accounts.FindOwner(CredentialKind.Visitor, request.Name) is { } owner)
+        var offered = Credential.OfVisitor(request.Name, request.SecretKey);
+        if (session.World.Accounts.FindOwner(offered.Kind, offered.Name) is not { } owner)
+        {
+            session.ChangeAccount(account => account.Credentials.Add(offered));
+        }
+        else if (owner.Id != session.AccountId || !owner.Credentials.Find(offered.IsSameAs)!.IsProvenBy(offered))
         {
             return new AddCredentialVisitorResponse { Result = CredentialResult.AlreadyUsed, OtherAccountId = owner.Id };
         }
 
-        session.ChangeAccount(account => account.Credentials.Add(Credential.OfVisitor(request.Name, request.SecretKey)));
         session.Visitor = new CredentialVisitor { Name = request.Name, SecretKey = request.SecretKey };
         return new AddCredentialVisitorResponse { Result = CredentialResult.Success };
     }

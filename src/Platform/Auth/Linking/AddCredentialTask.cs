@@ -77,10 +77,12 @@ public abstract class AddCredentialTask<TRequest, TResponse>(
         }
     }
 
-    private IEnumerator SendAddCredentialRequest()
+    private IEnumerator SendAddCredentialRequest() => SendAddCredentialRequest(makeRequest);
+
+    protected IEnumerator SendAddCredentialRequest(Func<CancellationToken, Task<TRequest>> make)
     {
         var built = new TaskResult<TRequest>();
-        yield return BuildRequest(makeRequest, built);
+        yield return BuildRequest(make, built);
         if (!Continue || built.Result is not { } request)
         {
             yield break;
@@ -97,7 +99,7 @@ public abstract class AddCredentialTask<TRequest, TResponse>(
         yield return Answer(request.Response);
     }
 
-    private IEnumerator Answer(TResponse response)
+    protected virtual IEnumerator Answer(TResponse response)
     {
         switch (response.Result)
         {

@@ -3,10 +3,38 @@ using OmbrelNet.Framework;
 
 namespace OmbrelNet.Authentication;
 
-/// <summary>Gives this installation a way into the account under a name that it makes up.</summary>
-public sealed class VisitorAddCredential(LoginSurroundings surroundings, LoginService service)
-    : AddCredentialTask<AddCredentialVisitorRequest, AddCredentialVisitorResponse>(surroundings, service, MakeUpAsync)
+/// <summary>
+/// Gives this installation a way into the account. It offers the one that it has: were it another each time, every start with a provider would
+/// leave one behind. Only where its own leads to another account it makes up a new one.
+/// </summary>
+public sealed class VisitorAddCredential(LoginSurroundings surroundings, LoginService service, ILoginServiceVisitor identity)
+    : AddCredentialTask<AddCredentialVisitorRequest, AddCredentialVisitorResponse>(surroundings, service, cancellation => OfferOwnAsync(identity, cancellation))
 {
+    private bool _isMadeUp;
+
+    public override void Initialize()
+    {
+        _isMadeUp = false;
+        base.Initialize();
+    }
+
+    protected override IEnumerator Answer(AddCredentialVisitorResponse response)
+    {
+        if (response.Result != CredentialResult.AlreadyUsed || _isMadeUp)
+        {
+            return base.Answer(response);
+        }
+
+        _isMadeUp = true;
+        return SendAddCredentialRequest(MakeUpAsync);
+    }
+
+    private static async Task<AddCredentialVisitorRequest> OfferOwnAsync(ILoginServiceVisitor identity, CancellationToken cancellation)
+    {
+        var own = await identity.GetRequestAsync(cancellation);
+        return new AddCredentialVisitorRequest { Name = own.Name, SecretKey = own.SecretKey };
+    }
+
     private static Task<AddCredentialVisitorRequest> MakeUpAsync(CancellationToken cancellation)
     {
         var (name, secretKey) = LoginVisitorHelper.MakeUpIdentity();

@@ -15,7 +15,7 @@ public class Visitor : LoginService
     {
         _identity = identity;
         LoginTask = new VisitorLogin(surroundings, this, identity);
-        AddCredentialTask = new VisitorAddCredential(surroundings, this);
+        AddCredentialTask = new VisitorAddCredential(surroundings, this, identity);
     }
 
     public override LoginTask LoginTask { get; }
