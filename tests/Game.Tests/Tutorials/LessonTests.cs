@@ -63,6 +63,21 @@ public sealed class LessonTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_upgrade_that_ends_during_a_lesson_stops_its_building_once_though_the_check_point_takes_it_back()
+    {
+        _player.Village.StartUpgrade(BuildingType.Meadery);
+        _player.Lessons.Set(Lessons.Hatchery, TutorialOverallState.Started);
+        _player.Lessons.Activate(Lessons.Hatchery);
+        var (start, later) = (_player.Village.FindProducer(ResourceType.Coin)!.ZeroTimestamp, _world.Later(_player, TimeSpan.FromHours(1)));
+
+        Assert.True(later.Village.ValidateUpgrade(BuildingType.Meadery, 2));
+        Assert.True(later.Lessons.Rewind());
+        Assert.True(later.Village.ValidateUpgrade(BuildingType.Meadery, 2));
+
+        Assert.Equal(start + TimeSpan.MillisecondsPerMinute, later.Village.FindProducer(ResourceType.Coin)!.ZeroTimestamp);
+    }
+
     [Theory]
     [InlineData(Lessons.Hatchery)]
     [InlineData(Lessons.Breeding)]

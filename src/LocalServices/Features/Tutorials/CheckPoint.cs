@@ -14,7 +14,8 @@ public sealed record CheckPoint(
     List<PlayerBreedSpotData> BreedSpots,
     Dictionary<string, UnbornDragon> Unborn,
     HatcheryStateData Hatchery,
-    BuildingsStateData Buildings)
+    BuildingsStateData Buildings,
+    List<ResourceBuildingServerData>? Generators = null)
 {
     public static CheckPoint Of(Player player, TutorialState at) => new CheckPoint(
         at.TutorialId,
@@ -26,7 +27,8 @@ public sealed record CheckPoint(
         player.Game.Breeding.BreedSpots,
         player.State.Unborn,
         player.Game.Hatchery,
-        player.Game.BuildingState).Copy();
+        player.Game.BuildingState,
+        player.Game.Generators).Copy();
 
     /// <summary>Energy that has grown meanwhile stays.</summary>
     public void Restore(Player player)
@@ -43,6 +45,9 @@ public sealed record CheckPoint(
         game.Breeding.BreedSpots = then.BreedSpots;
         game.Hatchery = then.Hatchery;
         game.BuildingState = then.Buildings;
+
+        // An upgrade that has ended since ends once more, and stops its building for as long again. Old check points don't know them.
+        game.Generators = then.Generators ?? game.Generators;
         player.State.Exploration = then.Exploration;
         player.State.Unborn = then.Unborn;
         player.State.Battle = null;
