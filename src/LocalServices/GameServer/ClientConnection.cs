@@ -96,7 +96,6 @@ internal sealed class ClientConnection(GameServerHost server, Socket socket) : I
             throw new InvalidDataException($"{command.Name} came before the login.");
         }
 
-        _outbox.Hold();
         try
         {
             session.OnReceived();

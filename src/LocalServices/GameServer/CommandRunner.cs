@@ -28,6 +28,7 @@ internal sealed class CommandRunner(CommandTable handlers)
 
             var reply = session.World.AsAWhole(() =>
             {
+                session.HoldNews();
                 CheatGate.Check(command.Name, session);
                 return handler.Answer(command.Request, session);
             });

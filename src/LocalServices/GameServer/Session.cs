@@ -79,6 +79,12 @@ public sealed class Session
     /// <summary>Tells the player something. While a command is being answered it waits until after the reply.</summary>
     public void Push(SfcServerEvent serverEvent) => _outbox.Push(serverEvent);
 
+    /// <summary>
+    /// Keeps what the player is told from now on until after the reply. Called when nobody else works any more: what others have told him
+    /// before is older than the reply, and goes out before it.
+    /// </summary>
+    internal void HoldNews() => _outbox.Hold();
+
     /// <summary>Ends the session once everything is sent.</summary>
     public void Close() => _outbox.Close();
 

@@ -66,6 +66,21 @@ public sealed class GameServerHostTests : IDisposable
         Assert.Equal([2], _server.World.Online.AccountIds);
     }
 
+    /// <summary>Else it would put the player back to what he had before the command.</summary>
+    [Fact]
+    public void News_from_before_a_command_comes_before_its_answer()
+    {
+        using var client = new RawClient(_server);
+        client.LogIn();
+        client.Read();
+        _server.World.Doorkeeper = _ => _server.World.Online.Push(1, new GameUpdateToken { Token = "news" });
+
+        client.Send(new NumberRequest { Number = 3 });
+
+        Assert.IsType<GameUpdateToken>(client.Read());
+        Assert.IsType<NumberResponse>(client.Read());
+    }
+
     [Fact]
     public async Task A_client_that_cannot_be_served_does_not_keep_the_next_one_out()
     {
