@@ -128,6 +128,27 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(12, Open().Get<long>("LastAccountId"));
     }
 
+    /// <summary>As virus scanners do.</summary>
+    [Fact]
+    public void A_program_that_looks_into_the_file_as_soon_as_it_is_written_makes_no_save_fail()
+    {
+        FileStream? held = null;
+        AtomicFile.Changed = () => held ??= new FileInfo(FilePath).Length > 0 && !File.Exists(FilePath + ".tmp") ? File.Open(FilePath, FileMode.Open, FileAccess.Read, FileShare.None) : null;
+        try
+        {
+            _preferences.Set("LastAccountId", 13L);
+            _preferences.SaveToDisk();
+        }
+        finally
+        {
+            AtomicFile.Changed = null;
+            held?.Dispose();
+        }
+
+        Assert.NotNull(held);
+        Assert.Null(_preferences.LastSaveError);
+    }
+
     [Fact]
     public void A_damaged_file_that_somebody_has_cleared_away_keeps_nothing_from_being_saved()
     {

@@ -93,10 +93,11 @@ public sealed class Preferences : IPreferences
                 KeepUnreadable(folder, name);
             }
 
-            folder.Replace(name, stream => _format.Write(stream, _document));
+            var content = _format.Write(_document);
+            folder.Replace(name, stream => stream.Write(content));
             if (_isPrecious && folder.Resolve(name) is { } path)
             {
-                SpareCopy.Keep(path, folder.ReadAllBytes(name));
+                SpareCopy.Keep(path, content);
             }
         }
         catch (Exception error)

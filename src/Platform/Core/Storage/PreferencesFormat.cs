@@ -23,17 +23,18 @@ internal sealed class PreferencesFormat(IDirectory persistent, bool encrypt)
         return JsonNode.Parse(reader.ReadToEnd(), documentOptions: Reading) as JsonObject ?? throw new InvalidDataException("It holds no values.");
     }
 
-    public void Write(Stream stream, JsonObject document)
+    public byte[] Write(JsonObject document)
     {
         var text = JsonSerializer.SerializeToUtf8Bytes(document, JsonDefaults.Options);
         if (!encrypt)
         {
-            stream.Write(text);
-            return;
+            return text;
         }
 
-        stream.Write(Header);
-        AesFile.Encrypt(stream, GetKey(), text);
+        using var file = new MemoryStream();
+        file.Write(Header);
+        AesFile.Encrypt(file, GetKey(), text);
+        return file.ToArray();
     }
 
     private byte[] GetKey() => InstallationKey.Derive(persistent, Purpose);
