@@ -111,6 +111,17 @@ public sealed class LifeCycleTests : IDisposable
         Assert.Equal("new", Assert.Single(Names(container)));
     }
 
+    /// <summary>A window system tells more than once of the same, and of windows that were never out of sight.</summary>
+    [Fact]
+    public void Only_a_window_that_was_out_of_sight_comes_back()
+    {
+        var told = new List<bool>();
+        _test.Stage.PauseChanged += told.Add;
+        Array.ForEach([false, true, true, false, false], _test.Stage.ChangePause);
+
+        Assert.Equal([true, false], told);
+    }
+
     [Fact]
     public void A_failing_hook_is_reported_and_stops_nobody_else()
     {

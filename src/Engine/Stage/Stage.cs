@@ -22,6 +22,7 @@ public sealed class Stage
     private readonly Action _runPosted;
     private readonly List<Scene> _scenes;
     private readonly List<Camera> _cameras = [];
+    private bool _isPaused;
 
     /// <summary>
     /// Loads a scene: the template of that name, whose children become the scene's roots. Their created hooks run inside this call.
@@ -227,10 +228,18 @@ public sealed class Stage
         Try(() => FocusChanged?.Invoke(focused), "A listener of the focus");
     }
 
-    /// <summary>Called by the host. Nobody wants to search for the window that plays, so a paused stage falls silent.</summary>
+    /// <summary>
+    /// Called by the host, also where nothing has changed: a window that is no longer maximised counts as restored too. Nobody wants to search
+    /// for the window that plays, so a paused stage falls silent.
+    /// </summary>
     public void ChangePause(bool paused)
     {
-        Sound.Mixer.IsHushed = paused;
+        if (_isPaused == paused)
+        {
+            return;
+        }
+
+        _isPaused = Sound.Mixer.IsHushed = paused;
         Try(() => PauseChanged?.Invoke(paused), "A listener of the pause");
     }
 
