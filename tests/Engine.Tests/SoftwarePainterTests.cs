@@ -42,14 +42,18 @@ public sealed class SoftwarePainterTests : IDisposable
         AssertAlike();
     }
 
-    /// <summary>The pixels beside it lie farther away in its source than a whole number can say.</summary>
+    /// <summary>
+    /// Several pixels are drawn at once. Curled about a tail that hardly covers one, those beside it lie farther away in its drawing than a
+    /// whole number can say.
+    /// </summary>
     [Fact]
-    public void What_has_shrunk_to_a_hair_is_drawn_too()
+    public void What_has_shrunk_to_less_than_a_pixel_is_drawn_too()
     {
-        _test.Open("""<template name="Drawn" size="1152 2048"><picture isBlock="true" color="#4060A0" fill="0"/><object id="hair" size="500 500"/></template>""");
-        _test.Find<Transform>("hair").GameObject.AddComponent<Hair>();
+        _test.Open("""<template name="Drawn" size="1152 2048"><object id="tail" size="500 500" scale="0.001"/></template>""");
+        _test.Find<Transform>("tail").GameObject.AddComponent<Tail>().Degrees = 18;
 
-        Assert.Equal(Width * Height * 4, Draw(new StageRenderer()).Length);
+        const int middle = ((Height / 2 * Width) + (Width / 2)) * 4;
+        Assert.InRange(Draw(new StageRenderer())[middle + 2], 1, 255);
     }
 
     /// <summary>Edges may lie half a pixel apart, so patches are compared instead of pixels.</summary>
@@ -77,20 +81,6 @@ public sealed class SoftwarePainterTests : IDisposable
         _test.Stage.FindComponent<Backdrop>()?.Retake();
         renderer.Draw(_test.Stage, surface.Canvas, Width, Height);
         return picture.Bytes;
-    }
-
-    private sealed class Hair : Graphic
-    {
-        /// <summary>Drawn only at the end of the frame, and so still needed then.</summary>
-        private readonly SKImage _image = SKImage.FromBitmap(new SKBitmap(256, 256));
-
-        public override void Draw(Painter painter)
-        {
-            for (var scale = 1e-7f; scale < 1e-5f; scale *= 1.1f)
-            {
-                painter.DrawMany(_image, [SKRect.Create(256, 256)], [new SKRotationScaleMatrix(scale, 0, 250 - (128 * scale), 250 - (128 * scale))], [SKColors.White], additive: false);
-            }
-        }
     }
 
     private sealed class Tail : Graphic
