@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Kelvar.Desktop.Services;
 using Kelvar.Engine;
 using Kelvar.LocalServices;
@@ -56,8 +55,7 @@ internal sealed class ServeCommand : Command
     private static async Task ServeAsync(int port, int webPort, string secret, PreparedPlayer? newcomer, string? ageLaw, bool allowsCheats, bool untilInputEnds)
     {
         var stopped = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+        using var signals = new EndSignals(Stop);
 
         var folder = Path.Combine(Device.PersistentDataPath, "LocalServices");
         await using var services = await ServiceHost.StartAsync(folder, TimeProvider.System, new SecureRandom(), secret, port, webPort);
@@ -83,9 +81,8 @@ internal sealed class ServeCommand : Command
         await stopped.Task;
 
         // The end of a session tells everybody at once, and the game still has something to report.
-        void Stop(PosixSignalContext signal)
+        void Stop()
         {
-            signal.Cancel = true;
             if (!untilInputEnds)
             {
                 stopped.TrySetResult();

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -26,7 +25,7 @@ public sealed unsafe class StageHost : IDisposable
     private readonly Stage _stage;
     private readonly InputTranslator _input;
     private readonly Sides _sides = new();
-    private readonly PosixSignalRegistration[] _signals;
+    private readonly EndSignals _signals;
     private volatile bool _isToldToEnd;
     private SKSizeI _drawnSize;
     private bool _hasLostFocus;
@@ -39,7 +38,7 @@ public sealed unsafe class StageHost : IDisposable
         _stage = stage;
         _input = new InputTranslator(stage.Input);
         stage.Drawing += Draw;
-        _signals = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT }.Select(signal => PosixSignalRegistration.Create(signal, OnToldToEnd))];
+        _signals = new EndSignals(() => _isToldToEnd = true);
         stage.TakeStill = TakeStill;
         Sound.OpenDevice();
     }
@@ -98,7 +97,7 @@ public sealed unsafe class StageHost : IDisposable
     public void Dispose()
     {
         _stage.Drawing -= Draw;
-        Array.ForEach(_signals, static signal => signal.Dispose());
+        _signals.Dispose();
         _stage.TakeStill = null;
         _sides.Dispose();
         Sound.Close();
@@ -204,9 +203,6 @@ public sealed unsafe class StageHost : IDisposable
 
         _window.TakesText = _stage.Keyboard.Focused is not null;
     }
-
-    /// <summary>By the end of the desktop's session, or from a terminal. Comes on another thread.</summary>
-    private void OnToldToEnd(PosixSignalContext signal) => _isToldToEnd = signal.Cancel = true;
 
     private void TellStage(SDL_EventType happened)
     {
