@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
@@ -68,6 +69,27 @@ public sealed class TooltipKindTests : IDisposable
         var tags = Enumerable.Repeat(new BattleSubtag { InfoLocKey = "card_full" }, 5).ToList();
         View.GetComponentInChildren<BattleRolePanel>()!.ShowRoleInfo(healer, null, null, null, tags, description: true);
         Assert.Equal([Say("role_healer_title"), .. Enumerable.Repeat(Say("card_full"), 3), Say("role_healer_info")], Said);
+    }
+
+    [Fact]
+    public void However_much_is_at_work_on_a_dragon_its_tooltip_stays_on_the_screen()
+    {
+        var content = ApplicationFacade.GetModel<BattleModel>().Content;
+        var dragon = new BattleManager(new RandomBattle(content).CreateModel(seed: 1), seed: 1).BattleSystem.AllPlayerDragons[0];
+        var effect = EffectLogic.FromModel(new BattleAbility(dragon, "midnight_toll").EffectModels[0]);
+        foreach (var count in new[] { 1, 12 })
+        {
+            Requests.ShowDragonTooltip.Invoke(
+                (_, panel) =>
+                {
+                    panel.SetupPotentialDragon(dragon.Data.Data, null, showUnmaxed: false, isLoot: true);
+                    Enumerable.Repeat(effect, count).ToList().ForEach(panel.AddStatusEffect);
+                },
+                null!,
+                null);
+            var panel = View.GetComponentsInChildren<Transform>().Find(static node => node.GameObject.Name == "panel")!.GetComponent<RectTransform>()!;
+            Assert.InRange(panel.Size.Y * panel.Parent!.LocalScale.Y, 500, StageSpace.Size.Y);
+        }
     }
 
     private static string Say(string key) => LocalizationManager.GetLocalizedValue(key);

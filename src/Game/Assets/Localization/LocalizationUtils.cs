@@ -68,6 +68,7 @@ public static partial class LocalizationUtils
             DragonBehaviourType.DrainOverTime => "ab_statusfx_dmg_overtime",
             DragonBehaviourType.SpiritDownOverTime => "ab_statusfx_spirit_overtime",
             DragonBehaviourType.Nurture => "ab_statusfx_protected",
+            DragonBehaviourType.Curse => "ab_statusfx_cursed",
             { } type when type.TryGetStatusEffectFromDragonBehaviourType(out var status) => status,
             _ => null,
         };

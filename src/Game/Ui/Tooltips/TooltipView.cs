@@ -59,7 +59,7 @@ public sealed partial class TooltipView : NavigationView
     protected override void OnDestroyed() => _connections.Dispose();
 
     /// <summary>Puts a panel in place of the one that is open.</summary>
-    private void Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
+    private TPanel Show<TPanel>(TPanel template, Action<TPanel>? fill = null) where TPanel : Component
     {
         OnHideTooltip();
         if (!_panels.TryGetValue(template, out var panel))
@@ -72,6 +72,7 @@ public sealed partial class TooltipView : NavigationView
         fill?.Invoke((TPanel)panel);
         panel.Transform.ResetLocal();
         panel.Transform.RebuildLayout();
+        return (TPanel)panel;
     }
 
     private void ConnectKinds(TooltipEventBus requests)
@@ -100,7 +101,7 @@ public sealed partial class TooltipView : NavigationView
             panel.ResetState();
             tooltipSet(data, panel);
             panel.Arrange();
-        });
+        }).FitIntoScreen();
         if (autoCloseEvent != null)
         {
             _autoClose.Connect(autoCloseEvent, OnHideTooltip);

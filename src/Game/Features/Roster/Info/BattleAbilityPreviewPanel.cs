@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
@@ -10,6 +11,10 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class BattleAbilityPreviewPanel : Component
 {
+    /// <summary>Room for the tag above the panel, and the same below.</summary>
+    private const float Margin = 70;
+
+    [Authored] private RectTransform _panel;
     [Authored] private ObjectComponentBlock _cardBlock;
     [Authored] private RectTransform _cardAnchor;
     [Authored] private TextComponentBlock _useBlock;
@@ -68,6 +73,10 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         _levelRow.Active = Level.GameObject.Active || Progress.GameObject.Active;
         _statTiles.Active = _cardInstance == null && (Attack.GameObject.Active || Stamina.GameObject.Active);
     }
+
+    /// <summary>Many effects may be at work on a dragon at once. Called when the panel has its height.</summary>
+    public void FitIntoScreen() =>
+        _panel.Parent!.LocalScale = Vector3.One * Math.Min(1, (StageSpace.Size.Y - (2 * Margin)) / _panel.Size.Y);
 
     /// <summary>Name, species, roles and colours.</summary>
     public void SetupCommon(DragonData data)
