@@ -57,6 +57,22 @@ public sealed unsafe class WindowTests
         }
     }
 
+    /// <summary>Some systems don't return from their events until it is let go.</summary>
+    [Fact]
+    public void The_game_goes_on_while_the_player_moves_its_window()
+    {
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "Only a program's first thread may open windows there.");
+        using var test = new TestStage();
+        using var window = new GameWindow("Test", 288, 512, DrawnBy.TheProcessor);
+        using var host = new StageHost(window, test.Stage);
+        var frames = 0;
+        test.Stage.Drawing += () => frames++;
+
+        var happened = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, data1 = 1 } };
+        SDL_PushEvent(&happened);
+        Assert.Equal(1, frames);
+    }
+
     [Fact]
     public void What_is_copied_reaches_other_programs_and_back()
     {

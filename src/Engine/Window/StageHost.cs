@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -26,6 +28,7 @@ public sealed unsafe class StageHost : IDisposable
     private readonly InputTranslator _input;
     private readonly Sides _sides = new();
     private readonly EndSignals _signals;
+    private readonly GCHandle _self;
     private volatile bool _isToldToEnd;
     private SKSizeI _drawnSize;
     private bool _hasLostFocus;
@@ -40,6 +43,8 @@ public sealed unsafe class StageHost : IDisposable
         stage.Drawing += Draw;
         _signals = new EndSignals(() => _isToldToEnd = true);
         stage.TakeStill = TakeStill;
+        _self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&GoOnWhileHeld, GCHandle.ToIntPtr(_self));
         Sound.OpenDevice();
     }
 
@@ -66,6 +71,11 @@ public sealed unsafe class StageHost : IDisposable
     public void RunFrame()
     {
         TakeEvents();
+        RunStage();
+    }
+
+    private void RunStage()
+    {
         _stage.RunFrame();
         WaitForNextFrame();
     }
@@ -98,6 +108,8 @@ public sealed unsafe class StageHost : IDisposable
     {
         _stage.Drawing -= Draw;
         _signals.Dispose();
+        SDL_RemoveEventWatch(&GoOnWhileHeld, GCHandle.ToIntPtr(_self));
+        _self.Free();
         _stage.TakeStill = null;
         _sides.Dispose();
         Sound.Close();
@@ -202,6 +214,21 @@ public sealed unsafe class StageHost : IDisposable
         }
 
         _window.TakesText = _stage.Keyboard.Focused is not null;
+    }
+
+    /// <summary>
+    /// Windows and macOS hold the program up in the middle of its events for as long as the player moves or resizes the window, and only ask for
+    /// pictures meanwhile.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOnWhileHeld(nint self, SDL_Event* happened)
+    {
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0)
+        {
+            ((StageHost)GCHandle.FromIntPtr(self).Target!).RunStage();
+        }
+
+        return true;
     }
 
     private void TellStage(SDL_EventType happened)
