@@ -215,6 +215,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("R97C1N1_Before_Dial", "nobody hears this")]
     [InlineData("no coins", "shows Coin, but its reward")]
     [InlineData("no coins", "are Hard")]
+    [InlineData("no scales", "shows BlueScale, but its reward")]
     [InlineData("no section", "paid in whole pieces, not 4.99")]
     [InlineData("no section", "499 RealCash are dollars")]
     [InlineData("no section", "\"hasCooldown: yes\"")]

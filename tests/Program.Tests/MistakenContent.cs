@@ -125,6 +125,7 @@ public sealed class MistakenContent : IDisposable
           no colour: {challengeType: Bring, challengeArgumentType: Color, argumentParameter: pink, amount: 1}
         questLines:
           no coins: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 5, shows: Coin, battles: yellow hard, reward: 5 Fish, completions: [{}]}}}
+          no scales: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 5, shows: BlueScale, battles: yellow easy, reward: 5 Fish, completions: [{}]}}}
           no quest: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 0, shows: Fish, battles: no battles, reward: 5 Coin, completions: [{}]}}}
 
         regions:

@@ -20,7 +20,7 @@ public sealed class RegionSection : Section
         var region = RecordBinder.Bind<RegionData>(value.Without("chapters", "reward"));
         region.Name ??= $"region_{name.ToLowerInvariant()}";
         region.Chapters = [];
-        AddReward(place, value.Field("reward"), $"Rwd_Region{region.Number}{SuffixOf(region)}", draft);
+        AddReward(place, value.Field("reward"), RewardsDatabase.NameOfRegion(region.Number, region.Mode), draft);
         foreach (var chapter in value.Field("chapters")?.Elements ?? [])
         {
             region.Chapters.Add(ReadChapter(chapter, region, region.Chapters.Count + 1, draft));
@@ -30,12 +30,9 @@ public sealed class RegionSection : Section
         draft.Add<ExplorationDatabase>(place, name, region);
     }
 
-    /// <summary>The nodes of both modes have the same ids; what belongs to them is told apart by its name.</summary>
-    private static string SuffixOf(RegionData region) => region.Mode == ExplorationMode.Vuzezovid ? "_Z" : "";
-
     private static Chapter ReadChapter(DataNode value, RegionData of, int number, ContentDraft draft)
     {
-        var (region, suffix) = (of.Number, SuffixOf(of));
+        var (region, mode) = (of.Number, of.Mode);
         var battles = value.Without(OfChapter);
         var chapter = new Chapter
         {
@@ -43,15 +40,15 @@ public sealed class RegionSection : Section
             NameLocKey = value.Field("nameLocKey")?.Text,
             Nodes = [],
         };
-        AddReward(value, value.Field("reward"), $"Rwd_ChapterR{region}C{number}{suffix}", draft);
+        AddReward(value, value.Field("reward"), RewardsDatabase.NameOfChapter(region, number, mode), draft);
         foreach (var node in value.Field("nodes")?.Elements ?? [])
         {
-            var id = $"R{region}C{number}N{chapter.Nodes.Count + 1}";
+            var id = ExplorationDatabase.MakeNodeId(region, number, chapter.Nodes.Count + 1);
             var whole = node.Over(battles);
             chapter.Nodes.Add(ReadNode(whole, id));
-            BattleSection.Add(node, id + suffix, whole.Without(OfNode), draft);
-            AddReward(node, whole.Field("reward"), $"Rwd_Node{id}{suffix}", draft);
-            AddReward(node, whole.Field("shows"), $"Rwd_Visible{id}{suffix}", draft);
+            BattleSection.Add(node, id + ExplorationDatabase.GetSuffix(mode), whole.Without(OfNode), draft);
+            AddReward(node, whole.Field("reward"), RewardsDatabase.NameOfNode(id, mode), draft);
+            AddReward(node, whole.Field("shows"), RewardsDatabase.NameOfVisible(id, mode), draft);
         }
 
         return chapter;

@@ -11,13 +11,10 @@ namespace Kelvar;
 /// <summary>Everything in the game that belongs to the player, as the server has told it last.</summary>
 public sealed class PlayerModel : IModel
 {
-    public const int NumberOfTeams = 5;
+    public const int NumberOfTeams = PlayerTeamData.MostTeams;
     public const int NumberDragonsInTeam = PlayerTeamData.TeamSize;
 
     private const int NoCost = -1;
-    private const string EggCapacity = "egg capacity";
-    private const string RosterCapacity = "roster capacity";
-    private const string EnergyMax = "energy max";
 
     private readonly Dictionary<string, List<int>> _bookState = [];
     private Dictionary<DragonData, DragonBreeding>? _dragonBreedingCache;
@@ -137,8 +134,7 @@ public sealed class PlayerModel : IModel
         return claimed;
     }
 
-    public int GetOwnedCountByFamily(BookFamily family) => (family.Dragons ?? []).Count(
-        guid => DragonDatabase.Get().GetDragonByEntityGuid(guid)?.Id is { } kind && _ownedDragons.Contains(kind));
+    public int GetOwnedCountByFamily(BookFamily family) => BookDatabase.Get().CountOwned(family, _ownedDragons);
 
     public bool CanClaim(string familyId) =>
         BookDatabase.Get().GetFamilyById(familyId) is { } family && GetBookStateClaimedRewards(familyId).Count < GetOwnedCountByFamily(family);
@@ -456,7 +452,7 @@ public sealed class PlayerModel : IModel
 
     public int GetCurrentLevel() => GetLevel(Exp);
 
-    public int GetEggCapacityAtLevel(int level) => ReadCurve(EggCapacity, level) + (CapacityState?.ExtraEggStorage ?? 0);
+    public int GetEggCapacityAtLevel(int level) => CurvesDatabase.Get().GetEggCapacity(level) + (CapacityState?.ExtraEggStorage ?? 0);
 
     public int GetEggCapacity() => GetEggCapacityAtLevel(GetCurrentLevel());
 
@@ -472,15 +468,11 @@ public sealed class PlayerModel : IModel
         resources.All(given => GetStorage(given.Key) is var storage && (storage == 0 || GetResourceAmount(given.Key) + given.Value <= storage));
 
     public int GetRosterCapacityAtLevel(int level) =>
-        ReadCurve(RosterCapacity, level) + (CapacityState?.ExtraRosterStorage ?? 0) + (CapacityState?.ExtraVipRosterStorage ?? 0);
+        CurvesDatabase.Get().GetRosterCapacity(level) + (CapacityState?.ExtraRosterStorage ?? 0) + (CapacityState?.ExtraVipRosterStorage ?? 0);
 
     public int GetRosterCapacity() => GetRosterCapacityAtLevel(GetCurrentLevel());
 
-    public int GetEnergyCapacityAtLevel(int level) => ReadCurve(EnergyMax, level);
-
-    /// <summary>The last value holds for all higher levels.</summary>
-    private static int ReadCurve(string name, int level) =>
-        CurvesDatabase.Get().GetIntCurveById(name) is { Count: > 0 } curve ? curve[Math.Clamp(level - 1, 0, curve.Count - 1)] : 0;
+    public int GetEnergyCapacityAtLevel(int level) => CurvesDatabase.Get().GetEnergyCapacity(level);
 
     // Amounts of resources. A type without a record counts as 0.
 

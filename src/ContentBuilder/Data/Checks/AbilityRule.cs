@@ -61,7 +61,7 @@ public sealed class AbilityRule : Rule
     {
         foreach (var growth in new[] { effect.PowerLevelUp, effect.EffectLevelUp, effect.DrainLevelUp, effect.RevChancesLevelUp, effect.HealthOnRevLevelUp })
         {
-            var curve = $"c_{growth.ToString().ToLowerInvariant()}";
+            var curve = AbilityEffectInfo.GetCurveId(growth);
             if (growth != LevelPowerMultiplier.None && (content.Curves.GetDoubleCurveById(curve)?.Count ?? 0) < Ranks)
             {
                 yield return $"An effect grows by {growth}, but the curve \"{curve}\" with {Ranks} values is missing.";

@@ -57,10 +57,9 @@ public sealed class BattleRule : Rule
         foreach (var size in battle.Enemies!.Select(enemy => SizeOf(enemy, content)).Distinct())
         {
             var sizes = bosses.Concat(Enumerable.Repeat(size, others)).Order().ToList();
-            var prefix = isBossWave ? "boss" : "reg";
-            if (!formations.Exists(formation => formation.Name!.StartsWith(prefix, StringComparison.OrdinalIgnoreCase) && Fits(formation, sizes)))
+            if (!formations.Exists(formation => formation.IsFor(isBossWave) && Fits(formation, sizes)))
             {
-                return $"There is no formation \"{prefix}…\" for dragons of the sizes {string.Join(", ", sizes)}.";
+                return $"There is no formation \"{(isBossWave ? "boss" : "reg")}…\" for dragons of the sizes {string.Join(", ", sizes)}.";
             }
         }
 
@@ -84,9 +83,9 @@ public sealed class BattleRule : Rule
     }
 
     private static bool Fits(BattleFormationData formation, List<int> sizes) =>
-        (formation.Positions ?? []).Select(position => position.Size).Order().SequenceEqual(sizes);
+        BattleFormationData.Fits(formation.Positions ?? [], sizes, static size => size);
 
     private static int SizeOf(BattleEnemy enemy, GameContent content) =>
-        (int)(content.Dragons.GetDragonById(enemy.EnemyGuid)?.GetSize(1) ?? 0)
+        (int)(content.Dragons.GetDragonById(enemy.EnemyGuid) is { } kind ? kind.GetSize(content.GetTierForLevel(kind, enemy.Level)) : 0)
         + (content.BossAdjustments.GetAdjustment(enemy.AdjustmentId)?.SizeIncrease ?? 0);
 }

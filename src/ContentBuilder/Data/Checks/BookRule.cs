@@ -11,7 +11,7 @@ public sealed class BookRule : Rule
         var inBook = families.SelectMany(static family => family.Dragons ?? []).ToHashSet();
         return families.Count == 0 ? [] :
             from dragon in All<DragonData>(content.Dragons)
-            where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !dragon.Component.Species.IsAlphaSpecies() && !inBook.Contains(dragon.Component.Id!)
+            where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
             select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml.");
     }
 }

@@ -14,7 +14,4 @@ public static class DragonColour
         DragonClass.Valorous => ("wi", "yellow"),
         _ => ("", ""),
     };
-
-    /// <summary>The two letters in front of the first underscore.</summary>
-    public static string HabitatIn(string id) => id.IndexOf('_') is >= 2 and var end ? id[(end - 2)..end] : id;
 }

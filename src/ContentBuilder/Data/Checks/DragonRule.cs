@@ -28,7 +28,7 @@ public sealed class DragonRule : Rule
             yield break;
         }
 
-        if (dragon.Species.CanBeTrained() && DragonColour.Of(dragon.ClassType).Habitat is var habitat && DragonColour.HabitatIn(dragon.Id!) != habitat)
+        if (dragon.Species.CanBeTrained() && DragonColour.Of(dragon.ClassType).Habitat is var habitat && DragonUtils.GetHabitat(dragon.Id!) != habitat)
         {
             yield return $"It is {dragon.ClassType}, so its id must have \"{habitat}\" before the name. Or it stands in the file of another colour.";
         }

@@ -7,8 +7,9 @@ public sealed class KnownNamesRule : Rule
 {
     private static readonly string[] Tables =
     [
-        "coefGemPlayer", "coefAtkEnemy", "coefAtkPR", "coefDefPR", "coefHealthPR", "coefAbilityBase",
-        .. Enumerable.Range(1, 10).Select(level => $"pr_abilityLevel_{level}"),
+        TablesDatabase.PlayerCounterAttack, TablesDatabase.EnemyCounterAttack,
+        TablesDatabase.RatingOfAttack, TablesDatabase.RatingOfDefense, TablesDatabase.RatingOfHealth, TablesDatabase.RatingOfAbility,
+        .. Enumerable.Range(1, DragonData.HighestRatedAbilityLevel).Select(TablesDatabase.RatingOfRank),
     ];
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
@@ -18,9 +19,10 @@ public sealed class KnownNamesRule : Rule
             yield return (null, $"The table \"{table}\" is missing.");
         }
 
-        foreach (var rarity in Enumerable.Range(1, 5).Where(rarity => content.Tables.GetTableById<IntTableData>($"pr_rarity_{rarity}") is null))
+        foreach (var table in Enum.GetValues<DragonRarity>().Where(rarity => rarity != DragonRarity.Invalid).Select(TablesDatabase.RatingOf)
+            .Where(table => content.Tables.GetTableById<IntTableData>(table) is null))
         {
-            yield return (null, $"The table \"pr_rarity_{rarity}\" is missing.");
+            yield return (null, $"The table \"{table}\" is missing.");
         }
 
         var levels = content.Curves.PlayerXpForLevelUpCurve;
@@ -29,14 +31,14 @@ public sealed class KnownNamesRule : Rule
             yield return (null, "The curve \"xp required to level up\" is missing or begins with 0.");
         }
 
-        foreach (var curve in new[] { "energy max", "egg capacity", "roster capacity" }.Where(curve => content.Curves.GetIntCurveById(curve) is null))
+        foreach (var curve in CurvesDatabase.Capacities.Where(curve => content.Curves.GetIntCurveById(curve) is null))
         {
             yield return (null, $"The curve \"{curve}\" is missing.");
         }
 
-        if (content.Curves.GetIntCurveById("roster capacity") is { } roster && roster.Count < levels?.Count)
+        if (content.Curves.GetIntCurveById(CurvesDatabase.RosterCapacity) is { } roster && roster.Count < levels?.Count)
         {
-            yield return (null, "The curve \"roster capacity\" needs one value for each player level.");
+            yield return (null, $"The curve \"{CurvesDatabase.RosterCapacity}\" needs one value for each player level.");
         }
     }
 }

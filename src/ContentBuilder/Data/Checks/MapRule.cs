@@ -46,7 +46,7 @@ public sealed class MapRule : Rule
                 {
                     yield return (entry, $"The node {node.Id} has no battle.");
                 }
-                else if (node == chapters[^1].Nodes![^1] && !IsAlpha(battle, content))
+                else if (node == chapters[^1].Nodes![^1] && content.FindAlpha(battle) is null)
                 {
                     yield return (entry, $"The last node, {node.Id}, must be a battle against an alpha. Copy that of another region.");
                 }
@@ -64,7 +64,4 @@ public sealed class MapRule : Rule
     }
 
     private static string[] GuidsOf(Entity? reward) => reward?.Guid is { } guid ? [guid] : [];
-
-    private static bool IsAlpha(BattleData battle, GameContent content) =>
-        battle.Enemies is [var alpha, ..] && (content.Dragons.GetDragonById(alpha.EnemyGuid)?.Species.IsAlphaSpecies() ?? false);
 }

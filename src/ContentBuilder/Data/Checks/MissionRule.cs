@@ -5,9 +5,6 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Missions ask for something that can be done, and two species of which one wants a child breed with each other.</summary>
 public sealed class MissionRule : Rule
 {
-    /// <summary>One bit for each kind of battle.</summary>
-    private static readonly int AllModes = (1 << Enum.GetValues<BattleType>().Length) - 1;
-
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => FindChildless(content).Concat(FindSenseless(content));
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindSenseless(GameContent content) =>
@@ -16,7 +13,7 @@ public sealed class MissionRule : Rule
         from reason in (variables?.Amounts ?? []).Where(pool => IsOf(mission.Component, pool.Key) && pool.Value.Values?.Keys.Any(static amount => amount < 1) == true)
             .Select(static pool => $"The amount of {pool.Key.Split('_')[1]} must be above 0.")
             .Concat((variables?.GameModes ?? []).Where(pool => IsOf(mission.Component, pool.Key)).SelectMany(static pool => pool.Value.Values?.Keys.ToList() ?? [])
-                .Where(static modes => (modes & ~AllModes) != 0 || modes == 0).Distinct().Select(static modes => $"The game mode {modes} holds kinds of battles that there aren't."))
+                .Where(static modes => modes == 0 || MissionUtils.GetBattleTypesFromFlags(modes).Sum(static type => 1 << (int)type) != modes).Distinct().Select(static modes => $"The game mode {modes} holds kinds of battles that there aren't."))
         select ((Entity?)mission.Entry, reason);
 
     private static bool IsOf(MissionTemplateData mission, string pool) => pool.StartsWith($"{mission.Type}_", StringComparison.Ordinal);

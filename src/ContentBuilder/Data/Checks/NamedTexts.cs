@@ -20,7 +20,7 @@ public static class NamedTexts
         DragonData dragon =>
         [
             $"dragon_name_{dragon.Id}", $"dragon_bio_{dragon.Id}_0", $"dragon_bio_{dragon.Id}_1", $"dragon_bio_{dragon.Id}_2",
-            $"dragon_species_{dragon.Species.GetCode()}", $"dragon_fire_{dragon.Species.GetCode()}", $"dragon_habitat_{DragonColour.HabitatIn(dragon.Id!)}",
+            $"dragon_species_{dragon.Species.GetCode()}", $"dragon_fire_{dragon.Species.GetCode()}", $"dragon_habitat_{DragonUtils.GetHabitat(dragon.Id!)}",
         ],
         AbilityData ability =>
         [
@@ -32,7 +32,7 @@ public static class NamedTexts
         // The first two hits have a line each, below that of the multi-hit itself.
         MultiAbilityData multi => (multi.ContainedPoolIDs ?? []).Take(2).Select((_, at) => $"ab_{multi.MultihitID}_mstr_{at + 1}".ToLowerInvariant()),
         SectionData { Id: not ShopDatabase.PvpMiscSectionId } section => [section.Id!],
-        SlotData slot => [$"hatch_{slot.HatchType}_slot_title".ToLowerInvariant(), $"hatch_{slot.HatchType}_slot_content".ToLowerInvariant()],
+        SlotData slot => [slot.TitleKey, slot.MessageKey],
         _ => [],
     };
 }

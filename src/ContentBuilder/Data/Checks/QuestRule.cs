@@ -45,11 +45,11 @@ public sealed class QuestRule : Rule
         }
 
         if (content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId) is { } economy
-            && Enum.TryParse<ResourceType>(economy.QuestRewardType.ToString(), out var shown)
-            && content.Rewards.GetEntity(economy.RewardId) is not null
-            && !ResourcesIn(content, economy.RewardId, []).Contains(shown))
+            && Enum.GetValues<ResourceType>().Any(resource => economy.QuestRewardType.Covers(resource))
+            && content.Rewards.GetEntity(economy.RewardId) is { } reward
+            && !ResourcesIn(content, reward).Any(resource => economy.QuestRewardType.Covers(resource)))
         {
-            yield return $"The tier {tier.TierId} shows {shown}, but its reward doesn't hold any.";
+            yield return $"The tier {tier.TierId} shows {economy.QuestRewardType}, but its reward doesn't hold any.";
         }
     }
 
@@ -63,14 +63,13 @@ public sealed class QuestRule : Rule
             where !battle.IsVip
             select content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId)?.RewardId;
         var fromLoot = content.Rewards.GetRareLootDropsTable()?.Entries?.Select(drop => drop.RewardId) ?? [];
-        var seen = new HashSet<Entity>();
-        var sources = fromQuests.Concat(fromLoot).SelectMany(reward => ResourcesIn(content, reward, seen))
+        var sources = fromQuests.Concat(fromLoot).SelectMany(reward => ResourcesIn(content, content.Rewards.GetEntity(reward)))
             .Concat(All<GeneratorBuildingData>(content.Buildings).Select(building => building.Component.Generator?.ResourceType ?? ResourceType.Invalid))
             .ToHashSet();
 
         var needs =
             from dragon in All<DragonData>(content.Dragons)
-            where dragon.Component.Species.CanBeTrained() && !dragon.Component.Species.IsAlphaSpecies()
+            where dragon.Component.Species.CanBeTrained()
             from tier in Enumerable.Range(1, Math.Max(dragon.Component.MaxTier, 0))
             from need in dragon.Component.GetResourceTrainingRequirement(tier)
             where need.Value > 0 && !sources.Contains(need.Key)
@@ -82,12 +81,6 @@ public sealed class QuestRule : Rule
     private static IEnumerable<string?> GetStandingLines(GameContent content) =>
         [.. content.Options.QuestConfig?.TieredQuestResourceQuestIdList ?? [], .. content.Options.QuestConfig?.TieredQuestDayInfoList?.Select(day => day.QuestId) ?? []];
 
-    private static IEnumerable<ResourceType> ResourcesIn(GameContent content, string? guid, HashSet<Entity> seen) => content.Rewards.GetEntity(guid) switch
-    {
-        null => [],
-        var reward when !seen.Add(reward) => [],
-        var reward when reward.GetComponent<ResourceRewardData>() is { } resource => [resource.ResourceType],
-        var reward => (reward.GetComponent<ListRewardData>()?.RewardGuids ?? [.. reward.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList() ?? []])
-            .SelectMany(member => ResourcesIn(content, member, seen)),
-    };
+    private static IEnumerable<ResourceType> ResourcesIn(GameContent content, Entity? reward) =>
+        content.Rewards.GetOutcomes(reward).Select(outcome => outcome.GetComponent<ResourceRewardData>()).OfType<ResourceRewardData>().Select(resource => resource.ResourceType);
 }

@@ -20,13 +20,13 @@ public sealed class ShopRule : Rule
 
         foreach (var (entry, draw) in All<GachaData>(content.Shop).SelectMany(all => Fields.Within(all.Component).OfType<Gacha>().Select(draw => (all.Entry, draw))))
         {
-            var outcomes = OutcomesOf(content.Rewards.GetEntity(draw.Rewards), content.Rewards).ToList();
-            if (outcomes.Find(outcome => outcome.GetComponent<DragonRewardData>() is null) is { } other)
+            var outcomes = RewardsDatabase.GetWeightedReward(content.Rewards.GetEntity(draw.Rewards))?.RewardGuids?.Keys.ToList() ?? [];
+            if (outcomes.Find(outcome => RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(outcome)) is null) is { } other)
             {
-                yield return (entry, $"The draw {draw.Id} can give \"{other.Name}\", but shows dragons only.");
+                yield return (entry, $"The draw {draw.Id} can give \"{content.Rewards.GetEntity(other)?.Name}\", but shows dragons only.");
             }
 
-            if (draw.PromoDragons?.Find(dragon => !outcomes.Exists(outcome => outcome.Guid == dragon)) is { } promised)
+            if (draw.PromoDragons?.Find(dragon => !outcomes.Contains(dragon)) is { } promised)
             {
                 yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives.");
             }
@@ -52,8 +52,4 @@ public sealed class ShopRule : Rule
     }
 
     private static bool IsServed(string? art) => Path.HasExtension(art);
-
-    private static IEnumerable<Entity> OutcomesOf(Entity? table, RewardsDatabase rewards) => table?.GetComponent<WeightedRewardData>()?.RewardGuids is { } options
-        ? options.Keys.SelectMany(option => OutcomesOf(rewards.GetEntity(option), rewards))
-        : table is null ? [] : [table];
 }

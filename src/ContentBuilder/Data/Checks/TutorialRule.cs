@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
@@ -15,14 +14,13 @@ public sealed class TutorialRule : Rule
             .SelectMany(reward => content.Rewards.SplitFlattenReward([reward.Guid!]).Dragons.Keys).ToHashSet();
         foreach (var (entry, tutorial) in All<TutorialData>(content.Tutorials))
         {
-            foreach (var step in (tutorial.TutorialSteps ?? []).Where(step => !int.TryParse(step.MiscParameter, CultureInfo.InvariantCulture, out _)))
+            foreach (var step in tutorial.TutorialSteps ?? [])
             {
-                var dragons = (step.MiscParameter ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-                if (Array.Find(dragons, dragon => content.Dragons.GetDragonById(dragon) is null) is { } unknown)
+                if (step.Dragons.FirstOrDefault(dragon => content.Dragons.GetDragonById(dragon) is null) is { } unknown)
                 {
                     yield return (entry, $"The step {step.Id} is about the dragon \"{unknown}\", which does not exist.");
                 }
-                else if (dragons is [var pupil] && !gifts.Contains(pupil))
+                else if (step.Dragons is [var pupil] && !gifts.Contains(pupil))
                 {
                     yield return (entry, $"The step {step.Id} is about {pupil}, whom no reward named \"{Given}…\" gives.");
                 }

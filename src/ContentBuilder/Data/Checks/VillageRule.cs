@@ -5,12 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Every building can be built, every nest of the hatchery opens at some level, and missions exist.</summary>
 public sealed class VillageRule : Rule
 {
-    private static readonly BuildingType[] Buildings =
-        [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions];
-
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
-        foreach (var building in Buildings.Where(building => content.Buildings.Get(building, 1) is null))
+        foreach (var building in BuildingDatabase.Types.Where(building => content.Buildings.Get(building, 1) is null))
         {
             yield return (null, $"The building {building} has no first level.");
         }

@@ -106,12 +106,8 @@ public static partial class LocalizationUtils
         _ => "moderate",
     });
 
-    public static string GetDragonBioRegion(DragonData dragonData)
-    {
-        var id = dragonData.Id ?? "";
-        var end = id.IndexOf('_');
-        return Localize(string.Format(DragonBioRegionFormat, end < 2 ? id : id[(end - 2)..end]).ToLowerInvariant());
-    }
+    public static string GetDragonBioRegion(DragonData dragonData) =>
+        Localize(string.Format(DragonBioRegionFormat, DragonUtils.GetHabitat(dragonData.Id ?? "")).ToLowerInvariant());
 
     public static string GetDragonBioFireType(DragonData dragonData) => GetDragonBioFireType(dragonData.Species.GetCode());
 

@@ -231,13 +231,8 @@ public sealed class TieredQuestsModel : IModel
             : FindRewardToShow(RewardsDatabase.Get().ExtractRewards(whole), economy.QuestRewardType);
     }
 
-    /// <summary>The second mode's regions are counted on after the first one's. The very first region has no egg quest.</summary>
-    public TieredQuestEconomyData? GetCurrentEggQuestEconomy() => ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() switch
-    {
-        { Mode: ExplorationMode.Vuzezovid } region => GetEggEconomy(ExplorationDatabase.Get().SortedNormalRegionDatas.Count + region.Number),
-        { Number: > 1 } region => GetEggEconomy(region.Number),
-        _ => null,
-    };
+    public TieredQuestEconomyData? GetCurrentEggQuestEconomy() =>
+        ApplicationFacade.GetModel<ExplorationModelV2>().GetCurrentRegionData() is { } region ? DatabaseManager.Content.FindEggQuest(region) : null;
 
     public static bool DoesRewardMatch(Entity rewardEntity, QuestRewardType questRewardType, RewardType rewardType) =>
         MatchesQuestReward(questRewardType, rewardType)
@@ -246,18 +241,7 @@ public sealed class TieredQuestsModel : IModel
     public static bool MatchesQuestReward(QuestRewardType questRewardType, RewardType rewardType) => (questRewardType, rewardType)
         is (QuestRewardType.Trust, RewardType.Trust) or (QuestRewardType.Dragon, RewardType.Dragon) or (QuestRewardType.Sheep, RewardType.Sheep);
 
-    public static bool MatchesQuestReward(QuestRewardType questRewardType, ResourceType resourceType) => questRewardType switch
-    {
-        QuestRewardType.Egg => resourceType == ResourceType.Egg,
-        >= QuestRewardType.BlueScale and <= QuestRewardType.Special2 => resourceType.IsScale(),
-        QuestRewardType.Fish => resourceType == ResourceType.Fish,
-        QuestRewardType.Coin => resourceType == ResourceType.Coin,
-        QuestRewardType.Xp => resourceType == ResourceType.Xp,
-        QuestRewardType.Rune => resourceType == ResourceType.Rune,
-        QuestRewardType.BasicToken => resourceType == ResourceType.DragonTokenBasic,
-        QuestRewardType.EpicToken => resourceType == ResourceType.DragonTokenPremium,
-        _ => false,
-    };
+    public static bool MatchesQuestReward(QuestRewardType questRewardType, ResourceType resourceType) => questRewardType.Covers(resourceType);
 
     /// <summary>Draws among scales are added up, and count as one when they end the list.</summary>
     private static TierReward? FindRewardToShow(List<Entity> rewards, QuestRewardType kind)
@@ -294,23 +278,8 @@ public sealed class TieredQuestsModel : IModel
         return null;
     }
 
-    private static TieredQuestEconomyData? GetEggEconomy(int regionNumber) =>
-        TieredQuestsDatabase.Get().GetTieredQuestEconomyDataByRegionNumber(regionNumber);
-
     public bool IsTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
-        (TieredQuestType)quest.QuestType == TieredQuestType.Event ? IsEventQuestTierLocked(quest, tier) : IsRegularQuestTierLocked(quest, tier);
-
-    /// <summary>The tiers of an event are open, unless the event asks for a victory in the tier before.</summary>
-    public bool IsEventQuestTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
-        GetEventRules(quest.QuestId) is { Locked: true }
-        && quest.TierStates.FindIndex(other => other.TierId == tier.TierId) is > 0 and var index
-        && quest.TierStates[index - 1].CompletionCount == 0;
-
-    public bool IsRegularQuestTierLocked(TieredQuestState quest, TieredQuestTierState tier) =>
-        !IsFirstTier(quest, tier)
-        && _state.UnlockedState.GetValueOrDefault(quest.QuestId)?.Contains(tier.TierId) != true;
-
-    public bool IsFirstTier(TieredQuestState quest, TieredQuestTierState tier) => quest.TierStates.FirstOrDefault()?.TierId == tier.TierId;
+        _state.IsTierLocked(quest, tier, asksForVictory: GetEventRules(quest.QuestId) is { Locked: true });
 
     /// <summary>The first tier without a victory; the very first when each has one.</summary>
     public int GetCurrentTierIndex(TieredQuestState quest) => Math.Max(0, quest.TierStates.FindIndex(tier => tier.CompletionCount == 0));
@@ -331,13 +300,6 @@ public sealed class TieredQuestsModel : IModel
             return CannotContinue;
         }
 
-        var battles = OrvaneConfig.LoadedConfig?.BattleConfig;
-        var curveId = (TieredQuestType)quest.QuestType switch
-        {
-            TieredQuestType.Scales => battles?.DailyQuestContinueCostCurveId,
-            TieredQuestType.Resources => battles?.HourlyQuestContinueCostCurveId,
-            _ => rules?.ContinueCostCurveId,
-        };
-        return QuestRules.GetContinueCost(string.IsNullOrEmpty(curveId) ? null : CurvesDatabase.Get().GetIntCurveById(curveId), quest.ContinueCount);
+        return DatabaseManager.Content.GetContinueCost(quest, rules?.ContinueCostCurveId);
     }
 }

@@ -31,10 +31,7 @@ public static class ShopUtil
 
     /// <summary>A boost begins with each draw. 0 when there has been none, or boosts are switched off.</summary>
     public static long GetTrustBoostEndTimestampMilliseconds(IGacha gacha) =>
-        OrvaneConfig.LoadedConfig?.GoToGachaConfig is { TrustBoostToggle: true } options
-        && ApplicationFacade.GetModel<PlayerModel>().ShopState?.Gachas.Find(state => state.GachaID == gacha.Id) is { PriceList.Count: > 0 } drawn
-            ? drawn.PriceList.Max(static price => price.LastBuyTime) + (options.TrustBoostDurationSeconds * TimeModel.SecondsToMsLong)
-            : 0;
+        Player.ShopState?.GetTrustBoostEnd(OrvaneConfig.LoadedConfig?.GoToGachaConfig, gacha.Id) ?? 0;
 
     public static bool IsMember => Player.SubscriptionData?.IsSubscribed() == true;
 
@@ -83,8 +80,8 @@ public static class ShopUtil
         (Player.ShopState?.Offers.Find(bought => bought.OfferID == offer.Id)?.LastBuyTime ?? 0) + (long)(offer.Cooldown * TimeModel.HoursToMs);
 
     /// <summary>When other chests come by themselves, in Unix milliseconds.</summary>
-    public static long GetChestsRefreshTime() => (Player.ShopState?.DirectChestStateData.RefreshTime ?? 0)
-        + (long)((OrvaneConfig.LoadedConfig?.ShopConfig?.DirectChestsRefreshTimeInHours ?? 0) * TimeModel.HoursToMs);
+    public static long GetChestsRefreshTime() =>
+        (Player.ShopState?.DirectChestStateData ?? new()).GetNextRefresh(OrvaneConfig.LoadedConfig?.ShopConfig);
 
     /// <summary>The price in whole units; a half goes to the even one.</summary>
     public static int GetCost(Offer offer) => (int)Math.Round(offer.Price?.Amount ?? 0);

@@ -102,7 +102,7 @@ public sealed class TutorialsModel : IModel
     public TutorialStepInfo? GetCurrentTutorialStep(TutorialState state) => GetSteps(state).Find(step => step.Id == state.CurrentStepId);
 
     /// <summary>The player's dragon that the current step is about.</summary>
-    public string? PupilUid => GetCurrentTutorialStep()?.MiscParameter is { } kind
+    public string? PupilUid => GetCurrentTutorialStep()?.Dragons is [var kind]
         ? ApplicationFacade.GetModel<PlayerModel>().Dragons.Select(static owned => owned.Value).FirstOrDefault(dragon => dragon.Id == kind)?.Uid
         : null;
 

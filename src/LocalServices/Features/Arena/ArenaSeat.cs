@@ -20,7 +20,7 @@ public sealed class ArenaSeat(Player player)
     public Season Season => Season.At(Own.ClaimedSeasonEnd);
 
     /// <summary>The strongest first, each kind once. The first five are whom the player attacks with.</summary>
-    public IEnumerable<PlayerDragonData> Strongest => player.Game.Dragons.Where(CanDefend)
+    public IEnumerable<PlayerDragonData> Strongest => player.Game.Dragons.Where(player.CanFight)
         .OrderByDescending(dragon => player.KindOf(dragon).GetPowerRating(dragon.Level, dragon.Tier, dragon.AbilityRank))
         .DistinctBy(dragon => dragon.Id);
 
@@ -107,7 +107,7 @@ public sealed class ArenaSeat(Player player)
         var fits = team.TrueForAll(member => member.Position >= 0 && member.Position < ArenaRules.BaseTeamSlots + Shared.DefensiveSlots);
         var dragons = team.ConvertAll(member => player.FindDragon(member.Uid));
         if (!fits || team.DistinctBy(member => member.Position).Count() < team.Count || dragons.DistinctBy(dragon => dragon.Id).Count() < team.Count
-            || !dragons.TrueForAll(CanDefend))
+            || !dragons.TrueForAll(player.CanFight))
         {
             throw new CommandException("These dragons cannot be the defence.", CommandException.ServerError);
         }
@@ -201,8 +201,6 @@ public sealed class ArenaSeat(Player player)
             log.Remove(oldest);
         }
     }
-
-    private bool CanDefend(PlayerDragonData dragon) => dragon.Tier > 0 && player.KindOf(dragon).Species.CanBeTrained();
 
     private void BeginSeason(long champion)
     {

@@ -46,7 +46,7 @@ public sealed record Rival(long Id, int Trophies, int HighScore, List<ArenaDrago
             {
                 Id = id,
                 Level = reached,
-                Tier = Math.Clamp(challenger.Content.GetTierForLevel(reached), 1, kind.MaxTier),
+                Tier = challenger.Content.GetTierForLevel(kind, reached),
                 AbilityRank = Math.Max(rank, 1),
             };
         return new(0, challenger.Arena.Trophies, challenger.Arena.Trophies, [.. team]) { BotId = bot.Id, Name = DrawName(challenger.Random) };

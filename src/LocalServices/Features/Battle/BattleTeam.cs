@@ -15,7 +15,7 @@ internal static class BattleTeam
             var slot = restriction.GetSlot(place);
             var uid = members.Dragons.Find(member => member.Position == place)?.Uid;
             var dragon = slot.CreateGuest(player.Content) ?? (string.IsNullOrEmpty(uid) ? null : player.FindDragon(uid));
-            if (dragon != null && (slot.IsDisabled() || team.Exists(other => other?.Id == dragon.Id) || !CanFight(player, dragon)))
+            if (dragon != null && (slot.IsDisabled() || team.Exists(other => other?.Id == dragon.Id) || !(dragon.IsGuest || player.CanFight(dragon))))
             {
                 throw new CommandException($"The dragon {dragon.Id} can't fight in place {place}.", CommandException.ServerError);
             }
@@ -27,7 +27,4 @@ internal static class BattleTeam
             ? team
             : throw new CommandException("This team is not what the battle asks for.", CommandException.ServerError);
     }
-
-    private static bool CanFight(Player player, PlayerDragonData dragon) =>
-        dragon.IsGuest || (dragon.Tier > 0 && player.Content.Dragons.GetDragonById(dragon.Id)?.Species.CanBeTrained() == true);
 }

@@ -161,9 +161,5 @@ public sealed class Draws(Player player)
 
     /// <summary>Each purchase boosts those that follow it soon.</summary>
     private double GetTrustBoost(Gacha gacha) =>
-        player.Content.Options.GoToGachaConfig is { TrustBoostToggle: true } options
-        && Shop.Gachas.Find(entry => entry.GachaID == gacha.Id) is { } drawn
-        && drawn.PriceList.Exists(price => player.Now < price.LastBuyTime + (options.TrustBoostDurationSeconds * TimeSpan.MillisecondsPerSecond))
-            ? options.TrustBoostMultiplier
-            : 1;
+        player.Now < Shop.GetTrustBoostEnd(player.Content.Options.GoToGachaConfig, gacha.Id) ? player.Content.Options.GoToGachaConfig!.TrustBoostMultiplier : 1;
 }

@@ -19,15 +19,7 @@ public sealed class MapRoad(Player player)
     private bool IsClosed => Position.CurrentExplorationMode == ExplorationMode.Vuzezovid && player.Now < Position.VuzezovidStartTimestamp;
 
     /// <summary>The battle at the end of a region, whose enemy keeps its wounds.</summary>
-    private DragonData? Alpha
-    {
-        get
-        {
-            var battle = player.Content.Battles.GetBattleByNodeIdAndMode(Node?.Id, Position.CurrentExplorationMode);
-            var kind = player.Content.Dragons.GetDragonById(battle?.Bosses?.FirstOrDefault()?.EnemyGuid);
-            return kind is { } dragon && dragon.Species.IsAlphaSpecies() ? dragon : null;
-        }
-    }
+    private DragonData? Alpha => player.Content.FindAlpha(player.Content.Battles.GetBattleByNodeIdAndMode(Node?.Id, Position.CurrentExplorationMode));
 
     public void Begin()
     {
@@ -64,8 +56,7 @@ public sealed class MapRoad(Player player)
     public RewardPayload FetchEggs(int repetitions)
     {
         RequireOpen();
-        var regionsBefore = Position.CurrentExplorationMode == ExplorationMode.Vuzezovid ? player.Content.Exploration.SortedNormalRegionDatas.Count : 0;
-        var quest = player.Content.TieredQuests.GetTieredQuestEconomyDataByRegionNumber(regionsBefore + Place.CurrentRegionNumber);
+        var quest = Region is { } region ? player.Content.FindEggQuest(region) : null;
         if (quest == null || repetitions < 1)
         {
             throw new CommandException($"There is no egg quest here that can be done {repetitions} times.", CommandException.ServerError);

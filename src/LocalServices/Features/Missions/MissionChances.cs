@@ -7,8 +7,7 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>Tells whether a player has the means for a mission: the feature, the building or the dragons that it takes.</summary>
 internal sealed class MissionChances(Player player)
 {
-    private IEnumerable<DragonData> Fighters =>
-        player.Game.Dragons.Where(dragon => dragon.Tier > 0).Select(player.KindOf).Where(kind => kind.Species.CanBeTrained());
+    private IEnumerable<DragonData> Fighters => player.Game.Dragons.Where(player.CanFight).Select(player.KindOf);
 
     private bool IsInAGuild => player.World.Guilds.Of(player.Account.Id) != null;
 

@@ -82,7 +82,7 @@ public sealed class Neighbourhood(ServiceWorld world)
         var (dice, described, game) = (neighbour.Dice("roster"), Described.Value, player.Game);
         var wantedLevel = described.DragonLevels.At(neighbour.Strength);
         var kinds = player.Content.Dragons.AllDragons
-            .Where(kind => kind.Species.CanBeTrained() && !kind.Species.IsAlphaSpecies() && kind.InRelease && (neighbour.IsVip || !kind.IsVip))
+            .Where(kind => kind.Species.CanBeTrained() && kind.InRelease && (neighbour.IsVip || !kind.IsVip))
             .Select(kind => (Kind: kind, Misfit: Math.Abs(kind.MaxLevel - (wantedLevel * 1.3)) * (0.3 + dice.NextDouble()) + dice.Next(wantedLevel)))
             .OrderBy(choice => choice.Misfit)
             .Take(described.Dragons);
@@ -91,7 +91,7 @@ public sealed class Neighbourhood(ServiceWorld world)
         foreach (var (kind, _) in kinds)
         {
             var level = Math.Clamp((int)(wantedLevel * (0.8 + (0.3 * dice.NextDouble()))), 1, kind.MaxLevel);
-            var dragon = player.Rewards.GiveDragon(kind.Id!, level, Math.Clamp(player.Content.GetTierForLevel(level), 1, kind.MaxTier));
+            var dragon = player.Rewards.GiveDragon(kind.Id!, level, player.Content.GetTierForLevel(kind, level));
             (dragon.Uid, dragon.AbilityRank) = ($"{neighbour.Id}-{kind.Id}", described.AbilityRanks.At(neighbour.Strength));
         }
 

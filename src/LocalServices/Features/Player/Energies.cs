@@ -40,7 +40,7 @@ public sealed class Energies(Player player)
     }
 
     private int Capacity(ResourceType type) => type == ResourceType.PuzzleEnergy
-        ? player.Content.GetPuzzleEnergyCapacity(player.PlayerLevel)
+        ? player.Content.Curves.GetEnergyCapacity(player.PlayerLevel)
         : ConfigOf(type).BaseMaxValue;
 
     private EnergyConfigData ConfigOf(ResourceType type) => type == ResourceType.ArenaReroll && player.Content.Options.ArenaConfig is { } arena

@@ -74,7 +74,7 @@ public static class NewPlayers
     {
         var game = player.Game;
         game.BuildingState.WorkAssignments.Add(new BuildingsStateData.Assignment());
-        foreach (var building in (BuildingType[])[BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions])
+        foreach (var building in BuildingDatabase.Types)
         {
             var isOpen = player.Content.Buildings.Get(building, 1)?.Upgrade?.PlayerMinLevel <= player.PlayerLevel;
             game.BuildingState.BuildingsLevelsEntryPoint.Add(new() { Building = (int)building, Level = isOpen ? 1 : 0 });

@@ -117,6 +117,9 @@ public sealed class Player : IRewardContext
     public DragonData KindOf(PlayerDragonData dragon) => Content.Dragons.GetDragonById(dragon.Id)
         ?? throw new CommandException($"The content has no dragon {dragon.Id}.", ErrorType.NurturingReleaseDragonUnknown);
 
+    /// <summary>Babies and sheep stay at home.</summary>
+    public bool CanFight(PlayerDragonData dragon) => dragon.Tier > 0 && KindOf(dragon).Species.CanBeTrained();
+
     /// <summary>Takes the runes for not waiting until a time. What has run out while the player was deciding is free.</summary>
     public void PayForHaste(long endTime, ErrorType shortage) =>
         Wallet.Spend(ResourceType.Rune, endTime > Now ? Content.Options.GetSpeedUpCost(endTime - Now) : 0, shortage);

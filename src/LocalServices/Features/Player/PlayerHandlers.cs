@@ -38,11 +38,9 @@ internal sealed class RefillRerollsHandler : PlayerCommandHandler<ArenaRerollAut
 /// <summary>Keeps the teams, if they are made of the player's own dragons, each in a place of its own.</summary>
 internal sealed class SaveDragonTeamsHandler : PlayerCommandHandler<SaveDragonTeamsRequest, BackendResponse>
 {
-    private const int MostTeams = 5;
-
     protected override BackendResponse Handle(SaveDragonTeamsRequest request, Player player)
     {
-        if (request.Teams.Count is < 1 or > MostTeams || !request.Teams.TrueForAll(team => IsSound(team.Dragons, player)))
+        if (request.Teams.Count is < 1 or > PlayerTeamData.MostTeams || !request.Teams.TrueForAll(team => IsSound(team.Dragons, player)))
         {
             throw new CommandException("These teams can't be flown.", CommandException.ServerError);
         }

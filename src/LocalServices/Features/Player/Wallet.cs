@@ -40,7 +40,7 @@ public sealed class Wallet(Player player)
     public int RoomFor(ResourceType type) => Capacity(type) is { } capacity ? Math.Max(capacity - this[type], 0) : int.MaxValue;
 
     private int? Capacity(ResourceType type) => type == ResourceType.Egg
-        ? player.Content.Curves.GetIntCurveById("egg capacity").Nearest(player.PlayerLevel - 1) + player.Game.CapacityState.ExtraEggStorage
+        ? player.Content.Curves.GetEggCapacity(player.PlayerLevel) + player.Game.CapacityState.ExtraEggStorage
         : player.Game.Generators.Find(producer => producer.ResourceIndex == (int)type) is { } producer
             ? player.Content.Buildings.GetGenerator(type, producer.Level)?.Generator?.PlayerStorage
             : null;

@@ -61,7 +61,7 @@ internal sealed class DragonsShare() : PlayerShare<List<DragonsShare.Dragon>>("d
                 throw new InvalidDataException($"\"{dragon.Kind}\" has a level from 1 to {kind.MaxLevel}, not {dragon.Level}.");
             }
 
-            var tier = dragon.Tier ?? Math.Clamp(player.Content.GetTierForLevel(dragon.Level), 1, Math.Max(kind.MaxTier, 1));
+            var tier = dragon.Tier ?? player.Content.GetTierForLevel(kind, dragon.Level);
             player.Rewards.GiveDragon(dragon.Kind, dragon.Level, tier).AbilityRank = dragon.Rank;
         }
 

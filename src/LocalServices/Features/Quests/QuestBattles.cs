@@ -33,19 +33,13 @@ internal sealed class QuestBattles : BattleKind
 
     public override void PayContinue(Player player, StartedBattle battle, ContinueBattleResponse answer)
     {
-        var (line, rules, options) = (player.Quests.Find(battle.Category), QuestEvent.Find(player, battle.Category), player.Content.Options.BattleConfig);
+        var (line, rules) = (player.Quests.Find(battle.Category), QuestEvent.Find(player, battle.Category));
         if (rules is { CanBeContinued: false })
         {
             throw QuestBoard.Refuse($"A battle of {battle.Category} that is lost is lost.");
         }
 
-        var curveId = (TieredQuestType?)line?.QuestType switch
-        {
-            TieredQuestType.Resources => options?.HourlyQuestContinueCostCurveId,
-            TieredQuestType.Scales => options?.DailyQuestContinueCostCurveId,
-            _ => rules?.ContinueCurveId,
-        };
-        var cost = QuestRules.GetContinueCost(player.Content.Curves.GetIntCurveById(curveId), line?.ContinueCount ?? 0);
+        var cost = line == null ? QuestRules.GetContinueCost(null, 0) : player.Content.GetContinueCost(line, rules?.ContinueCurveId);
         player.Wallet.Spend(ResourceType.Rune, cost, ErrorType.BattleContinueNotEnoughRunes);
         line?.ContinueCount += 1;
         answer.TieredQuestStateData = player.Quests.State;

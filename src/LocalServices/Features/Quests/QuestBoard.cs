@@ -88,12 +88,8 @@ public sealed class QuestBoard(Player player)
         ? line
         : throw Refuse($"The quest line {questId} is not open to the player.");
 
-    internal bool IsUnlocked(TieredQuestState line, TieredQuestTierState tier) => line.TierStates.IndexOf(tier) switch
-    {
-        0 => true,
-        var index when line.QuestType == (int)TieredQuestType.Event => QuestEvent.Find(player, line.QuestId) is { IsLocked: false } || line.TierStates[index - 1].CompletionCount > 0,
-        _ => State.UnlockedState.GetValueOrDefault(line.QuestId)?.Contains(tier.TierId) == true,
-    };
+    internal bool IsUnlocked(TieredQuestState line, TieredQuestTierState tier) =>
+        !State.IsTierLocked(line, tier, asksForVictory: QuestEvent.Find(player, line.QuestId) is not { IsLocked: false });
 
     /// <summary>The next tier opens without the battles for members.</summary>
     internal void Complete(TieredQuestState line, TieredQuestTierState tier)

@@ -26,6 +26,5 @@ public sealed class DragonBook(Player player)
 
     private static CommandException Refuse(string reason) => new(reason, CommandException.ServerError);
 
-    private int CountOwned(BookFamily family) => (family.Dragons ?? []).Count(
-        guid => player.Content.Dragons.GetDragonByEntityGuid(guid)?.Id is { } kind && player.Game.OwnedDragons.Contains(kind));
+    private int CountOwned(BookFamily family) => player.Content.Book.CountOwned(family, player.Game.OwnedDragons);
 }

@@ -14,7 +14,7 @@ public sealed class ChestShelf(Player player)
 
     private ShopConfig Config => player.Content.Options.ShopConfig ?? new();
 
-    private bool IsDue => player.Now >= State.RefreshTime + (long)TimeSpan.FromHours(Config.DirectChestsRefreshTimeInHours).TotalMilliseconds;
+    private bool IsDue => player.Now >= State.GetNextRefresh(Config);
 
     public void Restock()
     {

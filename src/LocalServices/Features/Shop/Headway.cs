@@ -58,10 +58,9 @@ internal sealed record Headway(int Level, int Kinds, Dictionary<string, int> Lev
         foreach (var (mode, nodeId) in before.OpenNodes.Except(OpenNodes).Where(node => node.Id != null))
         {
             yield return new(OfferCondition.NodeFinished, NodeId: nodeId);
-            var boss = content.Dragons.GetDragonById(content.Battles.GetBattleByNodeIdAndMode(nodeId, mode)?.Bosses?.FirstOrDefault()?.EnemyGuid);
-            if (boss?.Species.IsAlphaSpecies() == true)
+            if (content.FindAlpha(content.Battles.GetBattleByNodeIdAndMode(nodeId, mode)) is { } alpha)
             {
-                yield return new(OfferCondition.AlphaDefeated, NodeId: nodeId, Kind: boss);
+                yield return new(OfferCondition.AlphaDefeated, NodeId: nodeId, Kind: alpha);
             }
         }
     }

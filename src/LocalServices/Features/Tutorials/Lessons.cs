@@ -213,7 +213,7 @@ public sealed class Lessons(Player player)
     private bool FillTeam()
     {
         var members = player.Game.TeamState.Teams[0].Dragons;
-        var idle = player.Game.Dragons.Where(dragon => dragon.Tier > 0 && player.KindOf(dragon).Species.CanBeTrained() && !members.Exists(member => member.Uid == dragon.Uid));
+        var idle = player.Game.Dragons.Where(dragon => player.CanFight(dragon) && !members.Exists(member => member.Uid == dragon.Uid));
         var joining = idle.Zip(TeamPlaces.Except(members.Select(member => member.Position)), (dragon, place) => new PlayerTeamData.Member { Uid = dragon.Uid, Position = place }).ToList();
         members.AddRange(joining);
         return joining.Count > 0;
@@ -222,7 +222,7 @@ public sealed class Lessons(Player player)
     /// <summary>The game takes any dragon of the two kinds that the step names, so there must be one, and none too young.</summary>
     private bool ProvidePair(TutorialStepInfo step)
     {
-        var kinds = step.MiscParameter!.Split(' ');
+        var kinds = step.Dragons;
         var missing = kinds.Except(player.Game.Dragons.Select(dragon => dragon.Id)).ToList();
         var babies = player.Game.Dragons.FindAll(dragon => dragon.Tier == 0 && kinds.Contains(dragon.Id));
         missing.ForEach(kind => player.Rewards.GiveDragon(kind));

@@ -161,5 +161,5 @@ public sealed class Village(Player player)
     }
 
     private long TimeLeft(BuildingType building, BuildingsStateData.Assignment worker) =>
-        worker.StartTime + (NextLevel(building).Time * Minute) - player.Now;
+        worker.GetTimeLeft(NextLevel(building), player.Now);
 }

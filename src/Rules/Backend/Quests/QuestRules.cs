@@ -36,6 +36,38 @@ public static class QuestRules
         .Find(tier => tier.TierId == tierId)?.TieredQuestCompletionInfoList?
         .Find(completion => completion.CompletionNumber == completionId);
 
+    /// <summary>The egg quest of a region. The very first region has none.</summary>
+    public static TieredQuestEconomyData? FindEggQuest(this GameContent content, RegionData region) =>
+        content.Exploration.GetNestNumber(region) is > 1 and var number ? content.TieredQuests.GetTieredQuestEconomyDataByRegionNumber(number) : null;
+
+    /// <summary>Whether a tier may not be played yet. The first always may.</summary>
+    /// <param name="asksForVictory">Whether the event of the line opens a tier only after a victory in the one before.</param>
+    public static bool IsTierLocked(this TieredQuestStateData state, TieredQuestState line, TieredQuestTierState tier, bool asksForVictory) =>
+        !IsFirstTier(line, tier)
+        && (line.QuestType == (int)TieredQuestType.Event ? asksForVictory && IsEventQuestTierLocked(line, tier) : IsRegularQuestTierLocked(state, line, tier));
+
+    private static bool IsFirstTier(TieredQuestState line, TieredQuestTierState tier) => line.TierStates.FirstOrDefault()?.TierId == tier.TierId;
+
+    private static bool IsEventQuestTierLocked(TieredQuestState line, TieredQuestTierState tier) =>
+        line.TierStates.TakeWhile(other => other.TierId != tier.TierId).LastOrDefault()?.CompletionCount == 0;
+
+    private static bool IsRegularQuestTierLocked(TieredQuestStateData state, TieredQuestState line, TieredQuestTierState tier) =>
+        state.UnlockedState.GetValueOrDefault(line.QuestId)?.Contains(tier.TierId) != true;
+
+    /// <summary>Whether a resource is what a tier shows as its reward.</summary>
+    public static bool Covers(this QuestRewardType shown, ResourceType resource) => shown switch
+    {
+        QuestRewardType.Egg => resource == ResourceType.Egg,
+        >= QuestRewardType.BlueScale and <= QuestRewardType.Special2 => resource.IsScale(),
+        QuestRewardType.Fish => resource == ResourceType.Fish,
+        QuestRewardType.Coin => resource == ResourceType.Coin,
+        QuestRewardType.Xp => resource == ResourceType.Xp,
+        QuestRewardType.Rune => resource == ResourceType.Rune,
+        QuestRewardType.BasicToken => resource == ResourceType.DragonTokenBasic,
+        QuestRewardType.EpicToken => resource == ResourceType.DragonTokenPremium,
+        _ => false,
+    };
+
     /// <summary>None when the tier is complete.</summary>
     public static TieredQuestCompletionState? GetNextCompletion(this TieredQuestTierState tier) =>
         tier.CompletionStates.Find(completion => completion.CompletionId == tier.CompletionCount + 1);
@@ -44,6 +76,17 @@ public static class QuestRules
     public static int GetCostOfWait(long milliseconds, IntCurveData? curve, long factor, int maximum) => milliseconds < 0 || curve is not { Count: > 0 }
         ? 0
         : (int)Math.Min(factor * curve.Nearest(int.CreateSaturating(milliseconds / TimeSpan.MillisecondsPerHour)), maximum);
+
+    /// <summary>In runes, by the curve of the kind of line.</summary>
+    /// <param name="curveOfEvent">The one that the event of the line names, if it has one.</param>
+    public static int GetContinueCost(this GameContent content, TieredQuestState line, string? curveOfEvent) => GetContinueCost(
+        content.Curves.GetIntCurveById((TieredQuestType)line.QuestType switch
+        {
+            TieredQuestType.Resources => content.Options.BattleConfig?.HourlyQuestContinueCostCurveId,
+            TieredQuestType.Scales => content.Options.BattleConfig?.DailyQuestContinueCostCurveId,
+            _ => curveOfEvent,
+        }),
+        line.ContinueCount);
 
     /// <summary>In runes.</summary>
     public static int GetContinueCost(IntCurveData? curve, int continuesPaid) => curve is { Count: > 0 } ? curve.Nearest(continuesPaid) : DefaultContinueCost;

@@ -9,6 +9,9 @@ public sealed class PlayerTeamData
 
     public const int TeamSize = 5;
 
+    /// <summary>Of one player.</summary>
+    public const int MostTeams = 5;
+
     public PlayerTeamData GetCopy() => new() { Dragons = Dragons.ConvertAll(static member => new Member { Uid = member.Uid, Position = member.Position }) };
 
     public bool ContainsDragon(string uid) => Dragons.Take(TeamSize).Any(member => member.Uid == uid);

@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -7,6 +8,9 @@ public sealed class DirectChestStateData
 {
     [SfcParameter("chests")] public List<DirectChestOfferData> Chests { get; set; } = [];
     [SfcParameter("refreshTime")] public long RefreshTime { get; set; }
+
+    /// <summary>When others come by themselves, in Unix milliseconds.</summary>
+    public long GetNextRefresh(ShopConfig? options) => RefreshTime + ((options?.DirectChestsRefreshTimeInHours ?? 0) * TimeSpan.MillisecondsPerHour);
 }
 
 public sealed class DirectChestOfferData

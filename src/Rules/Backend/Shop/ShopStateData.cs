@@ -1,3 +1,4 @@
+using Kelvar.Data.OnlineOptions;
 using OmbrelNet.Framework;
 
 namespace Kelvar;
@@ -18,6 +19,12 @@ public sealed class ShopStateData
     [SfcParameter("pool")] public List<PvpOffer> PvpPool { get; set; } = [];
     [SfcParameter("misc")] public List<PvpOffer> PvpMisc { get; set; } = [];
     [SfcParameter("directChests")] public DirectChestStateData DirectChestStateData { get; set; } = new();
+
+    /// <summary>A boost begins with each draw. 0 when there has been none, or boosts are switched off.</summary>
+    public long GetTrustBoostEnd(GoToGachaConfig? options, string? gachaId) =>
+        options is { TrustBoostToggle: true } && Gachas.Find(drawn => drawn.GachaID == gachaId) is { PriceList.Count: > 0 } drawn
+            ? drawn.PriceList.Max(static price => price.LastBuyTime) + (options.TrustBoostDurationSeconds * TimeSpan.MillisecondsPerSecond)
+            : 0;
 
     public class Offer
     {

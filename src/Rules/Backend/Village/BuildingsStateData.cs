@@ -35,6 +35,9 @@ public sealed class BuildingsStateData
         /// <summary>The number of a <see cref="BuildingType"/>; 0 for an idle worker.</summary>
         [SfcParameter("wab")] public int AssignedBuilding { get; set; }
         [SfcParameter("wzt")] public long StartTime { get; set; }
+
+        /// <summary>Milliseconds until the work is done, negative when that is past.</summary>
+        public long GetTimeLeft(Upgrade next, long now) => StartTime + (next.Time * TimeSpan.MillisecondsPerMinute) - now;
     }
 
     /// <summary>A building and its level, which is 0 until it is unlocked.</summary>

@@ -20,8 +20,8 @@ public sealed class BattleContent
         BattleConfig = game.Options.BattleConfig ?? new BattleConfig();
         AlphaConfig = game.Options.AlphaConfig ?? new AlphaConfig();
         ArenaConfig = game.Options.ArenaConfig ?? new ArenaConfig();
-        PlayerCounterAttack = (float)game.Tables.GetValue("coefGemPlayer");
-        EnemyCounterAttack = (float)game.Tables.GetValue("coefAtkEnemy");
+        PlayerCounterAttack = (float)game.Tables.GetValue(TablesDatabase.PlayerCounterAttack);
+        EnemyCounterAttack = (float)game.Tables.GetValue(TablesDatabase.EnemyCounterAttack);
         Formations = [.. game.Battles.GetBattleFormations().OrderBy(formation => formation.Guid, StringComparer.Ordinal)];
         _dragons = game.Dragons.GetTable<DragonData>().ToDictionary(dragon => dragon.Id ?? "");
         _lineUpSets = game.Battles.GetTable<BattleConfigurationOverrideSetData>();

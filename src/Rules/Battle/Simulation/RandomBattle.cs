@@ -114,7 +114,7 @@ public sealed class RandomBattle(BattleContent content)
         {
             Id = kind.Id!,
             Level = level,
-            Tier = Math.Min(content.Game.GetTierForLevel(level), kind.MaxTier),
+            Tier = content.Game.GetTierForLevel(kind, level),
             AbilityRank = random.Next(1, BattleDragonData.MaxAbilityLevel + 1),
         };
     }

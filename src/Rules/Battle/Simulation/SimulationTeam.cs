@@ -59,7 +59,7 @@ public static class SimulationTeam
             Uid = kind.Id!,
             Id = kind.Id!,
             Level = reached,
-            Tier = Math.Clamp(content.GetTierForLevel(reached), 1, kind.MaxTier),
+            Tier = content.GetTierForLevel(kind, reached),
             AbilityRank = abilityRank,
         };
     }

@@ -5,7 +5,7 @@ namespace Kelvar.Battle;
 /// <summary>Helpers of battles. Here: how the colours of the board and the classes of dragons relate.</summary>
 public static class BattleUtil
 {
-    private const int NumberOfTeams = 5;
+    private const int NumberOfTeams = PlayerTeamData.MostTeams;
 
     /// <summary>The colour that each colour is strong against. Blue, green and red form a circle; purple and yellow face each other.</summary>
     public static readonly IReadOnlyDictionary<TileColor, TileColor> SpecializationStrengths = new Dictionary<TileColor, TileColor>

@@ -47,7 +47,7 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
     {
         var kind = content.GetDragon(settings.EnemyGuid);
         return new BattleDragonData(
-            kind, settings.Level, GetTier(content, kind, settings.Level), GetAbilityRank(content, settings), settings.Type)
+            kind, settings.Level, content.Game.GetTierForLevel(kind, settings.Level), GetAbilityRank(content, settings), settings.Type)
         {
             BossAdjustment = FindAdjustment(content, settings.AdjustmentId),
             AlphaHp = kind.Species.IsAlphaSpecies() ? alphaHp : 0,
@@ -58,7 +58,7 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
     {
         var kind = content.GetDragon(settings.DragonId);
         return new BattleDragonData(
-            kind, settings.Level, GetTier(content, kind, settings.Level), settings.AbilityLevel, CharacterType.Pvp)
+            kind, settings.Level, content.Game.GetTierForLevel(kind, settings.Level), settings.AbilityLevel, CharacterType.Pvp)
         {
             BossAdjustment = FindAdjustment(content, settings.AdjustmentId),
         };
@@ -76,17 +76,6 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
 
     private static BossAdjustmentData? FindAdjustment(BattleContent content, string? id) =>
         string.IsNullOrEmpty(id) ? null : content.Game.BossAdjustments.GetAdjustment(id);
-
-    private static int GetTier(BattleContent content, DragonData kind, int level)
-    {
-        var tier = 1;
-        while (tier < kind.MaxTier && level > content.Game.GetTrainLevel(tier + 1))
-        {
-            tier++;
-        }
-
-        return tier;
-    }
 
     private static int GetAbilityRank(BattleContent content, BattleEnemy settings)
     {
@@ -129,7 +118,7 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
                 Dragons.Add(Create(regularPool[rng.Next(regularPool.Count)]));
             }
 
-            if (SetupFormation(isBossWave ? "boss" : "reg", rng))
+            if (SetupFormation(isBossWave, rng))
             {
                 return true;
             }
@@ -237,9 +226,9 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
     }
 
     /// <summary>Lines the enemies up in one of the formations that they fit.</summary>
-    private bool SetupFormation(string formationPrefix, Random rng)
+    private bool SetupFormation(bool isBossWave, Random rng)
     {
-        using var formations = CalculatePossibleFormations(formationPrefix);
+        using var formations = CalculatePossibleFormations(isBossWave);
         if (formations.Count == 0)
         {
             return false;
@@ -249,13 +238,12 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
         return true;
     }
 
-    private ListPool.List<BattleFormationData> CalculatePossibleFormations(string formationPrefix)
+    private ListPool.List<BattleFormationData> CalculatePossibleFormations(bool isBossWave)
     {
         var formations = ListPool.GetList<BattleFormationData>();
         foreach (var formation in content.Formations)
         {
-            if ((formation.Name ?? "").StartsWith(formationPrefix, StringComparison.OrdinalIgnoreCase)
-                && DragonsFitInPositions(formation.Positions ?? []))
+            if (formation.IsFor(isBossWave) && DragonsFitInPositions(formation.Positions ?? []))
             {
                 formations.Add(formation);
             }
@@ -264,24 +252,9 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
         return formations;
     }
 
-    private bool DragonsFitInPositions(List<BattlePosition> positions)
-    {
-        if (positions.Count != Dragons.Count)
-        {
-            return false;
-        }
+    private bool DragonsFitInPositions(List<BattlePosition> positions) => BattleFormationData.Fits(positions, Dragons, SizeOf);
 
-        using var left = positions.ToPooledList();
-        foreach (var dragon in Dragons)
-        {
-            if (GetAndRemovePositionForDragon(dragon, left) is null)
-            {
-                return false;
-            }
-        }
-
-        return true;
-    }
+    private static int SizeOf(BattleDragonData dragon) => (int)dragon.AdjustedSize;
 
     private void AssignPositionsToDragons(List<BattlePosition> positions)
     {
@@ -295,7 +268,7 @@ public sealed class BattleWaveData(BattleContent content, WaveInfo info, int alp
     /// <summary>The first position left of its size.</summary>
     private static BattlePosition? GetAndRemovePositionForDragon(BattleDragonData dragon, List<BattlePosition> positions)
     {
-        var size = (int)dragon.AdjustedSize;
+        var size = SizeOf(dragon);
         foreach (var position in positions)
         {
             if (position.Size == size)

@@ -12,7 +12,7 @@ public sealed class BattleDatabase : EcsDatabase<BattleDatabase>
 
     /// <summary>The battle of a node of the map.</summary>
     public BattleData? GetBattleByNodeIdAndMode(string? nodeId, ExplorationMode mode) =>
-        GetBattleById(mode == ExplorationMode.Vuzezovid ? $"{nodeId}_Z" : nodeId);
+        GetBattleById(nodeId + ExplorationDatabase.GetSuffix(mode));
 
     public List<BattleData> GetBattlesMatchingRegex(string regexString)
     {

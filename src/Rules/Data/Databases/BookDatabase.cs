@@ -34,6 +34,10 @@ public sealed class BookDatabase : EcsDatabase<BookDatabase>
 
     public BookFamily? GetFamilyById(string? id) => BookFamilies.FirstOrDefault(family => family.Id == id);
 
+    /// <summary>How many entries of a family are filled by somebody who has owned these kinds.</summary>
+    public int CountOwned(BookFamily family, ICollection<string> kinds) =>
+        (family.Dragons ?? []).Count(dragon => Content!.Dragons.GetDragonByEntityGuid(dragon)?.Id is { } kind && kinds.Contains(kind));
+
     private Dictionary<string, BookFamily> FindFamilies()
     {
         var families = new Dictionary<string, BookFamily>();

@@ -4,6 +4,10 @@ namespace Kelvar.Data;
 [EcsDatabase("Building", "BIN_BUILDINGS")]
 public sealed class BuildingDatabase : EcsDatabase<BuildingDatabase>
 {
+    /// <summary>Those that players build and upgrade.</summary>
+    public static readonly IReadOnlyList<BuildingType> Types =
+        [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Hatchery, BuildingType.Breedery, BuildingType.Missions];
+
     private readonly List<IBuildingComponent> _buildings = [];
     private ILookup<(Type, int), IBuildingComponent> _byLevel = Array.Empty<IBuildingComponent>().ToLookup(LevelOf);
 

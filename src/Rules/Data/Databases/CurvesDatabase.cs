@@ -4,6 +4,14 @@ namespace Kelvar.Data;
 [EcsDatabase("Curves", "BIN_CURVES")]
 public sealed class CurvesDatabase : EcsDatabase<CurvesDatabase>
 {
+    public const string RosterCapacity = "roster capacity";
+
+    private const string EnergyCapacity = "energy max";
+    private const string EggCapacity = "egg capacity";
+
+    /// <summary>By which the player's room grows with his level.</summary>
+    public static readonly IReadOnlyList<string> Capacities = [EnergyCapacity, EggCapacity, RosterCapacity];
+
     public override bool KeepEntityNameCache => true;
 
     /// <summary>The experience from each player level to the next.</summary>
@@ -18,6 +26,14 @@ public sealed class CurvesDatabase : EcsDatabase<CurvesDatabase>
     public DoubleCurveData? GetDoubleCurve(string? entityGuid) => FindByGuid<DoubleCurveData>(entityGuid);
 
     public DoubleCurveData? GetDoubleCurveById(string? curveId) => FindByName<DoubleCurveData>(curveId);
+
+    /// <summary>Of the map's energy.</summary>
+    public int GetEnergyCapacity(int playerLevel) => GetIntCurveById(EnergyCapacity).Nearest(playerLevel - 1);
+
+    /// <summary>Without what was bought on top, as with the next.</summary>
+    public int GetEggCapacity(int playerLevel) => GetIntCurveById(EggCapacity).Nearest(playerLevel - 1);
+
+    public int GetRosterCapacity(int playerLevel) => GetIntCurveById(RosterCapacity).Nearest(playerLevel - 1);
 
     /// <summary>The player level that an amount of experience makes. Nothing yet is level 1.</summary>
     public int GetPlayerLevel(int exp)

@@ -4,13 +4,15 @@ namespace Kelvar.Data;
 [EcsDatabase("Dialogues", "BIN_DIALOGUES")]
 public sealed class DialoguesDatabase : EcsDatabase<DialoguesDatabase>
 {
+    /// <summary>Of the conversations at nodes.</summary>
+    public const string EndOfId = "_Dial";
+
     public DialogueData? GetDialogueById(string? id) => FindByName<DialogueData>(id);
 
     /// <summary>The conversation before or after the battle of a node.</summary>
-    public DialogueData? GetDialogue(int regionNumber, int chapterNumber, int nodeNumber, ExplorationMode mode, DialogueTiming timing)
-    {
-        var round = mode == ExplorationMode.Vuzezovid ? "_Z" : "";
-        var moment = timing == DialogueTiming.AfterBattle ? "After_Dial" : "Before_Dial";
-        return GetDialogueById($"R{regionNumber}C{chapterNumber}N{nodeNumber}{round}_{moment}");
-    }
+    public DialogueData? GetDialogue(int regionNumber, int chapterNumber, int nodeNumber, ExplorationMode mode, DialogueTiming timing) =>
+        GetDialogueById(MakeId(ExplorationDatabase.MakeNodeId(regionNumber, chapterNumber, nodeNumber), mode, timing));
+
+    public static string MakeId(string? nodeId, ExplorationMode mode, DialogueTiming timing) =>
+        $"{nodeId}{ExplorationDatabase.GetSuffix(mode)}_{(timing == DialogueTiming.AfterBattle ? "After" : "Before")}{EndOfId}";
 }

@@ -46,5 +46,13 @@ public sealed class ExplorationDatabase : EcsDatabase<ExplorationDatabase>
         .FirstOrDefault(node => node.Id == nodeId);
 
     public static void SetNodeId(Node node, int regionNumber, int chapterNumber, int nodeNumber) =>
-        node.Id = $"R{regionNumber}C{chapterNumber}N{nodeNumber}";
+        node.Id = MakeNodeId(regionNumber, chapterNumber, nodeNumber);
+
+    public static string MakeNodeId(int regionNumber, int chapterNumber, int nodeNumber) => $"R{regionNumber}C{chapterNumber}N{nodeNumber}";
+
+    /// <summary>The nodes of both modes have the same ids; what belongs to them is told apart by the end of its name.</summary>
+    public static string GetSuffix(ExplorationMode mode) => mode == ExplorationMode.Vuzezovid ? "_Z" : "";
+
+    /// <summary>The nests count the regions of the second mode on after those of the first.</summary>
+    public int GetNestNumber(RegionData region) => region.Mode == ExplorationMode.Vuzezovid ? SortedNormalRegionDatas.Count + region.Number : region.Number;
 }

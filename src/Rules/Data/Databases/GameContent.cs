@@ -93,7 +93,9 @@ public sealed class GameContent
         }
     }
 
-    public int GetPuzzleEnergyCapacity(int playerLevel) => Curves.GetIntCurveById("energy max").Nearest(playerLevel - 1);
+    /// <summary>The alpha whom a battle is about; none in most battles.</summary>
+    public DragonData? FindAlpha(BattleData? battle) =>
+        Dragons.GetDragonById(battle?.Bosses?.FirstOrDefault()?.EnemyGuid) is { } boss && boss.Species.IsAlphaSpecies() ? boss : null;
 
     private IntCurveData? TrainingLevels => Curves.GetIntCurve(Options.GeneralConfig?.TrainingLevelGuid);
 
@@ -105,5 +107,17 @@ public sealed class GameContent
     }
 
     /// <summary>The tier that goes with a level, for dragons of which only the level is given.</summary>
-    public int GetTierForLevel(int level) => TrainingLevels?.Curve?.TakeWhile(needed => needed < level).Count() ?? 0;
+    public int GetTierForLevel(int level)
+    {
+        var tier = 0;
+        while (level > GetTrainLevel(tier + 1))
+        {
+            tier++;
+        }
+
+        return tier;
+    }
+
+    /// <summary>The same for one that is no baby, and as far as its kind can be trained.</summary>
+    public int GetTierForLevel(DragonData kind, int level) => Math.Clamp(GetTierForLevel(level), 1, Math.Max(kind.MaxTier, 1));
 }

@@ -78,17 +78,17 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
         GetEntityByName(entityName) is { } entity && entity.GetComponent<T>() is not null ? entity : null;
 
     public Entity? GetRegionRewardEntity(int regionNumber, ExplorationMode mode) =>
-        GetEntityByName($"Rwd_Region{regionNumber}{Suffix(mode)}");
+        GetEntityByName(NameOfRegion(regionNumber, mode));
 
     public Entity? GetChapterRewardEntity(int regionNumber, int chapterNumber, ExplorationMode mode) =>
-        GetEntityByName($"Rwd_ChapterR{regionNumber}C{chapterNumber}{Suffix(mode)}");
+        GetEntityByName(NameOfChapter(regionNumber, chapterNumber, mode));
 
     public Entity? GetNodeRewardEntity(int regionNumber, int chapterNumber, int nodeNumber, ExplorationMode mode) =>
-        GetEntityByName($"Rwd_NodeR{regionNumber}C{chapterNumber}N{nodeNumber}{Suffix(mode)}");
+        GetEntityByName(NameOfNode(ExplorationDatabase.MakeNodeId(regionNumber, chapterNumber, nodeNumber), mode));
 
     /// <summary>The reward that the map shows on a node.</summary>
     public Entity? GetVisibleNodeReward(int regionNumber, int chapterNumber, int nodeNumber, ExplorationMode mode) =>
-        GetEntityByName($"Rwd_VisibleR{regionNumber}C{chapterNumber}N{nodeNumber}{Suffix(mode)}");
+        GetEntityByName(NameOfVisible(ExplorationDatabase.MakeNodeId(regionNumber, chapterNumber, nodeNumber), mode));
 
     public List<Entity> GetAllRegionRewards(int regionNumber, ExplorationMode mode) =>
         ExtractRewards(GetRegionRewardEntity(regionNumber, mode));
@@ -104,7 +104,36 @@ public sealed class RewardsDatabase : EcsDatabase<RewardsDatabase>
     public List<Entity> GetRewardsForName(string? rewardName, IRewardContext? context = null) =>
         ExtractRewards(GetEntityByName(rewardName), context);
 
-    private static string Suffix(ExplorationMode mode) => mode == ExplorationMode.Vuzezovid ? "_Z" : "";
+    public static string NameOfRegion(int regionNumber, ExplorationMode mode) => $"Rwd_Region{regionNumber}{ExplorationDatabase.GetSuffix(mode)}";
+
+    public static string NameOfChapter(int regionNumber, int chapterNumber, ExplorationMode mode) =>
+        $"Rwd_ChapterR{regionNumber}C{chapterNumber}{ExplorationDatabase.GetSuffix(mode)}";
+
+    public static string NameOfNode(string nodeId, ExplorationMode mode) => $"Rwd_Node{nodeId}{ExplorationDatabase.GetSuffix(mode)}";
+
+    public static string NameOfVisible(string nodeId, ExplorationMode mode) => $"Rwd_Visible{nodeId}{ExplorationDatabase.GetSuffix(mode)}";
+
+    /// <summary>Everything that a reward can give, through all its lists and draws, once each.</summary>
+    public List<Entity> GetOutcomes(Entity? reward)
+    {
+        var (outcomes, open, seen) = (new List<Entity>(), new Stack<Entity?>([reward]), new HashSet<Entity>());
+        while (open.TryPop(out var next))
+        {
+            if (next == null || !seen.Add(next))
+            {
+                continue;
+            }
+
+            var members = next.GetComponent<ListRewardData>()?.RewardGuids ?? next.GetComponent<WeightedRewardData>()?.RewardGuids?.Keys.ToList();
+            members?.ForEach(member => open.Push(GetEntity(member)));
+            if (members == null)
+            {
+                outcomes.Add(next);
+            }
+        }
+
+        return outcomes;
+    }
 
     /// <summary>The names of all dragon rewards that a reward can give.</summary>
     public List<string> EvaluateDragonListByName(string? name) => EvaluateDragonList(GetEntityByName(name));

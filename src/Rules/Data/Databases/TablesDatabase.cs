@@ -4,6 +4,13 @@ namespace Kelvar.Data;
 [EcsDatabase("Tables", "BIN_TABLES")]
 public sealed class TablesDatabase : EcsDatabase<TablesDatabase>
 {
+    public const string PlayerCounterAttack = "coefGemPlayer";
+    public const string EnemyCounterAttack = "coefAtkEnemy";
+    public const string RatingOfAttack = "coefAtkPR";
+    public const string RatingOfDefense = "coefDefPR";
+    public const string RatingOfHealth = "coefHealthPR";
+    public const string RatingOfAbility = "coefAbilityBase";
+
     private static readonly Dictionary<string, ResourceType> ResourceOfColumn = ScaleColumns();
 
     public override bool KeepEntityNameCache => true;
@@ -11,6 +18,10 @@ public sealed class TablesDatabase : EcsDatabase<TablesDatabase>
     public TTable? GetTable<TTable>(string? entityGuid) where TTable : class, IComponent => FindByGuid<TTable>(entityGuid);
 
     public TTable? GetTableById<TTable>(string? tableId) where TTable : class, IComponent => FindByName<TTable>(tableId);
+
+    public static string RatingOfRank(int abilityRank) => $"pr_abilityLevel_{abilityRank}";
+
+    public static string RatingOf(DragonRarity rarity) => $"pr_rarity_{(int)rarity + 1}";
 
     /// <summary>The column "value" of a table of one number; 0 without the table.</summary>
     public double GetValue(string tableId) => GetTableById<DoubleTableData>(tableId)?["value"] ?? 0;

@@ -91,7 +91,7 @@ public sealed class BreedingController : IController
         var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
         if (tutorials.IsTutorialActive())
         {
-            if (tutorials.GetCurrentTutorialStep() is { Id: TutorialPairStep } step && step.MiscParameter?.Split(' ') is [var first, var second, ..])
+            if (tutorials.GetCurrentTutorialStep() is { Id: TutorialPairStep } step && step.Dragons is [var first, var second, ..])
             {
                 OnSetBreedingDragons(Player.GetDragonUid(first), Player.GetDragonUid(second), goToBreeding: false);
             }

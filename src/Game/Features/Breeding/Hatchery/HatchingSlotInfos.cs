@@ -14,9 +14,9 @@ public sealed partial class HatchingSlotInfos : Component
     /// <summary>They take the nest's colour, each as faint as it is authored.</summary>
     [Authored] private Picture[] _eggSlotImages = [];
 
-    public static string GetTitle(SlotData data) => GetLocalizedValue($"hatch_{data.HatchType}_slot_title".ToLowerInvariant());
+    public static string GetTitle(SlotData data) => GetLocalizedValue(data.TitleKey);
 
-    public static string GetMessage(SlotData data) => GetLocalizedValue($"hatch_{data.HatchType}_slot_content".ToLowerInvariant());
+    public static string GetMessage(SlotData data) => GetLocalizedValue(data.MessageKey);
 
     public void SetLockedInfos(SlotData data, Color color, int unlockLevel)
     {

@@ -47,7 +47,7 @@ public static class BuildingUtil
 
     /// <summary>Milliseconds until the worker is done, negative when that is past.</summary>
     public static long GetTimeLeft(BuildingsStateData.Assignment worker, Upgrade next) =>
-        worker.StartTime + (next.Time * TimeModel.MinutesToMsLong) - Now;
+        worker.GetTimeLeft(next, Now);
 
     public static long GetTimeSpentInSecond(this BuildingsStateData.Assignment worker) => (Now - worker.StartTime) / TimeModel.SecondsToMsLong;
 

@@ -16,9 +16,6 @@ public sealed class UpgradeController : IController
 {
     private const float Step = 1;
 
-    private static readonly BuildingType[] UpgradableBuildings =
-        [BuildingType.Meadery, BuildingType.Fishery, BuildingType.Breedery, BuildingType.Hatchery, BuildingType.Missions];
-
     private readonly BusConnections _connections = new();
     private readonly ApplicationEventBus _applicationEventBus = ApplicationFacade.GetEventBus<ApplicationEventBus>();
     private readonly NavigationEventBus _navigationEventBus = ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -64,7 +61,7 @@ public sealed class UpgradeController : IController
             return;
         }
 
-        foreach (var building in UpgradableBuildings)
+        foreach (var building in BuildingDatabase.Types)
         {
             _upgradeEventBus.UpgradeAvailable.Invoke(building, BuildingUtil.IsUpgradable(building));
         }

@@ -80,9 +80,11 @@ public partial class AbilityEffectInfo
             return 0;
         }
 
-        var curveId = $"c_{modifier.ToString().ToLowerInvariant()}";
-        return (float)(Content?.Curves.GetDoubleCurveById(curveId)).Nearest(abilityRank - 1);
+        return (float)(Content?.Curves.GetDoubleCurveById(GetCurveId(modifier))).Nearest(abilityRank - 1);
     }
+
+    /// <summary>The curve by which an effect grows with the rank of its ability.</summary>
+    public static string GetCurveId(LevelPowerMultiplier growth) => $"c_{growth.ToString().ToLowerInvariant()}";
 
     private float Scale(double value, LevelPowerMultiplier modifier, int abilityRank) =>
         GetLevelPowerModifierValue(modifier, abilityRank) + (float)value;

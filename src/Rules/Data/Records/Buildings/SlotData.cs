@@ -13,6 +13,11 @@ public partial class SlotData : IComponent
     [Field(8), Refers(To.Reward)] public partial string? RewardId { get; set; }
     [Field(9)] public partial HatchSlotType HatchType { get; set; }
 
+    /// <summary>The text with the name of the nest; the next says what it is good for.</summary>
+    public string TitleKey => $"hatch_{HatchType}_slot_title".ToLowerInvariant();
+
+    public string MessageKey => $"hatch_{HatchType}_slot_content".ToLowerInvariant();
+
     public void SetupFields() => UseCosts = [new CostData()];
 
     public void RemoveCost(CostData data) => UseCosts?.Remove(data);

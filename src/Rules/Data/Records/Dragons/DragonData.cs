@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class DragonData : IComponent, IIdentifiableData, IInspectable, IContentReader
 {
     private const float GrowthOfLevel = 50f;
-    private const int HighestRatedAbilityLevel = 10;
+    public const int HighestRatedAbilityLevel = 10;
 
     private List<BattleSubtag>? _cachedSubtags;
 
@@ -168,9 +168,9 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
         }
 
         var level = Math.Min(HighestRatedAbilityLevel, abilityLevel);
-        var rarityValue = tables.GetTableById<IntTableData>($"pr_rarity_{(int)Rarity + 1}")?["value"] ?? 0;
+        var rarityValue = tables.GetTableById<IntTableData>(TablesDatabase.RatingOf(Rarity))?["value"] ?? 0;
         var effects = GetAbility()?.Effects?.Count ?? 1;
-        var ofEffect = (float)tables.GetValue("coefAbilityBase") * (float)tables.GetValue($"pr_abilityLevel_{level}");
+        var ofEffect = (float)tables.GetValue(TablesDatabase.RatingOfAbility) * (float)tables.GetValue(TablesDatabase.RatingOfRank(level));
         return rarityValue + (effects * (int)MathF.Round(ofEffect));
     }
 
@@ -180,9 +180,9 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
     public int GetPowerRating(int attackValue, int defenseValue, int hpValue, int abilityValue)
     {
         var tables = Content?.Tables;
-        var sum = attackValue * (float)(tables?.GetValue("coefAtkPR") ?? 0);
-        sum += defenseValue * (float)(tables?.GetValue("coefDefPR") ?? 0);
-        sum += hpValue * (float)(tables?.GetValue("coefHealthPR") ?? 0);
+        var sum = attackValue * (float)(tables?.GetValue(TablesDatabase.RatingOfAttack) ?? 0);
+        sum += defenseValue * (float)(tables?.GetValue(TablesDatabase.RatingOfDefense) ?? 0);
+        sum += hpValue * (float)(tables?.GetValue(TablesDatabase.RatingOfHealth) ?? 0);
         return abilityValue + (int)MathF.Round(sum * 0.5f);
     }
 

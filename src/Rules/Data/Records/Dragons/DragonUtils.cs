@@ -17,6 +17,9 @@ public static class DragonUtils
         string.IsNullOrEmpty(originalDragon.MetaName)
         || !originalDragon.MetaName.Equals(doppleganger.MetaName, StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>Where a kind lives, by the two letters in front of the first underscore of its id.</summary>
+    public static string GetHabitat(string id) => id.IndexOf('_') is >= 2 and var end ? id[(end - 2)..end] : id;
+
     public static DragonClass GetDragonClassForColorString(string color) => color.ToLowerInvariant() switch
     {
         "red" => DragonClass.Savage,

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Kelvar.Data;
 
 /// <summary>One step of a tutorial.</summary>
@@ -20,4 +22,9 @@ public partial class TutorialStepInfo
     [Field(11)] public partial TutorialCheckPointInfo? CheckPointInfo { get; set; }
     [Field(12)] public partial TutorialBattleForcedFlowInfo? BattleForcedFlowInfo { get; set; }
     [Field(13)] public partial bool ActivateNotchOffset { get; set; }
+
+    /// <summary>The kinds that the step is about; none in a battle step.</summary>
+    public IReadOnlyList<string> Dragons => int.TryParse(MiscParameter, CultureInfo.InvariantCulture, out _)
+        ? []
+        : (MiscParameter ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }
