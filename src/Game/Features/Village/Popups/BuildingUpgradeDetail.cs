@@ -47,7 +47,7 @@ public sealed partial class BuildingUpgradeDetail : Component
     {
         var (now, before) = GetGenerators(type);
         Show($"{now.ResourceType}_Capacity", Localize("popup_production_upgraded"), Format(
-            GeneratorProdFormat, IconOf(now.ResourceType), now.ProductionPerHour, "h", now.ProductionPerHour - before.ProductionPerHour));
+            GeneratorProdFormat, IconOf(now.ResourceType), now.ProductionPerHour, UnitOf("global_time_h"), now.ProductionPerHour - before.ProductionPerHour));
     }
 
     public void ShowStorage(BuildingType type)
@@ -79,8 +79,11 @@ public sealed partial class BuildingUpgradeDetail : Component
     {
         var level = ApplicationFacade.GetModel<PlayerModel>().SubscriptionData?.SubscriptionLevel ?? 0;
         var (now, before) = (OrvaneConfig.GetDailyRunesForSubscriptionLevel(level), OrvaneConfig.GetDailyRunesForSubscriptionLevel(level - 1));
-        Show("Vip_Production", Localize("popup_production_upgraded"), Format(GeneratorProdFormat, IconOf(ResourceType.Rune), now, "d", now - before));
+        Show("Vip_Production", Localize("popup_production_upgraded"), Format(GeneratorProdFormat, IconOf(ResourceType.Rune), now, UnitOf("global_time_d"), now - before));
     }
+
+    /// <summary>The unit of such a time, without a number.</summary>
+    private static string UnitOf(string time) => Format(Localize(time), "").Trim();
 
     private static string IconOf(ResourceType resource) => FontUtil.GetFontIconStringFromResourceType(resource);
 
