@@ -25,6 +25,7 @@ public sealed class DataKind : ContentKind
     private static (string, byte[])[] Convert(IReadOnlyList<SourceFile> files)
     {
         var draft = DataCompiler.Compile(files);
+        BattlePower.Rate(draft.Content);
         foreach (var database in draft.Content.Databases)
         {
             database.PrepareForExport(isReleaseExport: false);

@@ -30,7 +30,7 @@ public sealed class MapDifficultyTests
         int CountWins(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => battle.IsWon);
 
         var (thoughtful, autoplay) = (CountWins(true), CountWins(false));
-        Assert.True(thoughtful >= autoplay * 1.2, $"Of {battles.Count * Battles} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
+        Assert.True(thoughtful >= autoplay * 1.4, $"Of {battles.Count * Battles} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
     }
 
     [Fact]

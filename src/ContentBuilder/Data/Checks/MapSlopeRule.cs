@@ -34,7 +34,8 @@ public sealed class MapSlopeRule : Rule
             yield return $"Its enemies are of level {level}, and those of the node before of level {levelBefore}.";
         }
 
-        if (IsFar(battle.PowerRating, before.PowerRating))
+        // Where the files say nothing, the build works it out.
+        if (battle.PowerRating > 0 && before.PowerRating > 0 && IsFar(battle.PowerRating, before.PowerRating))
         {
             yield return $"Its powerRating is {battle.PowerRating}, and that of the node before {before.PowerRating}.";
         }
