@@ -42,6 +42,21 @@ public sealed class PurchaseTests : IDisposable
 
         Assert.Equal(5000 + 80 + 450, Runes);
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
+
+        // One that is settled while the player buys something else leaves him at that.
+        Events.BuyOffer.Invoke("runes_few", null, true, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        var late = new StorePurchaseRequest { ProductKey = "runes_pouch", TransactionId = "d" };
+        unanswered = ApplicationFacade.GetService<ISfcCriticalRetry>()!;
+        unanswered.Save(late);
+        unanswered.Release(late);
+        _ = unanswered.RetryAsync();
+        _tourist.Until(() => Runes == 5530 + 450);
+        _tourist.Settle();
+        Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
+        _tourist.Pay();
+        _tourist.SeeRewards();
+        Assert.Equal(5980 + 80, Runes);
     }
 
     [Fact]

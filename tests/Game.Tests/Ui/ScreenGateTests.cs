@@ -98,8 +98,9 @@ public sealed class ScreenGateTests : IDisposable
         MapWalks.WaitForBattle(_tourist);
         _tourist.Tap("node6");
         _tourist.WaitFor<BattleInfoView>();
-        BattleWalks.Begin(_tourist).Rest();
 
+        // It is paid for by the time at which he could be asked.
+        _tourist.Tap("action");
         _tourist.Stage.Stage.AskToClose();
         _tourist.WaitForPopup<FleePopupHandler>();
         _tourist.Back();

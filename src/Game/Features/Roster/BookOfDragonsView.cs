@@ -86,6 +86,14 @@ public sealed partial class BookOfDragonsView : NavigationView
         yield break;
     }
 
+    public override void OnGameCloses()
+    {
+        if (CurrentViewState == ViewState.EditTeam)
+        {
+            _editTeamPanel.SaveCachedTeam();
+        }
+    }
+
     /// <summary>Out of the editor, this drops its changes.</summary>
     public override void OnBackOut()
     {

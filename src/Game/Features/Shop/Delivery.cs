@@ -17,10 +17,11 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a fight.</summary>
+    /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a fight or a purchase.</summary>
     private static bool IsInAHurry =>
         (Navigation.Model.IsViewLoaded<ShopView>() && (Navigation.Model.IsViewLoaded<BattleView>() || Navigation.Model.IsViewLoaded<NurturingView>()))
-        || (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.InstanceData.CurrentState == BattleGameState.Started);
+        || (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.InstanceData.CurrentState == BattleGameState.Started)
+        || PlayMoneyPopupHandler.IsAsking;
 
     /// <summary>Puts it into the player's state and shows the rewards. Either way it ends with <see cref="ShopEventBus.MoveSequence"/>.</summary>
     /// <param name="whenSeen">Runs after the rewards, if they are shown.</param>

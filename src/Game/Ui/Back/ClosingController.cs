@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Battle;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using OmbrelNet.GameServer;
@@ -31,6 +32,11 @@ public sealed class ClosingController : IController
         && ApplicationFacade.GetService<IGameServer>() is { IsConnected: true }
         && ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenRequests: > 0 };
 
+    /// <summary>He has paid for a battle, or is about to, and can be asked about it only when it is there.</summary>
+    private bool IsBattleComing => _navigation.Model is { LoadingView.GameObject.ActiveInHierarchy: true }
+        ? ApplicationFacade.HasManager<BattleManager>()
+        : _navigation.Model.CurrentView is BattleInfoView && AwaitsAnswers;
+
     public void Update()
     {
     }
@@ -51,6 +57,16 @@ public sealed class ClosingController : IController
         }
 
         _askedAt = FrameTime.RealtimeSinceStartup;
+        RuntimeHook.StartRoutine(AskOnceBattleIsThere());
+    }
+
+    private IEnumerator AskOnceBattleIsThere()
+    {
+        while (IsBattleComing)
+        {
+            yield return null;
+        }
+
         ScreenGate.AskToLeave(_navigation.Model.ViewStack, agrees =>
         {
             if (agrees)
@@ -64,10 +80,15 @@ public sealed class ClosingController : IController
         });
     }
 
-    private static IEnumerator QuitWhenAnswered()
+    private IEnumerator QuitWhenAnswered()
     {
         if (PostLoginHandler.PlayerConnectedToGame)
         {
+            foreach (var view in _navigation.Model.ViewStack)
+            {
+                view.OnGameCloses();
+            }
+
             // Those that were refused are still here.
             ApplicationFacade.GetEventBus<ZazAvadadEventBus>().SaveTeams.Invoke();
         }

@@ -47,6 +47,11 @@ public abstract class NavigationView : Component
     /// </summary>
     public virtual void AskToLeave(Action<bool> answer) => answer(true);
 
+    /// <summary>The game ends with this view open. What the player has changed here is kept, since he hasn't said that he drops it.</summary>
+    public virtual void OnGameCloses()
+    {
+    }
+
     public virtual void OnBackOut() => _manager?.RemoveTopView();
 
     /// <summary>Somebody wanted to go here, and it was on top already.</summary>

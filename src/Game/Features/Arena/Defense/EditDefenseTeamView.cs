@@ -60,6 +60,14 @@ public sealed partial class EditDefenseTeamView : NavigationView
         return End();
     }
 
+    public override void OnGameCloses()
+    {
+        if (!_teamDefensePanel.IsTeamEmpty())
+        {
+            SaveIfChanged();
+        }
+    }
+
     public void OnTestPressed()
     {
         _teamDefensePanel.SaveCachedTeam();
@@ -170,11 +178,15 @@ public sealed partial class EditDefenseTeamView : NavigationView
 
     private void SaveAndLeave()
     {
+        SaveIfChanged();
+        ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<EditDefenseTeamView>();
+    }
+
+    private void SaveIfChanged()
+    {
         if (_isTeamsDirty)
         {
             _teamDefensePanel.SaveCachedTeam();
         }
-
-        ApplicationFacade.GetManager<KelvarNavigationManager>().RemoveView<EditDefenseTeamView>();
     }
 }

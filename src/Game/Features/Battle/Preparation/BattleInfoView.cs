@@ -115,12 +115,7 @@ public sealed partial class BattleInfoView : NavigationView
         return End();
     }
 
-    /// <summary>Who closes the window here doesn't come past <see cref="OnLeaveView"/>.</summary>
-    public override void AskToLeave(Action<bool> answer)
-    {
-        _team.Save();
-        answer(true);
-    }
+    public override void OnGameCloses() => _team.Save();
 
     public override void OnBackOut()
     {

@@ -87,7 +87,14 @@ public sealed class IapMediator : IGameStoreManager
         products.AddRange(_productList.Products ?? []);
     }
 
-    private void OnUnobservedPurchaseDone(object? sender, TransactionInformation transaction) => OnTransaction(null, transaction.ProductId);
+    /// <summary>The player may be buying something else by now, which has an end of its own.</summary>
+    private void OnUnobservedPurchaseDone(object? sender, TransactionInformation transaction)
+    {
+        if (_iapModel.BuyInProgressPopupHandler == null)
+        {
+            OnTransaction(null, transaction.ProductId);
+        }
+    }
 
     private void OnTransaction(IPurchaseError? error, string productTransactionId)
     {

@@ -1,10 +1,15 @@
+using Kelvar.Navigation;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
 /// <summary>Names a product and its price, says that the money isn't real, and lets the player pay or leave.</summary>
 public sealed class PlayMoneyPopupHandler : QuestionPopupHandler<GenericPopupView>
 {
+    /// <summary>Whether the player is deciding on a purchase.</summary>
+    public static bool IsAsking => ApplicationFacade.GetModel<KelvarNavigationModel>().PopupStack.Any(static popup => popup.CurrentHandler is PlayMoneyPopupHandler);
+
     public string TitleKey { get; set; } = "";
 
     public string Price { get; set; } = "";

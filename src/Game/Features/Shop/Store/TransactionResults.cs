@@ -14,16 +14,24 @@ public static class TransactionResults
             return;
         }
 
-        var store = ApplicationFacade.GetModel<IapModel>();
-        var (onSuccess, onSeen, isShown) = (store.TransactionSuccessEvent, store.TransactionRewardSequenceEndEvent, !store.SkipRewardSequenceForNextTransaction);
-        store.ForgetTransaction();
         IdfaManager.TriggerAdjustEvents(transaction.SkanFlagsOld, transaction.SkanFlagsNew);
         if (transaction.Drafts is { } drafts)
         {
             ApplicationFacade.GetModel<DraftsModel>().DraftsStateData = drafts;
         }
 
-        new Delivery(transaction.ShopState, transaction.UpdatedResources, transaction.TrustState, transaction.Rewards).Take(onSeen, isShown);
+        var delivery = new Delivery(transaction.ShopState, transaction.UpdatedResources, transaction.TrustState, transaction.Rewards);
+        if (PlayMoneyPopupHandler.IsAsking)
+        {
+            // An older purchase is settled while the player decides on another.
+            delivery.Take();
+            return;
+        }
+
+        var store = ApplicationFacade.GetModel<IapModel>();
+        var (onSuccess, onSeen, isShown) = (store.TransactionSuccessEvent, store.TransactionRewardSequenceEndEvent, !store.SkipRewardSequenceForNextTransaction);
+        store.ForgetTransaction();
+        delivery.Take(onSeen, isShown);
         onSuccess?.Invoke();
     }
 
@@ -32,7 +40,11 @@ public static class TransactionResults
     {
         if (ApplicationFacade.GetModel<PlayerModel>().ShopState != null)
         {
-            ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
+            if (!PlayMoneyPopupHandler.IsAsking)
+            {
+                ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
+            }
+
             ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapProductUnavailable);
         }
     }
