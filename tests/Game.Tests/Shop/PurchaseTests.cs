@@ -44,19 +44,19 @@ public sealed class PurchaseTests : IDisposable
         Assert.DoesNotContain(Tourist.Player.ShopState!.Offers, entry => entry.OfferID == "bundle_3147");
 
         // One that is settled while the player buys something else leaves him at that.
-        Events.BuyOffer.Invoke("runes_few", null, true, PurchaseEntryPoint.RuneShop);
+        Events.BuyOffer.Invoke("rune_sale_3147", null, true, PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<PlayMoneyPopupHandler>();
-        var late = new StorePurchaseRequest { ProductKey = "runes_pouch", TransactionId = "d" };
+        var late = new StorePurchaseRequest { ProductKey = "runes_bowl", TransactionId = "d" };
         unanswered = ApplicationFacade.GetService<ISfcCriticalRetry>()!;
         unanswered.Save(late);
         unanswered.Release(late);
         _ = unanswered.RetryAsync();
-        _tourist.Until(() => Runes == 5530 + 450);
+        _tourist.Until(() => Runes == 5530 + 600);
         _tourist.Settle();
         Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
         _tourist.Pay();
         _tourist.SeeRewards();
-        Assert.Equal(5980 + 80, Runes);
+        Assert.Equal(6130 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);
     }
 
     [Fact]
