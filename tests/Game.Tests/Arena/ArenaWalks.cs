@@ -225,6 +225,6 @@ internal static class ArenaWalks
     public static void Flee(Tourist tourist)
     {
         tourist.Tap("pause");
-        tourist.WaitForPopup<SettingsPopupHandler>().OnFleeButtonPressed();
+        tourist.WaitForPopup<SettingsPopupHandler>().OnConfirm();
     }
 }

@@ -31,7 +31,7 @@ internal static class BattleScreenWalks
         fight.Rest();
 
         tourist.Tap("pause");
-        tourist.WaitForPopup<SettingsPopupHandler>().OnFleeButtonPressed();
+        tourist.WaitForPopup<SettingsPopupHandler>().OnConfirm();
         tourist.WaitForPopup<FleePopupHandler>();
         tourist.Stop("battle-flee");
         tourist.Back();

@@ -41,6 +41,6 @@ public sealed partial class RewardVideoCollectionIcon : Component
     public void ShowRewardVideoPopup()
     {
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<RewardVideoHomeViewPopupHandler>(out var popup);
-        popup.OnCloseCallback = UpdateVisuals;
+        popup.Question.Finally(UpdateVisuals);
     }
 }

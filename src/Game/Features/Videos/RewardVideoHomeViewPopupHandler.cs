@@ -1,20 +1,15 @@
 using Kelvar.Core;
 using Social;
 using Zodireru.Mvc;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Shows what a film may bring. Its one button plays the film, and afterwards collects.</summary>
-public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<RewardVideoHomePopupView>
+public sealed class RewardVideoHomeViewPopupHandler : QuestionPopupHandler<RewardVideoHomePopupView>
 {
     private static readonly PlacementCategory Placement = PlacementCategory.HomeView;
 
     private readonly BusConnections _connections = new();
-
-    public Action? OnCloseCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     private static RewardVideoModel Videos => ApplicationFacade.GetModel<RewardVideoModel>();
 
@@ -37,7 +32,7 @@ public sealed class RewardVideoHomeViewPopupHandler : PopupHandlerBase<RewardVid
     public override void OnClose()
     {
         _connections.Dispose();
-        OnCloseCallback?.Invoke();
+        base.OnClose();
     }
 
     private static void WatchAction() => Manager.WatchVideoForPlacement(Placement);

@@ -502,7 +502,9 @@ public sealed partial class ArenaView : NavigationView
         var previousTrust = Player.CaptureTrust();
         Player.SetResources(response.UpdatedResources.Where(static resource => resource.Type != ResourceType.Trophy));
         var newDragonIds = Player.UpdateDragons(response.Rewards.PlayerDragonsGiven, updateCache: true);
-        popup.ClaimCallback = () => ShowRewards(new(response.Rewards, newDragonIds, previousTrust));
+        popup.Question
+            .Then(() => ShowRewards(new(response.Rewards, newDragonIds, previousTrust)))
+            .Otherwise(() => SetArenaLockStateForRewardSequence(false));
     }
 
     /// <summary>The screen comes back when the rewards have been seen, and then shows what the new season has taken.</summary>

@@ -1,9 +1,7 @@
-using Zodireru.Navigation;
-
 namespace Kelvar;
 
 /// <summary>Tells how the player's season has ended. The only way out is to take its rewards.</summary>
-public sealed class ArenaSeasonClaimPopupHandler : PopupHandlerBase<ArenaSeasonClaimPopupView>
+public sealed class ArenaSeasonClaimPopupHandler : QuestionPopupHandler<ArenaSeasonClaimPopupView>
 {
     /// <summary>Below 1 for somebody who isn't on the leaderboard.</summary>
     public int Rank { get; set; }
@@ -17,8 +15,6 @@ public sealed class ArenaSeasonClaimPopupHandler : PopupHandlerBase<ArenaSeasonC
 
     public RewardPayload Rewards { get; set; } = new();
 
-    public Action? ClaimCallback { get; set; }
-
     public override bool CanBackOut => false;
 
     public override bool CanDisplayBlur() => false;
@@ -30,17 +26,12 @@ public sealed class ArenaSeasonClaimPopupHandler : PopupHandlerBase<ArenaSeasonC
         PopupView.Show(Rank, RankBracket, Trophies, HighScore);
         PopupView.RewardBlock.ResetState();
         PopupView.RewardBlock.Show(rewards, randomizedRewards: false);
-        PopupView.ClaimButton.Click.AddListener(OnClaim);
+        PopupView.ClaimButton.Click.AddListener(OnConfirm);
     }
 
-    public override void OnClose() => PopupView.ClaimButton.Click.RemoveAllListeners();
-
-    public void OnClaim()
+    public override void OnClose()
     {
-        if (!IsDismissed)
-        {
-            Close();
-            ClaimCallback?.Invoke();
-        }
+        PopupView.ClaimButton.Click.RemoveAllListeners();
+        base.OnClose();
     }
 }

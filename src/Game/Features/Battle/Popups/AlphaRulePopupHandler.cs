@@ -1,18 +1,13 @@
 using Kelvar.Data;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Tells the player what a great dragon does, the first time they meet.</summary>
-public sealed class AlphaRulePopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class AlphaRulePopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     public DragonSpecies Alpha { get; set; }
 
     public string AlphaId { get; set; } = "";
-
-    public Action? CloseCallback { get; set; }
-
-    public override bool CanBackOut => true;
 
     public override void OnShow()
     {
@@ -21,6 +16,4 @@ public sealed class AlphaRulePopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.Close.Show();
         base.OnShow();
     }
-
-    public override void OnClose() => CloseCallback?.Invoke();
 }

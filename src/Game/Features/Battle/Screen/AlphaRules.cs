@@ -28,7 +28,7 @@ internal static class AlphaRules
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<AlphaRulePopupHandler>(out var popup);
         popup.Alpha = species;
         popup.AlphaId = dragonId;
-        popup.CloseCallback = pause.Dispose;
+        popup.Question.Finally(pause.Dispose);
         RequestAlphaRuleSeen(species);
     }
 

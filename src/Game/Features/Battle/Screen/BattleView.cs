@@ -408,20 +408,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<SettingsPopupHandler>(out var menu);
         (menu.ButtonLocalizationKey, menu.ShowFleeButton) = ("battle_menu_flee_prompt_flee", !Tutorials.IsInArenaTutorial());
-        menu.CloseCallback = pause.Dispose;
-        menu.FleeButtonCallback = () =>
-        {
-            if (_battle.Type == BattleType.DefenseTest)
-            {
-                OnFlee();
-            }
-            else
-            {
-                AskToFlee(OnFlee);
-            }
-
-            pause.Dispose();
-        };
+        menu.Question.Then(_battle.Type == BattleType.DefenseTest ? OnFlee : () => AskToFlee(OnFlee)).Finally(pause.Dispose);
         if (AlphaRules.FindAlpha(Model) is { } alpha)
         {
             (menu.Alpha, menu.AlphaId) = (alpha.Data.Species, alpha.DragonId);
