@@ -1,7 +1,9 @@
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
 using OmbrelNet.WebServices;
 using Social;
+using Social.GamerId;
 using Social.Notification;
 using static Kelvar.Game.Tests.Guilding.GuildWalks;
 
@@ -128,6 +130,51 @@ public sealed class GuildPlayTests : IDisposable
 
         Assert.Equal([EditGuildResponse.FailureReasonCode.AliasAlreadyExists, null], answers);
         Assert.True(Model.IsGuilded);
+    }
+
+    [Fact]
+    public void What_the_services_have_done_counts_although_their_answer_is_lost()
+    {
+        using var web = new TamperingWeb();
+        web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        var (world, open, answers) = (_tourist.World, (PublicGuildInfo?)null, new List<string>());
+        LoseAnswer("changeAccountGamerId", () => new GamerIds(world).Change(world.Accounts.Find(1)!, new() { Alias = "Robin" }));
+        SocialManager.Instance.GetManager<GamerIdManager>().ChangeGamerId("Robin", paidRename: true, (_, state) => answers.Add($"named {state}"), _ => answers.Add("nameless"));
+        _tourist.Until(() => answers.Count == 1);
+
+        Manager.FindGuild("Egg Sitters", guild => open = guild);
+        world.AsAWhole(() =>
+        {
+            world.Guilds.HandOver(world.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            world.Guilds.Kick(1);
+        });
+        _tourist.Until(() => open != null && !Model.IsGuilded);
+        LoseAnswer("quitJoinGuild", () => world.Guilds.Join(open!.Id, 1));
+        Manager.RequestJoinGuild(open!, _ => Assert.Fail("The guild is open."), code => answers.Add($"joined {code}"));
+        _tourist.Until(() => answers.Count == 2);
+
+        LoseAnswer("quitGuild", () => world.Guilds.Leave(1));
+        Manager.QuitGuild(code => answers.Add($"left {code}"));
+        _tourist.Until(() => answers.Count == 3);
+
+        var wish = new CreateGuildBody { GuildAlias = "Cloud Chasers", GuildDescription = "", GuildIconId = 1, Type = GuildType.Open };
+        LoseAnswer("createGuild", () => new GuildOffice(world).Create(1, wish));
+        Manager.CreateGuild(wish, () => answers.Add($"founded {Model.GuildInfo!.Alias}"), code => answers.Add($"not founded {code}"));
+        _tourist.Until(() => answers.Count == 4);
+        Assert.Equal(["named Validated", "joined None", "left None", "founded Cloud Chasers"], answers);
+
+        void LoseAnswer(string lost, Action deed) => web.Answer = command =>
+        {
+            if (command != lost)
+            {
+                return null;
+            }
+
+            web.Answer = null;
+            world.AsAWhole(deed);
+            return "{";
+        };
     }
 
     [Fact]

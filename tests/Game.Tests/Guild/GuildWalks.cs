@@ -93,6 +93,10 @@ internal static class GuildWalks
         tourist.Until(() => Tourist.Screen.CurrentPopup == null && tourist.FindAll("members").Count > 0 && tourist.Read("profile").Contains(Numbers.Write(12960)) && tourist.Read("members").Contains('#'));
         tourist.Settle();
         tourist.Stop("guild-stranger");
+
+        // Whatever has the player's own state read again leaves him where he is.
+        SocialManager.Instance.GetManager<GuildManager>().RefreshCurrentGuild(null);
+        tourist.Settle();
         tourist.Tap("profile/join");
         tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
         tourist.Stop("guild-apply");
@@ -106,6 +110,10 @@ internal static class GuildWalks
         tourist.Settle();
         tourist.Stop("arena-guild_browser");
         Assert.Equal(1, ApplicationFacade.GetModel<NotificationModel>().GuildRedBadgeCount);
+
+        tourist.World.AsAWhole(() => tourist.World.Guilds.TryOpen(Model.RequestedJoin.Single().Guild.Id)!.Requests.Clear());
+        tourist.Tap("hallTab");
+        tourist.Until(() => Model.RequestedJoin.Count == 0, "the request that was turned down to go");
 
         tourist.Write("browser/name", "Nobody Here");
         tourist.Tap("refresh");

@@ -32,12 +32,19 @@ public sealed class RaidGameTests : IDisposable
     {
         Assert.Equal(1, Badge);
         OpenTab(_tourist);
-        _tourist.Change(player => player.Wallet[ResourceType.GuildEnergy] = 0);
+        _tourist.Change(player => (player.Wallet[ResourceType.GuildEnergy], player.Wallet[ResourceType.AlphaKeys]) = (0, 249));
         _tourist.Until(() => Badge == 0);
         OnServer(_tourist, raids => raids.Strike(raids.Current, 1, long.MaxValue));
         _tourist.Until(() => Badge == 1);
         _tourist.Tap("latest/claim");
+        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.AlphaKeys) > 249);
+
+        // The keys are still flying when the shop covers them. The chest has them all the same.
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+        _tourist.Back();
         _tourist.Until(() => _tourist.FindAll("waiting").Count > 0 && Badge == 0);
+        Assert.Single(_tourist.FindAll("openChest"));
     }
 
     [Fact]

@@ -111,9 +111,11 @@ public sealed class ChatTests : IDisposable
     public void A_channel_whose_key_is_refused_once_is_joined_anew_and_what_was_said_meanwhile_is_read()
     {
         _tourist.OpenGuild();
-        var (keys, isRefused) = (new Queue<ChatToken>(), false);
+        var (keys, isRefused, isReported) = (new Queue<ChatToken>(), false, (bool?)null);
         keys.Enqueue(new(Channel!.Id, _tourist.World.ChatKeys.Issue(1, GuildId).Key, CanWrite: true, _tourist.Stage.Clock.GetUtcNow().AddMinutes(4)));
         ApplicationFacade.GetService<ChatClient>()!.ClearChannels();
+        Manager.ReportMessage(Channel.Id, new(), hasArrived => isReported = hasArrived);
+        Until(() => isReported == false);
         Manager.JoinChannel(GetKey, joined => Assert.Null(joined.Error));
         Until(() => isRefused);
         var said = SayAsNeighbour("Do you hear me?");

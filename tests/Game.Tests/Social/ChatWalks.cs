@@ -82,7 +82,11 @@ internal static class ChatWalks
         tourist.Agree();
         Assert.DoesNotContain("up there", tourist.Read("messages"));
 
+        // What he has read last is taken away. What he has read before stays read.
+        Write(tourist, WorldFile.Read<Moderation.Words>().Refused[1]);
         tourist.Restart();
+        tourist.Until(() => SocialManager.Instance.GetModel<ChatModel>() is var chat && chat.GetChannel(chat.GuildChannelId)?.LastRetrievedPage != null, "the chat's history");
+        Assert.InRange(Unread, 0, 2);
         tourist.Until(() => PlayerInfo.GetPlayer(member).ChatInfo.IsMuted);
         tourist.OpenProfile(member);
         tourist.Tap("unmute");

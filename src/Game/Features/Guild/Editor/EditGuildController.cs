@@ -226,6 +226,11 @@ public sealed partial class EditGuildController : GuildController
         var (isOutOfStep, isAliasTaken) = (code is EditCode.NoUpdateRemaining or EditCode.IsNotAuthorized or EditCode.LastAliasPending, code == EditCode.AliasAlreadyExists);
         EndWaiting(mayRetry: !isOutOfStep && !isAliasTaken);
         ShowRefusal(isOutOfStep, isAliasTaken);
+        if (code == EditCode.TooManyChangesRefused && _info != null && Model.GuildInfo is { HasAlias: false })
+        {
+            // The editor keeps a leader until the guild has a name, which it can't get before tomorrow.
+            Manager.Navigation.HideEditGuildView();
+        }
     }
 
     private void ShowRefusal(bool isOutOfStep, bool isAliasTaken)

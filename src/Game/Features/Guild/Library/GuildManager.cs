@@ -22,6 +22,7 @@ public sealed class GuildManager : IDisposable
     private readonly GuildViewEventBus _views;
     private readonly GetCurrentGuildTask _getCurrentGuildTask;
     private readonly Routine _refreshGamerIdRoutine;
+    private bool _wasGuilded;
 
     public GuildManager(SocialManager socialManager, IGuildNavigation navigation, IGuildIcon icon, IGuildPurchase purchase, IGuildCommand command)
     {
@@ -196,9 +197,12 @@ public sealed class GuildManager : IDisposable
 
     private void GuildRefreshed() => _socialManager.GetEventBus<GuildEventBus>().GuildRefreshed.Invoke();
 
+    /// <summary>Who has had no guild before either may be reading about others, and stays where he is.</summary>
     private void OpenIfQuitGuild()
     {
-        if (!_model.IsGuilded && Navigation.IsGuildViewVisible())
+        var hadGuild = _wasGuilded || GuildModel.GetRememberedGuild() != 0;
+        _wasGuilded = _model.IsGuilded;
+        if (hadGuild && !_model.IsGuilded && Navigation.IsGuildViewVisible())
         {
             Open();
         }

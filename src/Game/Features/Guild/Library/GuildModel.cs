@@ -124,6 +124,8 @@ public sealed class GuildModel : IDisposable
         }
     }
 
+    public bool IsIn(PublicGuildInfo guild) => GuildInfo?.Id == guild.Id;
+
     /// <summary>Every record that stands for one guild: each list makes its own.</summary>
     public List<PublicGuildInfo> GetRecords(long guildId) =>
     [
@@ -143,6 +145,13 @@ public sealed class GuildModel : IDisposable
         OutdateReads();
         RequestedJoin.Add(info);
         info.Guild.SetJoinRequestPending();
+        CallOnChanged();
+    }
+
+    /// <summary>The player may ask that guild again.</summary>
+    public void RemoveRequestedJoin(GuildRequestJoinInfo info)
+    {
+        RequestedJoin.Remove(info);
         CallOnChanged();
     }
 

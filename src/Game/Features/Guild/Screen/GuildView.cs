@@ -159,6 +159,9 @@ public sealed partial class GuildView : NavigationView
         }
 
         SetBars();
+
+        // Keys that were flying to the chest when the screen was covered haven't arrived.
+        _worldAlphaPanel.UpdateAlphaChest();
         _worldAlphaPanel.UpdateAlphaPanel();
         yield break;
     }

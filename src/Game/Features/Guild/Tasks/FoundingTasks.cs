@@ -16,16 +16,23 @@ public sealed class CreateGuildTask(
     {
         var request = new CreateGuildRequest(body);
         yield return request.Send();
-        if (request is { Continue: true, Payload.Data: { } answer })
+        var (outcome, answer) = (request.Outcome(request.Payload?.Data?.FailureReason), request.Continue ? request.Payload?.Data : null);
+        if (outcome == null)
         {
-            GuildModel.RememberGuild(answer.GuildId);
-            model.SetInfo(body, answer, guildMasterAccountId);
-            responseCallback();
+            // It may have been founded all the same, and paid for.
+            yield return new GetCurrentGuildTask(model, null).Run();
+            answer = model.GuildInfo is { IsGuildMaster: true } founded ? new() { GuildId = founded.Id } : null;
         }
-        else
+
+        if (answer == null)
         {
-            errorCallback(request.Outcome(request.Payload?.Data?.FailureReason));
+            errorCallback(outcome);
+            yield break;
         }
+
+        GuildModel.RememberGuild(answer.GuildId);
+        model.SetInfo(body, answer, guildMasterAccountId);
+        responseCallback();
     }
 }
 

@@ -18,13 +18,10 @@ public sealed class JoinGuildTask(
         var request = new QuitJoinGuildRequest(new() { GuildId = guild.Id });
         yield return request.Send();
         var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
-        if (outcome != null)
-        {
-            // A refusal means that the guild isn't as the player has seen it.
-            yield return request.Continue ? new GetCurrentGuildTask(model, null).Run() : new FindGuildTask(model, guild).Run();
-        }
 
-        quitJoinGuildResponseCallback(outcome);
+        // Without an answer he may be in all the same. A refusal means that the guild isn't as he has seen it.
+        yield return outcome == null || request.Continue ? new GetCurrentGuildTask(model, null).Run() : new FindGuildTask(model, guild).Run();
+        quitJoinGuildResponseCallback(model.IsIn(guild) ? QuitJoinGuildResponse.FailureReasonCode.None : outcome);
     }
 
     private IEnumerator Ask()
@@ -47,13 +44,21 @@ public sealed class QuitGuildTask(GuildModel model, Action<QuitGuildResponse.Fai
     {
         var request = new QuitGuildRequest();
         yield return request.Send();
+        var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
         if (request.Continue)
         {
             GuildModel.RememberGuild(0);
             model.ClearGuild();
         }
+        else if (outcome == null)
+        {
+            // He may be out all the same, and by his own wish. The read remembers the guild again if he isn't.
+            GuildModel.RememberGuild(0);
+            yield return new GetCurrentGuildTask(model, null).Run();
+            outcome = model.IsGuilded ? null : QuitGuildResponse.FailureReasonCode.None;
+        }
 
-        responseCallback(request.Outcome(request.Payload?.Data?.FailureReason));
+        responseCallback(outcome);
     }
 }
 
@@ -74,8 +79,12 @@ public sealed class AcceptGuildInviteTask(GuildModel model, GuildInvitationInfo 
         {
             yield return Enter(revision);
         }
+        else if (outcome == null)
+        {
+            yield return new GetCurrentGuildTask(model, null).Run();
+        }
 
-        responseCallback?.Invoke(outcome);
+        responseCallback?.Invoke(model.IsIn(info.Guild) ? AcceptGuildInviteResponse.FailureReasonCode.None : outcome);
     }
 
     /// <summary>An answer that news have overtaken on its way might bring back a guild which the player is out of again.</summary>

@@ -70,11 +70,17 @@ public sealed class FindGuildTask : Task, IRepeatable
 
     private IEnumerator Read()
     {
-        var request = new GetGuildProfileRequest(_wanted);
+        var (request, asked) = (new GetGuildProfileRequest(_wanted), _model.RequestedJoin.ToList());
         yield return request.Send();
         if (request is not { Continue: true, Payload.Data: { GuildId: { } id } profile })
         {
             yield break;
+        }
+
+        // Nobody tells the player that he was turned down.
+        if (!profile.IsJoinRequestPending && asked.Find(earlier => earlier.Guild.Id == id) is { } refused)
+        {
+            _model.RemoveRequestedJoin(refused);
         }
 
         _guild ??= _model.Cache.TryGetGuild(id, out var known) ? known : new();

@@ -90,9 +90,9 @@ public sealed class InGameNotificationController : IController
     public void UpdateChatNotifications()
     {
         var chat = SocialManager.Instance.GetModel<ChatModel>();
-        var seen = _notificationModel.LastChatMessageSeen;
-        _notificationModel.ChatRedBadgeCount =
-            chat.GetChannel(chat.GuildChannelId)?.Messages.Reverse().TakeWhile(message => message.Identifier.ToString() != seen).Count(ChatUtility.IsVisible) ?? 0;
+        var (seen, time) = (_notificationModel.LastChatMessageSeen, _notificationModel.LastChatMessageTime);
+        _notificationModel.ChatRedBadgeCount = chat.GetChannel(chat.GuildChannelId)?.Messages.Reverse()
+            .TakeWhile(message => message.Identifier.ToString() != seen && message.DatePosted > time).Count(ChatUtility.IsVisible) ?? 0;
         _notificationEventBus.NotificationBadgesUpdated.Invoke();
     }
 

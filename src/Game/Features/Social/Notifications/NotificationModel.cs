@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kelvar.Core;
 using Kelvar.Engine;
+using OmbrelNet.Chat;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
 
@@ -12,6 +13,7 @@ public sealed class NotificationModel : IModel
     public const int MaxNotificationsDisplayed = 9;
 
     private const string LastSavedMessageKey = "LastSavedMessage";
+    private const string LastSavedMessageTimeKey = "LastSavedMessageTime";
     private const string LastAlphaEventSeenKey = "LastAlphaEventSeen";
     private const string LastAlphaEventStateKey = "LastAlphaEventState";
 
@@ -46,6 +48,10 @@ public sealed class NotificationModel : IModel
     /// <summary>The id of the last message of the guild's chat that was read on this device; empty when none was.</summary>
     public string LastChatMessageSeen => EnginePreferences.GetString(LastSavedMessageKey);
 
+    /// <summary>When it was written. The message itself may be gone: the moderators take some away, and another guild has others.</summary>
+    public DateTimeOffset LastChatMessageTime =>
+        DateTimeOffset.TryParse(EnginePreferences.GetString(LastSavedMessageTimeKey), CultureInfo.InvariantCulture, out var time) ? time : default;
+
     /// <summary>The id of the last raid that was seen on this device.</summary>
     public string LastAlphaEventSeen => EnginePreferences.GetString(LastAlphaEventSeenKey);
 
@@ -61,11 +67,12 @@ public sealed class NotificationModel : IModel
     public static string GetDisplayedNotificationValue(int count) =>
         count > MaxNotificationsDisplayed ? $"{MaxNotificationsDisplayed}+" : count.ToString(CultureInfo.InvariantCulture);
 
-    public void UpdateChatMessageSeen(Guid messageId)
+    public void UpdateChatMessageSeen(ChatMessage message)
     {
-        if (messageId.ToString() != LastChatMessageSeen)
+        if (message.Identifier.ToString() != LastChatMessageSeen)
         {
-            EnginePreferences.Set(LastSavedMessageKey, messageId.ToString());
+            EnginePreferences.Set(LastSavedMessageKey, message.Identifier.ToString());
+            EnginePreferences.Set(LastSavedMessageTimeKey, message.DatePosted.ToString("O", CultureInfo.InvariantCulture));
             MarkAsDirty();
         }
 

@@ -18,7 +18,7 @@ public sealed partial class ChatPanel : Component
     private ChatParameters? _parameters;
 
     /// <summary>Is told of the newest message whenever the player has had it before his eyes.</summary>
-    public Action<Guid>? OnMessageAdded { get; set; }
+    public Action<ChatMessage>? OnMessageAdded { get; set; }
 
     /// <summary>Refuses emoji and all else beyond the basic plane.</summary>
     public static char FilterEmoji(string text, int position, char c) => char.IsSurrogate(c) || c is >= '\uFE00' and <= '\uFE0F' ? '\0' : c;
@@ -112,7 +112,7 @@ public sealed partial class ChatPanel : Component
         _chatMessages.Initialize(messages);
         if (messages is [{ Content: not null } newest, ..])
         {
-            OnMessageAdded?.Invoke(newest.Identifier);
+            OnMessageAdded?.Invoke(newest);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed partial class ChatPanel : Component
         _chatMessages.AddMessage(message);
         if (GameObject.ActiveInHierarchy)
         {
-            OnMessageAdded?.Invoke(message.Identifier);
+            OnMessageAdded?.Invoke(message);
         }
     }
 

@@ -20,6 +20,8 @@ public sealed class ReportChatMessageTask(
 
         var result = new TaskResult();
         yield return client.ReportMessage(channel.Id, request, result);
-        responseCallback(result.Error == null);
+
+        // Nothing is sent, and nothing is wrong, where the player is out of the channel by now.
+        responseCallback(result.Error == null && request.Response != null);
     }
 }

@@ -21,9 +21,7 @@ public sealed class ChangeGamerIdTask(
         yield return request.Send();
         if (request is not { Continue: true, Payload.Data: { } answer })
         {
-            model.CancelPending();
-            model.RefreshCache();
-            errorCallback(request.Error);
+            yield return FindOut(request.Error);
         }
         else if (answer.Result is Outcome.Created or Outcome.Updated or Outcome.OtherChangePending)
         {
@@ -36,6 +34,43 @@ public sealed class ChangeGamerIdTask(
             model.SetGamerIdRefused();
             responseCallback(answer.Result, GamerIdState.NotFound);
         }
+    }
+
+    /// <summary>Without an answer, the name may have been taken all the same, and paid for.</summary>
+    private IEnumerator FindOut(Exception? error)
+    {
+        var state = model.GamerInfo.State;
+        model.SetPendingGamerId(gamerId);
+        for (var attempt = 0; attempt < AllowedAttempts && model.GamerInfo.State == GamerIdState.PendingValidation; attempt++)
+        {
+            var read = new GetGamerId();
+            yield return read.Send();
+            if (read is not { Continue: true, Payload.Data: { } known })
+            {
+                break;
+            }
+
+            model.SetInfo(known);
+            if (model.GamerInfo.State == GamerIdState.PendingValidation)
+            {
+                yield return new WaitForSecondsRealtime(SecondsBetweenAttempts);
+            }
+        }
+
+        if (model.GamerInfo is { State: GamerIdState.Validated } info && info.Alias.Equals(gamerId, StringComparison.OrdinalIgnoreCase))
+        {
+            responseCallback(Outcome.Updated, info.State);
+            yield break;
+        }
+
+        if (model.GamerInfo.State == GamerIdState.PendingValidation)
+        {
+            model.GamerInfo.State = state;
+        }
+
+        model.CancelPending();
+        model.RefreshCache();
+        errorCallback(error);
     }
 
     private IEnumerator AskModerators()
