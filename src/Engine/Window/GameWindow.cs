@@ -30,6 +30,12 @@ public sealed unsafe class GameWindow : IDisposable
 
         // Or the library would end the program with its window, whatever the player answers.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+        if (!OperatingSystem.IsMacOS())
+        {
+            // The click with which the player comes back to the window also hits what he clicks on, except on a Mac, where no program does so.
+            SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        }
+
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
         {
             throw new UserErrorException($"No window can be opened here ({SDL_GetError()}). Start from a desktop session, or under xvfb-run.");
