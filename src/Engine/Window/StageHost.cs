@@ -32,6 +32,7 @@ public sealed unsafe class StageHost : IDisposable
     private volatile bool _isToldToEnd;
     private SKSizeI _drawnSize;
     private bool _hasLostFocus;
+    private bool _isInFrame;
     private long _nextFrame;
     private long _nextHurriedPicture;
 
@@ -76,8 +77,10 @@ public sealed unsafe class StageHost : IDisposable
 
     private void RunStage()
     {
+        _isInFrame = true;
         _stage.RunFrame();
         WaitForNextFrame();
+        _isInFrame = false;
     }
 
     /// <summary>A picture of the stage as it is now, in the given size.</summary>
@@ -223,9 +226,10 @@ public sealed unsafe class StageHost : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint self, SDL_Event* happened)
     {
-        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0)
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 != 0
+            && GCHandle.FromIntPtr(self).Target is StageHost { _isInFrame: false } host)
         {
-            ((StageHost)GCHandle.FromIntPtr(self).Target!).RunStage();
+            host.RunStage();
         }
 
         return true;
