@@ -7,12 +7,19 @@ namespace Kelvar.ContentBuilder.Bundles;
 /// <summary>What content/bundles.xml says: the bundles, what each holds, and the manifests of the asset database.</summary>
 internal sealed class BundleLayout
 {
+    private static readonly string[] Known = ["name", "holds", "each", "embedded"];
+
     private readonly SourceFile _file;
 
     public BundleLayout(SourceFile file)
     {
         _file = file;
         var root = Parse(file);
+        if (root.Elements("bundle").Attributes().FirstOrDefault(static attribute => !Known.Contains(attribute.Name.LocalName)) is { } unknown)
+        {
+            throw new ContentException(file, $"A bundle has no \"{unknown.Name}\", only {string.Join(", ", Known)}.", ((IXmlLineInfo)unknown).LineNumber);
+        }
+
         var database = root.Element("database") ?? throw new ContentException(file, "One bundle must be the <database>.");
         Bundles = [.. root.Elements().Select(bundle => new Bundle(NameOf(bundle), PatternOf(bundle), (string?)bundle.Attribute("embedded") == "true"))];
         Database = NameOf(database);

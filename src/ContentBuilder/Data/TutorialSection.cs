@@ -137,6 +137,11 @@ public sealed class TutorialSection : Section
             throw board.Mistake($"A board has {BattleSystem.GridHeight} rows of {BattleSystem.GridWidth} signs.");
         }
 
+        if (!rows.Exists(static row => row.Contains(Pointed)) && !IsRoomForMove(rows))
+        {
+            throw board.Mistake("No gem can be moved into a match here: that takes three cells in a line, and one beside them.");
+        }
+
         return [.. rows.SelectMany((row, y) => row.Select((sign, x) => sign switch
         {
             Dark => Full,
@@ -146,6 +151,17 @@ public sealed class TutorialSection : Section
         }))];
 
         bool Ends(int x, int y, char sign) => rows.ElementAtOrDefault(y)?.ElementAtOrDefault(x) != sign;
+    }
+
+    /// <summary>Whether the opening has a line of three, and a cell beside it from which the last gem comes.</summary>
+    private static bool IsRoomForMove(List<string> rows)
+    {
+        var open = rows.SelectMany(static (row, y) => row.Select((sign, x) => (Sign: sign, Cell: (X: x, Y: y)))).Where(static cell => cell.Sign != Dark).Select(static cell => cell.Cell).ToHashSet();
+        return open.Any(start => Array.Exists([(X: 1, Y: 0), (X: 0, Y: 1)], way =>
+        {
+            (int X, int Y)[] line = [start, (start.X + way.X, start.Y + way.Y), (start.X + (2 * way.X), start.Y + (2 * way.Y))];
+            return line.All(open.Contains) && open.Except(line).Any(cell => Array.Exists(line, target => Math.Abs(cell.X - target.X) + Math.Abs(cell.Y - target.Y) == 1));
+        }));
     }
 
     /// <summary>The piece of a cell, by the sides on which its opening ends.</summary>

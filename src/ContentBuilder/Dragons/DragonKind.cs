@@ -11,7 +11,7 @@ public sealed class DragonKind : ContentKind
     /// <summary>Raise it whenever the same drawing gives other recordings.</summary>
     private const string Version = "dragons 3";
 
-    private const string Shapes = "shapes/";
+    internal const string Shapes = "shapes/";
 
     private static readonly string[] Forms = ["baby", "shortwing", "broadwing", "gorrumwing"];
 
@@ -44,6 +44,7 @@ public sealed class DragonKind : ContentKind
             }
         }
 
+        stances.CheckNames(figures);
         ContentException.ForEach(files.Where(file => file.Extension == ".xml"), file =>
         {
             var recipe = new DragonRecipe(file);

@@ -20,9 +20,12 @@ internal sealed class LookCheck : IContentCheck
         var colours =
             from dragon in content.Dragons.GetTable<DragonData>()
             let file = $"{contentFolder}/dragons/{dragon.Id}.xml"
-            let colour = DragonColour.Of(dragon.ClassType).Palette
-            where dragon.Species.CanBeTrained() && File.Exists(file) && !File.ReadAllText(file).Contains($"palette=\"{colour}\"")
-            select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write palette=\"{colour}\".";
+            where dragon.Species.CanBeTrained() && File.Exists(file)
+            let look = File.ReadAllText(file)
+            let colour = DragonColour.Of(dragon.ClassType)
+            from right in new[] { $"palette=\"{colour.Palette}\"", $"sign=\"{colour.Sign}\"" }
+            where !look.Contains(right)
+            select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write {right}.";
         return dragons.Concat(colours).Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
 }

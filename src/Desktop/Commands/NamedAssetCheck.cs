@@ -6,12 +6,18 @@ using Kelvar.ContentBuilder.Look;
 
 namespace Kelvar.Desktop.Commands;
 
-/// <summary>The pictures of particles and the sounds that are mixed exist.</summary>
+/// <summary>The pictures of particles, the sounds that are mixed and the fonts of texts exist, and all can be heard and read.</summary>
 internal sealed class NamedAssetCheck : IContentCheck
 {
     private static readonly JsonDocumentOptions Written = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    public string What => "pictures of effects and names of sounds";
+    /// <summary>Stage units, below which nobody can read a text.</summary>
+    private const int SmallestLetters = 34;
+
+    /// <summary>Above it a recording is bent.</summary>
+    private const int LoudestVolume = 3;
+
+    public string What => "names and sizes in effects, sounds and type";
 
     public IEnumerable<string> FindMistakes(string contentFolder)
     {
@@ -29,10 +35,52 @@ internal sealed class NamedAssetCheck : IContentCheck
             from name in Read(file)?["sounds"]?.AsObject().Select(static sound => sound.Key) ?? []
             where !sounds.Exists(sound => sound.StartsWith(name + "/", StringComparison.Ordinal))
             select Tell(file, name, "There is no such sound or folder below content/sound");
-        return effects.Concat(mixed);
+        var looks = ContentBuild.FilesOf(contentFolder, new LookKind()).ToLookup(static file => file.Name);
+        var fonts = ContentBuild.FilesOf(contentFolder, new FontKind()).Select(static file => file.Name).ToHashSet();
+        return effects.Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
     }
 
-    private static string Tell(SourceFile file, string name, string what) => $"{file.Path}({Lines.Find(file.Text, $"\"{name}\"")}): {what}: \"{name}\". Check the name.";
+    private static IEnumerable<string> CheckMix(SourceFile file)
+    {
+        var groups = Read(file)?["groups"]?.AsObject() ?? [];
+        foreach (var (name, sound) in Read(file)?["sounds"]?.AsObject() ?? [])
+        {
+            if (sound?["group"]?.ToString() is { } group && !groups.ContainsKey(group))
+            {
+                yield return Tell(file, name, $"There is no group \"{group}\" for the sound");
+            }
+
+            if (sound?["volume"]?.GetValue<double>() > LoudestVolume)
+            {
+                yield return Tell(file, name, $"A volume is at most {LoudestVolume}");
+            }
+        }
+    }
+
+    private static IEnumerable<string> CheckType(SourceFile file, HashSet<string> fonts)
+    {
+        var type = Read(file);
+        var families = type?["families"]?.AsObject() ?? [];
+        foreach (var font in families.SelectMany(static family => family.Value!.AsArray()).Append(type?["emoji"]).OfType<JsonNode>().Select(static font => font.ToString()).Where(font => !fonts.Contains(font)))
+        {
+            yield return Tell(file, font, "There is no such font in content/fonts");
+        }
+
+        foreach (var (name, style) in type?["styles"]?.AsObject() ?? [])
+        {
+            if (style?["font"]?.ToString() is { } family && !families.ContainsKey(family))
+            {
+                yield return Tell(file, name, $"There is no family \"{family}\" for the style");
+            }
+
+            if (style?["size"]?.GetValue<double>() < SmallestLetters)
+            {
+                yield return Tell(file, name, $"Letters are {SmallestLetters} units high or more");
+            }
+        }
+    }
+
+    private static string Tell(SourceFile file, string name, string what) => $"{file.Path}({Lines.Find(file.Text, $"\"{name}\"")}): {what}: \"{name}\". Check it.";
 
     /// <summary>What can't be read is told by the build.</summary>
     private static JsonNode? Read(SourceFile file)

@@ -10,8 +10,11 @@ internal sealed partial class TextCheck : IContentCheck
 {
     private const string Original = "en";
 
-    /// <summary>A name may be the same in all languages.</summary>
-    private const int WordsOfASentence = 3;
+    /// <summary>A single word may be the same in all languages.</summary>
+    private const int WordsOfAPhrase = 2;
+
+    /// <summary>Begins the keys of names that are often the same in all languages.</summary>
+    private static readonly string[] Names = ["global_guild_country_", "global_multilogin_"];
 
     public string What => "languages";
 
@@ -84,7 +87,7 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return (key, $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.");
             }
-            else if (text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfASentence)
+            else if (text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfAPhrase && !Array.Exists(Names, key.StartsWith))
             {
                 yield return (key, $"The text \"{key}\" is still English. Translate \"{text}\".");
             }

@@ -155,7 +155,11 @@ internal sealed class Tourist : IDisposable
         var (endurance, gameStart) = (new Endurance(), Stage.Clock.GetTimestamp());
         for (var last = TimeProvider.System.GetTimestamp(); !condition();)
         {
-            Assert.True(!endurance.IsOver() && Stage.Clock.GetElapsedTime(gameStart) < LongestGameTime, $"Waited in vain for {what}.");
+            if (endurance.IsOver() || Stage.Clock.GetElapsedTime(gameStart) >= LongestGameTime)
+            {
+                Assert.Fail($"Waited in vain for {what}. On the screen: {DescribeScreen()}.");
+            }
+
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
             if (IsAnswerDue || passed * FastestPace < Frame || _invitation != null)
             {
@@ -167,6 +171,11 @@ internal sealed class Tourist : IDisposable
             Stage.Run(seconds: IsAnswerDue ? Frame / 32 : 2 * Frame);
         }
     }
+
+    /// <summary>The popups, from the topmost on, and the views below them.</summary>
+    private static string DescribeScreen() => ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
+        ? string.Join(", ", screen.PopupStack.Reverse().Select(static popup => popup.CurrentHandler?.GetType().Name).Concat(screen.CurrentViews.Keys.Select(static view => view.Name)))
+        : "the start of the game";
 
     /// <summary>Lets the game run no faster than the world outside, while somebody else there is busy.</summary>
     public void WaitFor(Task other)

@@ -37,7 +37,7 @@ public sealed class AbilityRule : Rule
             yield return (entry, $"The pool must begin with {AbilityPoolData.ABILITY_POOL_PREFIX} and hold only abilities that exist.");
         }
 
-        foreach (var mistake in FindUntrueSpirits(content))
+        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUncast(content)))
         {
             yield return mistake;
         }
@@ -55,6 +55,27 @@ public sealed class AbilityRule : Rule
             select (
                 (Entity?)dragon.Entry,
                 $"Its ability says that its spirit is {tag}, but it needs as much as most others. Give it a maxSpirit, or leave out the spiritTag.");
+    }
+
+    /// <summary>The icon on the card would call a healer who heals nobody.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUntrueRoles(GameContent content) =>
+        from dragon in All<DragonData>(content.Dragons)
+        let deeds = (dragon.Component.GetAbility()?.Effects ?? []).Select(effect => content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type).OfType<DragonBehaviourType>().ToList()
+        let isUntrue = dragon.Component.SpecialtyId switch
+        {
+            "specialty_healer" => !deeds.Exists(static deed => deed.IsHeal()),
+            "specialty_damager" => !deeds.Exists(static deed => deed == DragonBehaviourType.Multihit || deed.IsPowerMultiplierRelevant()),
+            _ => false,
+        }
+        where deeds.Count > 0 && isUntrue
+        select ((Entity?)dragon.Entry, $"Its ability calls it a {dragon.Component.SpecialtyId}, but does nothing of the kind. Check the ability's role.");
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUncast(GameContent content)
+    {
+        var cast = content.Dragons.GetTable<DragonData>().Select(static dragon => dragon.Ability)
+            .Concat(content.Abilities.GetTable<AbilityPoolData>().SelectMany(static pool => pool.ContainedDragonAbilityIDs ?? [])).ToHashSet();
+        return All<AbilityData>(content.Abilities).Where(ability => !cast.Contains(ability.Entry.Name))
+            .Select(static ability => ((Entity?)ability.Entry, "No dragon has this ability. Give it to one of data/dragons."));
     }
 
     private static IEnumerable<string> Check(AbilityEffectInfo effect, GameContent content)

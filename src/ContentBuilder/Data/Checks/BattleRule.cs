@@ -6,6 +6,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Every wave of every battle finds a formation for its enemies.</summary>
 public sealed class BattleRule : Rule
 {
+    /// <summary>Line-ups call them by their numbers, and the bosses by the next.</summary>
+    private const int EnemiesInLineUps = 4;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var (entry, restriction) in All<TeamRestrictionData>(content.Battles))
@@ -14,6 +17,19 @@ public sealed class BattleRule : Rule
             {
                 yield return (entry, $"A place is for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\", which does not exist.");
             }
+        }
+
+        foreach (var (entry, formation) in All<BattleFormationData>(content.Battles))
+        {
+            if (FindMisplaced(formation.Positions ?? []) is { } reason)
+            {
+                yield return (entry, reason);
+            }
+        }
+
+        foreach (var (entry, _) in All<BossAdjustmentData>(content.BossAdjustments).Where(static adjustment => adjustment.Component is { StaminaIncrease: <= -100 } or { AttackIncrease: <= -100 }))
+        {
+            yield return (entry, "At -100% or below nothing is left of it.");
         }
 
         var formations = content.Battles.GetBattleFormations();
@@ -35,6 +51,19 @@ public sealed class BattleRule : Rule
                 }
             }
         }
+    }
+
+    private static string? FindMisplaced(List<BattlePosition> places)
+    {
+        if (places.Find(static place => place.Column < 0 || place.Column + place.Size > BattleSystem.GridWidth) is { } outside)
+        {
+            return $"The place {outside.Size} {outside.Row} {outside.Column} reaches beyond the {BattleSystem.GridWidth} columns of the board.";
+        }
+
+        var sorted = places.OrderBy(static place => place.Row).ThenBy(static place => place.Column).ToList();
+        return sorted.Zip(sorted.Skip(1)).Any(static pair => pair.First.Row == pair.Second.Row && pair.First.Column + pair.First.Size > pair.Second.Column)
+            ? "Two dragons of a row stand in each other's place."
+            : null;
     }
 
     private static string? FindMisfit(
@@ -75,6 +104,11 @@ public sealed class BattleRule : Rule
 
     private static string? FindMisfit(BattleConfigurationOverrideData lineUp, BattleData battle, GameContent content)
     {
+        if (battle.Enemies!.Count < EnemiesInLineUps)
+        {
+            return $"The line-up {lineUp.Id} chooses from {EnemiesInLineUps} enemies, and here are only {battle.Enemies.Count}. Add some, or write a number of enemies instead.";
+        }
+
         List<BattleEnemy> pool = [.. battle.Enemies!, .. battle.Bosses!];
         var sizes = (lineUp.EnemyIndices ?? []).Select(index => SizeOf(pool.ElementAtOrDefault(index - 1) ?? battle.Bosses![0], content)).Order().ToList();
         return content.Battles.GetBattleFormationByName(lineUp.FormationID) is { } formation && Fits(formation, sizes)

@@ -9,7 +9,7 @@ public static class DataCheck
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
         new ShopRule(), new QuestRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
-        new EffectRule(), new BookRule(), new MapSurroundingsRule(), new MapSlopeRule(),
+        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
@@ -64,6 +64,11 @@ public static class DataCheck
         foreach (var (entry, key) in NamedTexts.FindMissing(draft))
         {
             yield return Tell(draft, entry, $"The text \"{key}\" is missing. Add it to content/texts in each language.");
+        }
+
+        foreach (var (entry, key) in NamedTexts.FindUnsaid(draft))
+        {
+            yield return Tell(draft, entry, $"Nobody says the text \"{key}\". Add who does, or remove it.");
         }
 
         foreach (var (entry, reason) in Rules.SelectMany(rule => rule.Check(draft.Content)))

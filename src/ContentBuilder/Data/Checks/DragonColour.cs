@@ -2,16 +2,16 @@ using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
-/// <summary>What shows a dragon's class to the player: where it lives, by the letters in its id, and the colour of its look.</summary>
+/// <summary>What shows a dragon's class to the player: where it lives, by the letters in its id, and the colour and the sign of its look.</summary>
 public static class DragonColour
 {
-    public static (string Habitat, string Palette) Of(DragonClass type) => type switch
+    public static (string Habitat, string Palette, string Sign) Of(DragonClass type) => type switch
     {
-        DragonClass.Defender => ("tu", "blue"),
-        DragonClass.Tactical => ("fo", "green"),
-        DragonClass.Savage => ("vo", "red"),
-        DragonClass.Cunning => ("sw", "purple"),
-        DragonClass.Valorous => ("wi", "yellow"),
-        _ => ("", ""),
+        DragonClass.Defender => ("tu", "blue", "shield"),
+        DragonClass.Tactical => ("fo", "green", "leaf"),
+        DragonClass.Savage => ("vo", "red", "flame"),
+        DragonClass.Cunning => ("sw", "purple", "moon"),
+        DragonClass.Valorous => ("wi", "yellow", "sun"),
+        _ => ("", "", ""),
     };
 }

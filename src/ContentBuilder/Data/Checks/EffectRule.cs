@@ -6,6 +6,8 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 public sealed class EffectRule : Rule
 {
     private const double MostShare = 10;
+    private const double LeastShare = 0.02;
+    private const int MostTurns = 9;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) =>
         from ability in All<AbilityData>(content.Abilities)
@@ -33,7 +35,7 @@ public sealed class EffectRule : Rule
         }
 
         double[] shares = [effect.PowerMulti, effect.EffectMulti, effect.DrainMulti, effect.ChanceRev, effect.HealthOnRev];
-        if (Array.Find(shares, static share => Math.Abs(share) > MostShare) is not 0 and var percent)
+        if (Array.Find(shares, static share => Math.Abs(share) is > MostShare or (> 0 and < LeastShare)) is not 0 and var percent)
         {
             yield return $"Write 0.3 for 30%, not {percent}.";
         }
@@ -41,6 +43,16 @@ public sealed class EffectRule : Rule
         if (type.IsEffectMultiplierRelevant() && (type.ToString().Contains("Down") ? effect.EffectMulti > 0 : type.ToString().Contains("Up") && effect.EffectMulti < 0))
         {
             yield return $"Its amount of {effect.EffectMulti} does the contrary. Change the sign.";
+        }
+
+        if (effect.Duration > MostTurns)
+        {
+            yield return $"{effect.Duration} turns outlast any battle. Three are usual.";
+        }
+
+        if (IsContrary(effect.PowerMulti, effect.PowerLevelUp) || IsContrary(effect.EffectMulti, effect.EffectLevelUp))
+        {
+            yield return "It grows weaker with every rank. What is above 0 grows by Add…, what is below by Min….";
         }
 
         if (IsForAllies(effect.DragonTarget) && type.IsHostile() && !type.IsPositive())
@@ -57,6 +69,9 @@ public sealed class EffectRule : Rule
     /// <summary>Whether it changes how a dragon fights from then on, or acts every turn.</summary>
     private static bool Lasts(DragonBehaviourType type) =>
         type.ToString() is var name && (name.StartsWith("Attack") || name.StartsWith("Defense") || name.StartsWith("Critical") || name.EndsWith("OverTime"));
+
+    private static bool IsContrary(double share, LevelPowerMultiplier growth) =>
+        (share > 0 && growth.ToString().StartsWith("Min", StringComparison.Ordinal)) || (share < 0 && growth.ToString().StartsWith("Add", StringComparison.Ordinal));
 
     private static bool IsForAllies(DragonTargetType target) =>
         target is DragonTargetType.AllAllies or DragonTargetType.Ally or DragonTargetType.ExcludeSelf or DragonTargetType.WeakestAlly;

@@ -2,7 +2,7 @@ using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
-/// <summary>Finds missing texts whose keys the game makes from the names of content.</summary>
+/// <summary>Finds texts whose keys the game makes from the names of content: those that are missing, and lines that nobody says.</summary>
 public static class NamedTexts
 {
     public static IEnumerable<(Entity Entry, string Key)> FindMissing(ContentDraft draft) =>
@@ -11,6 +11,16 @@ public static class NamedTexts
         from component in entity.GetComponents()
         from key in KeysOf(component)
         where !draft.HasText(key)
+        select (entity, key);
+
+    /// <summary>What would be the next line of a conversation.</summary>
+    public static IEnumerable<(Entity Entity, string Key)> FindUnsaid(ContentDraft draft) =>
+        from entity in draft.Surroundings is null ? [] : draft.Content.Dialogues.GetAllEntities()
+        from dialogue in entity.GetComponents<DialogueData>()
+        let next = $"dial_{dialogue.Id}_{(dialogue.DialogueParts?.Count ?? 0) + 1}"
+        from mood in Enum.GetNames<Mood>().Select(static mood => $"_{mood}").Prepend("")
+        let key = (next + mood).ToLowerInvariant()
+        where draft.HasText(key)
         select (entity, key);
 
     private static IEnumerable<string> KeysOf(IComponent component) => component switch

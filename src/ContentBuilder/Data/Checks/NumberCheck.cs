@@ -5,7 +5,7 @@ using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
-/// <summary>Finds numbers that make no sense: prices and times of nothing, and a least above its most.</summary>
+/// <summary>Finds numbers that make no sense: prices and times of nothing, a least above its most, and steps that turn back.</summary>
 public static class NumberCheck
 {
     private const int MostDollars = 99;
@@ -35,7 +35,7 @@ public static class NumberCheck
 
         foreach (var (name, field) in fields)
         {
-            var most = name.Replace("Min", "Max").Replace("Least", "Most");
+            var most = name.Replace("Min", "Max").Replace("Least", "Most").Replace("InitialValue", "BaseMaxValue");
             if (field.IsDefined(typeof(PositiveAttribute)) && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Any(number => number <= 0))
             {
                 yield return $"{holder.GetType().Name}.{name} must be above 0.";
@@ -44,6 +44,16 @@ public static class NumberCheck
             if (most != name && Number(name) > Number(most))
             {
                 yield return $"{holder.GetType().Name}.{name} is {Number(name)}, and {most} only {Number(most)}.";
+            }
+
+            foreach (var (what, turn) in FindTurns(field, holder))
+            {
+                yield return $"{holder.GetType().Name}.{name}: After the {what} {turn.Before} comes {turn.After}, which is out of line. Check both.";
+            }
+
+            if (name.EndsWith("Share", StringComparison.Ordinal) && Number(name) > 1)
+            {
+                yield return $"{holder.GetType().Name}.{name} is a share. Write 0.2 for 20%, not {Number(name)}.";
             }
 
             if (name.StartsWith("Has", StringComparison.Ordinal) && field.GetValue(holder) is true && Number(name[3..]) <= 0)
@@ -56,6 +66,27 @@ public static class NumberCheck
                 yield return $"{holder.GetType().Name}.{name[3..]} counts only with \"{char.ToLowerInvariant(name[0])}{name[1..]}: yes\".";
             }
         }
+    }
+
+    /// <summary>Where the numbers of a list, or those in its entries, go against their way.</summary>
+    private static IEnumerable<(string What, (double Before, double After) Turn)> FindTurns(PropertyInfo field, object holder)
+    {
+        var entries = field.GetValue(holder) is IEnumerable list and not string ? list.OfType<IRecord>().ToList() : [];
+        var series = entries.Count == 0 ? [] : Fields.Of(entries[0].GetType()).Where(IsGraded)
+            .Select(inside => (inside.Name, Numbers: entries.SelectMany(entry => In(inside.GetValue(entry))).ToList()));
+        return from one in IsGraded(field) ? [(field.Name, In(field.GetValue(holder)))] : series
+               let turn = FindTurn(one.Numbers)
+               where turn is not null
+               select (one.Name, turn.Value);
+
+        static bool IsGraded(PropertyInfo field) => field.IsDefined(typeof(GradedAttribute));
+    }
+
+    /// <summary>The first two neighbours that go against the way from the first number to the last.</summary>
+    public static (double Before, double After)? FindTurn(IReadOnlyList<double> numbers)
+    {
+        var way = numbers.Count == 0 ? 0 : Math.Sign(numbers[^1] - numbers[0]);
+        return numbers.Zip(numbers.Skip(1)).Where(pair => Math.Sign(pair.Second - pair.First) == -way && way != 0).Cast<(double, double)?>().FirstOrDefault();
     }
 
     private static List<double> In(object? value) => value switch

@@ -21,7 +21,18 @@ public sealed class QuestRule : Rule
 
         foreach (var (entry, line) in All<TieredQuestData>(content.TieredQuests))
         {
-            foreach (var tier in line.QuestTierInfoList ?? [])
+            var tiers = line.QuestTierInfoList ?? [];
+            foreach (var (easier, harder) in tiers.Zip(tiers.Skip(1)))
+            {
+                // With something better it may give less of the rest.
+                var (before, given) = (GivenBy(easier, content), GivenBy(harder, content));
+                foreach (var (resource, amount) in given.Where(one => one.Value < before.GetValueOrDefault(one.Key) && given.Keys.All(before.ContainsKey)))
+                {
+                    yield return (entry, $"The tier {harder.TierId} gives {amount} {resource}, and the easier one before it {before[resource]}. Check both.");
+                }
+            }
+
+            foreach (var tier in tiers)
             {
                 if (tier.TieredQuestCompletionInfoList is not [{ IsVip: false }, ..] battles || battles.SkipWhile(battle => !battle.IsVip).Any(battle => !battle.IsVip))
                 {
@@ -35,6 +46,11 @@ public sealed class QuestRule : Rule
             }
         }
     }
+
+    private static IReadOnlyDictionary<ResourceType, int> GivenBy(TieredQuestTierInfo tier, GameContent content) =>
+        content.TieredQuests.GetTieredQuestEconomyById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestEconomyId)?.RewardId is { } reward
+            ? content.Rewards.SplitFlattenReward([reward]).Resources
+            : new Dictionary<ResourceType, int>();
 
     private static IEnumerable<string> Check(TieredQuestTierInfo tier, TieredQuestCompletionInfo battle, GameContent content)
     {

@@ -40,6 +40,14 @@ public sealed class ShopRule : Rule
             }
         }
 
+        foreach (var (entry, section) in All<SectionData>(content.Shop))
+        {
+            foreach (var (cheaper, dearer) in SoldByAmount(section, content.Rewards).SelectMany(static offers => offers.Zip(offers.Skip(1))).Where(static pair => pair.Second.Amount < pair.First.Amount))
+            {
+                yield return (entry, $"{dearer.Id} costs more than {cheaper.Id}, and gives less: {dearer.Amount} instead of {cheaper.Amount}. Check both.");
+            }
+        }
+
         foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(triggered => !IsServed(triggered.Component.Offer?.Art)))
         {
             yield return (entry, $"The offer takes a banner from content/served/Shop/SpecialOffers, such as harbour.png, not \"{triggered.Offer?.Art}\".");
@@ -50,6 +58,14 @@ public sealed class ShopRule : Rule
             yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\".");
         }
     }
+
+    /// <summary>The offers that hold nothing but one resource, from the cheapest on, for each resource and currency.</summary>
+    private static IEnumerable<IEnumerable<(string? Id, int Amount)>> SoldByAmount(SectionData section, RewardsDatabase rewards) =>
+        from offer in section.Offers ?? []
+        where offer is { Rewards: not null, Price: not null } && rewards.GetEntity(offer.Rewards)?.GetComponent<ResourceRewardData>() is not null
+        let resource = rewards.SplitFlattenReward([offer.Rewards!]).Resources.Single()
+        orderby offer.Price!.Amount
+        group (offer.Id, resource.Value) by (resource.Key, offer.Price!.Currency);
 
     private static bool IsServed(string? art) => Path.HasExtension(art);
 }

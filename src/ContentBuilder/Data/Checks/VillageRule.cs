@@ -23,11 +23,23 @@ public sealed class VillageRule : Rule
             {
                 yield return (entry, "The level before this one takes a player of a higher level (playerMinLevel).");
             }
+
+            foreach (var reason in FindFallen(content.Buildings.Get(upgrade.BuildingType, upgrade.Level - 1), content.Buildings.Get(upgrade.BuildingType, upgrade.Level)))
+            {
+                yield return (entry, reason);
+            }
         }
 
         foreach (var slot in content.Slots.GetEntitiesByType(SlotType.Hatchery).Where(slot => !content.Slots.HatcherySlotUnlockLevel.ContainsKey(slot.Name!)))
         {
             yield return (slot, "No level of the hatchery opens this nest.");
+        }
+
+        var nests = content.Slots.GetEntitiesByType(SlotType.Hatchery).Select(static entry => (Entry: entry, Slot: entry.GetComponent<SlotData>()!))
+            .OrderBy(static nest => EggsOf(nest.Slot)).ThenBy(static nest => nest.Slot.UseTime).ToList();
+        foreach (var (before, nest) in nests.Zip(nests.Skip(1)).Where(static pair => pair.Second.Slot.UseTime < pair.First.Slot.UseTime))
+        {
+            yield return (nest.Entry, $"It takes {EggsOf(nest.Slot)} eggs and {nest.Slot.UseTime} seconds, but {before.Entry.Name} {EggsOf(before.Slot)} and {before.Slot.UseTime}. Check both.");
         }
 
         foreach (var (entry, lodge) in All<MissionsBuildingData>(content.Buildings))
@@ -38,6 +50,21 @@ public sealed class VillageRule : Rule
             }
         }
     }
+
+    private static int EggsOf(SlotData nest) => nest.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Egg)?.Amount ?? 0;
+
+    /// <summary>What is less than a level before. Building itself may cost more than the first improvement.</summary>
+    private static IEnumerable<string> FindFallen(IBuildingComponent? before, IBuildingComponent? building) =>
+        from number in before?.Upgrade?.Level > 1 ? NumbersOf(building) : []
+        let earlier = NumbersOf(before).GetValueOrDefault(number.Key)
+        where number.Value < earlier
+        select $"Its {number.Key} is {number.Value}, and that of the level before {earlier}. Check both.";
+
+    private static Dictionary<string, int> NumbersOf(IBuildingComponent? building) => (
+        from part in Fields.Within(building)
+        from field in Fields.Of(part.GetType())
+        where field.PropertyType == typeof(int)
+        select (field.Name, (int)field.GetValue(part)!)).ToDictionary();
 
     private static IEnumerable<Upgrade> UpgradesIn(Entity entry) => entry.GetComponents().OfType<IBuildingComponent>().Select(building => building.Upgrade).OfType<Upgrade>();
 }

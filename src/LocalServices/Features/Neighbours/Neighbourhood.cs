@@ -126,8 +126,8 @@ public sealed class Neighbourhood(ServiceWorld world)
         [Positive] public int Icons { get; set; }
         [Positive] public int Dragons { get; set; }
         public double VipShare { get; set; }
-        [Positive] public Scale PlayerLevels { get; set; } = [];
-        [Positive] public Scale DragonLevels { get; set; } = [];
+        [Positive, Graded] public Scale PlayerLevels { get; set; } = [];
+        [Positive, Graded] public Scale DragonLevels { get; set; } = [];
         [Positive] public Scale AbilityRanks { get; set; } = [];
         [Positive] public Scale MinutesOnline { get; set; } = [];
         public List<string> Names { get; set; } = [];

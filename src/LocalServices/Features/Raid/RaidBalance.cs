@@ -19,7 +19,7 @@ internal sealed class RaidBalance
 
     public double AttacksADay { get; set; }
 
-    [Positive] public List<int> Damage { get; set; } = [];
+    [Positive, Graded] public List<int> Damage { get; set; } = [];
 
     public double AttacksOf(Neighbour neighbour) => AttacksADay * neighbour.Zeal;
 

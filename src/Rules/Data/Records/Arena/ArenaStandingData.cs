@@ -4,7 +4,7 @@ namespace Kelvar.Data;
 [Record]
 public partial class ArenaStandingData
 {
-    [Field(1)] public partial int TrophyCount { get; set; }
+    [Field(1), Graded] public partial int TrophyCount { get; set; }
     [Field(2), Refers(To.Reward)] public partial string? RewardGuid { get; set; }
 
     /// <summary>Opens a place in the defence team.</summary>

@@ -5,8 +5,8 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class SpeedUpConfig
 {
     /// <summary>In minutes.</summary>
-    [Field(1), Positive] public partial int RemainingTime { get; set; }
+    [Field(1), Positive, Graded] public partial int RemainingTime { get; set; }
 
     /// <summary>In runes.</summary>
-    [Field(2), Positive] public partial int Cost { get; set; }
+    [Field(2), Positive, Graded] public partial int Cost { get; set; }
 }

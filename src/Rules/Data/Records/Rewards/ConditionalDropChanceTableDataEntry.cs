@@ -4,8 +4,8 @@ namespace Kelvar.Data;
 [Record]
 public partial class ConditionalDropChanceTableDataEntry : ISelfValidating
 {
-    [Field(1)] public partial int PowerDiff { get; set; }
-    [Field(2)] public partial double DropChance { get; set; }
+    [Field(1), Graded] public partial int PowerDiff { get; set; }
+    [Field(2), Graded] public partial double DropChance { get; set; }
 
     public bool IsValid(string? fallbackName) => !(DropChance < 0);
 }

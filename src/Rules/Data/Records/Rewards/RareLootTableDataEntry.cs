@@ -5,8 +5,8 @@ namespace Kelvar.Data;
 public partial class RareLootTableDataEntry : ISelfValidating
 {
     [Field(1), Refers(To.Reward)] public partial string? RewardId { get; set; }
-    [Field(2)] public partial int Weight { get; set; }
-    [Field(3)] public partial int Quantity { get; set; }
+    [Field(2), Positive] public partial int Weight { get; set; }
+    [Field(3), Positive] public partial int Quantity { get; set; }
 
     internal GameContent? Content { get; set; }
 

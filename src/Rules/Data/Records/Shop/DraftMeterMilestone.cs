@@ -4,6 +4,6 @@ namespace Kelvar.Data;
 [Record]
 public partial class DraftMeterMilestone
 {
-    [Field(1), Positive] public partial int PointRequired { get; set; }
+    [Field(1), Positive, Graded] public partial int PointRequired { get; set; }
     [Field(2), Refers(To.Reward)] public partial string? RewardId { get; set; }
 }
