@@ -3,7 +3,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Names a role or a tag over the list of its dragons.</summary>
+/// <summary>Names and explains a role or a tag over the list of its dragons.</summary>
 public sealed partial class TagTitleComponentBlock : ComponentBlockBase
 {
     [Authored] private BattleRoleComponentBlock _role;
@@ -20,6 +20,7 @@ public sealed partial class TagTitleComponentBlock : ComponentBlockBase
         else if (tag is BattleSubtag subtag)
         {
             _subtag.ShowSubtag(subtag, null);
+            _description.Show($"{subtag.InfoLocKey}_info", "");
         }
     }
 
