@@ -260,6 +260,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("type.json", "34 units high or more: \"hint\"")]
     [InlineData("sounds.json", "no group \"interfaces\"")]
     [InlineData("sounds.json", "volume is at most 3")]
+    [InlineData("guilds.yaml(", "from 1 to 25 members, not 240")]
     [InlineData("neighbours.yaml", "VipShare is a share")]
     [InlineData("raids.yaml", "After the Damage 5500 comes 900")]
     public void A_typical_mistake_is_told(string where, string what) =>

@@ -60,6 +60,7 @@ public sealed class MistakenContent : IDisposable
         Replace("dragons/skyfo_limeboat.xml", "sign=\"leaf\"", "sign=\"moon\"");
         Replace("look/type.json", "\"hint\": { \"font\": \"text\", \"size\": 36", "\"hint\": { \"font\": \"txt\", \"size\": 3.6");
         Replace("look/sounds.json", "\"ui\": { \"volume\": 0.5, \"group\": \"interface\"", "\"ui\": { \"volume\": 50, \"group\": \"interfaces\"");
+        Replace("world/guilds.yaml", "members: 24, strength: 0.8", "members: 240, strength: 0.8");
         Replace("world/neighbours.yaml", "vipShare: 0.2", "vipShare: 20");
         Replace("world/raids.yaml", "5500, 9000", "5500, 900");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));

@@ -81,7 +81,9 @@ public sealed class QuestLineSection : Section
         };
         if (value.Field("challenge") is { } challenge)
         {
-            (completion.HasChallenge, completion.ChallengeId, completion.ChallengeRewardId) = (true, challenge.RequireText(), $"{name} bonus");
+            completion.HasChallenge = true;
+            completion.ChallengeId = challenge.RequireText();
+            completion.ChallengeRewardId = $"{name} bonus";
             RewardSection.Add(challenge, completion.ChallengeRewardId, Require(challenge, value, "bonus"), draft);
         }
 

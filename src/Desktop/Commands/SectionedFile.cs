@@ -57,7 +57,7 @@ internal sealed partial class SectionedFile(string path)
                 var line = (int)mistake.Start.Line;
                 if (isFirst || line > 0)
                 {
-                    mistakes.Add($"{path}({Math.Max(line, 1)}): {mistake.InnerException?.Message ?? mistake.Message}");
+                    mistakes.Add($"{path}({Math.Max(line, 1)}): {mistake.GetBaseException().Message}");
                 }
 
                 // After a slip in the writing itself nobody knows where a section ends.

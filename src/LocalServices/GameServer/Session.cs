@@ -59,7 +59,9 @@ public sealed class Session
     /// <summary>Lets the player in beside his game, which goes on.</summary>
     public void LogInAside(long accountId)
     {
-        (AccountId, Salt, IsSide) = (accountId, ServiceWorld.MakeSecret(), true);
+        AccountId = accountId;
+        Salt = ServiceWorld.MakeSecret();
+        IsSide = true;
         World.Online.AddSide(this);
     }
 

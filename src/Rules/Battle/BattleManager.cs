@@ -625,7 +625,11 @@ public class BattleManager : IManager
     internal void PlayUnnoticed(Action play)
     {
         var (stage, eventBus, logs, onMove, onCast) = (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted);
-        (Stage, EventBus, Logs, MoveExecuted, AbilityExecuted) = (null, new Battle4EventBus(), null, null, null);
+        Stage = null;
+        EventBus = new Battle4EventBus();
+        Logs = null;
+        MoveExecuted = null;
+        AbilityExecuted = null;
         try
         {
             BattleAction.PlayUnseen(play);

@@ -55,7 +55,9 @@ internal sealed class Monkey : IDisposable
     /// <param name="mishaps">What may happen to it, as <see cref="Mishaps"/> has it.</param>
     public Monkey(string player, string language, int seed, Diary diary, string[] mishaps)
     {
-        (_diary, _random, _reach) = (diary, new Random(seed), new Reach(seed));
+        _diary = diary;
+        _random = new Random(seed);
+        _reach = new Reach(seed);
         _name = $"monkey-{player}-{language}-{seed}";
         _isStudent = player == Student;
         _cage = new Cage(player is Newcomer or Student ? null : player, language, diary);

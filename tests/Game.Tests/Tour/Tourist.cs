@@ -41,7 +41,9 @@ internal sealed class Tourist : IDisposable
     /// <param name="seed">Decides the chances of the services.</param>
     public Tourist(string? player, string language = "en", string? pictures = null, int seed = 1)
     {
-        (_player, _pictures, _seed) = (player, string.IsNullOrEmpty(pictures) ? null : pictures, seed);
+        _player = player;
+        _pictures = string.IsNullOrEmpty(pictures) ? null : pictures;
+        _seed = seed;
         Device.SystemLanguage = language;
         Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
     }

@@ -97,7 +97,9 @@ public class RefereeTests
 
         public Match(RandomBattle battles, int seed)
         {
-            (_battles, Seed, Player) = (battles, seed, new Random(seed));
+            _battles = battles;
+            Seed = seed;
+            Player = new Random(seed);
             Client = Start();
             Client.AbilityExecuted += (caster, focus) => _casts.Add(new ClientAbility { CasterIndex = (short)caster, FocusedDragon = (short)focus });
             Client.MoveExecuted += swap => Record(swap);

@@ -6,8 +6,8 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Every wave of every battle finds a formation for its enemies.</summary>
 public sealed class BattleRule : Rule
 {
-    /// <summary>Line-ups call them by their numbers, and the bosses by the next.</summary>
-    private const int EnemiesInLineUps = 4;
+    /// <summary>Most line-ups call them by the numbers 1 to 4, and the bosses by the next.</summary>
+    private const int UsualEnemies = 4;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
@@ -104,16 +104,12 @@ public sealed class BattleRule : Rule
 
     private static string? FindMisfit(BattleConfigurationOverrideData lineUp, BattleData battle, GameContent content)
     {
-        if (battle.Enemies!.Count < EnemiesInLineUps)
-        {
-            return $"The line-up {lineUp.Id} chooses from {EnemiesInLineUps} enemies, and here are only {battle.Enemies.Count}. Add some, or write a number of enemies instead.";
-        }
-
         List<BattleEnemy> pool = [.. battle.Enemies!, .. battle.Bosses!];
         var sizes = (lineUp.EnemyIndices ?? []).Select(index => SizeOf(pool.ElementAtOrDefault(index - 1) ?? battle.Bosses![0], content)).Order().ToList();
         return content.Battles.GetBattleFormationByName(lineUp.FormationID) is { } formation && Fits(formation, sizes)
             ? null
-            : $"The line-up {lineUp.Id} has no places for dragons of the sizes {string.Join(", ", sizes)}.";
+            : $"The line-up {lineUp.Id} has no places for dragons of the sizes {string.Join(", ", sizes)}."
+                + (battle.Enemies!.Count < UsualEnemies ? $" It may count on {UsualEnemies} enemies, and here are {battle.Enemies.Count}." : "");
     }
 
     private static bool Fits(BattleFormationData formation, List<int> sizes) =>

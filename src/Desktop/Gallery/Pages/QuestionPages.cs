@@ -12,7 +12,10 @@ internal static class QuestionPages
         new PopupPage("confirmation", navigation =>
         {
             navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-            (popup.TitleLocalizationKey, popup.MessageText, popup.ButtonText, popup.ShowClose) = ("global_hub_meadery", Question, Say("Begin", "Anfangen"), true);
+            popup.TitleLocalizationKey = "global_hub_meadery";
+            popup.MessageText = Question;
+            popup.ButtonText = Say("Begin", "Anfangen");
+            popup.ShowClose = true;
             popup.OnShowCallback = static it =>
             {
                 it.InfoBlock.InfoText.Show(Say("You can collect what is there now.", "Was schon da ist, kannst du jetzt einsammeln."));

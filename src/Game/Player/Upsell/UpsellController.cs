@@ -239,7 +239,9 @@ public sealed class UpsellController : IController
         (popup.ButtonText, popup.ButtonCallback) = (Localize("popup_goto_store_btn"), () => GoToShop(spending));
         if (packs.Count > 0 && ApplicationFacade.GetModel<IapModel>().State == IapState.Initialized)
         {
-            (popup.State, popup.ShopOffers, popup.ButtonText) = (PopupState.ShopCards, packs, Localize("popup_rune_upsell_more"));
+            popup.State = PopupState.ShopCards;
+            popup.ShopOffers = packs;
+            popup.ButtonText = Localize("popup_rune_upsell_more");
             popup.MessageText = Format("shop_runes_missing", missing);
         }
 

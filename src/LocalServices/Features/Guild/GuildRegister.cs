@@ -68,7 +68,14 @@ internal sealed class GuildRegister
         [Refers(To.Text)] public string? CountryName => Country is null ? null : GuildLocalizationKey.CountryName(Country);
         public GuildType Type { get; set; }
         public GuildTemper Temper { get; set; }
-        public int Members { get; set; }
+
+        /// <summary>Whoever took more would leave none to the guilds below.</summary>
+        public int Members
+        {
+            get;
+            set => field = value is > 0 and <= GuildRules.Seats ? value : throw new ArgumentException($"A guild has from 1 to {GuildRules.Seats} members, not {value}.");
+        }
+
         public double Strength { get; set; }
         public long Points { get; set; }
         public bool Invites { get; set; }

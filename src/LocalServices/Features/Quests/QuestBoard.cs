@@ -123,7 +123,9 @@ public sealed class QuestBoard(Player player)
     private TieredQuestState Create(TieredQuestData data, long end)
     {
         var line = QuestRules.CreateLine(Content, data, player.IsOpen(Feature.Subscription), player.Random);
-        (line.EndTimestamp, line.Priority, line.Started) = (end, (int)data.QuestType, data.QuestType != TieredQuestType.Event);
+        line.EndTimestamp = end;
+        line.Priority = (int)data.QuestType;
+        line.Started = data.QuestType != TieredQuestType.Event;
         return line;
     }
 

@@ -67,7 +67,9 @@ public sealed class GoToSameServer : ITickable, IDisposable
         var isWelcome = request.State != null && ValidStates.Contains(request.State);
         if (isWelcome)
         {
-            (_accepted, _timeLeft, IsGtssProgress) = (request, TimeSpan.FromMilliseconds(request.TimeOut), true);
+            _accepted = request;
+            _timeLeft = TimeSpan.FromMilliseconds(request.TimeOut);
+            IsGtssProgress = true;
             ValidStates.Clear();
         }
 

@@ -41,7 +41,9 @@ public sealed class OfflineMatchmaking : IOfflineMatchmaking, ITickable, IDispos
     public OfflineMatchmaking(
         IAccountInformation account, IDisabledServices disabledServices, INetworkInformation networkInformation, ISfcEndpointFactory endpoints, ISfcToken token)
     {
-        (_disabledServices, _networkInformation, _sfcEndpoint) = (disabledServices, networkInformation, endpoints.Create(Logging.GetLogger(LogChannel)));
+        _disabledServices = disabledServices;
+        _networkInformation = networkInformation;
+        _sfcEndpoint = endpoints.Create(Logging.GetLogger(LogChannel));
         _login = new LoginWithToken(account, _sfcEndpoint, token);
         _eventCallback = new(answer => AnswerReceived?.Invoke(answer));
         _sfcEndpoint.UnrecoverableException += OnUnrecoverableException;

@@ -20,7 +20,9 @@ public sealed partial class ArenaOpponentInfo : Component
     public void Setup(int trophyCount, int highScore, string opponentName, long opponentId)
     {
         StopGamerIdUpdate();
-        (_opponentId, _name.Text, _trophies.Text) = (opponentId, opponentName, ArenaUtil.Number(trophyCount));
+        _opponentId = opponentId;
+        _name.Text = opponentName;
+        _trophies.Text = ArenaUtil.Number(trophyCount);
         ShowLeague(trophyCount, highScore);
         AwaitName();
     }

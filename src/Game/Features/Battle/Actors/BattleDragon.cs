@@ -94,7 +94,9 @@ public sealed partial class BattleDragon : Component, IBattleDragon, IInspectabl
 
     public void Initialize(BattleDragonModel model, BattleProjectilesLayer layer)
     {
-        (Model, _layer, _assets) = (model, layer, AssetDatabase.GetDragon(model.DragonId));
+        Model = model;
+        _layer = layer;
+        _assets = AssetDatabase.GetDragon(model.DragonId);
         model.SetBattleDragon(this);
         EventBus.Revived.Connect(OnRevive);
         EventBus.StateForced.Connect(OnForcedState);

@@ -28,7 +28,9 @@ public static class BookBreedingPath
         }
 
         Navigation.ShowPopup<BookOfDragonsPopupHandler>(out var popup);
-        (popup.Breeding, popup.DragonId, popup.IsVisible) = (breeding, dragon.Id!, IsGreen(breeding.Status));
+        popup.Breeding = breeding;
+        popup.DragonId = dragon.Id!;
+        popup.IsVisible = IsGreen(breeding.Status);
         popup.ConfirmButtonLocalizationKey = "popup_goto_breedery";
 
         // The breedery may have grown and a parent been trained since the popup opened.
@@ -76,7 +78,9 @@ public static class BookBreedingPath
     {
         var button = BuildingUtil.GenerateButtonAttributes(BuildingType.Breedery, BreedingView.ValidateCanUpgrade);
         Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageText, popup.ShowClose) = ("global_level_up_unlock_breedery_upgrade", BreedingCandidates.GetRequiredLevelText(rarity), true);
+        popup.TitleLocalizationKey = "global_level_up_unlock_breedery_upgrade";
+        popup.MessageText = BreedingCandidates.GetRequiredLevelText(rarity);
+        popup.ShowClose = true;
         popup.MessageLocalizationKey = BuildingUtil.IsBuildingUpgrading(BuildingType.Breedery) ? "global_bod_breed_speedup" : null;
         (popup.ButtonText, popup.ButtonColor) = (button.ButtonLabel, button.ButtonColor);
         if (button is { IsInteractable: true, OnClickContextualAction: { } upgrade })

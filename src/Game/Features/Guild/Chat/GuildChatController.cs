@@ -18,7 +18,10 @@ public sealed class GuildChatController : IDisposable
 
     public GuildChatController(SocialManager socialManager, IChatNavigation navigation, IChatGuidelines guidelines)
     {
-        (_manager, _model, _navigation, _guidelines) = (socialManager.GetManager<ChatManager>(), socialManager.GetModel<ChatModel>(), navigation, guidelines);
+        _manager = socialManager.GetManager<ChatManager>();
+        _model = socialManager.GetModel<ChatModel>();
+        _navigation = navigation;
+        _guidelines = guidelines;
         _views = socialManager.GetEventBus<GuildChatViewEventBus>();
         _connections.Connect(_views.ShowConnectedView, OnOpenView);
         _connections.Connect(_views.HideConnectedView, OnCloseView);

@@ -65,7 +65,9 @@ public sealed partial class GuildMemberEntryPanel : ScrollableEntryPanel<GuildMe
     private void Refresh()
     {
         var (player, name) = (Data.PlayerInfo, Data.PlayerInfo.GamerInfo);
-        (_alias.Text, _tag.Text, _playerScore.Text) = (name?.Alias ?? "", name?.Tag ?? "", Numbers.Write(player.PlayerScore));
+        _alias.Text = name?.Alias ?? "";
+        _tag.Text = name?.Tag ?? "";
+        _playerScore.Text = Numbers.Write(player.PlayerScore);
         _rank.Active = player.GuildMemberInfo?.Rank == Rank.Leader;
         _gamerIcon.Show(name?.IconId ?? PublicGamerInfo.DefaultIconId, Data.OnGetIcon);
     }

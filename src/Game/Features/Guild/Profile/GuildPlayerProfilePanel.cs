@@ -35,7 +35,9 @@ public sealed partial class GuildPlayerProfilePanel : BasePlayerProfilePanel
         _guildWidget.Active = info != null;
         if (info is { GuildInfo: var guild })
         {
-            (_guildNameText.Text, _guildPointsText.Text, _alphaPointsText.Text) = (guild.Alias, Numbers.Write(guild.GuildScore), Numbers.Write(_parameters!.PlayerInfo.PlayerScore));
+            _guildNameText.Text = guild.Alias;
+            _guildPointsText.Text = Numbers.Write(guild.GuildScore);
+            _alphaPointsText.Text = Numbers.Write(_parameters!.PlayerInfo.PlayerScore);
             _crown.Active = info.Rank == Rank.Leader;
             _guildStatusText.Text = Localization.Get(_crown.Active ? "global_guild_rank_leader" : "global_guild_rank_member");
             _guildImage.Show(guild.IconId, _parameters.OnGetGuildIcon);

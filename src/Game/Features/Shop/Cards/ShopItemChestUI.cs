@@ -21,7 +21,9 @@ public sealed partial class ShopItemChestUI : ShopItemUI
     /// <param name="refreshRuneShop">Runs after the player was offered a membership instead.</param>
     public void SetOffer(DirectChestData directChest, PurchaseEntryPoint entryPoint, Action? refreshRuneShop)
     {
-        (_directChestData, _entryPoint, BuyAction) = (directChest, entryPoint, () => BuyChest(refreshRuneShop));
+        _directChestData = directChest;
+        _entryPoint = entryPoint;
+        BuyAction = () => BuyChest(refreshRuneShop);
         var title = AssetDatabase.ChestTemplateAsset.GetChestInfo(directChest.Id) is { } info ? Localization.Get(info.TitleLocId) : "";
         var remaining = ShopUtil.GetRemainingPurchaseCount(directChest);
         var cost = ApplicationFacade.GetModel<ShopModel>().GetChestCost(directChest);

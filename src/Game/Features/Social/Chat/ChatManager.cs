@@ -23,7 +23,9 @@ public sealed class ChatManager : IDisposable
 
     public ChatManager(SocialManager socialManager)
     {
-        (_socialManager, _model, _gamerIdModel) = (socialManager, socialManager.GetModel<ChatModel>(), socialManager.GetModel<GamerIdModel>());
+        _socialManager = socialManager;
+        _model = socialManager.GetModel<ChatModel>();
+        _gamerIdModel = socialManager.GetModel<GamerIdModel>();
         _events = socialManager.GetEventBus<ChatEventBus>();
         _connectChatTask = new ConnectChatClientTask(_client, OnConnectDone);
         _services.AddChatMessageReceivedListener(MessageReceived);

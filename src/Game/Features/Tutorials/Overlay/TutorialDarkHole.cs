@@ -62,6 +62,8 @@ public sealed partial class TutorialDarkHole : Component
         var tip = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min + ArrowOffset;
         var room = (StageSpace.Size / 2) - (tip * new Vector2(1, -1));
         var mirror = new Vector2(room.X < HandRoom.X ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
-        (_arrow.GameObject.Active, _arrow.AnchoredPosition, _arrow.LocalScale) = (VisibleArrow, ArrowOffset * mirror, new Vector3(mirror, 1));
+        _arrow.GameObject.Active = VisibleArrow;
+        _arrow.AnchoredPosition = ArrowOffset * mirror;
+        _arrow.LocalScale = new Vector3(mirror, 1);
     }
 }

@@ -92,7 +92,9 @@ internal sealed class ChatRoom(ServiceWorld world, long guildId)
 
     private MessageEvent Stamp(MessageEvent message, Guid id, long time)
     {
-        (message.Identifier, message.Channel, message.DatePosted) = (id, Channel, DateTimeOffset.FromUnixTimeMilliseconds(time));
+        message.Identifier = id;
+        message.Channel = Channel;
+        message.DatePosted = DateTimeOffset.FromUnixTimeMilliseconds(time);
         return message;
     }
 

@@ -187,7 +187,9 @@ public sealed class Mailbox(Player player)
 
     private Mail Add(Mail mail, int days)
     {
-        (mail.Id, mail.Sent, mail.Expires) = (++State.LastId, player.Now, player.Now + (days * TimeSpan.MillisecondsPerDay));
+        mail.Id = ++State.LastId;
+        mail.Sent = player.Now;
+        mail.Expires = player.Now + (days * TimeSpan.MillisecondsPerDay);
         State.Mails.Add(mail);
         return mail;
     }

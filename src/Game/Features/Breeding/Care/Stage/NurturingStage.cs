@@ -97,7 +97,10 @@ public sealed partial class NurturingStage : Component
         var figure = loaded.Template.Instantiate(environment.GetDragonPreset(form).DragonAnchor);
         figure.Transform.Stretch();
         environment.EnablePreset(form);
-        (_shown, _spinner.Active, _puppet, Dragon) = ((dragonId, form), false, figure.GetComponent<Puppet>(), figure.GetOrAddComponent<Animator>());
+        _shown = (dragonId, form);
+        _spinner.Active = false;
+        _puppet = figure.GetComponent<Puppet>();
+        Dragon = figure.GetOrAddComponent<Animator>();
         Dragon.Controller = loaded.Controller;
         figure.AddComponent<PlayNurturingSound>().Setup(Dragon, AssetDatabase.GetDragon(dragonId)!.GetDragonTier(form));
         _customMfx.LoadTemplateFor(dragonId, Dragon);

@@ -18,7 +18,9 @@ public abstract partial class ChatMessagePanelBase : ScrollableItemPanelBase
 
     public override void Init(ChatMessage data, bool playAnimation)
     {
-        (ChatMessage, Chat, _subject) = (data, SocialManager.Instance.GetModel<ChatModel>(), ChatUtility.GetSubject(data));
+        ChatMessage = data;
+        Chat = SocialManager.Instance.GetModel<ChatModel>();
+        _subject = ChatUtility.GetSubject(data);
         Chat.OnChanges[data] = OnChanged;
         _subject?.OnChanged += OnChanged;
         OnChanged();

@@ -11,7 +11,9 @@ public sealed class ResourceEventMailItemModel : MailboxItemModelBase
         MailId = live.TrackingId;
         Asset = live.CdnImagePath;
         Status = MessageStatus.Unread;
-        (Title, Message, RewardNameId) = (Localization.Get(live.TitleLocalizationId), Localization.Get(live.DescriptionLocalizationId), live.RewardId);
+        Title = Localization.Get(live.TitleLocalizationId);
+        Message = Localization.Get(live.DescriptionLocalizationId);
+        RewardNameId = live.RewardId;
         DateSent = live.Actual.UtcBeginAt.ToUnixTimeMilliseconds();
         ExpirationTime = live.Actual.EndIn() == null ? Never : live.Actual.UtcEndAt.ToUnixTimeMilliseconds();
     }
