@@ -113,9 +113,11 @@ internal sealed class Mishaps
         _cage.Delay(delay);
     }
 
+    /// <summary>With anything but a ban, which nobody comes back from.</summary>
     private void RefuseCommand(Random dice)
     {
-        var error = dice.Next(2) == 0 ? CommonError : (int)Pick(dice, [.. Enum.GetValues<ErrorType>().Where(error => error > 0)]);
+        var errors = Enum.GetValues<ErrorType>().Where(static error => error is > 0 and not (ErrorType.LoginTemporaryBan or ErrorType.LoginPermanentBan));
+        var error = dice.Next(2) == 0 ? CommonError : (int)Pick(dice, [.. errors]);
         var world = _cage.World;
         _diary.NoteTrouble($"the next command will be refused with error {error}");
         world.Doorkeeper = command =>

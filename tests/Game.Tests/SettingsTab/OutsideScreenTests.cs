@@ -36,6 +36,12 @@ public sealed class OutsideScreenTests : IDisposable
         Assert.Equal([new Uri("https://example.org/a")], opened);
         Assert.Equal(1, closings);
 
+        // All that somebody who is banned can still do.
+        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.LoginPermanentBan);
+        _tourist.Settle();
+        _tourist.Tap("guidelines");
+        _tourist.Until(() => Tourist.Screen.WebViewView != null);
+
         void Show(string url, string expected, Action? onClose = null)
         {
             var popup = ApplicationFacade.GetResource<WebViewPopupPool>().Get();

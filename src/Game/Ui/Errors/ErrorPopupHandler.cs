@@ -16,6 +16,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
     [Authored] private ConfirmationButtonBlock _confirmationButton;
     [Authored] private GameObject _banSection;
     [Authored] private Label _banDurationText;
+    [Authored] private GameObject _contactUsButton;
 
     private ErrorType _errorType;
     private Action? _closeCallback;
@@ -77,7 +78,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
 
     public void OpenContact() => OpenConfigured("SupportMailUrl");
 
-    public void OpenGuidelines() => WebAddress.Open(LocalizationManager.GetLocalizedValue("global_chat_guidelines_url"));
+    public void OpenGuidelines() => UrlUtils.OpenURL(LocalizationManager.GetLocalizedValue("global_chat_guidelines_url"));
 
     protected override void OnGone()
     {
@@ -92,8 +93,10 @@ public sealed partial class ErrorPopupHandler : CorePopup
         }
     }
 
-    private static void OpenConfigured(string key) =>
-        WebAddress.Open(ApplicationFacade.GetService<IConfiguration>()!.TryGetString(key, out var address) ? address : null);
+    private static void OpenConfigured(string key) => WebAddress.Open(FindConfigured(key));
+
+    private static string? FindConfigured(string key) =>
+        ApplicationFacade.GetService<IConfiguration>() is { } configuration && configuration.TryGetString(key, out var address) ? address : null;
 
     /// <summary>Who is banned can read why and ask, but not go on.</summary>
     private void ShowWayOut(ErrorData texts)
@@ -107,6 +110,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
         }
 
         _confirmationButton.Hide();
+        _contactUsButton.Active = !string.IsNullOrEmpty(FindConfigured("SupportMailUrl"));
         if (ErrorModel.EndOfBan is not { } end)
         {
             _banDurationText.Text = LocalizationManager.GetLocalizedValue("global_error_permanent_ban_header");
