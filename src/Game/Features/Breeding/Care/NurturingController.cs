@@ -103,6 +103,7 @@ public sealed class NurturingController : IController
         {
             DragonUid = now.Level > old.Level || result.RankedUp ? now.Uid : null,
             AbilityUpgraded = result.AbilityUpgraded || Model.LevelUpInformation.AbilityUpgraded,
+            PowerDifference = result.PowerDifference + Model.LevelUpInformation.PowerDifference,
         };
         var isShown = Model.CurrentPlayerDragonData?.Uid == now.Uid && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is NurturingView;
         if (isShown)
@@ -164,7 +165,7 @@ public sealed class NurturingController : IController
         var now = Player.Dragons[old.Uid];
         if (LevelWalk.Of(DatabaseManager.Content, now.Data!, now, now.ExpPoints).Level > now.Level)
         {
-            Model.LevelUpInformation = new() { AbilityUpgraded = now.AbilityRank > old.AbilityRank };
+            Model.LevelUpInformation = new() { AbilityUpgraded = now.AbilityRank > old.AbilityRank, PowerDifference = now.GetPowerRating() - old.GetPowerRating() };
             _events.LevelUpDragon.Invoke(now.Uid);
         }
         else
