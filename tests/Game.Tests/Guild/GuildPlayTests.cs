@@ -116,53 +116,51 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
-    public void A_refused_edit_is_taken_back_whole_and_no_answer_is_no_success()
-    {
-        _tourist.Arrive();
-        var (guild, answers) = (Model.GuildInfo!, new List<object?>());
-        Manager.EditGuild(new() { GuildAlias = "Night Kites", GuildIconId = 9, GuildLocationCode = "008" }, () => Assert.Fail("The name is taken."), code => answers.Add(code));
-        _tourist.Until(() => answers.Count == 1);
-        Assert.Equal(("Emberwatch", 1, null, 3), (guild.Alias, guild.IconId, guild.LocationCode, guild.GuildMasterInfo!.AliasRemainingAttempts));
-
-        _tourist.Game.KillServices();
-        Manager.QuitGuild(code => answers.Add(code));
-        _tourist.Until(() => answers.Count == 2);
-
-        Assert.Equal([EditGuildResponse.FailureReasonCode.AliasAlreadyExists, null], answers);
-        Assert.True(Model.IsGuilded);
-    }
-
-    [Fact]
-    public void What_the_services_have_done_counts_although_their_answer_is_lost()
+    public void A_refused_edit_is_taken_back_whole_and_a_deed_counts_when_only_its_answer_is_lost()
     {
         using var web = new TamperingWeb();
         web.Attach(_tourist.Game);
         _tourist.Arrive();
-        var (world, open, answers) = (_tourist.World, (PublicGuildInfo?)null, new List<string>());
+        var (world, guild, answers) = (_tourist.World, Model.GuildInfo!, new List<string>());
+        Manager.EditGuild(new() { GuildAlias = "Night Kites", GuildIconId = 9, GuildLocationCode = "008" }, () => Assert.Fail("The name is taken."), code => answers.Add($"{code}"));
+        _tourist.Until(() => answers.Count == 1);
+        Assert.Equal(("Emberwatch", 1, null, 3), (guild.Alias, guild.IconId, guild.LocationCode, guild.GuildMasterInfo!.AliasRemainingAttempts));
+
         LoseAnswer("changeAccountGamerId", () => new GamerIds(world).Change(world.Accounts.Find(1)!, new() { Alias = "Robin" }));
         SocialManager.Instance.GetManager<GamerIdManager>().ChangeGamerId("Robin", paidRename: true, (_, state) => answers.Add($"named {state}"), _ => answers.Add("nameless"));
-        _tourist.Until(() => answers.Count == 1);
+        _tourist.Until(() => answers.Count == 2);
 
-        Manager.FindGuild("Egg Sitters", guild => open = guild);
+        var (open, closed) = ((PublicGuildInfo?)null, (PublicGuildInfo?)null);
+        Manager.FindGuild("Egg Sitters", found => open = found);
+        Manager.FindGuild("Night Kites", found => closed = found);
         world.AsAWhole(() =>
         {
             world.Guilds.HandOver(world.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
             world.Guilds.Kick(1);
         });
-        _tourist.Until(() => open != null && !Model.IsGuilded);
+        _tourist.Until(() => (open, closed) is (not null, not null) && !Model.IsGuilded);
         LoseAnswer("quitJoinGuild", () => world.Guilds.Join(open!.Id, 1));
         Manager.RequestJoinGuild(open!, _ => Assert.Fail("The guild is open."), code => answers.Add($"joined {code}"));
-        _tourist.Until(() => answers.Count == 2);
+        _tourist.Until(() => answers.Count == 3);
 
         LoseAnswer("quitGuild", () => world.Guilds.Leave(1));
         Manager.QuitGuild(code => answers.Add($"left {code}"));
-        _tourist.Until(() => answers.Count == 3);
+        _tourist.Until(() => answers.Count == 4);
+
+        LoseAnswer("sendJoinGuildRequest", () => world.Guilds.Apply(closed!.Id, 1));
+        Manager.RequestJoinGuild(closed!, code => answers.Add($"asked {code}"), _ => Assert.Fail("The guild is closed."));
+        _tourist.Until(() => answers.Count == 5);
 
         var wish = new CreateGuildBody { GuildAlias = "Cloud Chasers", GuildDescription = "", GuildIconId = 1, Type = GuildType.Open };
         LoseAnswer("createGuild", () => new GuildOffice(world).Create(1, wish));
         Manager.CreateGuild(wish, () => answers.Add($"founded {Model.GuildInfo!.Alias}"), code => answers.Add($"not founded {code}"));
-        _tourist.Until(() => answers.Count == 4);
-        Assert.Equal(["named Validated", "joined None", "left None", "founded Cloud Chasers"], answers);
+        _tourist.Until(() => answers.Count == 6);
+
+        _tourist.Game.KillServices();
+        Manager.QuitGuild(code => answers.Add($"left{code}"));
+        _tourist.Until(() => answers.Count == 7);
+        Assert.Equal(["AliasAlreadyExists", "named Validated", "joined None", "left None", "asked None", "founded Cloud Chasers", "left"], answers);
+        Assert.True(Model.IsGuilded);
 
         void LoseAnswer(string lost, Action deed) => web.Answer = command =>
         {

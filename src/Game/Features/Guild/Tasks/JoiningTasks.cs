@@ -28,12 +28,22 @@ public sealed class JoinGuildTask(
     {
         var request = new JoinGuildRequest(new() { GuildId = guild.Id });
         yield return request.Send();
+        var outcome = request.Outcome(request.Payload?.Data?.FailureReason);
         if (request.Continue)
         {
             model.AddRequestedJoin(new(guild, SocialUtil.Now + GuildModel.Validity));
         }
+        else if (outcome == null)
+        {
+            yield return new GetCurrentGuildTask(model, null).Run();
+            if (model.RequestedJoin.Exists(asked => asked.Guild.Id == guild.Id))
+            {
+                outcome = JoinGuildResponse.FailureReasonCode.None;
+                guild.SetJoinRequestPending();
+            }
+        }
 
-        joinGuildResponseCallback(request.Outcome(request.Payload?.Data?.FailureReason));
+        joinGuildResponseCallback(outcome);
     }
 }
 
