@@ -1,17 +1,17 @@
 using Kelvar.Data;
-using Zodireru.Navigation;
 
 namespace Kelvar;
 
 /// <summary>Asks how hard the missions for the next chest shall be. There is no way past the question.</summary>
-public sealed class ChallengePopupHandler : PopupHandlerBase<GenericPopupView>
+public sealed class ChallengePopupHandler : QuestionPopupHandler<GenericPopupView>
 {
     /// <summary>The easier one.</summary>
     public MissionDifficulty DifficultyA { get; set; }
 
     public MissionDifficulty DifficultyB { get; set; }
 
-    public Action<MissionDifficulty>? ChallengeSelected { get; set; }
+    /// <summary>The answer.</summary>
+    public MissionDifficulty Chosen { get; private set; }
 
     public override bool CanBackOut => false;
 
@@ -25,10 +25,7 @@ public sealed class ChallengePopupHandler : PopupHandlerBase<GenericPopupView>
 
     private void OnChallengeSelected(MissionDifficulty difficulty)
     {
-        if (!IsDismissed)
-        {
-            Close();
-            ChallengeSelected?.Invoke(difficulty);
-        }
+        Chosen = difficulty;
+        OnConfirm();
     }
 }

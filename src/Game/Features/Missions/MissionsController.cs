@@ -107,7 +107,7 @@ public sealed class MissionsController : IController
     {
         Navigation.ShowPopup<ChallengePopupHandler>(out var popup);
         (popup.DifficultyA, popup.DifficultyB) = MissionUtils.GetOfferedDifficulties(_model.CurrentDifficulty);
-        popup.ChallengeSelected = _events.ChooseDifficulty.Invoke;
+        popup.Question.Then(() => _events.ChooseDifficulty.Invoke(popup.Chosen));
     }
 
     private void Refresh()

@@ -92,8 +92,17 @@ public sealed partial class DraftMeterPanel : Component
             popup.DraftMeterData = _meterData;
             popup.DraftMeterState = Model.MeterState;
             popup.ChestId = ChestId;
-            popup.ClaimCallback = static () => ApplicationFacade.GetEventBus<DraftsEventBus>().ClaimDraftMeter.Invoke();
-            popup.UpsellCallback = () => ApplicationFacade.GetEventBus<ShopEventBus>().UpsellDraftMeter.Invoke(productId);
+            popup.Question.Then(() =>
+            {
+                if (popup.WantsMore)
+                {
+                    ApplicationFacade.GetEventBus<ShopEventBus>().UpsellDraftMeter.Invoke(productId);
+                }
+                else
+                {
+                    ApplicationFacade.GetEventBus<DraftsEventBus>().ClaimDraftMeter.Invoke();
+                }
+            });
         }
     }
 
