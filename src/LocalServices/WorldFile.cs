@@ -39,6 +39,9 @@ public static class WorldFile
     /// <summary>The names of the guilds among what was read.</summary>
     public static IEnumerable<string> GuildsIn(IEnumerable<object> contents) => contents.OfType<List<GuildRegister.Description>>().SelectMany(static guilds => guilds).Select(static guild => guild.Alias);
 
+    /// <summary>The languages in which the neighbours chat, among what was read.</summary>
+    public static IEnumerable<string> ChatLanguagesIn(IEnumerable<object> contents) => contents.OfType<ChatTalk.Script>().SelectMany(static chat => chat.Languages.Keys);
+
     /// <exception cref="YamlException">The text can't be read so.</exception>
     public static object Read(TextReader text, Type shape) =>
         new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize(text, shape)

@@ -60,6 +60,10 @@ public sealed class MistakenContent : IDisposable
         Replace("dragons/skyfo_limeboat.xml", "sign=\"leaf\"", "sign=\"moon\"");
         Replace("look/type.json", "\"hint\": { \"font\": \"text\", \"size\": 36", "\"hint\": { \"font\": \"txt\", \"size\": 3.6");
         Replace("look/sounds.json", "\"ui\": { \"volume\": 0.5, \"group\": \"interface\"", "\"ui\": { \"volume\": 50, \"group\": \"interfaces\"");
+        Replace("world/chat.yaml", "\n  en:\n", "\n  fr:\n");
+        Replace("data/book.yaml", "{dragonCount: 3, reward: book 3}", "{dragonCount: 33, reward: book 3}");
+        Replace("data/abilities/alphas.yaml", "count: 8", "count: 80");
+        Replace("data/quests/battles.yaml", "level: 20", "level: 200");
         Replace("world/guilds.yaml", "members: 24, strength: 0.8", "members: 240, strength: 0.8");
         Replace("world/neighbours.yaml", "vipShare: 0.2", "vipShare: 20");
         Replace("world/raids.yaml", "5500, 9000", "5500, 900");

@@ -1,3 +1,4 @@
+using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data;
@@ -18,6 +19,11 @@ public sealed class BreedingSection : Section
     public override void Read(DataNode entries, ContentDraft draft)
     {
         var parents = entries.Fields.Select(entry => ReadParent(entry.Name, entry.Value)).ToList();
+        if (NumberCheck.FindTurn(parents.ConvertAll(static parent => (double)parent.Minutes)) is not null || NumberCheck.FindTurn(parents.ConvertAll(static parent => (double)parent.Fish)) is not null)
+        {
+            throw entries.Mistake("Better parents take more time and fish. Check \"minutes\" and \"fish\", which turn back on the way.");
+        }
+
         foreach (var type in Enum.GetValues<BreedType>())
         {
             foreach (var (dominant, recessive) in parents.SelectMany(_ => parents, (one, other) => (one, other)))

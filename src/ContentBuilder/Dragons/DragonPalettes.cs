@@ -20,6 +20,15 @@ internal sealed class DragonPalettes
         {
             throw new ContentException(file, error.Message, (int)(error.LineNumber ?? 0) + 1);
         }
+
+        var colours = _palettes.Values.SelectMany(static palette => palette.Keys).ToHashSet();
+        foreach (var (name, palette) in _palettes)
+        {
+            if (colours.FirstOrDefault(colour => !palette.ContainsKey(colour)) is { } missing)
+            {
+                throw new ContentException(file, $"The palette \"{name}\" has no colour \"{missing}\", which another has. Check the names of both.");
+            }
+        }
     }
 
     public IEnumerable<string> Names => _palettes.Keys;

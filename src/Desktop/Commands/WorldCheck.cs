@@ -37,6 +37,12 @@ internal sealed class WorldCheck : IContentCheck
             where !languages.All(language => letter.Value.Title.ContainsKey(language) && letter.Value.Text.ContainsKey(language))
             select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" needs a title and a text in {string.Join(" and ", languages)}."));
 
+        mistakes.AddRange(
+            from file in world.Keys
+            where file.Name == "chat"
+            from language in languages.Except(WorldFile.ChatLanguagesIn(world.Values))
+            select file.Tell($"Nobody chats in the language {language}. Add it to \"languages\"."));
+
         foreach (var (file, player) in SectionedFile.ReadAll(Path.Combine(contentFolder, "players"), PreparedPlayer.Read, mistakes))
         {
             var ofPlayer = player.Descriptions.SelectMany(section => References.FindBroken(draft, section)).ToList();

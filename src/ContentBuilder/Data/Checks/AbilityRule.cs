@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
@@ -93,6 +94,11 @@ public sealed class AbilityRule : Rule
         if (effect.TargetType == AbilityContextType.Board && effect.SpawnNumber < 1 && string.IsNullOrEmpty(effect.SpawnCurve))
         {
             yield return "An effect on the board must say on how many tiles (count).";
+        }
+
+        if (effect.SpawnNumber > BattleSystem.GridWidth * BattleSystem.GridHeight)
+        {
+            yield return $"The board hasn't got {effect.SpawnNumber} tiles.";
         }
     }
 }

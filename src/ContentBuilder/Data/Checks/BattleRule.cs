@@ -9,6 +9,8 @@ public sealed class BattleRule : Rule
     /// <summary>Most line-ups call them by the numbers 1 to 4, and the bosses by the next.</summary>
     private const int UsualEnemies = 4;
 
+    private const int MostLevel = 100;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var (entry, restriction) in All<TeamRestrictionData>(content.Battles))
@@ -41,6 +43,11 @@ public sealed class BattleRule : Rule
             {
                 yield return (entry, "A battle needs waves, enemies and a boss, who is its face before it starts.");
                 continue;
+            }
+
+            if (battle.Enemies.Concat(battle.Bosses).Max(static enemy => enemy.Level) is > MostLevel and var level)
+            {
+                yield return (entry, $"Nobody is of level {level}. {MostLevel} is the highest.");
             }
 
             for (var at = 0; at < waves.Count; at++)

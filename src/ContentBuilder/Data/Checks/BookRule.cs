@@ -2,16 +2,22 @@ using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
-/// <summary>Every dragon that players can have is in the book.</summary>
+/// <summary>Every dragon that players can have is in the book, and each of its rewards can be reached.</summary>
 public sealed class BookRule : Rule
 {
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         var families = content.Book.GetTable<BookSectionData>().SelectMany(static section => section.Families ?? []).ToList();
         var inBook = families.SelectMany(static family => family.Dragons ?? []).ToHashSet();
-        return families.Count == 0 ? [] :
+        var unreachable =
+            from section in All<BookSectionData>(content.Book)
+            from family in section.Component.Families ?? []
+            from reward in family.Rewards ?? []
+            where reward.DragonCount < 1 || reward.DragonCount > family.Dragons?.Count
+            select ((Entity?)section.Entry, $"The family {family.Id} has {family.Dragons!.Count} dragons, so nobody gets the reward for {reward.DragonCount}.");
+        return families.Count == 0 ? [] : unreachable.Concat(
             from dragon in All<DragonData>(content.Dragons)
             where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
-            select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml.");
+            select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml."));
     }
 }

@@ -33,6 +33,11 @@ public sealed class DragonRule : Rule
             yield return $"It is {dragon.ClassType}, so its id must have \"{habitat}\" before the name. Or it stands in the file of another colour.";
         }
 
+        if (dragon.Species.CanBeTrained() && !dragon.Id!.StartsWith(dragon.Species.GetCode(), StringComparison.Ordinal))
+        {
+            yield return $"It is a {dragon.Species}, so its id must begin with \"{dragon.Species.GetCode()}\".";
+        }
+
         if (dragon.MaxTier < 1 || dragon.MaxLevel < 1)
         {
             yield return "maxTier and maxLevel must be above 0.";
