@@ -5,6 +5,7 @@ using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -107,6 +108,7 @@ internal static class ArenaWalks
         BattleWalks.Begin(tourist);
         Flee(tourist);
         tourist.WaitForPopup<FleePopupHandler>();
+        Assert.Contains(LocalizationManager.GetLocalizedValue("battle_menu_flee_prompt_duel"), tourist.Read());
         tourist.Tap("button");
         BattleWalks.WaitForResult<BattleArenaEndScreen>(tourist);
         tourist.Stop("arena-duel_lost", "hud", "team");

@@ -76,6 +76,14 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     private bool IsAtStake => IsInBattle && !_battle.Type.IsTestBattleType()
         && !(IsReported && (HasEndOfItsOwn || _battle.InstanceData.CurrentState == BattleGameState.Won));
 
+    /// <summary>Wounds of a great dragon count once the battle has been reported.</summary>
+    private string PriceOfFlight => _battle.Type switch
+    {
+        BattleType.PvP => "battle_menu_flee_prompt_duel",
+        _ when _battle.Type.IsAlpha() && !_battle.InstanceData.IsOver => "battle_menu_flee_prompt_alpha",
+        _ => "battle_menu_flee_prompt_content",
+    };
+
     private bool CanBeSeen => !Sprites.AnyHoles && Model.GetWaveData(0).Dragons.TrueForAll(static enemy => BattleDragon.FindPuppet(enemy).IsReady);
 
     /// <summary>The landscape in which a battle takes place.</summary>
@@ -419,6 +427,7 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     {
         var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<FleePopupHandler>(out var popup);
+        popup.PriceKey = PriceOfFlight;
         popup.ShowLootBag = _battle.Type.IsBattleRandomLootCompatible();
         popup.Question.Finally(pause.Dispose).Then(flee).Otherwise(() => stay?.Invoke());
     }

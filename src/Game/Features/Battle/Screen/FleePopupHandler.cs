@@ -3,12 +3,15 @@ namespace Kelvar;
 /// <summary>Asks whether the player really wants to flee, and shows the loot that he would leave behind.</summary>
 public sealed class FleePopupHandler : QuestionPopupHandler<GenericPopupView>
 {
+    /// <summary>The text that tells what it costs.</summary>
+    public string PriceKey { get; set; } = "battle_menu_flee_prompt_content";
+
     public bool ShowLootBag { get; set; }
 
     public override void OnShow()
     {
         PopupView.Title.Show("battle_menu_flee_prompt_title", null);
-        PopupView.Message.ShowWithLocalization("battle_menu_flee_prompt_content");
+        PopupView.Message.ShowWithLocalization(PriceKey);
         if (ShowLootBag)
         {
             PopupView.LootBag.ResetState();
