@@ -108,7 +108,7 @@ public sealed class OmbrelBackend : IBackend
 
     /// <summary>Takes the player's state from the server. Where it has changed, the deed was done and only its answer was lost.</summary>
     private void FindOut(Belongings before, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest(), showWait: true)
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => FindOut(before, retry, whenDone), inBootstrap: false))
+        .AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, retry, whenDone)))
         .AddFulfilled(answer =>
         {
             PlayerController.UpdatePlayerGame(answer.Data);

@@ -100,6 +100,26 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_new_member_has_his_room_though_the_game_server_refuses_to_tell_at_first()
+    {
+        var (room, refused) = (Tourist.Player.GetRosterCapacity(), 0);
+        _tourist.Tap("towerKeep");
+        _tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.player.get" && refused++ == 0)
+            {
+                throw new CommandException("The player could not be read.", CommandException.ServerError);
+            }
+        };
+        _tourist.Tap("button");
+        _tourist.Pay();
+        CloseError();
+        _tourist.WaitForPopup<VipSubscribedPopupHandler>();
+        Assert.Equal(room + 10, Tourist.Player.GetRosterCapacity());
+    }
+
+    [Fact]
     public void Missing_runes_lead_to_a_pack_and_back_and_a_cancelled_one_costs_nothing()
     {
         var (proceeded, wentBack) = (0, 0);

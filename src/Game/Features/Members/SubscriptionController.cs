@@ -218,7 +218,7 @@ public sealed class SubscriptionController : IController
                 });
                 _events.SubscriptionUpdated.Invoke();
             })
-            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, Reload, inBootstrap: false));
+            .AddFailed(error => NetworkUtil.AskAgain(error, Reload));
     }
 
     private Question ShowSubscribedPopup(int previousExtraVipRoster)
