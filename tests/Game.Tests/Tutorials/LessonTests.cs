@@ -61,6 +61,11 @@ public sealed class LessonTests : IDisposable
             Assert.True(_player.Lessons.Rewind());
             Assert.Equal(("Welcome", eggs, 5, 9), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg], _player.Game.Dragons.Count, _player.Wallet[ResourceType.PuzzleEnergy]));
         }
+
+        var runes = _player.Wallet[ResourceType.Rune];
+        _player.State.CheckPoint!.Add(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Rune] = 80 } });
+        Assert.True(_player.Lessons.Rewind());
+        Assert.Equal(runes + 80, _player.Wallet[ResourceType.Rune]);
     }
 
     [Fact]

@@ -60,6 +60,7 @@ internal sealed class StorePurchaseHandler : CommandHandler<StorePurchaseRequest
                 ?? throw new CommandException($"The store has no {request.ProductKey}.", ErrorType.ShopNoSuchOffer);
             receipts.Add(receipt = new(request.TransactionId, seller.Deliver(request.ProductKey, player)));
             receipts.RemoveRange(0, Math.Max(receipts.Count - KeptReceipts, 0));
+            player.State.CheckPoint?.Add(receipt.Rewards);
         }
 
         player.Tell(new TransactionEvent

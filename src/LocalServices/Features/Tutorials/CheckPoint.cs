@@ -30,6 +30,17 @@ public sealed record CheckPoint(
         player.Game.BuildingState,
         player.Game.Generators).Copy();
 
+    /// <summary>What was paid for stays, also when it arrives in the middle of a lesson.</summary>
+    public void Add(RewardPayload bought)
+    {
+        foreach (var (resource, amount) in bought.RawResourcesGiven)
+        {
+            Resources[(ResourceType)resource] = Resources.GetValueOrDefault((ResourceType)resource) + amount;
+        }
+
+        Dragons.AddRange(bought.PlayerDragonsGiven);
+    }
+
     /// <summary>Energy that has grown meanwhile stays.</summary>
     public void Restore(Player player)
     {
