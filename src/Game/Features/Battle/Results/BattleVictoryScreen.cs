@@ -14,7 +14,11 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     private Animator _animator;
 
     [Authored] private GameObject _rewardsPanel;
-    [Authored] private RectTransform _rewards;
+    [Authored] private Grid _rewards;
+
+    /// <summary>Puts a single row of rewards into the middle of the panel.</summary>
+    [Authored] private float _roomAboveOneRow;
+
     [Authored] private VictoryReward _rewardTemplate;
     [Authored] private AudioEvent _rewardsSfx;
 
@@ -47,7 +51,12 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     {
         var rewards = ListRewards(Battle.RewardsGained ?? new RewardPayload()).ToList();
         _rewardsPanel.Active = rewards.Count > 0;
-        _rewards.DestroyChildren();
+        _rewards.Transform.DestroyChildren();
+        if (rewards.Count <= _rewards.Columns)
+        {
+            _rewards.Padding = _rewards.Padding with { Top = _roomAboveOneRow };
+        }
+
         yield return _animator.WaitForEvent("Rewards");
         if (_rewardsPanel.Active)
         {
@@ -56,7 +65,7 @@ public sealed partial class BattleVictoryScreen : ResultScreen
 
         foreach (var show in rewards)
         {
-            show(_rewardTemplate.Instantiate(_rewards).Icon);
+            show(_rewardTemplate.Instantiate(_rewards.Transform).Icon);
             yield return new WaitForSeconds(SecondsBetweenRewards);
         }
     }
