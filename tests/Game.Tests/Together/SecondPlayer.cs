@@ -12,7 +12,7 @@ public sealed class SecondPlayer : IDisposable
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     private readonly Process _process = Process.Start(new ProcessStartInfo(
-        "dotnet", [typeof(SecondPlayer).Assembly.Location, "-noLogo", "-explicit", "only", "-class", typeof(SecondGameTests).FullName!])
+        "dotnet", [typeof(SecondPlayer).Assembly.Location, "-noLogo", "-noColor", "-explicit", "only", "-class", typeof(SecondGameTests).FullName!])
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,

@@ -65,7 +65,7 @@ public sealed class InviteMemberController : GuildController
         var (gamerId, asked) = (GamerId, _bindings);
         asked.EnableSpinner(true);
         asked.EnableConfirm(false);
-        Manager.InviteMember(gamerId, _ => OnDone(gamerId, asked), OnError);
+        Manager.InviteMember(gamerId, _ => OnDone(gamerId, asked), code => OnError(code, asked));
     }
 
     /// <param name="asked">The popup that waits for it. The player may be typing into another by now.</param>
@@ -75,8 +75,13 @@ public sealed class InviteMemberController : GuildController
         Manager.ShowInviteConfirmation(gamerId);
     }
 
-    private void OnError(InviteCode? code)
+    private void OnError(InviteCode? code, InviteMemberBindings asked)
     {
+        if (asked != _bindings)
+        {
+            return;
+        }
+
         _bindings.EnableSpinner(false);
         if (code == InviteCode.NotInGuild)
         {
