@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kelvar.Engine.Tests;
 
 public sealed class TypingTests : IDisposable
@@ -71,6 +73,23 @@ public sealed class TypingTests : IDisposable
         }
 
         Assert.Equal(expected, _field.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_drag_selects_what_it_passes_over(bool wasFocused)
+    {
+        _field.Text = "Ember";
+        if (wasFocused)
+        {
+            _field.Focus();
+            _test.Press(Key.Home);
+        }
+
+        _test.Drag("name", new Vector2(-280, 0));
+        _test.Type("Ash");
+        Assert.Equal("Ash", _field.Text);
     }
 
     [Theory]

@@ -5,10 +5,11 @@ namespace Kelvar.Engine;
 
 /// <summary>A text that the player writes.</summary>
 [Element("input", typeof(Picture))]
-public partial class InputField : Widget, IPointerClickHandler, IDragHandler, IKeyboardTarget
+public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IKeyboardTarget
 {
     private readonly TextCursor _cursor = new();
     private string _composition = "";
+    private bool _isSelecting;
     private Caret? _caret;
 
     /// <summary>How far the text has moved to the left to keep the caret in sight.</summary>
@@ -82,6 +83,7 @@ public partial class InputField : Widget, IPointerClickHandler, IDragHandler, IK
     protected override void OnDisabled()
     {
         base.OnDisabled();
+        _isSelecting = false;
         if (IsFocused)
         {
             Stage.Current.Keyboard.Focus(null);
@@ -138,23 +140,27 @@ public partial class InputField : Widget, IPointerClickHandler, IDragHandler, IK
         ShowCaret();
     }
 
+    /// <summary>A drag that ends here also counts as a click, which would give the selection up.</summary>
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        Focus();
-        Move(PlaceAt(pointer.WorldPosition), selects: false);
-    }
-
-    /// <summary>Selects from where the drag began.</summary>
-    public virtual void OnDrag(PointerEvent pointer)
-    {
-        if (!IsFocused)
+        if (!_isSelecting)
         {
             Focus();
-            _cursor.MoveTo(PlaceAt(StageSpace.ToWorld(pointer.PressPosition)));
+            Move(PlaceAt(pointer.WorldPosition), selects: false);
         }
-
-        Move(PlaceAt(pointer.WorldPosition), selects: true);
     }
+
+    /// <summary>Selects from where the press was.</summary>
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        _isSelecting = true;
+        Focus();
+        Move(PlaceAt(StageSpace.ToWorld(pointer.PressPosition)), selects: false);
+    }
+
+    public virtual void OnDrag(PointerEvent pointer) => Move(PlaceAt(pointer.WorldPosition), selects: true);
+
+    public virtual void OnEndDrag(PointerEvent pointer) => _isSelecting = false;
 
     protected override void OnStart()
     {
