@@ -93,6 +93,38 @@ public sealed class TypingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, "one two three")]
+    [InlineData(true, "onetwo\nthree")]
+    public void Pasted_text_has_only_letters_that_the_field_can_show(bool lineBreaks, string expected)
+    {
+        (_field.LineBreaks, _field.CharacterLimit) = (lineBreaks, 0);
+        _field.Focus();
+        Clipboard.Write("one\ttwo\r\nthree\a");
+        _test.Press(Key.Paste);
+        Assert.Equal(expected, _field.Text);
+    }
+
+    [Fact]
+    public void Tab_goes_round_the_fields_that_can_be_written_into()
+    {
+        var fields = _test.Open("""
+            <template name='Test'>
+              <input id='first' Label='#a'><label id='a'/></input>
+              <input id='closed' Label='#b' Interactable='false'><label id='b'/></input>
+              <input id='last' Label='#c'><label id='c'/></input>
+            </template>
+            """).GetComponentsInChildren<InputField>();
+        _field.GameObject.Active = false;
+        fields[0].Focus();
+        _test.Press(Key.Tab);
+        Assert.True(fields[2].IsFocused);
+        _test.Press(Key.Tab);
+        Assert.True(fields[0].IsFocused);
+        _test.Press(Key.Tab, withShift: true);
+        Assert.True(fields[2].IsFocused);
+    }
+
+    [Theory]
     [InlineData(Key.SelectAll)]
     [InlineData(Key.Cut)]
     public void A_letter_that_is_written_with_AltGr_is_no_command(Key key)

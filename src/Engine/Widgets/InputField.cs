@@ -122,7 +122,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         return written.ToString();
     }
 
-    private bool IsAllowed(char part) => part != '\0' && (LineBreaks || part is not ('\n' or '\r'));
+    private bool IsAllowed(char part) => part == '\n' ? LineBreaks : !char.IsControl(part);
 
     private void Show()
     {
@@ -241,6 +241,9 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
             case Key.Enter:
                 Enter();
                 return true;
+            case Key.Tab:
+                FocusNeighbour(withShift ? -1 : 1);
+                return true;
             case Key.Back:
                 Stage.Current.Keyboard.Focus(null);
                 return true;
@@ -273,7 +276,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         }
         else if (key == Key.Paste)
         {
-            Write(Clipboard.Read());
+            Write(LineBreaks ? Clipboard.Read() : JoinLines(Clipboard.Read()));
         }
         else if (key is Key.Copy or Key.Cut && _cursor.HasSelection)
         {
@@ -285,6 +288,19 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         }
 
         return key is Key.SelectAll or Key.Paste or Key.Copy or Key.Cut;
+    }
+
+    /// <summary>Lines and columns that are copied elsewhere are no single word.</summary>
+    private static string JoinLines(string text) => string.Join(' ', text.Split(['\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries));
+
+    /// <summary>Goes round the fields of the screen that the player can write into.</summary>
+    private void FocusNeighbour(int way)
+    {
+        var fields = GetComponentInParent<Canvas>()?.GetComponentsInChildren<InputField>().FindAll(static field => field is { Interactable: true, ReadOnly: false });
+        if (fields is { Count: > 1 })
+        {
+            fields[(fields.IndexOf(this) + way + fields.Count) % fields.Count].Focus();
+        }
     }
 
     private void Enter()
