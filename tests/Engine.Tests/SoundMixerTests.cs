@@ -41,6 +41,19 @@ public sealed class SoundMixerTests
     }
 
     [Fact]
+    public void A_sound_begins_at_its_own_volume_whatever_its_voice_played_before()
+    {
+        var voice = Start(Flat(10));
+        Mix(20);
+        Assert.False(voice.IsPlaying);
+
+        voice.Clip = Flat(1000);
+        voice.Volume = 0.1f;
+        voice.Play();
+        Assert.Equal(0.05f, Left(Mix(100)).Max(), 0.001f);
+    }
+
+    [Fact]
     public void A_pause_that_ends_before_the_next_stretch_is_not_heard()
     {
         var voice = Start(Flat(1000));

@@ -46,7 +46,15 @@ public sealed class SoundVoice
     private bool Playing
     {
         get;
-        set => (field, _head.Clip) = (value, value ? _clip : null);
+        set
+        {
+            (field, _head.Clip) = (value, value ? _clip : null);
+            if (!value)
+            {
+                // Or the next sound would begin as loud as this one was.
+                _head.Silence();
+            }
+        }
     }
 
     /// <summary>True from the call that starts it on, a delayed start included, until its end or a pause.</summary>

@@ -30,6 +30,11 @@ public sealed class GameSettingsTests : IDisposable
         LogIn(1234);
         Assert.Equal(3, reports);
         Assert.True(File.Exists(Path.Combine(Device.PersistentDataPath, "GameSettings.1234.json")));
+
+        // The next start is as quiet as this player wants it, before anybody is logged in.
+        GameSettings.Settings.MusicEnabled = true;
+        GameSettings.Recall();
+        Assert.False(GameSettings.Settings.MusicEnabled);
     }
 
     private static void LogIn(long account)

@@ -9,23 +9,35 @@ public static class GameSettings
 {
     private const string SettingsFile = "GameSettings";
     private const string SettingsKey = "Settings";
+    private const string AccountKey = "Account";
 
     private static Preferences? _gameSettings;
 
-    /// <summary>Those of the account that was loaded last; the defaults before any was.</summary>
+    /// <summary>Those of the account that played last; the defaults before any did.</summary>
     public static Settings Settings { get; private set; } = new();
 
     /// <summary>Whether the settings are an account's.</summary>
     public static bool AreLoaded => _gameSettings != null;
 
+    private static Preferences LastPlayer => Open($"{SettingsFile}.json");
+
     /// <summary>Loads the settings of the account that is logged in.</summary>
     public static void Load()
     {
         var account = ApplicationFacade.GetService<IAccountInformation>()!.AccountId();
-        var directories = ApplicationFacade.GetService<IDirectoryManager>()!;
-        _gameSettings = new Preferences(directories, $"{SettingsFile}.{account}.json", encrypt: false);
+        _gameSettings = Open($"{SettingsFile}.{account}.json");
         Settings = _gameSettings.TryGet<Settings>(SettingsKey, out var settings) ? settings : new Settings();
+        Remember(account);
         SendToAnalyticsIfNeeded();
+    }
+
+    /// <summary>Takes the settings of who played last, for the time until somebody is logged in: a start with music would startle who has switched it off.</summary>
+    public static void Recall()
+    {
+        if (LastPlayer.TryGet<long>(AccountKey, out var account) && Open($"{SettingsFile}.{account}.json").TryGet<Settings>(SettingsKey, out var settings))
+        {
+            Settings = settings;
+        }
     }
 
     /// <summary>Writes the settings and notes that they have changed.</summary>
@@ -49,6 +61,18 @@ public static class GameSettings
             ApplicationFacade.GetEventBus<AnalyticsEventBus>().SettingsChanged.Invoke();
             Settings.HasChanged = false;
             SaveWithoutFlagging();
+        }
+    }
+
+    private static Preferences Open(string file) => new(ApplicationFacade.GetService<IDirectoryManager>()!, file, encrypt: false);
+
+    private static void Remember(long account)
+    {
+        var last = LastPlayer;
+        if (!last.TryGet<long>(AccountKey, out var former) || former != account)
+        {
+            last.Set(AccountKey, account);
+            last.SaveToDisk();
         }
     }
 }

@@ -201,8 +201,9 @@ public static class Startup
             new AutomationManager { Enabled = ApplicationFacade.GetService<IConfiguration>()!.GetBoolean(AutomationManager.ConfigurationKey, false) });
         ApplicationFacade.RegisterManager<KelvarNavigationManager>();
         ApplicationFacade.RegisterManager<LocalizationLoader>();
-        ApplicationFacade.RegisterManager<AudioManager>();
-        ApplicationFacade.RegisterManager<GlobalMusicManager>();
+        GameSettings.Recall();
+        ApplicationFacade.RegisterManager<AudioManager>().SfxEnabled = GameSettings.Settings.SfxEnabled;
+        ApplicationFacade.RegisterManager<GlobalMusicManager>().MusicEnabled = GameSettings.Settings.MusicEnabled;
         ApplicationFacade.RegisterManager<TweenManager>();
         ApplicationFacade.RegisterManager<GameNotificationsManager>();
         ApplicationFacade.RegisterManager(new RewardVideoManager(new IronSourceMediator()));
