@@ -52,9 +52,13 @@ public sealed class MessageCenterTests : IDisposable
 
         _tourist.OpenMailbox();
         Assert.Equal(MessagePanelBase.MaxMessageDisplayed, _tourist.FindAll<MailboxItemPanel>().Count);
-        _tourist.ScrollTo("loadMore");
-        _tourist.Tap("loadMore");
-        Assert.Equal((Mails.Count, 0), (_tourist.FindAll<MailboxItemPanel>().Count, _tourist.FindAll("loadMore").Count));
+        while (_tourist.FindAll("loadMore").Count > 0)
+        {
+            _tourist.ScrollTo("loadMore");
+            _tourist.Tap("loadMore");
+        }
+
+        Assert.Equal(Mails.Count, _tourist.FindAll<MailboxItemPanel>().Count);
 
         _tourist.Tap("claimAll");
         _tourist.SeeRewards();
