@@ -62,6 +62,8 @@ public sealed class AudioTests : IDisposable
         var strike = Tone("strike");
         BattleSounds.Play(strike);
         BattleSounds.Play(strike);
+        _stage.Run(seconds: 0.05f);
+        BattleSounds.Play(strike);
         Assert.Single(Playing());
         Run(0.1f);
         BattleSounds.Play(strike);

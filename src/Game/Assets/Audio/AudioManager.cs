@@ -16,6 +16,9 @@ public sealed class AudioManager : IManager
     /// <summary>The id that is given while sound effects are switched off.</summary>
     public const int SwitchedOff = -1;
 
+    /// <summary>Seconds between two beginnings that are heard as one.</summary>
+    private const float OneToTheEar = 0.1f;
+
     private readonly BusConnections _connections = new();
     private readonly AudioEventHandle[] _handles = [.. Sound.Mixer.Voices.Select(static (voice, index) => new AudioEventHandle(new AudioSource(voice), index))];
     private readonly LoginEventBus _loginEventBus = ApplicationFacade.GetEventBus<LoginEventBus>();
@@ -187,9 +190,9 @@ public sealed class AudioManager : IManager
     /// <summary>How far a sound is faded in: from 0, silent or unknown, to 1.</summary>
     public float GetLevel(int id) => GetHandle(id)?.Source.Level ?? 0;
 
-    /// <summary>True from its start until it is first heard. The same sound again would only make this one louder.</summary>
+    /// <summary>True from its start until it has been heard for a moment. The same sound again would only make this one louder.</summary>
     public bool IsStarting(AudioEvent audioEvent) =>
-        Array.Exists(_handles, handle => handle.Event == audioEvent && handle.Source.Voice is { IsPlaying: true, Time: 0 });
+        Array.Exists(_handles, handle => handle.Event == audioEvent && handle.Source.Voice is { IsPlaying: true, Time: < OneToTheEar });
 
     /// <summary>What plays, for a look behind the scenes.</summary>
     public string ListActiveSources()
