@@ -72,15 +72,16 @@ public sealed partial class BattleView : NavigationView, IBattleStage
 
     private bool IsReportOnItsWay => IsAtStake && _battle.InstanceData.IsOver && !IsReported;
 
-    /// <summary>A victory is his once the server has it. A defeat may still be bought off, but not that of a duel or a raid.</summary>
+    /// <summary>
+    /// Once the server has it, a victory is his, and so are the wounds of a great dragon. A defeat may still be bought off, but not that of a duel.
+    /// </summary>
     private bool IsAtStake => IsInBattle && !_battle.Type.IsTestBattleType()
-        && !(IsReported && (HasEndOfItsOwn || _battle.InstanceData.CurrentState == BattleGameState.Won));
+        && !(IsReported && (_battle.Type == BattleType.PvP || _battle.Type.IsAlpha() || _battle.InstanceData.CurrentState == BattleGameState.Won));
 
-    /// <summary>Wounds of a great dragon count once the battle has been reported.</summary>
     private string PriceOfFlight => _battle.Type switch
     {
         BattleType.PvP => "battle_menu_flee_prompt_duel",
-        _ when _battle.Type.IsAlpha() && !_battle.InstanceData.IsOver => "battle_menu_flee_prompt_alpha",
+        _ when _battle.Type.IsAlpha() => "battle_menu_flee_prompt_alpha",
         _ => "battle_menu_flee_prompt_content",
     };
 
