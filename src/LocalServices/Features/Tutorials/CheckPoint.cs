@@ -30,12 +30,12 @@ public sealed record CheckPoint(
         player.Game.BuildingState,
         player.Game.Generators).Copy();
 
-    /// <summary>What was paid for stays, also when it arrives in the middle of a lesson.</summary>
+    /// <summary>What was paid for stays, also when it arrives in the middle of a lesson. What had no room waits in the mailbox, which no lesson takes back.</summary>
     public void Add(RewardPayload bought)
     {
         foreach (var (resource, amount) in bought.RawResourcesGiven)
         {
-            Resources[(ResourceType)resource] = Resources.GetValueOrDefault((ResourceType)resource) + amount;
+            Resources[(ResourceType)resource] = Resources.GetValueOrDefault((ResourceType)resource) + amount - bought.RawResourceOverflow.GetValueOrDefault(resource);
         }
 
         Dragons.AddRange(bought.PlayerDragonsGiven);
