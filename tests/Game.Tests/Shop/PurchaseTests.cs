@@ -46,6 +46,8 @@ public sealed class PurchaseTests : IDisposable
         // One that is settled while the player buys something else leaves him at that.
         Events.BuyOffer.Invoke("rune_sale_3147", null, true, PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        var movedOn = false;
+        Events.MoveSequence.ConnectOnce(() => movedOn = true);
         var late = new StorePurchaseRequest { ProductKey = "runes_bowl", TransactionId = "d" };
         unanswered = ApplicationFacade.GetService<ISfcCriticalRetry>()!;
         unanswered.Save(late);
@@ -54,6 +56,7 @@ public sealed class PurchaseTests : IDisposable
         _tourist.Until(() => Runes == 5530 + 600);
         _tourist.Settle();
         Assert.NotNull(ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler);
+        Assert.False(movedOn);
         _tourist.Pay();
         _tourist.SeeRewards();
         Assert.Equal(6130 + ApplicationFacade.GetModel<IapModel>().RunePerOfferCache["rune_sale_3147"], Runes);

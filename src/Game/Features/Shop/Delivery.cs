@@ -23,7 +23,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
         || (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.InstanceData.CurrentState == BattleGameState.Started)
         || PlayMoneyPopupHandler.IsAsking;
 
-    /// <summary>Puts it into the player's state and shows the rewards. Either way it ends with <see cref="ShopEventBus.MoveSequence"/>.</summary>
+    /// <summary>Puts it into the player's state and shows the rewards. Either way it ends with <see cref="ShopEventBus.MoveSequence"/>, unless another purchase is being decided on.</summary>
     /// <param name="whenSeen">Runs after the rewards, if they are shown.</param>
     public void Take(Action? whenSeen = null, bool isShown = true)
     {
@@ -42,7 +42,11 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Describe());
         }
 
-        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
+        // Whoever waits for the purchase that the player is deciding on goes on after that one.
+        if (!PlayMoneyPopupHandler.IsAsking)
+        {
+            ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Invoke();
+        }
     }
 
     /// <summary>A line in place of the show.</summary>
