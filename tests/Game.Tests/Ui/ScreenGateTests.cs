@@ -75,9 +75,10 @@ public sealed class ScreenGateTests : IDisposable
     [Fact]
     public void The_shop_that_an_offer_after_a_victory_led_to_can_be_left()
     {
-        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 3, player => player.Wallet[ResourceType.Rune] = 0);
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5, player => player.Wallet[ResourceType.Rune] = 0);
         BattleWalks.Begin(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Change(player => player.Shop.Triggered.Activate("travel_pack"));
         _tourist.Tap("collect");
         _tourist.SeeRewards();
         _tourist.WaitForPopup<NewOfferPopupHandler>();
