@@ -117,6 +117,7 @@ internal sealed class VillageGame : IDisposable
         LetPass(frames: 30);
     }
 
+    /// <summary>Taps a building and waits for its screen. One in which something waits to be collected gives that first, and opens with the next tap.</summary>
     public void Enter<TView>(string button)
     {
         Stage.Tap(button);
