@@ -22,6 +22,10 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.Empty(new TemplateCheck().FindMistakes(ContentFolder));
 
     [Fact]
+    public void The_palettes_have_every_colour_that_the_game_can_ask_for() =>
+        Assert.Empty(new PaletteCheck().FindMistakes(ContentFolder));
+
+    [Fact]
     public void No_language_lacks_a_text_or_a_placeholder()
     {
         Assert.Empty(new TextCheck().FindMistakes(ContentFolder));
@@ -268,6 +272,28 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("guilds.yaml(", "from 1 to 25 members, not 240")]
     [InlineData("neighbours.yaml", "VipShare is a share")]
     [InlineData("raids.yaml", "After the Damage 5500 comes 900")]
+    [InlineData("global_collect_btn", "empty in one language")]
+    [InlineData("region_normal_2", "called \"Thistle Downs\"")]
+    [InlineData("shop_coins_small", "</b>")]
+    [InlineData("shop_coins_small", "would see the")]
+    [InlineData("shop_coins_small", "begin with {0}")]
+    [InlineData("QuestsButton.xml(2)", "\"Free today\" would be the same")]
+    [InlineData("palettes.json", "no colour \"Fill\"")]
+    [InlineData("palettes.json", "no palette \"Shop_Vip\"")]
+    [InlineData("hearts", "before the season \"winter\" is over")]
+    [InlineData("path of glory", "league Gold2 stands there twice")]
+    [InlineData("saisw_duskpennant.xml", "shape=\"sailwing\"")]
+    [InlineData("saiwi_goldstay", "shows it twice")]
+    [InlineData("two rare ones", "a team has 5")]
+    [InlineData("quest_fish", "Two of its tiers are Easy")]
+    [InlineData("quest_fish medium", "takes 70 energy")]
+    [InlineData("village stores", "have the title \"shop_coins_small\"")]
+    [InlineData("village stores", "fish_small sells Fish, and its picture shows Coin")]
+    [InlineData("riders_kit", "follows itself")]
+    [InlineData("letters.yaml(19)", "Days must be above 0, not -30")]
+    [InlineData("how the post works", "still English")]
+    [InlineData("almanac", "level 400, which nobody reaches")]
+    [InlineData("fish from the pier", "Write \"collect\"")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

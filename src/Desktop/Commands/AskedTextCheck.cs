@@ -20,6 +20,10 @@ internal sealed partial class AskedTextCheck : IContentCheck
 
     private static readonly Type[] Texts = [typeof(Localization), typeof(LocalizationManager)];
 
+    private static readonly string[] ForDevelopers = ["/gallery/", "/battle/logs/"];
+
+    private static readonly string[] SameEverywhere = ["Kelvar", "Logs"];
+
     public string What => "texts that the program shows";
 
     public IEnumerable<string> FindMistakes(string contentFolder)
@@ -30,13 +34,19 @@ internal sealed partial class AskedTextCheck : IContentCheck
             from Match name in InTemplate().Matches(file.Text)
             where !texts.Contains(name.Groups[1].Value)
             select $"{file.Path}({Lines.Find(file.Text, name.Value)}): The text \"{name.Groups[1].Value}\" is missing. Check its name, or add it to a file of content/texts.";
+        var untranslated =
+            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            where !Array.Exists(ForDevelopers, folder => file.Path.Replace('\\', '/').Contains(folder))
+            from Match text in Written().Matches(file.Text)
+            where !SameEverywhere.Contains(text.Groups[1].Value)
+            select $"{file.Path}({Lines.Find(file.Text, text.Value)}): \"{text.Groups[1].Value}\" would be the same in every language. Add it to content/texts, and name it by a LocalizedText.";
         var inCode =
             from type in typeof(Localization).Assembly.GetTypes()
             from method in type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own))
             from key in NamedIn(method)
             where key.Length > 0 && !texts.Contains(key)
             select $"{contentFolder}/texts: The text \"{key}\" is missing, which {(type.DeclaringType ?? type).Name} shows. Add it to one of the files there.";
-        return inTemplates.Concat(inCode).Distinct();
+        return inTemplates.Concat(untranslated).Concat(inCode).Distinct();
     }
 
     /// <summary>What a method loads and hands over at once.</summary>
@@ -66,6 +76,9 @@ internal sealed partial class AskedTextCheck : IContentCheck
             return false;
         }
     }
+
+    [GeneratedRegex(@"\stext=""([^""#][^""]*\p{L}{2}[^""]*)""")]
+    private static partial Regex Written();
 
     [GeneratedRegex(@"loc:(\w+)")]
     private static partial Regex InTemplate();

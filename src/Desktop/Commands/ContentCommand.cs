@@ -8,7 +8,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class ContentCommand : Command
 {
     /// <summary>Every check there is.</summary>
-    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck()];
+    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck()];
 
     public override string Name => "content";
 

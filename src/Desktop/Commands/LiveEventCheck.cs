@@ -14,6 +14,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class LiveEventCheck : IContentCheck
 {
     private const int FewestCents = 50;
+    private const int DaysInYear = 365;
 
     public string What => "live events";
 
@@ -26,8 +27,15 @@ internal sealed class LiveEventCheck : IContentCheck
         return (
             from scheduled in events
             from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets)
-            select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message).Distinct();
+            select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message).Distinct().Concat(
+            from season in Seasons(draft.Content)
+            from next in Seasons(draft.Content)
+            where next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days
+            select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message);
     }
+
+    private static IEnumerable<CalendarEntry> Seasons(GameContent content) =>
+        content.Calendar.Entries.Where(static entry => entry is { Kind: nameof(ThruskSkinEventV2), Weekday: null });
 
     private static JsonObject Parse(string payload) => JsonNode.Parse(payload.Replace(CalendarEntry.RoundMark, "1"))!.AsObject();
 

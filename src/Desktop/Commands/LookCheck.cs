@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.ContentBuilder.Dragons;
@@ -6,7 +7,7 @@ using Kelvar.Data;
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>Every kind of dragon in the databases has a look of its own, and every chapter of the map its landscape.</summary>
-internal sealed class LookCheck : IContentCheck
+internal sealed partial class LookCheck : IContentCheck
 {
     public string What => "looks of dragons and lands";
 
@@ -26,6 +27,18 @@ internal sealed class LookCheck : IContentCheck
             from right in new[] { $"palette=\"{colour.Palette}\"", $"sign=\"{colour.Sign}\"" }
             where !look.Contains(right)
             select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write {right}.";
-        return dragons.Concat(colours).Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
+        var shapes = (
+            from dragon in content.Dragons.GetTable<DragonData>()
+            let file = $"{contentFolder}/dragons/{dragon.Id}.xml"
+            where dragon.Species.CanBeTrained() && File.Exists(file)
+            select (dragon.Species, File: file, Shape: Shape().Match(File.ReadAllText(file)).Groups[1].Value)).ToList();
+        var strangers =
+            from dragon in shapes
+            let own = shapes.Select(static other => other.Shape).Distinct().Where(shape => $"{dragon.Species}".Contains(shape, StringComparison.OrdinalIgnoreCase)).ToList()
+            where own.Count > 0 && !own.Contains(dragon.Shape)
+            select $"{dragon.File}(1): The dragon is a {dragon.Species}, and has the shape of another species. Write shape=\"{own[0]}\".";
+        return dragons.Concat(colours).Concat(strangers).Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
+    [GeneratedRegex("<dragon[^>]* shape=\"(\\w+)\"")]
+    private static partial Regex Shape();
 }

@@ -87,6 +87,6 @@ internal sealed partial class SectionedFile(string path)
     [GeneratedRegex("\"([^\"]+)\"")]
     private static partial Regex Quoted();
 
-    [GeneratedRegex(@"\.(\w+) (?:is|must be above) (-?[\d.]*\d)")]
+    [GeneratedRegex(@"\.(\w+) (?:is|must be above 0, not) (-?[\d.]*\d)")]
     private static partial Regex Field();
 }

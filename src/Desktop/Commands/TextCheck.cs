@@ -8,7 +8,7 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>Every language has every text once, translated, and with the same things to fill in.</summary>
 internal sealed partial class TextCheck : IContentCheck
 {
-    private const string Original = "en";
+    internal const string Original = "en";
 
     /// <summary>A single word may be the same in all languages.</summary>
     private const int WordsOfAPhrase = 2;
@@ -53,11 +53,31 @@ internal sealed partial class TextCheck : IContentCheck
 
         foreach (var (file, texts) in files)
         {
+            foreach (var alike in texts.Where(static text => Named().IsMatch(text.Key)).GroupBy(static text => text.Value, static text => text.Key).Where(static keys => keys.Skip(1).Any()))
+            {
+                yield return Tell(file, alike.Last(), $"\"{alike.Last()}\" is called \"{alike.Key}\" like \"{alike.First()}\". Find another name.");
+            }
+
             foreach (var (key, text) in texts)
             {
                 if (Opened().Matches(text).Select(static tag => tag.Groups[1].Value).FirstOrDefault(tag => !text.Contains($"</{tag}>")) is { } open)
                 {
                     yield return Tell(file, key, $"The <{open}> in \"{key}\" has no end. Write </{open}> behind what it is for.");
+                }
+
+                if (Closed().Matches(text).Select(static tag => tag.Groups[1].Value).FirstOrDefault(tag => !text.Contains($"<{tag}")) is { } closed)
+                {
+                    yield return Tell(file, key, $"The </{closed}> in \"{key}\" ends nothing. Write <{closed}> before what it is for, or remove it.");
+                }
+
+                if (text.Contains('\\'))
+                {
+                    yield return Tell(file, key, $"Players would see the \\ in \"{key}\". A new line is \\n, with one \\.");
+                }
+
+                if (LanguageOf(file) == Original && text.Contains("{1}") && !text.Contains("{0}"))
+                {
+                    yield return Tell(file, key, $"The text \"{key}\" has a {{1}}, but the placeholders begin with {{0}}.");
                 }
             }
         }
@@ -83,11 +103,15 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return (key, $"The text \"{key}\" is missing. Translate \"{text}\".");
             }
+            else if (string.IsNullOrWhiteSpace(text) != string.IsNullOrWhiteSpace(translated))
+            {
+                yield return (key, $"The text \"{key}\" is empty in one language only. Write it in both.");
+            }
             else if (!Gaps(text).SetEquals(Gaps(translated)))
             {
                 yield return (key, $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.");
             }
-            else if (text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfAPhrase && !Array.Exists(Names, key.StartsWith))
+            else if (IsUntranslated(text, translated) && !Array.Exists(Names, key.StartsWith))
             {
                 yield return (key, $"The text \"{key}\" is still English. Translate \"{text}\".");
             }
@@ -98,6 +122,8 @@ internal sealed partial class TextCheck : IContentCheck
             yield return (key, $"The text \"{key}\" has no English original. Check its name.");
         }
     }
+
+    internal static bool IsUntranslated(string text, string? translated) => text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfAPhrase;
 
     private static string Tell(SourceFile file, string? key, string mistake) => $"{file.Path}({(key == null ? 1 : Lines.Find(file.Text, $"\"{key}\":"))}): {mistake}";
 
@@ -115,6 +141,13 @@ internal sealed partial class TextCheck : IContentCheck
     /// <summary>What holds for the rest of the text, unless it ends.</summary>
     [GeneratedRegex("<(b|i|u|s|color|size)(?:=[^>]*)?>")]
     private static partial Regex Opened();
+
+    [GeneratedRegex("</(b|i|u|s|color|size)>")]
+    private static partial Regex Closed();
+
+    /// <summary>What players tell apart by its name. An easier great dragon is the same one.</summary>
+    [GeneratedRegex("^(dragon_name|region|chapter)_(?!.*_easy$)")]
+    private static partial Regex Named();
 
     [GeneratedRegex(@"\p{L}{2,}")]
     private static partial Regex Word();

@@ -34,7 +34,12 @@ internal sealed class WordingCheck : IContentCheck
     public IEnumerable<string> FindMistakes(string contentFolder) =>
         from file in ContentBuild.FilesOf(contentFolder, new TextKind())
         from text in TextCheck.Read(file)
+        from mistake in FindMistakes(text.Key, text.Value, file.Name[(file.Name.LastIndexOf('_') + 1)..])
+        select $"{file.Path}({Lines.Find(file.Text, $"\"{text.Key}\":")}): {mistake}";
+
+    /// <summary>What breaks the rules in one text.</summary>
+    internal static IEnumerable<string> FindMistakes(string name, string text, string language) =>
         from rule in Rules
-        where (rule.Language.Length == 0 || file.Name.EndsWith("_" + rule.Language, StringComparison.Ordinal)) && rule.Found.IsMatch(text.Value)
-        select $"{file.Path}({Lines.Find(file.Text, $"\"{text.Key}\":")}): \"{rule.Found.Match(text.Value)}\" in \"{text.Key}\" breaks the rules of content/README.md. Write {rule.Instead}.";
+        where (rule.Language.Length == 0 || rule.Language == language) && rule.Found.IsMatch(text)
+        select $"\"{rule.Found.Match(text)}\" in \"{name}\" breaks the rules of content/README.md. Write {rule.Instead}.";
 }

@@ -37,6 +37,7 @@ internal sealed class WorldCheck : IContentCheck
             where !languages.All(language => letter.Value.Title.ContainsKey(language) && letter.Value.Text.ContainsKey(language))
             select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" needs a title and a text in {string.Join(" and ", languages)}."));
 
+        mistakes.AddRange(letters.SelectMany(letter => Check(letter.Key, letter.Value, draft.Content)).Select(mistake => world.Keys.First(static file => file.Name == "letters").Tell(mistake)));
         mistakes.AddRange(
             from file in world.Keys
             where file.Name == "chat"
@@ -50,6 +51,28 @@ internal sealed class WorldCheck : IContentCheck
         }
 
         return mistakes;
+    }
+
+    private static IEnumerable<string> Check(string name, Letter letter, GameContent content)
+    {
+        if (letter.Level > content.Curves.PlayerXpForLevelUpCurve?.Count)
+        {
+            yield return $"The letter \"{name}\" waits for level {letter.Level}, which nobody reaches.";
+        }
+
+        foreach (var texts in new[] { letter.Title, letter.Text })
+        {
+            var original = texts.GetValueOrDefault(TextCheck.Original, "");
+            if (texts.Any(text => text.Key != TextCheck.Original && TextCheck.IsUntranslated(original, text.Value)))
+            {
+                yield return $"The letter \"{name}\" is still English. Translate \"{original}\".";
+            }
+
+            foreach (var mistake in texts.SelectMany(text => WordingCheck.FindMistakes(name, text.Value, text.Key)))
+            {
+                yield return mistake;
+            }
+        }
     }
 
     private static object ReadWorldFile(string name, TextReader text) => WorldFile.Shapes.TryGetValue(name, out var shape)

@@ -15,7 +15,9 @@ public sealed class BookRule : Rule
             from reward in family.Rewards ?? []
             where reward.DragonCount < 1 || reward.DragonCount > family.Dragons?.Count
             select ((Entity?)section.Entry, $"The family {family.Id} has {family.Dragons!.Count} dragons, so nobody gets the reward for {reward.DragonCount}.");
-        return families.Count == 0 ? [] : unreachable.Concat(
+        var doubled = families.SelectMany(static family => family.Dragons ?? []).CountBy(static dragon => dragon).Where(static dragon => dragon.Value > 1)
+            .Select(dragon => (content.Dragons.GetEntityByName(dragon.Key), "The book shows it twice. Remove it from one of the families in book.yaml."));
+        return families.Count == 0 ? [] : unreachable.Concat(doubled).Concat(
             from dragon in All<DragonData>(content.Dragons)
             where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
             select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml."));

@@ -36,9 +36,9 @@ public static class NumberCheck
         foreach (var (name, field) in fields)
         {
             var most = name.Replace("Min", "Max").Replace("Least", "Most").Replace("InitialValue", "BaseMaxValue");
-            if (field.IsDefined(typeof(PositiveAttribute)) && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Any(number => number <= 0))
+            if (field.IsDefined(typeof(PositiveAttribute)) && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Min() is <= 0 and var least)
             {
-                yield return $"{holder.GetType().Name}.{name} must be above 0.";
+                yield return $"{holder.GetType().Name}.{name} must be above 0, not {least.ToString(CultureInfo.InvariantCulture)}.";
             }
 
             if (most != name && Number(name) > Number(most))

@@ -19,9 +19,25 @@ public sealed class QuestRule : Rule
             yield return (entry, $"There is no {challenge.ChallengeArgumentType} \"{challenge.ArgumentParameter}\" to bring along.");
         }
 
+        foreach (var (entry, challenge) in All<ChallengeData>(content.TieredQuests).Where(static challenge => challenge.Component.Amount > PlayerTeamData.TeamSize))
+        {
+            yield return (entry, $"It asks for {challenge.Amount} dragons, and a team has {PlayerTeamData.TeamSize}.");
+        }
+
+        var energy = content.Options.EnergyConfig?.EnergyConfigForType?.GetValueOrDefault(ResourceType.PuzzleEnergy)?.BaseMaxValue;
+        foreach (var (entry, economy) in All<TieredQuestEconomyData>(content.TieredQuests).Where(economy => economy.Component.EnergyCost > energy))
+        {
+            yield return (entry, $"A battle takes {economy.EnergyCost} energy, and a new player holds {energy}.");
+        }
+
         foreach (var (entry, line) in All<TieredQuestData>(content.TieredQuests))
         {
             var tiers = line.QuestTierInfoList ?? [];
+            foreach (var (difficulty, _) in tiers.CountBy(static tier => tier.Difficulty).Where(static tier => tier.Value > 1 && tier.Key != TieredQuestBattleDifficulty.NoDifficulty))
+            {
+                yield return (entry, $"Two of its tiers are {difficulty}. Check their difficulty and battles.");
+            }
+
             foreach (var (easier, harder) in tiers.Zip(tiers.Skip(1)))
             {
                 // With something better it may give less of the rest.

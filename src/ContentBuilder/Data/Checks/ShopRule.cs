@@ -48,6 +48,34 @@ public sealed class ShopRule : Rule
             }
         }
 
+        foreach (var (entry, section) in All<SectionData>(content.Shop))
+        {
+            foreach (var (title, _) in (section.Offers ?? []).CountBy(static offer => offer.TitleId ?? "").Where(static offer => offer.Value > 1 && offer.Key.Length > 0))
+            {
+                yield return (entry, $"Two of its offers have the title \"{title}\". Check both.");
+            }
+        }
+
+        var pictures =
+            from section in All<SectionData>(content.Shop)
+            from offer in section.Component.Offers ?? []
+            where offer is { Art: not null, Rewards: not null } && content.Rewards.GetEntity(offer.Rewards)?.GetComponent<ResourceRewardData>() is not null
+            let resource = content.Rewards.GetEntity(offer.Rewards)!.GetComponent<ResourceRewardData>()!.ResourceType
+            group (section.Entry, offer.Id, Resource: resource) by offer.Art!.Split('_')[0];
+        foreach (var picture in pictures)
+        {
+            var usual = picture.CountBy(static offer => offer.Resource).MaxBy(static resource => resource.Value).Key;
+            foreach (var (entry, id, resource) in picture.Where(offer => offer.Resource != usual))
+            {
+                yield return (entry, $"The offer {id} sells {resource}, and its picture shows {usual}.");
+            }
+        }
+
+        foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(static offer => offer.Entry.Name == offer.Component.BuyOfferId || offer.Entry.Name == offer.Component.NoBuyOfferId))
+        {
+            yield return (entry, $"The offer {triggered.Offer?.Id} follows itself, and so never ends.");
+        }
+
         foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(triggered => !IsServed(triggered.Component.Offer?.Art)))
         {
             yield return (entry, $"The offer takes a banner from content/served/Shop/SpecialOffers, such as harbour.png, not \"{triggered.Offer?.Art}\".");

@@ -8,8 +8,6 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class ButtonFaceBlock : ComponentBlockBase
 {
-    private static readonly string[] Faces = ["Green", "Gold", "Blue", "Red", "Purple", "Grey"];
-
     [Authored] private Picture _image;
     [Authored] private Button _button;
 
@@ -18,7 +16,7 @@ public sealed partial class ButtonFaceBlock : ComponentBlockBase
     public void ShowWithColor(Color color)
     {
         _initial ??= (_image.Art, _button.PressedArt);
-        var face = Faces.MinBy(name => Distance(Color.Parse("ButtonFaces/" + name), color))!.ToLowerInvariant();
+        var face = Swatches.ButtonFaces.All.MinBy(name => Distance(Swatches.ButtonFaces.Get(name), color))!.ToLowerInvariant();
         _image.Art = Sprites.Get($"ui/button_{face}");
         _button.PressedArt = Sprites.Exists($"ui/button_{face}_down") ? Sprites.Get($"ui/button_{face}_down") : _image.Art;
         Show();

@@ -1,7 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Engine;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -13,9 +12,31 @@ public static class Swatches
 {
     private static readonly HashSet<string> Missing = [];
 
+    /// <summary>Palettes that the content check tries out, and what it hears about them.</summary>
+    [ThreadStatic]
+    private static (PaletteAsset Palettes, HashSet<string> Problems)? _trial;
+
+    /// <summary>What the game would lack if these were its palettes.</summary>
+    /// <param name="ask">Asks for the colours.</param>
+    public static IReadOnlyCollection<string> FindMissing(PaletteAsset palettes, Action ask)
+    {
+        var problems = new HashSet<string>();
+        _trial = (palettes, problems);
+        try
+        {
+            ask();
+        }
+        finally
+        {
+            _trial = null;
+        }
+
+        return problems;
+    }
+
     private static Palette Find(string paletteId)
     {
-        if (AssetDatabase.PaletteAsset.GetPalette(paletteId) is { } palette)
+        if ((_trial?.Palettes ?? AssetDatabase.PaletteAsset).GetPalette(paletteId) is { } palette)
         {
             return palette;
         }
@@ -39,7 +60,11 @@ public static class Swatches
 
     private static void Report(string problem)
     {
-        if (Missing.Add(problem))
+        if (_trial is { } trial)
+        {
+            trial.Problems.Add(problem);
+        }
+        else if (Missing.Add(problem))
         {
             Log.Warning($"{problem} Add it to content/look/palettes.json.");
         }
@@ -78,6 +103,10 @@ public static class Swatches
         public static PaletteSwatch GetPanelBackground(string regionId) => GetPalette().Pick($"PanelBackground_{regionId}");
 
         public static PaletteSwatch GetPanelBackgroundGlow(string regionId) => GetPalette().Pick($"PanelBackground_glow_{regionId}");
+
+        public static PaletteSwatch GetArenaPanelBackground() => GetPanelBackground("PVP_Player");
+
+        public static PaletteSwatch GetArenaPanelBackgroundGlow() => GetPanelBackgroundGlow("PVP_Player");
 
         public static PaletteSwatch GetOrnaments(string regionId) => GetPalette().Pick($"Ornaments_{regionId}");
 
@@ -261,6 +290,13 @@ public static class Swatches
         public static PaletteSwatch GetFacebook() => GetPalette().Pick(Facebook);
     }
 
+    public static class ButtonFaces
+    {
+        public static readonly IReadOnlyList<string> All = ["Green", "Gold", "Blue", "Red", "Purple", "Grey"];
+
+        public static PaletteSwatch Get(string face) => Find("ButtonFaces").Pick(face);
+    }
+
     public static class Notifications
     {
         public const string Red = "Red";
@@ -393,13 +429,12 @@ public static class Swatches
 
         public static Palette GetPalette() => Find("Panel");
 
-        public static PaletteSwatch GetScaleEventSwatch(string type) =>
-            GetPalette().Pick($"{GetColorOf(ApplicationFacade.GetModel<TimeModel>().GetToday())}_{type}");
+        public static PaletteSwatch GetScaleEventSwatch(DayOfWeek day, string type) => GetPalette().Pick($"{GetColorOf(day)}_{type}");
 
         public static PaletteSwatch GetTrustEventSwatch(string type) => GetPalette().Pick($"Trust_{type}");
 
-        public static PaletteSwatch GetDefaultSwatch(IGacha gacha, string type) =>
-            GetPalette().Pick($"{(gacha.Type == GachaType.Event ? "Special" : "Default")}_{type}");
+        public static PaletteSwatch GetDefaultSwatch(GachaType gacha, string type) =>
+            GetPalette().Pick($"{(gacha == GachaType.Event ? "Special" : "Default")}_{type}");
 
         public static PaletteSwatch GetDefaultBg() => GetPalette().Pick("Default_Bg");
 

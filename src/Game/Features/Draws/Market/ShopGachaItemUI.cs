@@ -115,8 +115,8 @@ public sealed partial class ShopGachaItemUI : Component
     private Color ColorOf(string? written, string swatch) =>
         Color.TryParse(written, null, out var color) ? color
         : _gacha.IsGachaTrustEvent ? Swatches.Panel.GetTrustEventSwatch(swatch)
-        : _gacha.Type == GachaType.Color ? Swatches.Panel.GetScaleEventSwatch(swatch)
-        : Swatches.Panel.GetDefaultSwatch(_gacha, swatch);
+        : _gacha.Type == GachaType.Color ? Swatches.Panel.GetScaleEventSwatch(ApplicationFacade.GetModel<TimeModel>().GetToday(), swatch)
+        : Swatches.Panel.GetDefaultSwatch(_gacha.Type, swatch);
 
     /// <summary>A draw that promotes dragons of one colour has an egg of that colour.</summary>
     private Sprite ChooseEgg() =>

@@ -14,7 +14,6 @@ namespace Kelvar;
 /// </summary>
 public sealed partial class TeamPanel : Component
 {
-    private const string ArenaSwatch = "PVP_Player";
     private const float FlightSeconds = 0.22f;
     private const float LandingScale = 1.1f;
     private const float CountUpSeconds = 0.3f;
@@ -131,8 +130,8 @@ public sealed partial class TeamPanel : Component
 
     public void SetupPvpBackground()
     {
-        Array.ForEach(_panelBackgroundImages, static cloth => cloth.ShowWithColor(Swatches.BattleInfoView.GetPanelBackground(ArenaSwatch)));
-        _panelGlowImage.ShowWithColor(Swatches.BattleInfoView.GetPanelBackgroundGlow(ArenaSwatch));
+        Array.ForEach(_panelBackgroundImages, static cloth => cloth.ShowWithColor(Swatches.BattleInfoView.GetArenaPanelBackground()));
+        _panelGlowImage.ShowWithColor(Swatches.BattleInfoView.GetArenaPanelBackgroundGlow());
         _ribbon.Art = _arenaRibbon;
     }
 
