@@ -51,6 +51,9 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
 
     public IBoardEffectView? EffectView { get; private set; }
 
+    /// <summary>For the screen only. An arrival that would be shown after the end isn't shown any more.</summary>
+    public bool IsEndShown { get; private set; }
+
     public int Duration => Model.Duration;
 
     private BattleSystem Rules => Model.Caster.Battle.BattleSystem;
@@ -223,7 +226,11 @@ public sealed class EffectLogic : ITickable, IBoardViewProvider
     }
 
     /// <summary>The view is asked for when the step is played: an effect may end in the very turn that has yet to show its arrival.</summary>
-    private DelegateBattleAction EndView(EffectLogic effect) => new(() => EffectView?.ExpireEffect());
+    private DelegateBattleAction EndView(EffectLogic effect) => new(() =>
+    {
+        IsEndShown = true;
+        EffectView?.ExpireEffect();
+    });
 
     public BattleAction? Cast()
     {

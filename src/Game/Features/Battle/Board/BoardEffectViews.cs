@@ -81,7 +81,7 @@ public sealed partial class BoardEffectViews : Component
 
     private BoardEffectView? Show(BoardEffectArrival arrival)
     {
-        if (FindAsset(arrival.Effect.Model) is not { } asset)
+        if (arrival.Effect.IsEndShown || FindAsset(arrival.Effect.Model) is not { } asset)
         {
             return null;
         }
