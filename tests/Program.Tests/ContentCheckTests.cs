@@ -294,6 +294,13 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("how the post works", "still English")]
     [InlineData("almanac", "level 400, which nobody reaches")]
     [InlineData("fish from the pier", "Write \"collect\"")]
+    [InlineData("shop_en.json", "TODO")]
+    [InlineData("shop_en.json", "no sign <sprite=987>")]
+    [InlineData("BuildingStatsPanel.xml", "\"levl\"")]
+    [InlineData("green nest", "that is blue can hatch")]
+    [InlineData("sky folk", "have the title \"dragon_species_sai\"")]
+    [InlineData("riders_saddle", "never comes up")]
+    [InlineData("fish from the pier", "one of gift, reward, page and opens")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

@@ -85,6 +85,12 @@ public sealed class MistakenContent : IDisposable
         Replace("world/letters.yaml", "Vom Postamt", "From the post office");
         Replace("world/letters.yaml", "almanac:\n  level: 4", "almanac:\n  level: 400");
         Replace("world/letters.yaml", "Be quick, it won't keep!", "Claim it!");
+        Replace("texts/shop_en.json", "Basket of Fish", "TODO <sprite=987>");
+        Replace("templates/village/BuildingStatsPanel.xml", "style=\"level\"", "style=\"levl\"");
+        Replace("data/hatchery.yaml", "rewardId: green egg}", "rewardId: blue egg}");
+        Replace("data/book.yaml", "titleId: dragon_species_kit", "titleId: dragon_species_sai");
+        Replace("data/shop/triggered.yaml", "buyOfferId: riders_saddle", "buyOfferId: riders_kit");
+        Replace("world/letters.yaml", "gift: {resource: Fish, amount: 400}", "gift: {resource: Fish, amount: 400}\n  opens: Store");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Art;
 using Kelvar.ContentBuilder.Look;
@@ -7,7 +8,7 @@ using Kelvar.ContentBuilder.Look;
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>The pictures of particles, the sounds that are mixed and the fonts of texts exist, and all can be heard and read.</summary>
-internal sealed class NamedAssetCheck : IContentCheck
+internal sealed partial class NamedAssetCheck : IContentCheck
 {
     private static readonly JsonDocumentOptions Written = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
@@ -37,7 +38,18 @@ internal sealed class NamedAssetCheck : IContentCheck
             select Tell(file, name, "There is no such sound or folder below content/sound");
         var looks = ContentBuild.FilesOf(contentFolder, new LookKind()).ToLookup(static file => file.Name);
         var fonts = ContentBuild.FilesOf(contentFolder, new FontKind()).Select(static file => file.Name).ToHashSet();
-        return effects.Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
+        var type = looks["type"].Select(Read).FirstOrDefault();
+        var styles =
+            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            from Match style in Style().Matches(file.Text)
+            where type?["styles"]?[style.Groups[1].Value] is null
+            select Tell(file, style.Groups[1].Value, "There is no such style of text in content/look/type.json");
+        var signs =
+            from file in ContentBuild.FilesOf(contentFolder, new TextKind())
+            from Match sign in Sign().Matches(file.Text)
+            where type?["sprites"]?[sign.Groups[1].Value] is null
+            select $"{file.Path}({Lines.Find(file.Text, sign.Value)}): There is no sign {sign.Value} in content/look/type.json. Check its number.";
+        return effects.Concat(styles).Concat(signs).Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
     }
 
     private static IEnumerable<string> CheckMix(SourceFile file)
@@ -94,4 +106,9 @@ internal sealed class NamedAssetCheck : IContentCheck
             return null;
         }
     }
+    [GeneratedRegex("\\s(?:style|disabledStyle)=\"(\\w+)\"")]
+    private static partial Regex Style();
+
+    [GeneratedRegex(@"<sprite=(\d+)>")]
+    private static partial Regex Sign();
 }

@@ -15,6 +15,7 @@ internal sealed class WordingCheck : IContentCheck
         (AnyLanguage, new(@"[\d}] ?- ?[\d{]"), "\"–\" between two numbers, as in \"3–9\""),
         (AnyLanguage, new(@"\b(2[4-9]|[3-9]\d|\d{3,})\s?(h|hours|Std\.|Stunden)\b"), "days and hours, as in \"3d 4h\""),
         (AnyLanguage, new(@"(?<![#\d.,])[1-9]\d{3,}"), "separators in long numbers, as in \"12,000\""),
+        (AnyLanguage, new(@"\b(TODO|FIXME|TBD)\b|\b[Ll]orem ipsum"), "what players shall read"),
         ("en", new(@"[\d}\]]\s%"), "\"%\" without a space"),
         ("en", new(@"\bclaim", RegexOptions.IgnoreCase), "\"collect\""),
         ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),

@@ -60,6 +60,11 @@ internal sealed class WorldCheck : IContentCheck
             yield return $"The letter \"{name}\" waits for level {letter.Level}, which nobody reaches.";
         }
 
+        if (new object?[] { letter.Gift, letter.Reward, letter.Page, letter.Opens }.Count(static part => part is not null) > 1)
+        {
+            yield return $"The letter \"{name}\" can have one of gift, reward, page and opens. The others would be lost.";
+        }
+
         foreach (var texts in new[] { letter.Title, letter.Text })
         {
             var original = texts.GetValueOrDefault(TextCheck.Original, "");

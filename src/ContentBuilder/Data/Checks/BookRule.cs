@@ -17,7 +17,12 @@ public sealed class BookRule : Rule
             select ((Entity?)section.Entry, $"The family {family.Id} has {family.Dragons!.Count} dragons, so nobody gets the reward for {reward.DragonCount}.");
         var doubled = families.SelectMany(static family => family.Dragons ?? []).CountBy(static dragon => dragon).Where(static dragon => dragon.Value > 1)
             .Select(dragon => (content.Dragons.GetEntityByName(dragon.Key), "The book shows it twice. Remove it from one of the families in book.yaml."));
-        return families.Count == 0 ? [] : unreachable.Concat(doubled).Concat(
+        var namesakes =
+            from section in All<BookSectionData>(content.Book)
+            from title in (section.Component.Families ?? []).CountBy(static family => family.TitleId ?? "")
+            where title.Value > 1
+            select ((Entity?)section.Entry, $"Two of its families have the title \"{title.Key}\". Check both.");
+        return families.Count == 0 ? [] : unreachable.Concat(doubled).Concat(namesakes).Concat(
             from dragon in All<DragonData>(content.Dragons)
             where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
             select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml."));

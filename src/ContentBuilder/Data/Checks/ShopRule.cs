@@ -71,6 +71,12 @@ public sealed class ShopRule : Rule
             }
         }
 
+        var followers = content.DynamicOffers.GetTable<DynamicOfferData>().SelectMany(static offer => new[] { offer.BuyOfferId, offer.NoBuyOfferId }).ToHashSet();
+        foreach (var (entry, _) in All<DynamicOfferData>(content.DynamicOffers).Where(offer => !offer.Component.StartsGraph && !followers.Contains(offer.Entry.Name)))
+        {
+            yield return (entry, "The offer never comes up: no other leads to it. Write \"startsGraph: yes\", or let one do so.");
+        }
+
         foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(static offer => offer.Entry.Name == offer.Component.BuyOfferId || offer.Entry.Name == offer.Component.NoBuyOfferId))
         {
             yield return (entry, $"The offer {triggered.Offer?.Id} follows itself, and so never ends.");

@@ -5,6 +5,8 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Every building can be built, every nest of the hatchery opens at some level, and missions exist.</summary>
 public sealed class VillageRule : Rule
 {
+    private static readonly IReadOnlyList<string> Palettes = [.. Enum.GetValues<DragonClass>().Select(static type => DragonColour.Of(type).Palette).Where(static colour => colour.Length > 0)];
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var building in BuildingDatabase.Types.Where(building => content.Buildings.Get(building, 1) is null))
@@ -40,6 +42,16 @@ public sealed class VillageRule : Rule
         foreach (var (before, nest) in nests.Zip(nests.Skip(1)).Where(static pair => pair.Second.Slot.UseTime < pair.First.Slot.UseTime))
         {
             yield return (nest.Entry, $"It takes {EggsOf(nest.Slot)} eggs and {nest.Slot.UseTime} seconds, but {before.Entry.Name} {EggsOf(before.Slot)} and {before.Slot.UseTime}. Check both.");
+        }
+
+        foreach (var (entry, slot) in nests)
+        {
+            var colours = content.Rewards.GetOutcomes(content.Rewards.GetEntity(slot.RewardId)).Select(static outcome => outcome.GetComponent<DragonRewardData>()?.DragonGuid)
+                .Select(content.Dragons.GetDragonByEntityGuid).OfType<DragonData>().Select(static dragon => DragonColour.Of(dragon.ClassType).Palette).Distinct().ToList();
+            if (Palettes.FirstOrDefault(colour => $"{slot.HatchType}".EndsWith(colour, StringComparison.OrdinalIgnoreCase)) is { } promised && colours.Find(colour => colour != promised) is { } other)
+            {
+                yield return (entry, $"The nest is {promised}, and a dragon that is {other} can hatch in it.");
+            }
         }
 
         foreach (var (entry, lodge) in All<MissionsBuildingData>(content.Buildings))
