@@ -62,12 +62,15 @@ public sealed class LessonTests : IDisposable
             Assert.Equal(("Welcome", eggs, 5, 9), (_player.State.Tutorials[1].CurrentStepId, _player.Wallet[ResourceType.Egg], _player.Game.Dragons.Count, _player.Wallet[ResourceType.PuzzleEnergy]));
         }
 
+        // Others have attacked him meanwhile.
+        _player.Wallet[ResourceType.Trophy] = 40;
+
         // What was bought stays, and what had no room is in the mailbox and nowhere else.
         var (runes, room) = (_player.Wallet[ResourceType.Rune], _player.Wallet.RoomFor(ResourceType.Egg));
         _player.State.CheckPoint!.Add(_player.Rewards.Give(new Gift { Resource = ResourceType.Rune, Amount = 80 }));
         _player.State.CheckPoint.Add(_player.Rewards.Give(new Gift { Resource = ResourceType.Egg, Amount = room + 3 }));
         Assert.True(_player.Lessons.Rewind());
-        Assert.Equal((runes + 80, eggs + room), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.Egg]));
+        Assert.Equal((runes + 80, eggs + room, 40), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.Egg], _player.Arena.Trophies));
     }
 
     [Fact]
