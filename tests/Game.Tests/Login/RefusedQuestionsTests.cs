@@ -40,4 +40,23 @@ public sealed class RefusedQuestionsTests : IDisposable
         _tourist.Until(() => asking.IsDone);
         Assert.Empty(differences);
     }
+
+    [Fact]
+    public void A_refresh_that_was_refused_can_be_asked_for_again_at_once()
+    {
+        _tourist.Arrive();
+        var (sync, asked) = (ApplicationFacade.GetModel<GameSyncModel>(), 0);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.arena.get" && asked++ == 0)
+            {
+                throw new CommandException("The server is in a bad mood.", CommandException.ServerError);
+            }
+        };
+
+        sync.ForceSync(GameSyncType.Arena);
+        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(static popup => popup.IsOpen));
+        sync.ForceSync(GameSyncType.Arena);
+        _tourist.Until(() => asked == 2);
+    }
 }

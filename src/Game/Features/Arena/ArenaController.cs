@@ -89,7 +89,12 @@ public sealed class ArenaController : IController
     {
         var promise = Backend.GetArenaStorage(new GetArenaStorageRequest());
         promise.AddFulfilled(answer => UpdateArenaStorage(answer.UpdatedResources, answer.Private, answer.Remote));
-        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, GetArenaStorage, inBootstrap: false));
+        promise.AddFailed(error =>
+        {
+            // Else nobody could ask for a refresh before the next period.
+            _sync.OnSyncCompleted(ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp);
+            NetworkUtil.HandleErrorWithRetry(error, GetArenaStorage, inBootstrap: false);
+        });
     }
 
     private void UpdateArenaStorage(IReadOnlyList<ResourceData>? resources, ArenaData.PrivateData? privateData, ArenaData.RemoteData? remoteData)

@@ -90,7 +90,10 @@ public sealed class TieredQuestsController : IController
             _nextRefresh = (Now + RefreshPause, GameSyncType.TieredQuests);
         }
 
-        Send(() => Server.GetTieredQuestStates(new()), answer => OnQuestsUpdated(answer.TieredQuestStateData), RequestQuestsUpdate);
+        Send(
+            () => Server.GetTieredQuestStates(new()).AddFailed(_ => _gameSyncModel.SyncReceived(GameSyncType.TieredQuests)),
+            answer => OnQuestsUpdated(answer.TieredQuestStateData),
+            RequestQuestsUpdate);
     }
 
     private void OnQuestsUpdated(TieredQuestStateData? state)
