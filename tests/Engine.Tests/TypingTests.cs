@@ -76,6 +76,28 @@ public sealed class TypingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(new[] { Key.Up }, "one|\ntwo\nsix")]
+    [InlineData(new[] { Key.Up, Key.Home }, "|one\ntwo\nsix")]
+    [InlineData(new[] { Key.Up, Key.Up }, "|one\ntwo\nsix")]
+    [InlineData(new[] { Key.Home, Key.Down }, "one\ntwo\n|six")]
+    [InlineData(new[] { Key.Down, Key.Down }, "one\ntwo\nsix|")]
+    [InlineData(new[] { Key.Home, Key.End }, "one\ntwo|\nsix")]
+    public void Keys_go_from_line_to_line(Key[] keys, string expected)
+    {
+        (_field.LineBreaks, _field.CharacterLimit) = (true, 0);
+        _field.Focus();
+        _test.Type("one\ntwo");
+        _field.Text += "\nsix";
+        foreach (var key in keys)
+        {
+            _test.Press(key);
+        }
+
+        _test.Type("|");
+        Assert.Equal(expected, _field.Text);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_drag_selects_what_it_passes_over(bool wasFocused)
@@ -90,6 +112,26 @@ public sealed class TypingTests : IDisposable
         _test.Drag("name", new Vector2(-280, 0));
         _test.Type("Ash");
         Assert.Equal("Ash", _field.Text);
+    }
+
+    [Fact]
+    public void A_click_goes_to_the_letter_under_it_before_a_long_text_moves()
+    {
+        (_field.Text, _field.CharacterLimit) = (new string('-', 300), 0);
+        _test.Tap("name");
+        _test.Type("x");
+        Assert.InRange(_field.Text.IndexOf('x'), 1, 100);
+    }
+
+    [Theory]
+    [InlineData("two 👍🏽 up")]
+    [InlineData("office, flea, affluent")]
+    [InlineData("cafe\u0301 noir")]
+    public void Each_gap_between_letters_lies_behind_the_one_before(string text)
+    {
+        _field.Text = text;
+        var gaps = _field.Label.Layout.Carets.Select(gap => gap.X).ToArray();
+        Assert.Equal(gaps.Order(), gaps);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 
@@ -13,6 +14,8 @@ internal sealed class TextSetter
     /// <summary>In heights of a letter.</summary>
     private const float BalanceTolerance = 0.5f;
 
+    private static readonly Vector2 Unset = new(float.NegativeInfinity);
+
     private readonly TextRequest _request;
     private readonly float _size;
     private readonly Dictionary<(Color? Color, Face Face, float Size), (List<ushort> Glyphs, List<SKPoint> Places)> _letters = [];
@@ -24,6 +27,7 @@ internal sealed class TextSetter
         _request = request;
         _size = size;
         _carets = request.Plain ? new Vector2[request.Text.Length + 1] : [];
+        _carets.AsSpan(0, Math.Max(0, _carets.Length - 1)).Fill(Unset);
     }
 
     public static TextLayout Set(TextRequest request)
@@ -81,6 +85,7 @@ internal sealed class TextSetter
             top += height;
         }
 
+        FillCarets();
         var inks = _letters.GroupBy(run => run.Key.Color).Select(runs => (runs.Key, Join(runs)));
         return new TextLayout(_request.Style, _request.Align, [.. inks], [.. _sprites])
         {
@@ -140,6 +145,34 @@ internal sealed class TextSetter
         if (letter < _carets.Length)
         {
             _carets[letter] = new Vector2(x, top);
+        }
+    }
+
+    /// <summary>Letters that are drawn as one, such as "ff", share its room.</summary>
+    private void FillCarets()
+    {
+        var from = 0;
+        for (var to = 1; to < _carets.Length; to++)
+        {
+            if (_carets[to] != Unset)
+            {
+                Share(from, to);
+                from = to;
+            }
+        }
+    }
+
+    /// <summary>There is no gap inside of an emoji: it counts as the one before.</summary>
+    private void Share(int from, int to)
+    {
+        if (to - from > 1)
+        {
+            var letters = StringInfo.ParseCombiningCharacters(_request.Text[from..to]);
+            var width = _carets[to].Y == _carets[from].Y ? (_carets[to].X - _carets[from].X) / letters.Length : 0;
+            for (var i = 1; i < to - from; i++)
+            {
+                _carets[from + i] = _carets[from] + new Vector2(width * (letters.Count(letter => letter <= i) - 1), 0);
+            }
         }
     }
 

@@ -64,12 +64,12 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
 
     public bool IsFocused => Stage.Current.Keyboard.Focused == this;
 
-    /// <summary>Selects the field for typing.</summary>
+    /// <summary>Selects the field for typing, behind what it has already.</summary>
     public void Focus()
     {
-        if (Interactable && !ReadOnly)
+        if (!IsFocused)
         {
-            Stage.Current.Keyboard.Focus(this);
+            FocusAt(Text.Length);
         }
     }
 
@@ -145,8 +145,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
     {
         if (!_isSelecting)
         {
-            Focus();
-            Move(PlaceAt(pointer.WorldPosition), selects: false);
+            FocusAt(PlaceAt(pointer.WorldPosition));
         }
     }
 
@@ -154,8 +153,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         _isSelecting = true;
-        Focus();
-        Move(PlaceAt(StageSpace.ToWorld(pointer.PressPosition)), selects: false);
+        FocusAt(PlaceAt(StageSpace.ToWorld(pointer.PressPosition)));
     }
 
     public virtual void OnDrag(PointerEvent pointer) => Move(PlaceAt(pointer.WorldPosition), selects: true);
@@ -216,6 +214,32 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         }
     }
 
+    private int EndOfLine(int way)
+    {
+        var carets = Label.Layout.Carets;
+        var at = _cursor.Position;
+        while (at + way >= 0 && at + way < carets.Length && carets[at + way].Y == carets[at].Y)
+        {
+            at += way;
+        }
+
+        return at;
+    }
+
+    /// <summary>Above or below the caret. Beyond the first and the last line it is the text's own end.</summary>
+    private int PlaceInNextLine(int way)
+    {
+        var carets = Label.Layout.Carets;
+        var edge = EndOfLine(way) + way;
+        if (edge < 0 || edge >= carets.Length)
+        {
+            return way < 0 ? 0 : Text.Length;
+        }
+
+        var wanted = carets[_cursor.Position].X;
+        return Enumerable.Range(0, carets.Length).Where(i => carets[i].Y == carets[edge].Y).MinBy(i => MathF.Abs(carets[i].X - wanted));
+    }
+
     public virtual bool OnKey(Key key, bool withShift)
     {
         switch (key)
@@ -226,11 +250,11 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
             case Key.Right:
                 Move(_cursor.HasSelection && !withShift ? _cursor.End : TextCursor.Next(Text, _cursor.Position), withShift);
                 return true;
-            case Key.Home or Key.Up:
-                Move(0, withShift);
+            case Key.Home or Key.End:
+                Move(EndOfLine(key == Key.Home ? -1 : 1), withShift);
                 return true;
-            case Key.End or Key.Down:
-                Move(Text.Length, withShift);
+            case Key.Up or Key.Down:
+                Move(PlaceInNextLine(key == Key.Up ? -1 : 1), withShift);
                 return true;
             case Key.Backspace:
                 Erase(TextCursor.Previous(Text, _cursor.Position));
@@ -263,7 +287,6 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
     public virtual void OnFocus(bool hasFocus)
     {
         _composition = "";
-        _cursor.MoveTo(Text.Length);
         Show();
     }
 
@@ -300,6 +323,16 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         if (fields is { Count: > 1 })
         {
             fields[(fields.IndexOf(this) + way + fields.Count) % fields.Count].Focus();
+        }
+    }
+
+    /// <summary>The caret is in place before the focus comes, or a long text would first move to its end, away from under the mouse.</summary>
+    private void FocusAt(int place)
+    {
+        if (Interactable && !ReadOnly)
+        {
+            Move(place, selects: false);
+            Stage.Current.Keyboard.Focus(this);
         }
     }
 
