@@ -63,14 +63,28 @@ public sealed class LessonTests : IDisposable
         }
 
         // Others have attacked him meanwhile.
-        _player.Wallet[ResourceType.Trophy] = 40;
+        (_player.Wallet[ResourceType.Trophy], _player.Wallet[ResourceType.Medal]) = (40, 7);
 
         // What was bought stays, and what had no room is in the mailbox and nowhere else.
         var (runes, room) = (_player.Wallet[ResourceType.Rune], _player.Wallet.RoomFor(ResourceType.Egg));
         _player.State.CheckPoint!.Add(_player.Rewards.Give(new Gift { Resource = ResourceType.Rune, Amount = 80 }));
         _player.State.CheckPoint.Add(_player.Rewards.Give(new Gift { Resource = ResourceType.Egg, Amount = room + 3 }));
         Assert.True(_player.Lessons.Rewind());
-        Assert.Equal((runes + 80, eggs + room, 40), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.Egg], _player.Arena.Trophies));
+        Assert.Equal((runes + 80, eggs + room), (_player.Wallet[ResourceType.Rune], _player.Wallet[ResourceType.Egg]));
+        Assert.Equal((40, 7), (_player.Arena.Trophies, _player.Wallet[ResourceType.Medal]));
+    }
+
+    [Fact]
+    public void The_dragon_of_a_membership_that_is_settled_during_a_lesson_stays()
+    {
+        _player.Wallet[ResourceType.Xp] = _player.Content.Curves.GetXpForPlayerLevel(8);
+        _player.Lessons.Set(Lessons.Guilds, TutorialOverallState.Started);
+        _player.Lessons.Activate(Lessons.Guilds);
+
+        _player.Membership.Join();
+        Assert.True(_player.Lessons.Rewind());
+
+        Assert.Single(_player.Game.Dragons, dragon => dragon.Id == "coptu_towerlight");
     }
 
     [Fact]

@@ -50,7 +50,9 @@ public sealed class Membership(Player player)
         player.Game.CapacityState.ExtraVipRosterStorage = Config.ExtraRosterSpaces;
         if (!isTrial && Config.ExclusiveDragonId is { Length: > 0 } dragon && !State.DragonsGiven.Contains(dragon))
         {
-            player.Rewards.GiveDragon(dragon);
+            // A lesson that starts again must not take it back, since it never comes again.
+            var given = player.Rewards.GiveDragon(dragon);
+            player.State.CheckPoint?.Dragons.Add(given);
             State.DragonsGiven.Add(dragon);
         }
     }

@@ -41,11 +41,11 @@ public sealed record CheckPoint(
         Dragons.AddRange(bought.PlayerDragonsGiven);
     }
 
-    /// <summary>Energy that has grown meanwhile stays. So do the trophies, which others and the season change.</summary>
+    /// <summary>Energy that has grown meanwhile stays. So does what the arena has brought and taken: others attack while the player is away.</summary>
     public void Restore(Player player)
     {
         var (then, game) = (Copy(), player.Game);
-        foreach (var resource in game.Resources.Select(static resource => resource.Type).Where(static type => type != ResourceType.Trophy).ToList())
+        foreach (var resource in game.Resources.Select(static resource => resource.Type).Where(static type => type is not (ResourceType.Trophy or ResourceType.Medal)).ToList())
         {
             var grows = player.Content.Options.EnergyConfig?.EnergyConfigForType?.ContainsKey(resource) == true;
             player.Wallet[resource] = Math.Max(Resources.GetValueOrDefault(resource), grows ? player.Wallet[resource] : 0);
