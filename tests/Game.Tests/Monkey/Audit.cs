@@ -16,11 +16,12 @@ internal static class Audit
 {
     /// <summary>
     /// While an energy is full, the time from which it would grow is always now. Seasons pass unnoticed while the arena is locked: its
-    /// screen asks for them. A trial membership whose offer the server hasn't heard of is offered again after the next start.
+    /// screen asks for them. A trial membership whose offer the server hasn't heard of is offered again after the next start. The time of an empty
+    /// draft meter begins anew when it is over, which the market notices.
     /// </summary>
     private static string[] Drifting =>
     [
-        "arena.RerollTimestamp", "membership.LastFreeTrialPromptTime", "membership.FreeTrialPromptCount",
+        "arena.RerollTimestamp", "membership.LastFreeTrialPromptTime", "membership.FreeTrialPromptCount", "draws.DraftMeter.ExtraRewardEndTimestamp",
         .. Tourist.Player.IsFeatureUnlocked(Feature.Arena) ? Array.Empty<string>() : ["arena.ClaimedSeasonEnd"],
     ];
 
