@@ -86,8 +86,9 @@ public sealed class TypingTests : IDisposable
     {
         (_field.LineBreaks, _field.CharacterLimit) = (true, 0);
         _field.Focus();
-        _test.Type("one\ntwo");
-        _field.Text += "\nsix";
+        _test.Type("one\ntwo\nsix");
+        _test.Press(Key.Up);
+        _test.Press(Key.End);
         foreach (var key in keys)
         {
             _test.Press(key);
@@ -178,6 +179,23 @@ public sealed class TypingTests : IDisposable
         _test.Hands.Press(key, withAltGr: true);
         _test.Type("ą");
         Assert.Equal("Jagą", _field.Text);
+    }
+
+    [Fact]
+    public void A_field_that_is_switched_off_while_it_is_written_into_takes_nothing_until_it_is_on_again()
+    {
+        _field.Focus();
+        _test.Type("Em");
+        _field.Interactable = false;
+        _test.Type("x");
+        _test.Press(Key.Backspace);
+        _test.Press(Key.Enter);
+        Assert.Equal(("Em", null), (_field.Text, _field.GetComponent<NameForm>()!.Accepted));
+
+        _field.Interactable = true;
+        _field.Text = "Emb";
+        _test.Type("er");
+        Assert.Equal("Ember", _field.Text);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
     /// <summary>How far the text has moved to the left to keep the caret in sight.</summary>
     private float _scrolled;
 
-    /// <summary>Setting it from code reports the change too, inside the call.</summary>
+    /// <summary>Setting it from code reports the change too, inside the call. A caret at the end stays there.</summary>
     [Authored]
     public string Text
     {
@@ -25,9 +25,10 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
             var text = LineBreaks ? value : value.Replace("\n", "").Replace("\r", "");
             if (field != text)
             {
+                var isAtEnd = _cursor.Start == field.Length;
                 field = text;
                 _cursor.Clamp(text);
-                Show();
+                Move(isAtEnd ? text.Length : _cursor.Position, selects: !isAtEnd);
                 Changed.Invoke(text);
             }
         }
@@ -64,6 +65,8 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
 
     public bool IsFocused => Stage.Current.Keyboard.Focused == this;
 
+    private bool IsWritable => Interactable && !ReadOnly;
+
     /// <summary>Selects the field for typing, behind what it has already.</summary>
     public void Focus()
     {
@@ -96,10 +99,8 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         var start = _cursor.Start;
         var text = Text.Remove(start, _cursor.End - start);
         var written = Fit(typed, text, start);
-        _cursor.MoveTo(start + written.Length);
         Text = text.Insert(start, written);
-        _cursor.Clamp(Text);
-        Show();
+        Move(Math.Min(start + written.Length, Text.Length), selects: false);
     }
 
     /// <summary>What a text takes of the typed one. A letter of several parts, such as an emoji, goes in whole or not at all.</summary>
@@ -240,10 +241,13 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         return Enumerable.Range(0, carets.Length).Where(i => carets[i].Y == carets[edge].Y).MinBy(i => MathF.Abs(carets[i].X - wanted));
     }
 
+    /// <summary>A field that is switched off for a while, such as during a request, keeps the focus and takes nothing.</summary>
     public virtual bool OnKey(Key key, bool withShift)
     {
         switch (key)
         {
+            case not Key.Back when !IsWritable:
+                return true;
             case Key.Left:
                 Move(_cursor.HasSelection && !withShift ? _cursor.Start : TextCursor.Previous(Text, _cursor.Position), withShift);
                 return true;
@@ -276,7 +280,13 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         }
     }
 
-    public virtual void OnText(string text) => Write(text);
+    public virtual void OnText(string text)
+    {
+        if (IsWritable)
+        {
+            Write(text);
+        }
+    }
 
     public virtual void OnComposition(string text)
     {
@@ -319,7 +329,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
     /// <summary>Goes round the fields of the screen that the player can write into.</summary>
     private void FocusNeighbour(int way)
     {
-        var fields = GetComponentInParent<Canvas>()?.GetComponentsInChildren<InputField>().FindAll(static field => field is { Interactable: true, ReadOnly: false });
+        var fields = GetComponentInParent<Canvas>()?.GetComponentsInChildren<InputField>().FindAll(static field => field.IsWritable);
         if (fields is { Count: > 1 })
         {
             fields[(fields.IndexOf(this) + way + fields.Count) % fields.Count].Focus();
@@ -329,7 +339,7 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
     /// <summary>The caret is in place before the focus comes, or a long text would first move to its end, away from under the mouse.</summary>
     private void FocusAt(int place)
     {
-        if (Interactable && !ReadOnly)
+        if (IsWritable)
         {
             Move(place, selects: false);
             Stage.Current.Keyboard.Focus(this);
