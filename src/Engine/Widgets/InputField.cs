@@ -100,7 +100,10 @@ public partial class InputField : Widget, IPointerClickHandler, IBeginDragHandle
         var text = Text.Remove(start, _cursor.End - start);
         var written = Fit(typed, text, start);
         Text = text.Insert(start, written);
-        Move(Math.Min(start + written.Length, Text.Length), selects: false);
+
+        // A listener may have refused what was written: the caret then stays before the letters that follow it.
+        var wasTaken = Text.AsSpan(Math.Min(start, Text.Length)).StartsWith(written);
+        Move(Math.Clamp(wasTaken ? start + written.Length : Text.Length - (text.Length - start), 0, Text.Length), selects: false);
     }
 
     /// <summary>What a text takes of the typed one. A letter of several parts, such as an emoji, goes in whole or not at all.</summary>

@@ -46,6 +46,9 @@ internal sealed class TamperingWeb : IDisposable
     private async Task PassAsync(HttpListenerContext call)
     {
         using var response = call.Response;
+
+        // The listener may close a kept connection just when the game takes it for its next question.
+        response.KeepAlive = false;
         if (Answer?.Invoke(call.Request.Url!.Segments[^1]) is { } answer)
         {
             response.ContentType = "application/json; charset=utf-8";

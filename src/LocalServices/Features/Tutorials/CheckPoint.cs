@@ -45,7 +45,7 @@ public sealed record CheckPoint(
     public void Restore(Player player)
     {
         var (then, game) = (Copy(), player.Game);
-        foreach (var resource in game.Resources.Select(static resource => resource.Type).Where(static type => type is not (ResourceType.Trophy or ResourceType.Medal)).ToList())
+        foreach (var resource in game.Resources.Select(static resource => resource.Type).Where(static type => type is not (ResourceType.Trophy or ResourceType.Medal or ResourceType.ArenaReroll)).ToList())
         {
             var grows = player.Content.Options.EnergyConfig?.EnergyConfigForType?.ContainsKey(resource) == true;
             player.Wallet[resource] = Math.Max(Resources.GetValueOrDefault(resource), grows ? player.Wallet[resource] : 0);
