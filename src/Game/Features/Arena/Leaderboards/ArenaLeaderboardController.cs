@@ -206,7 +206,7 @@ public sealed class ArenaLeaderboardController : IController
     private void OnEndFailed(BackendError error, Action retry)
     {
         _arenaEventBus.SeasonUpdated.Invoke();
-        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
+        NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone: _arenaEventBus.SeasonUpdated.Invoke);
     }
 
     private void SchedulePushNotifications()

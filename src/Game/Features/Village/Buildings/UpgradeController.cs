@@ -99,7 +99,7 @@ public sealed class UpgradeController : IController
 
         request.InstantUpgrade = isInstantUpgrade;
         var promise = _sending.HoldUntilAnswered(Backend.UpgradeBuilding(request));
-        promise.AddFailed(error => Retry(error, () => SendUpgradeBuildingRequest(type, isInstantUpgrade)));
+        promise.AddFailed(error => Retry(error, () => SendUpgradeBuildingRequest(type, isInstantUpgrade), _upgradeEventBus.BuildingStartedUpgrading.Invoke));
         promise.AddFulfilled(answer =>
         {
             Player.BuildingsState = answer.Buildings;
@@ -136,7 +136,7 @@ public sealed class UpgradeController : IController
         }
 
         var promise = _sending.HoldUntilAnswered(Backend.SpeedUpBuilding(request));
-        promise.AddFailed(error => Retry(error, () => SendSpeedUpBuildingRequest(type)));
+        promise.AddFailed(error => Retry(error, () => SendSpeedUpBuildingRequest(type), _upgradeEventBus.BuildingUpgraded.Invoke));
         promise.AddFulfilled(answer =>
         {
             FinishUpgrade(answer.Buildings, answer.BuildingParameters, answer.UpdatedResources);
@@ -144,7 +144,7 @@ public sealed class UpgradeController : IController
         });
     }
 
-    private static void Retry(BackendError error, Action retry) => NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false);
+    private static void Retry(BackendError error, Action retry, Action whenDone) => NetworkUtil.HandleErrorWithRetry(error, retry, inBootstrap: false, whenDone);
 
     private void FinishUpgrade(BuildingsStateData buildings, ResourceBuildingServerData? producer, List<ResourceData>? resources = null)
     {
@@ -188,8 +188,7 @@ public sealed class UpgradeController : IController
 
         request.ExpectedLevel = level;
         var promise = Backend.ValidateUpgradeBuilding(request);
-        promise.AddFailed(error =>
-            NetworkUtil.HandleErrorWithRetry(error, () => SendValidateUpgradeBuildingRequest(type, level), inBootstrap: false));
+        promise.AddFailed(error => Retry(error, () => SendValidateUpgradeBuildingRequest(type, level), _upgradeEventBus.BuildingUpgraded.Invoke));
         promise.AddFulfilled(answer =>
         {
             _wasTooEarly = answer.BuildingsState.WorkAssignments.Exists(worker => worker.AssignedBuilding == (int)type);
