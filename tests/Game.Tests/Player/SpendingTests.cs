@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
@@ -8,6 +9,7 @@ using Kelvar.Game.Tests.Shop;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using static Kelvar.Game.Tests.Breeding.NurseryWalks;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Player;
 
@@ -178,6 +180,31 @@ public sealed class SpendingTests : IDisposable
         _tourist.WaitFor<RootExplorationView>();
         Assert.DoesNotContain(Player.ShopState!.DynamicOffers, entry => entry.OfferID == "training_pack");
         Assert.Equal(450 - 220, Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    [Theory]
+    [InlineData("breedingHouse")]
+    [InlineData("HomeView/nest")]
+    public void Who_has_paid_for_room_is_told_what_he_still_lacks_to_hurry_an_egg(string house)
+    {
+        _tourist.Change(player =>
+        {
+            player.Breeding.Start(BreedingPair.SpotId, Find(player, "twivo_scorchkin"), Find(player, "saitu_merrymast"));
+            player.Nests.AddEgg(player.Content.Slots.GetTable<SlotData>().Find(slot => slot.HatchType == HatchSlotType.Common)!.Guid!);
+            Enumerable.Range(0, Player.GetRosterCapacity() - player.Game.Dragons.Count).ToList().ForEach(_ => player.Rewards.GiveDragon("sheep_1"));
+        });
+        var (room, hurry) = (OrvaneConfig.GetCostForExtraStorage(UpsellController.Roster), BreedingController.GetSpeedUpCost(Player.BreedSpots[BreedingPair.SpotId]));
+        Hold((ResourceType.Rune, house == "breedingHouse" ? Math.Max(room, hurry) : room));
+        _tourist.Tap(house);
+        _tourist.Settle();
+        _tourist.Tap("speedUp/runes");
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.Settle();
+
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+        Assert.True(_tourist.WaitForPopup<UpsellPopupHandler>().ResourceList[ResourceType.Rune] > 0);
+
+        static PlayerDragonData Find(KeptPlayer player, string kind) => player.Game.Dragons.Find(dragon => dragon.Id == kind)!;
     }
 
     private void Hold(params (ResourceType Type, int Amount)[] wealth) => _tourist.Change(player => Array.ForEach(wealth, held => player.Wallet[held.Type] = held.Amount));

@@ -575,8 +575,7 @@ public sealed class ShopController : IController
     {
         if (!_buying.IsHeld)
         {
-            _shopModel.Spending = Spend.Some(resource, cost);
-            _shopModel.Spending.Then(send).Otherwise(() =>
+            _shopModel.Spending = Spend.Some(resource, cost).Then(send).Otherwise(() =>
             {
                 cancelled?.Invoke();
                 _events.MoveSequence.Invoke();

@@ -28,6 +28,9 @@ public static class Spend
     /// <summary>Free places in the roster.</summary>
     public static Question RoomForDragons(int amount) => Ask(spending => Checks.CheckHasEnoughCapacity.Invoke(UpsellController.Roster, amount, spending));
 
+    /// <summary>The next places in the roster, whether the player needs them now or not.</summary>
+    public static Question MoreRoomForDragons() => Ask(extension => Checks.ForceCapacityUpsell.Invoke(UpsellController.Roster, extension));
+
     private static Question Ask(Action<Question> check)
     {
         var spending = new Question();

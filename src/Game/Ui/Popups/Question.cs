@@ -38,6 +38,14 @@ public sealed class Question : Promise<object?, Hindrance>
         return this;
     }
 
+    /// <summary>Asks something else after a yes. Both make one question, whose answer is a yes only when both have one.</summary>
+    public Question And(Func<Question> askNext)
+    {
+        var both = new Question();
+        Then(() => askNext().Then(both.Agree).Otherwise(both.End)).Otherwise(both.End);
+        return both;
+    }
+
     /// <summary>What follows either way.</summary>
     public Question Finally(Action goOn) => Then(goOn).Otherwise(goOn);
 

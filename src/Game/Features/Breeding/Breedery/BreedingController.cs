@@ -162,17 +162,18 @@ public sealed class BreedingController : IController
     {
         if (FindBusySpot(spotId) is { } spot && !_sending.IsHeld)
         {
-            Spend.Runes(GetSpeedUpCost(spot)).Then(() => OnSpeedUpBreeding(spotId));
+            // Room may cost runes too, so it comes first.
+            Spend.RoomForDragons(1).And(() => Spend.Runes(GetSpeedUpCost(spot))).Then(() => OnSpeedUpBreeding(spotId));
         }
     }
 
-    private void OnSpeedUpBreeding(string spotId) => Spend.RoomForDragons(1).Then(() => Send(() => Backend.SpeedUpBreeding(new() { BreedSpotId = spotId }), answer =>
+    private void OnSpeedUpBreeding(string spotId) => Send(() => Backend.SpeedUpBreeding(new() { BreedSpotId = spotId }), answer =>
     {
         Player.SetResources(answer.UpdatedResources);
         OnCompleteBreeding(answer.BreedSpot, answer.HatchedDragon, new(
             answer.BreedBoostIncrement, answer.BreedBoostTimestamp, answer.BreedBoostFirstTimeOverSeen, answer.BreedBoostFirstHighestRaritySeen));
         AudioPlayer.PlayOnce(AudioEvents.Miscellaneous.GetSpeedUp());
-    }));
+    });
 
     private void OnCollectEgg(string spotId)
     {

@@ -195,8 +195,7 @@ public sealed class NurturingController : IController
     {
         var dragon = Player.Dragons[dragonUid];
         var (resources, copies) = RankUpInfo.Of(dragon);
-        _events.LockUi.HoldDuring(Spend.CopiesOf(dragonUid, copies).Otherwise(training.End).Then(() =>
-            _events.LockUi.HoldDuring(Spend.All(resources).Otherwise(training.End).Then(() => OnTrainDragon(dragon, training)))));
+        _events.LockUi.HoldDuring(Spend.CopiesOf(dragonUid, copies).And(() => Spend.All(resources)).Then(() => OnTrainDragon(dragon, training)).Otherwise(training.End));
     }
 
     private void OnTrainDragon(PlayerDragonData old, Question training) =>

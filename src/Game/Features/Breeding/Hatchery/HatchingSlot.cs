@@ -124,7 +124,8 @@ public sealed partial class HatchingSlot : Component
             return;
         }
 
-        Spend.Runes(GetSpeedUpCost()).Then(() => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)));
+        // Room may cost runes too, so it comes first.
+        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost())).Then(() => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
     }
 

@@ -28,7 +28,7 @@ public sealed partial class RosterPanel : Component
     public void Initialize(Action editTeamButtonAction)
     {
         _rosterTitle.EditTeamButton.Click.AddListener(editTeamButtonAction);
-        _rosterTitle.AddCapacityButton.Click.AddListener(static () => ApplicationFacade.GetEventBus<UpsellEventBus>().ForceCapacityUpsell.Invoke(UpsellController.Roster, new()));
+        _rosterTitle.AddCapacityButton.Click.AddListener(static () => Spend.MoreRoomForDragons());
         _rosterTitle.SortButton.Click.AddListener(() =>
         {
             _sortings.Step();
