@@ -55,6 +55,25 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void An_upgrade_that_ends_behind_another_screen_is_told_when_the_building_is_back_in_sight()
+    {
+        GoToCoinHall();
+        _game.Stage.Tap("action");
+        _game.Confirm<BuildingUpgradePopupHandler>();
+        _game.RunUntil(() => BuildingUtil.IsBuildingUpgrading(BuildingType.Meadery));
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _game.RunUntil(() => VillageGame.Navigation.Model.CurrentView is ShopView);
+
+        _game.HurryUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+        _game.LetPass(frames: 60);
+        Assert.Null(VillageGame.Navigation.Model.CurrentPopup);
+
+        VillageGame.Navigation.BackOut();
+        _game.Confirm<BuildingUpgradeSummaryPopupHandler>();
+        Assert.IsType<MeadeHallView>(VillageGame.Navigation.Model.CurrentView);
+    }
+
+    [Fact]
     public void A_server_whose_clock_is_behind_is_asked_again_but_not_stormed()
     {
         GoToCoinHall();

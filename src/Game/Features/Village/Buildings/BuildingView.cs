@@ -108,11 +108,14 @@ public abstract partial class BuildingView : NavigationView
         WatchUpgrade();
     }
 
-    /// <summary>Once the player has seen what the upgrade brought, the server forgets that it is new. Until it says so, that is remembered here.</summary>
+    /// <summary>
+    /// Once the player has seen what the upgrade brought, the server forgets that it is new. Until it says so, that is remembered here. On
+    /// another screen he isn't disturbed by it.
+    /// </summary>
     private void CheckNewUpgrade()
     {
         var level = BuildingUtil.GetLevel(Building);
-        if (level != _announcedLevel && Player.BuildingsState.IsBuildingNewlyUpgraded(Building))
+        if (HasFocus && level != _announcedLevel && Player.BuildingsState.IsBuildingNewlyUpgraded(Building))
         {
             _announcedLevel = level;
             OnNewLevel();
