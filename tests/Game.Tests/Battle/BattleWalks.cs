@@ -14,16 +14,18 @@ internal static class BattleWalks
     [Walk("veteran", "roster-prebattle", "battle-victory")]
     public static void Victory(Tourist tourist)
     {
-        OpenTeamScreen(tourist, 1, 2, 2);
+        OpenTeamScreen(tourist, 1, 2, 4);
         tourist.Stop("roster-prebattle");
+        tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => !card.IsSelected));
         var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         var fight = Begin(tourist);
+        Assert.Equal([true, true, false, true, true], fight.Battle.Model.PlayerTeam.Select(static dragon => dragon!.IsGuest));
         Assert.Equal(energy - fight.Battle.Model.SetupInfo.EnergyCost.Cost, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
         fight.Play();
         WaitForResult<BattleVictoryScreen>(tourist, film: "battle-victory-intro");
         tourist.Stop("battle-victory", "hud", "team");
         Collect(tourist);
-        Assert.Equal(2, MapWalks.Map.ExplorationState!.CurrentNodeIndex);
+        Assert.Equal(4, MapWalks.Map.ExplorationState!.CurrentNodeIndex);
 
         // A sound that keeps its place would leave one less for the next battle.
         Assert.DoesNotContain("[Stopped]", ApplicationFacade.GetManager<AudioManager>().ListActiveSources());
@@ -67,14 +69,7 @@ internal static class BattleWalks
             player.State.Exploration.AlphaDamageDealt = 2280;
         });
         tourist.Stop("roster-prebattle-alpha");
-        for (var place = 1; place < PlayerTeamData.TeamSize; place++)
-        {
-            tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => !card.IsSelected));
-            tourist.Settle();
-        }
-
         var fight = Begin(tourist);
-        Assert.Single(fight.Battle.Model.PlayerTeam, dragon => dragon!.IsGuest);
         tourist.WaitForPopup<AlphaRulePopupHandler>();
         tourist.Stop("battle-alpha-rules");
         tourist.Back();

@@ -14,8 +14,8 @@ public static class SimulationTeam
     ];
 
     /// <summary>
-    /// What a player who buys nothing brings to a battle of the map: dragons on the level of the enemies, as far as they can grow,
-    /// and as the battle's restriction allows. One after the other makes way for a rarer kind when it has stopped growing.
+    /// What a player who buys nothing brings to a battle of the map: its guests, and dragons on the level of the enemies, as far as they
+    /// can grow, and as the battle's restriction allows. One after the other makes way for a rarer kind when it has stopped growing.
     /// </summary>
     public static List<PlayerDragonData?> CreateUnpaying(GameContent content, BattleData battle)
     {
@@ -23,16 +23,21 @@ public static class SimulationTeam
         const int LevelsBetweenReplacements = 3;
         var level = battle.Enemies!.Min(static enemy => enemy.Level);
         var restriction = content.Battles.GetTeamRestrictionDataByName(battle.TeamRestrictionId);
-        return
-        [
-            .. KindsByColor(content).Select((kinds, place) =>
+        var team = Enumerable.Range(0, PlayerTeamData.TeamSize).Select(place => restriction.GetSlot(place).CreateGuest(content)).ToList();
+        var lentColors = team.OfType<PlayerDragonData>().Select(guest => content.Dragons.GetDragonById(guest.Id)!.ClassType).ToHashSet();
+        var colors = new Queue<List<DragonData>>(KindsByColor(content).OrderBy(kinds => lentColors.Contains(kinds[0].ClassType)));
+        for (var place = 0; place < team.Count; place++)
+        {
+            var slot = restriction.GetSlot(place);
+            if (team[place] == null && colors.Dequeue() is var kinds && !IsOfNoUse(slot))
             {
-                var slot = restriction.GetSlot(place);
                 var owned = kinds.Where(static kind => kind.Rarity < DragonRarity.Legendary).ToList();
                 var kind = owned.Find(kind => kind.MaxLevel >= level - (place * LevelsBetweenReplacements)) ?? owned[^1];
-                return IsOfNoUse(slot) ? null : Raise(content, Fit(kind, owned, slot), level, 1 + (level / LevelsForARank));
-            }),
-        ];
+                team[place] = Raise(content, Fit(kind, owned, slot), level, 1 + (level / LevelsForARank));
+            }
+        }
+
+        return team;
     }
 
     /// <summary>The ordinary kinds of each colour, one of each rarity, the most common first.</summary>
