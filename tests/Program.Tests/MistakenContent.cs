@@ -63,7 +63,7 @@ public sealed class MistakenContent : IDisposable
         Replace("world/chat.yaml", "\n  en:\n", "\n  fr:\n");
         Replace("data/book.yaml", "{dragonCount: 3, reward: book 3}", "{dragonCount: 33, reward: book 3}");
         Replace("data/abilities/alphas.yaml", "count: 8", "count: 80");
-        Replace("data/quests/battles.yaml", "level: 20", "level: 200");
+        Replace("data/quests/battles.yaml", "level: 16", "level: 200");
         Replace("world/guilds.yaml", "members: 24, strength: 0.8", "members: 240, strength: 0.8");
         Replace("world/neighbours.yaml", "vipShare: 0.2", "vipShare: 20");
         Replace("world/raids.yaml", "5500, 9000", "5500, 900");

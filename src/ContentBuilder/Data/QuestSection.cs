@@ -13,13 +13,15 @@ public sealed class QuestBattleSection : Section
     {
         var set = RecordBinder.Bind<TieredQuestBattleData>(value.Only(OfTheSet));
         (set.Id, set.BattleDataList) = (name, []);
-        var common = value.Without([.. OfTheSet, "battles"]);
+        var common = value.Without([.. OfTheSet, "battles", "leaders"]);
+        var leaders = value.Field("leaders")?.Elements ?? [];
         foreach (var (index, own) in (value.Field("battles") ?? throw place.Mistake("A set needs \"battles\".")).Elements.Index())
         {
             var battle = BattleSection.Bind(own, $"{name} {index + 1}", own.Over(common), draft);
             if (battle is { Bosses: [], Enemies: { Count: > 0 } enemies })
             {
-                battle.Bosses.Add(BattleSection.Leader(enemies[index % enemies.Count].EnemyGuid, own.Over(common)));
+                var leader = leaders.ElementAtOrDefault(index)?.RequireText() ?? enemies[index % enemies.Count].EnemyGuid;
+                battle.Bosses.Add(BattleSection.Leader(leader, own.Over(common)));
             }
 
             set.BattleDataList.Add(battle);

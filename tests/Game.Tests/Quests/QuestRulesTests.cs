@@ -11,6 +11,9 @@ public sealed class QuestRulesTests : IDisposable
 {
     private const string Lantern = "lantern_night";
 
+    /// <summary>The others may be taken by guests.</summary>
+    private const int FreePlace = 2;
+
     private readonly TestWorld _world = new(newcomer: "veteran");
     private KeptPlayer _player;
 
@@ -169,7 +172,7 @@ public sealed class QuestRulesTests : IDisposable
     private void Begin(string questId, string tierId, string kind = "vansw_nightvane")
     {
         var request = new GetBattleRequest { BattleType = (int)BattleType.TieredQuest, Category = questId, BattleId = tierId };
-        var team = new PlayerTeamData { Dragons = [new() { Uid = _player.Game.Dragons.Find(dragon => dragon.Id == kind)!.Uid }] };
+        var team = new PlayerTeamData { Dragons = [new() { Uid = _player.Game.Dragons.Find(dragon => dragon.Id == kind)!.Uid, Position = FreePlace }] };
         _player.Battles.Open(BattleKind.Of(BattleType.TieredQuest).Plan(_player, request), team);
         _player.State.Battle = _player.State.Battle! with { Enemies = null, Loot = [] };
     }
