@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Journeys;
@@ -22,13 +23,18 @@ internal sealed class Novelty
     /// <summary>Of all that was played.</summary>
     public int Minute { get; set; }
 
-    /// <summary>Notices places, dragons, talk and tricks on the board.</summary>
+    /// <summary>Notices places, dragons, letters, talk and tricks on the board.</summary>
     public void LookAround(string chapter)
     {
         Meet("place", chapter);
         foreach (var kind in Robot.Player.Dragons.AllDragons.Where(static dragon => dragon.Data!.Species.CanBeTrained()).Select(static dragon => dragon.Id!).Distinct().ToList())
         {
             Meet("friend", kind);
+        }
+
+        foreach (var letter in SocialManager.Instance.GetModel<MailboxModel>().Mails.ToList())
+        {
+            Meet("letter", letter.Title);
         }
 
         if (Robot.View is DialogueView && ApplicationFacade.GetModel<ExplorationModelV2>().CurrentDialogueData?.DialogueParts is [{ } first, ..])
