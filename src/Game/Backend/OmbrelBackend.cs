@@ -72,11 +72,12 @@ public sealed class OmbrelBackend : IBackend
     private IEnumerator Execute<TResponse>(SfcRequest<TResponse> request)
         where TResponse : SfcResponse
     {
-        var isDeed = request is not IRepeatable;
-        if (isDeed)
+        Belongings? before = null;
+        if (request is not IRepeatable)
         {
             // The session would send it again when the answer is late.
             request.NbRetries = 0;
+            before = Belongings.OfPlayer();
         }
 
         var sending = _gameServer.SendRequest(request);
@@ -97,24 +98,22 @@ public sealed class OmbrelBackend : IBackend
         }
 
         var error = Explain(request);
-        if (isDeed && request.Response is not BackendResponse { CustomError: not null })
+        if (before != null && request.Response is not BackendResponse { CustomError: not null })
         {
-            var signature = request.Hash;
-            error.FindOut = (retry, whenDone) => FindOut(signature, retry, whenDone);
+            error.FindOut = (retry, whenDone) => FindOut(before, retry, whenDone);
         }
 
         yield return error;
     }
 
-    /// <summary>Takes the player's state from the server, and learns whether the deed was done and only its answer was lost.</summary>
-    /// <param name="deed">Its signature; none when it was never sent.</param>
-    private void FindOut(string? deed, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest { Deed = deed }, showWait: true)
-        .AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(deed, retry, whenDone)))
+    /// <summary>Takes the player's state from the server. Where it has changed, the deed was done and only its answer was lost.</summary>
+    private void FindOut(Belongings before, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest(), showWait: true)
+        .AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, retry, whenDone)))
         .AddFulfilled(answer =>
         {
             PlayerController.UpdatePlayerGame(answer.Data);
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
-            if (!answer.IsDeedDone)
+            if (Belongings.OfPlayer() == before)
             {
                 retry?.Invoke();
                 return;

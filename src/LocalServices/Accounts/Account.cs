@@ -33,9 +33,6 @@ public sealed class Account
     /// <summary>Whether a cheat was ever carried out for it.</summary>
     public bool IsCheater { get; set; }
 
-    /// <summary>The signatures of the last commands that were carried out and must not be again. A game that got no answer asks for its own.</summary>
-    public List<string> Deeds { get; init; } = [];
-
     /// <summary>None until the player begins to play.</summary>
     public SavedPlayer? Player { get; set; }
 

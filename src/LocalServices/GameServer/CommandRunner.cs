@@ -1,5 +1,4 @@
 using Kelvar.Engine;
-using Kelvar.LocalServices.Accounts;
 using OmbrelNet.Framework;
 
 namespace Kelvar.LocalServices.GameServer;
@@ -7,9 +6,6 @@ namespace Kelvar.LocalServices.GameServer;
 /// <summary>Carries out one command after another, each as a whole, and makes an answer of whatever comes of it.</summary>
 internal sealed class CommandRunner(CommandTable handlers)
 {
-    /// <summary>Far more than a game ever has on their way at once.</summary>
-    private const int RememberedDeeds = 50;
-
     public SfcResponse Run(ReceivedCommand command, Session session)
     {
         try
@@ -34,13 +30,7 @@ internal sealed class CommandRunner(CommandTable handlers)
             {
                 session.HoldNews();
                 CheatGate.Check(command.Name, session);
-                var answer = handler.Answer(command.Request, session);
-                if (command.Request is { RequiresLogin: true } and not IRepeatable && !session.IsSide)
-                {
-                    session.ChangeAccount(account => Remember(command, account));
-                }
-
-                return answer;
+                return handler.Answer(command.Request, session);
             });
             reply.Ok = true;
             return reply;
@@ -60,15 +50,6 @@ internal sealed class CommandRunner(CommandTable handlers)
     {
         Log.Error($"The command {command.Name} failed", error);
         return Failure("The server could not carry out the command.", CommandException.ServerError);
-    }
-
-    private static void Remember(ReceivedCommand deed, Account account)
-    {
-        account.Deeds.Add(deed.Signature);
-        if (account.Deeds.Count > RememberedDeeds)
-        {
-            account.Deeds.RemoveAt(0);
-        }
     }
 
     private static FailureReply RefuseUnknown(ReceivedCommand command)

@@ -12,9 +12,6 @@ internal sealed record ReceivedCommand(string Name, GameServerMap Content, SfcRe
 {
     public long SequenceId => Content.GetValueOrDefault("s") is long id ? id : 0;
 
-    /// <summary>No other command has the same: it is made with the session's salt and the sequence id.</summary>
-    public string Signature => Content.GetValueOrDefault("h") as string ?? "";
-
     public static ReceivedCommand Read(ReadOnlySpan<byte> message)
     {
         var packet = SfcSerializer.DeserializeRequest(message, out var map);
@@ -25,7 +22,8 @@ internal sealed record ReceivedCommand(string Name, GameServerMap Content, SfcRe
     }
 
     public bool IsSigned(string? salt, string integrityText) =>
-        CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(Signature),
+        Content.GetValueOrDefault("h") is string signature
+        && CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(signature),
             Encoding.UTF8.GetBytes(SfcSignature.GenerateHash(Name, Content, salt, integrityText)));
 }

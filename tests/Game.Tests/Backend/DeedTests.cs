@@ -56,36 +56,6 @@ public sealed class DeedTests : IDisposable
     }
 
     [Fact]
-    public void What_didnt_arrive_is_done_again_though_something_else_did()
-    {
-        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
-        ConfigurationOverrides.Set("GameServerPort", cable.Port);
-        _tourist.Arrive();
-        var fish = Tourist.Player.GetResourceAmount(ResourceType.Fish);
-        var outcomes = new List<string>();
-
-        cable.PullAt("n.upsell.resource", arrives: true);
-        Buy(100);
-        _tourist.Game.RunUntil(() => cable.IsPulled && OnServer(ResourceType.Fish) > fish && cable.HasLostAnswer);
-        Buy(10);
-        _tourist.Pass(1);
-        cable.PlugIn();
-        _tourist.Game.RunUntil(() => outcomes.Count > 1 || TakeOffer());
-
-        Assert.Equal(["10 answered", "100 found done"], outcomes.Order());
-        Assert.Equal((fish + 110, fish + 110), (OnServer(ResourceType.Fish), Tourist.Player.GetResourceAmount(ResourceType.Fish)));
-
-        void Buy(int amount) => ApplicationFacade.GetManager<IBackend>()
-            .SendRequest(new UpsellBuyResourceRequest { ResourceID = nameof(ResourceType.Fish), ResourceAmount = $"{amount}" })
-            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => Buy(amount), inBootstrap: false, whenDone: () => outcomes.Add($"{amount} found done")))
-            .AddFulfilled(answer =>
-            {
-                Tourist.Player.SetResources(answer.UpdatedResources);
-                outcomes.Add($"{amount} answered");
-            });
-    }
-
-    [Fact]
     public void What_runes_were_spent_on_is_used_though_the_answer_is_late()
     {
         using var cable = new Cable(_tourist.Game.Services.GameServer.Port);

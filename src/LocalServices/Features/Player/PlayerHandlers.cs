@@ -15,7 +15,7 @@ internal sealed class GetPlayerGameHandler : PlayerCommandHandler<GetPlayerGameR
             player.Energies.Grow(energy);
         }
 
-        return new GetPlayerGameResponse { Data = player.Game, IsDeedDone = request.Deed != null && player.Account.Deeds.Contains(request.Deed) };
+        return new GetPlayerGameResponse { Data = player.Game };
     }
 }
 

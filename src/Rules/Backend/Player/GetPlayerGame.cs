@@ -8,15 +8,10 @@ public sealed class GetPlayerGameRequest : BackendRequest<GetPlayerGameResponse>
 {
     /// <summary>The first time since the game started.</summary>
     [SfcParameter("firstGet")] public bool FirstGet { get; set; }
-
-    /// <summary>The signature of a deed without an answer, of which the game wants to know whether it was carried out.</summary>
-    [SfcParameter("deed", optional: true)] public string? Deed { get; set; }
 }
 
 [SfcResponse("n.player.get")]
 public sealed class GetPlayerGameResponse : BackendResponse
 {
     [SfcParameter("content")] public PlayerGameData Data { get; set; } = new();
-
-    [SfcParameter("deedDone", optional: true)] public bool IsDeedDone { get; set; }
 }
