@@ -108,6 +108,7 @@ internal static class GuildWalks
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
         tourist.Until(() => tourist.FindAll("invitations").Count > 0 && tourist.Read("invitations").Contains(Numbers.Write(8420)));
         tourist.Settle();
+        Assert.DoesNotContain("Night Kites", tourist.Read("suggestions"));
         tourist.Stop("arena-guild_browser");
         Assert.Equal(1, ApplicationFacade.GetModel<NotificationModel>().GuildRedBadgeCount);
 

@@ -77,6 +77,7 @@ public sealed partial class GuildBrowserPanel : Component
 
         _inviteGroup.Show(model.Invitation.ConvertAll(entry => new GuildEntryPanelData(entry.Guild, GuildEntryType.Invited, parameters, entry.ExpirationDateInMillis, entry)));
         _pendingRequestGroup.Show(model.RequestedJoin.ConvertAll(entry => new GuildEntryPanelData(entry.Guild, GuildEntryType.JoinRequested, parameters, entry.ExpirationDateInMillis)));
-        _suggestedGroup.Show(_suggestedGuilds.ConvertAll(guild => new GuildEntryPanelData(guild, GuildEntryType.Suggested, parameters)));
+        var listed = model.Invitation.Select(entry => entry.Guild.Id).Concat(model.RequestedJoin.Select(entry => entry.Guild.Id)).ToHashSet();
+        _suggestedGroup.Show([.. _suggestedGuilds.Where(guild => !listed.Contains(guild.Id)).Select(guild => new GuildEntryPanelData(guild, GuildEntryType.Suggested, parameters))]);
     }
 }
