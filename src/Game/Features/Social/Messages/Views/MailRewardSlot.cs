@@ -16,6 +16,8 @@ public sealed partial class MailRewardSlot : Component
 
     public bool ShowsIcon => GameObject.Active && _icon.GameObject.Active;
 
+    public bool ShowsCell => GameObject.Active && _cell?.Active == true;
+
     public void Clear()
     {
         _icon.ResetImage();

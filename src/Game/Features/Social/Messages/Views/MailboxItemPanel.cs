@@ -11,6 +11,9 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
     [Authored] private GameObject _claimButton;
     [Authored] private MailRewardSlot _reward;
 
+    /// <summary>Keeps the text away from the button and the goods, where there are any.</summary>
+    [Authored] private GameObject _beside;
+
     /// <summary>What stands for a mail without a picture.</summary>
     [Authored] private Picture _tile;
 
@@ -30,9 +33,9 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
     {
         (Mail, _onMailAction) = (mail, onMailAction);
         ShowMail(mail, hooks, mail.IsShort ? mail.Message : Shorten(mail.Message));
-        ShowState(mail);
         _reward.Clear();
         hooks.DisplayRewards(_reward, mail);
+        ShowState(mail);
         (_emblem.Art, _tile.Color) = mail.Type == MailboxItemType.PendingResources ? (_keptArt, _keptColor)
             : mail.CanBeClaimed() ? (_giftArt, _giftColor)
             : (_letterArt, _letterColor);
@@ -59,6 +62,7 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
     private void ShowState(MailboxItemModelBase mail)
     {
         _claimButton.Active = mail.IsShort && mail.CanBeClaimed();
+        _beside.Active = _claimButton.Active || _reward.ShowsCell;
         _background.Art = mail.Status == MessageStatus.Unread || mail.CanBeClaimed() ? _waitingArt : _readArt;
         ShowSigns(mail.Status, leadsOn: !_claimButton.Active, leadsToPage: mail.IsShort && mail.Type is MailboxItemType.Facebook or MailboxItemType.GoToUrl);
     }
