@@ -56,8 +56,13 @@ public sealed class RosterTests : IDisposable
         _tourist.Change(player => player.Rewards.GiveDragon("skytu_bobbin", level: 40, tier: 3));
         _tourist.OpenRoster();
 
-        // Backing out drops the change.
+        // A full team takes nobody in, and says so.
         _tourist.Tap("editTeams");
+        _tourist.Settle();
+        _tourist.Tap(Shelves.ButtonDatas.First(static entry => entry is { Dragon.Id: "skytu_bobbin", Button.IsSelected: false }).Button!);
+        Assert.StartsWith("Your team is full.", _tourist.Read("FloatingNotification"), StringComparison.Ordinal);
+
+        // Backing out drops the change.
         Pick("skytu_bobbin", "teams");
         _tourist.Back();
         Assert.Equal(first, Team(0));

@@ -73,9 +73,9 @@ public sealed partial class BattleVictoryScreen : ResultScreen
     /// <summary>The rarest first, since not all may be in sight.</summary>
     private static IEnumerable<Action<RewardIconUI>> ListRewards(RewardPayload rewards)
     {
-        foreach (var dragon in rewards.PlayerDragonsGiven)
+        foreach (var (kind, count) in rewards.PlayerDragonsGiven.CountBy(static dragon => dragon.Id))
         {
-            yield return icon => icon.SetupLootDragonCard(DragonDatabase.Get().GetDragonById(dragon.Id), inBag: true, activateGlow: false);
+            yield return icon => icon.SetupLootDragonCard(DragonDatabase.Get().GetDragonById(kind), inBag: true, activateGlow: false, count);
         }
 
         foreach (var dragonId in rewards.RawTrustsGiven.Keys)

@@ -127,10 +127,13 @@ public sealed partial class EditTeamPanel : Component
         }
     }
 
-    private static void Refuse(PlayerDragonData dragon) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(
+    private static void Refuse(PlayerDragonData dragon) => Refuse(
         dragon.Tier < 1 ? "battle_team_float_must_be_1star"
         : string.IsNullOrEmpty(dragon.BreedSpot) ? "battle_team_float_cannot_use_duplicate"
-        : "battle_team_float_dragon_busy_breeding"));
+        : "battle_team_float_dragon_busy_breeding");
+
+    private static void Refuse(string reason) =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(reason));
 
     private bool IsLocked(PlayerDragonData dragon) =>
         BattleUtil.IsDragonLockedFromTeam(DragonDatabase.Get(), dragon, Teams.GetCurrentlySelectedTeamDragons(), canBeBaby: true, canBeSameMetaName: true);
@@ -146,7 +149,8 @@ public sealed partial class EditTeamPanel : Component
     private void Select(string uid, Vector3? from)
     {
         var dragon = Player.Dragons[uid];
-        var joins = !Teams.GetDragonsUidForCurrentlySelectedTeam().Contains(uid) && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
+        var isMember = Teams.GetDragonsUidForCurrentlySelectedTeam().Contains(uid);
+        var joins = !isMember && Teams.GetCurrentlySelectedTeamMembersCount() < PlayerModel.NumberDragonsInTeam;
         if (joins && IsLocked(dragon))
         {
             Refuse(dragon);
@@ -161,9 +165,14 @@ public sealed partial class EditTeamPanel : Component
             Teams.AddDragonToCurrentTeam(dragon, from);
             RefreshDragonsCache();
         }
-        else
+        else if (isMember)
         {
             Remove(uid);
+        }
+        else
+        {
+            AudioPlayer.PlayOnce(_dragonDeselectedSFX);
+            Refuse("battle_team_float_full");
         }
     }
 

@@ -30,6 +30,9 @@ public sealed partial class WorldMapSceneNodeGeneratorView : WorldMapSceneNodeVi
     {
         base.SetLockedState(locked);
         _isLocked = locked;
+
+        // A drawing that is only made when its turn comes would leave a gap in the village for that time.
+        Sprites.Prepare(GameObject);
         Refresh();
     }
 

@@ -146,7 +146,7 @@ public sealed partial class RewardIconUI : Component
     }
 
     /// <param name="inBag">Whether it is listed, and not just flying by.</param>
-    public void SetupLootDragonCard(DragonData? dragonData, bool inBag, bool activateGlow)
+    public void SetupLootDragonCard(DragonData? dragonData, bool inBag, bool activateGlow, int count = 1)
     {
         if (dragonData == null)
         {
@@ -158,7 +158,7 @@ public sealed partial class RewardIconUI : Component
         ShowStars(card.LootStarTiers, dragonData, lit: false);
         if (inBag)
         {
-            card.LootCount.Show(Numbers.Times(1));
+            card.LootCount.Show(Numbers.Times(count));
         }
     }
 
