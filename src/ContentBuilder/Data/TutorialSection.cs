@@ -15,7 +15,7 @@ public sealed class TutorialSection : Section
     private const int HalfWidth = 576;
     private const int HalfHeight = 1024;
 
-    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "node", "board"];
+    private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "bright", "node", "board"];
 
     public override string Name => "tutorials";
 
@@ -64,6 +64,7 @@ public sealed class TutorialSection : Section
         if (hole != null)
         {
             AddHole(step, hole, entry.Field("node"));
+            step.ForcedFlowInfo!.VisibleDarkHole = entry.Field("bright") is not { } bright || !Read<bool>(bright);
         }
 
         step.BattleForcedFlowInfo = board == null ? null : new() { TutorialTiles = ReadBoard(board) };
@@ -115,7 +116,6 @@ public sealed class TutorialSection : Section
         step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 4, ArrowOffsetY = -height / 5 };
         step.ForcedFlowInfo = new()
         {
-            VisibleDarkHole = true,
             DisplayPressedDownState = true,
             DarkHoleOffsetX = x,
             DarkHoleOffsetY = y,

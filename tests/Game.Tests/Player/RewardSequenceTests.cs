@@ -1,4 +1,5 @@
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -152,6 +153,23 @@ public sealed class RewardSequenceTests : IDisposable
 
         Assert.Equal(["Coin 1, 1 left", "Fish 2, 0 left"], _cards);
         Assert.Equal((1, false), (ends, IsViewOpen));
+    }
+
+    [Fact]
+    public void The_end_of_a_lesson_doesnt_send_a_dragon_away_that_the_player_hasnt_met()
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && !Player.Dragons.IsOwned(dragon.Id!));
+        var hasMet = false;
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [new PlayerDragonData { Uid = "a", Id = kind.Id! }] }, [kind.Id!], Player.GetTrusts()));
+
+        _served.Game.RunUntil(() =>
+        {
+            Events.SimulateTap.Invoke();
+            hasMet |= Stage.Current.FindComponent<NewDragonPanel>() != null;
+            return _isDone;
+        });
+
+        Assert.True(hasMet);
     }
 
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);

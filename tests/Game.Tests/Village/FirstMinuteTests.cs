@@ -38,9 +38,9 @@ public sealed class FirstMinuteTests : IDisposable
     {
         foreach (var (place, sign, words) in new[]
         {
-            ("nest", "Lv 2", "Opens at level 2"),
-            ("lodge", "Lv 3", "Task Lodge"),
-            ("breedingHouse", "Lv 5", "Opens at level 5"),
+            ("nest", "Level 2", "Opens when you reach level 2"),
+            ("lodge", "Level 3", "Task Lodge"),
+            ("breedingHouse", "Level 5", "Opens when you reach level 5"),
         })
         {
             Assert.Equal(sign, _game.Read(place));

@@ -186,7 +186,8 @@ public sealed partial class BattleInfoView : NavigationView
     {
         _regionName.Text = Setup.BattleTitle;
         _regionProgressGroup.Active = Setup.Type != BattleType.WorldAlpha;
-        _regionProgress.Text = Numbers.Write($"{Setup.BattleProgress.CurrentProgress}/{Setup.BattleProgress.MaxProgress}");
+        _regionProgress.Text = Numbers.Fill(
+            LocalizationManager.GetLocalizedValue("global_quest_battle"), $"{Setup.BattleProgress.CurrentProgress}/{Setup.BattleProgress.MaxProgress}");
     }
 
     private void SetEnemies(BattleData battle)

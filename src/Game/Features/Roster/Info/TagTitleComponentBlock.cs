@@ -1,9 +1,10 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar;
 
-/// <summary>Names and explains a role or a tag over the list of its dragons.</summary>
+/// <summary>Names and explains a role or a tag, and how many it reaches, over the list of its dragons.</summary>
 public sealed partial class TagTitleComponentBlock : ComponentBlockBase
 {
     [Authored] private BattleRoleComponentBlock _role;
@@ -15,7 +16,7 @@ public sealed partial class TagTitleComponentBlock : ComponentBlockBase
         if (tag is BattleSpecialty role)
         {
             _role.Show(role, featuredRange);
-            _description.Show(role.InfoLocKey, "");
+            _description.Show(featuredRange == null ? Localization.Get(role.InfoLocKey!) : $"{Localization.Get(featuredRange.NameLocKey!)}. {Localization.Get(role.InfoLocKey!)}");
         }
         else if (tag is BattleSubtag subtag)
         {

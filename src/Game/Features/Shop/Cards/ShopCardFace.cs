@@ -67,15 +67,6 @@ public sealed partial class ShopCardFace : Component
 
     public void SetTag(string text) => ShowOn(_tag, text);
 
-    /// <summary>Where the tag would lie over the count, that hangs a little lower.</summary>
-    public void KeepCountFromTag(RectTransform below)
-    {
-        if (_tagTime.GameObject.Active)
-        {
-            _offerCount.Transform.Parent!.GameObject.Transform.AnchoredPosition = below.AnchoredPosition;
-        }
-    }
-
     /// <summary>Says on the tag how long a sale lasts.</summary>
     public void SetTagTime(double seconds, Action atZero, string text) => _tagTime.SetTime(seconds, atZero, text);
 

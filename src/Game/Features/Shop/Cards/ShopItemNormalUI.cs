@@ -19,7 +19,6 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
     /// <summary>Where the amount moves when the old one stands beside it.</summary>
     [Authored] private RectTransform _bargainAmountAnchor;
 
-    [Authored] private RectTransform _countBelowTag;
     [Authored] private Color _bargainColor;
 
     /// <param name="regularOffer">The one whose place it takes. It lends what the offer lacks of title and art.</param>
@@ -52,8 +51,6 @@ public sealed partial class ShopItemNormalUI : ShopItemUI
         {
             _face.SetTagTime(seconds, whenOver, Localization.Get("global_shop_offer_ends_timer_banner"));
         }
-
-        _face.KeepCountFromTag(_countBelowTag);
     }
 
     protected override void OnCreated() => _face.OnPress(OnButtonPressed);

@@ -56,14 +56,21 @@ public sealed partial class TutorialDarkHole : Component
     protected override void OnFrame() =>
         _feedback.Active = DisplayPressedDownState && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
 
-    /// <summary>The hand comes from the lower right, unless the screen ends there.</summary>
+    /// <summary>
+    /// The hand comes from the lower right, unless the screen ends there. Above a button of the lower edge it keeps to the right as long as it can,
+    /// for what the button costs stands to the left of it.
+    /// </summary>
     private void PlaceArrow()
     {
-        var tip = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min + ArrowOffset;
-        var room = (StageSpace.Size / 2) - (tip * new Vector2(1, -1));
-        var mirror = new Vector2(room.X < HandRoom.X ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
+        var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
+        var room = RoomBeside(middle + ArrowOffset);
+        var side = new Vector2(room.X < HandRoom.X ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
+        var staysRight = side == -Vector2.One && RoomBeside(middle - ArrowOffset).X >= HandRoom.X;
         _arrow.GameObject.Active = VisibleArrow;
-        _arrow.AnchoredPosition = ArrowOffset * mirror;
-        _arrow.LocalScale = new Vector3(mirror, 1);
+        _arrow.AnchoredPosition = ArrowOffset * side;
+        _arrow.LocalScale = new Vector3(staysRight ? 1 : side.X, side.Y, 1);
     }
+
+    /// <summary>To the right of a place, and below it.</summary>
+    private static Vector2 RoomBeside(Vector2 place) => (StageSpace.Size / 2) - (place * new Vector2(1, -1));
 }

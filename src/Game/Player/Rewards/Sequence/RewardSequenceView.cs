@@ -123,7 +123,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _connections.Connect(SequenceEvents.PlayResourceSequence, PlayResourceSequence);
         _connections.Connect(SequenceEvents.PlayDragonSequence, PlayDragonSequence);
         _connections.Connect(SequenceEvents.PlayTrustSequence, PlayTrustSequence);
-        _connections.Connect(SequenceEvents.SimulateTap, OnTap);
+        _connections.Connect(SequenceEvents.SimulateTap, GoOnAfterLesson);
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         NavigationEvents.SetBottomBarLayout.Invoke(ButtonLayout.TabsLayout, EnergiesLayout.None, OthersLayout.None);
         NavigationEvents.ForceBottomBarTab.Invoke(Tabs.None, EnergiesLayout.None, OthersLayout.None, true);
@@ -195,6 +195,15 @@ public sealed partial class RewardSequenceView : NavigationView
         var type when type.IsScale() => BottomBar?.DragonsAnchor,
         var type => Navigation.Model.GetView<ZazAvadadTopBar>()?.GetResourceAnchor(type),
     };
+
+    /// <summary>A lesson's last word sends on what lies there, but never a new dragon that the player hasn't met yet.</summary>
+    private void GoOnAfterLesson()
+    {
+        if (_newDragon == null || _newDragonIndicator.Active)
+        {
+            OnTap();
+        }
+    }
 
     private void HideCardCount()
     {
