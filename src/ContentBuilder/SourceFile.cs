@@ -5,6 +5,9 @@ namespace Kelvar.ContentBuilder;
 /// <summary>A file below content/. Its name is its path below the folder of its kind, without the extension.</summary>
 public sealed class SourceFile(string path, string name)
 {
+    /// <summary>Of a name that is given twice only one would count.</summary>
+    private static readonly JsonDocumentOptions NoDoubles = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
+
     private readonly Lazy<byte[]> _bytes = new(() => File.ReadAllBytes(path));
 
     public string Path { get; } = path;
@@ -22,6 +25,7 @@ public sealed class SourceFile(string path, string name)
     {
         try
         {
+            JsonDocument.Parse(Bytes, NoDoubles).Dispose();
             read(Bytes);
         }
         catch (JsonException mistake)

@@ -42,6 +42,13 @@ public static class WorldFile
     /// <summary>The languages in which the neighbours chat, among what was read.</summary>
     public static IEnumerable<string> ChatLanguagesIn(IEnumerable<object> contents) => contents.OfType<ChatTalk.Script>().SelectMany(static chat => chat.Languages.Keys);
 
+    /// <summary>All that the neighbours say in the chat, by language.</summary>
+    public static ILookup<string, string> ChatLinesIn(IEnumerable<object> contents) => (
+        from chat in contents.OfType<ChatTalk.Script>()
+        from language in chat.Languages
+        from line in language.Value.Talk.Concat(language.Value.Answers.SelectMany(static answer => answer.Lines)).Concat(language.Value.Welcomes)
+        select (language.Key, line)).ToLookup(static line => line.Key, static line => line.line);
+
     /// <exception cref="YamlException">The text can't be read so.</exception>
     public static object Read(TextReader text, Type shape) =>
         new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize(text, shape)

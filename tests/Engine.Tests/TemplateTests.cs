@@ -100,6 +100,21 @@ public sealed class TemplateTests : IDisposable
         Assert.Same(card, card.Next.Next);
     }
 
+    [Theory]
+    [InlineData("<patch at='0 1500' size='20 20'/>", "1440 units outside")]
+    [InlineData("<patch size='20 20' scale='8'/>", "Is 0.8 meant?")]
+    [InlineData("<label fontSize='3.4'/>", "Nobody can read")]
+    [InlineData("<button id='a' size='200 0'/>", "Nobody can tap")]
+    [InlineData("<patch><button size='200 90'/></patch>", "Nothing happens")]
+    [InlineData("<patch at='0 60' size='20 20' scale='2'/><button size='200 90'/><label fontSize='34'/>", null)]
+    public void The_check_tells_what_no_player_can_see_or_use(string inside, string? what)
+    {
+        var problems = Templates.Check(TemplateFiles.FromTexts(("A", $"<template name='A' size='100 100'>{inside}</template>")));
+
+        Assert.Equal(what is null ? 0 : 1, problems.Count);
+        Assert.All(problems, problem => Assert.Contains(what!, problem.ToString()));
+    }
+
     [Fact]
     public void The_check_finds_all_mistakes_of_all_files()
     {

@@ -31,7 +31,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.Empty(new TextCheck().FindMistakes(ContentFolder));
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
-        File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof", "four": "Nobody is home", "five": "<b>Oh!"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof", "four": "Nobody is home", "five": "<size=40>Oh!"}""");
         File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """
             {"one": "{1} Ei", "three": "Dach", "four": "Nobody is home",
             "five": "Oh!", "fiv": "Oh!"}
@@ -45,7 +45,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             mistake => Assert.StartsWith("a_de.json(1): The text \"one\" has other placeholders", mistake),
             mistake => Assert.StartsWith("a_de.json(1): The text \"two\" is missing", mistake),
             mistake => Assert.StartsWith("a_de.json(2): The text \"fiv\" has no English original", mistake),
-            mistake => Assert.StartsWith("a_en.json(1): The <b> in \"five\" has no end", mistake),
+            mistake => Assert.StartsWith("a_en.json(1): The <size> in \"five\" has no end", mistake),
             mistake => Assert.StartsWith("b_en.json(1): The text \"two\" stands in a_en.json too", mistake));
     }
 
@@ -78,13 +78,13 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """
             {
             "fine": "{0}% of ×5, 3–9, 12,000, 3d 4h, DawnMoth #5751, {0}-day", "times": "x{0} eggs", "range": "3-9", "hours": "72h",
-            "long": "12000 coins",
+            "long": "12000 coins", "doubled": "in the the nest", "gap": "in  the nest",
             "word": "Claim it"
             }
             """);
-        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"share": "5%", "fine": "{0}\u00A0%, 2-mal"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"share": "5%", "formal": "Bitte leeren Sie das Nest", "fine": "{0}\u00A0%, 2-mal"}""");
         var mistakes = new WordingCheck().FindMistakes(_folder).ToList();
-        Assert.Equal(["hours", "long", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
+        Assert.Equal(["doubled", "formal", "gap", "hours", "long", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
         Assert.Contains(mistakes, mistake => mistake.Contains("a_en.json(4): \"Claim\""));
     }
 
@@ -106,6 +106,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("buildings:\n  Fishery: [{playerMinLevel: 5}, {playerMinLevel: 2, cost: 5, time: 5}]", 2, "higher level")]
     [InlineData("buildings:\n  Fishery: [{playerStorage: 0}]", 2, "PlayerStorage must be above 0")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Battle, board: [......., ......., .....b., ...a.b., .......]}", 3, "No gem can be moved")]
+    [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, says: [Tuli], at: -3800}", 3, "The bubble lies outside")]
+    [InlineData("directChests:\n  a: {purchaseLimit: 0}", 2, "there would be no limit")]
     [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
     public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
     {
@@ -263,7 +265,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("type.json", "no family \"txt\"")]
     [InlineData("type.json", "34 units high or more: \"hint\"")]
     [InlineData("sounds.json", "no group \"interfaces\"")]
-    [InlineData("sounds.json", "volume is at most 3")]
+    [InlineData("sounds.json", "at most 3")]
     [InlineData("nobody_a", "its id must begin with \"sai\"")]
     [InlineData("chat.yaml", "in the language en")]
     [InlineData("sky folk", "nobody gets the reward for 33")]
@@ -301,6 +303,42 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("sky folk", "have the title \"dragon_species_sai\"")]
     [InlineData("riders_saddle", "never comes up")]
     [InlineData("fish from the pier", "one of gift, reward, page and opens")]
+    [InlineData("arena_2a", "costs 90 Medal, and what it holds about 900")]
+    [InlineData("runes", "Cooldown is 500 days")]
+    [InlineData("sky folk", "two rewards for 1 dragons")]
+    [InlineData("epic nest", "The nest is Epic, and")]
+    [InlineData("path of glory", "in Silver1 earns 110 medals")]
+    [InlineData("bot_mill_hands", "in the team twice")]
+    [InlineData("standing draws", "draw_red costs 600")]
+    [InlineData("daily draw", "who is as rare")]
+    [InlineData("options", "FillRate must be 30 or more")]
+    [InlineData("options", "The day 4 of the week")]
+    [InlineData("options", "announces BlueScale, and its battles RedScale")]
+    [InlineData("options", "ContinueCost is 9000")]
+    [InlineData("train valorous 3", "same step of other classes 20")]
+    [InlineData("loose_knots", "Its amount is 3, and that of others")]
+    [InlineData("data/dragons", "Its BaseValueHp is 2")]
+    [InlineData("foawi_sandypaddle", "Legendary Foamfin too")]
+    [InlineData("chest_blue", "something red too")]
+    [InlineData("R1C2N3", "gives 9000 Coin, and other nodes")]
+    [InlineData("Rwd_ChapterR2C2", "gives 17 Coin, and the one before 150")]
+    [InlineData("loot fish by tier", "After 30 comes 4800")]
+    [InlineData("quest_coins", "takes 1 energy, and the easier one before it 7")]
+    [InlineData("notice of the hoard", "isn't there on all of its days")]
+    [InlineData("merchant's hoard", "costs 45 HardCash")]
+    [InlineData("one fish too many", "go into no store")]
+    [InlineData("letters.yaml", "Nobody sends the letter \"to nobody\"")]
+    [InlineData("popup_current_rune_balance", "would see the <sprit=1>")]
+    [InlineData("global_upgrade_btn", "letters, and the English one 7")]
+    [InlineData("dragon_bio_vanvo_rustcrest_1", "The „")]
+    [InlineData("ZazAvadadBottomBar.xml", "Two tabs are called \"home_tab_guild\"")]
+    [InlineData("hearts.json", "live for 0 seconds")]
+    [InlineData("chat_message.xml", "At a scale of 100")]
+    [InlineData("paid twice", "gives Coin twice")]
+    [InlineData("a mountain", "the largest pack of the shop")]
+    [InlineData("no guest", "saitu_merrymast has a level from 1 to")]
+    [InlineData("no trigger", "player level \"999\"")]
+    [InlineData("Normal_98", "has no enemies but saitu_merrymast")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

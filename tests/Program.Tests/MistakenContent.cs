@@ -5,7 +5,7 @@ namespace Kelvar.Program.Tests;
 /// <summary>The content of the game with many a mistake more, and all that the content check says to it.</summary>
 public sealed class MistakenContent : IDisposable
 {
-    private static readonly string[] Read = ["data", "texts", "served", "templates", "dragons", "world", "players", "look", "effects"];
+    private static readonly string[] Read = ["data", "texts", "served", "templates", "dragons", "world", "players", "look", "effects", "animations"];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
 
@@ -91,6 +91,35 @@ public sealed class MistakenContent : IDisposable
         Replace("data/book.yaml", "titleId: dragon_species_kit", "titleId: dragon_species_sai");
         Replace("data/shop/triggered.yaml", "buyOfferId: riders_saddle", "buyOfferId: riders_kit");
         Replace("world/letters.yaml", "gift: {resource: Fish, amount: 400}", "gift: {resource: Fish, amount: 400}\n  opens: Store");
+        Replace("data/shop/medals.yaml", "rewards: tilvo_brickbelly, price: 900 Medal", "rewards: tilvo_brickbelly, price: 90 Medal");
+        Replace("data/shop.yaml", "cooldown: 672", "cooldown: 12000");
+        Replace("data/book.yaml", "{dragonCount: 2, reward: book 2}", "{dragonCount: 1, reward: book 2}");
+        Replace("data/hatchery.yaml", "rewardId: epic egg}", "rewardId: rare egg}");
+        Replace("data/arena.yaml", "season silver: {all: [1100 Medal", "season silver: {all: [110 Medal");
+        Replace("data/arena.yaml", "[kittu_skyribbon, vanvo_rustcrest", "[vanvo_rustcrest, vanvo_rustcrest");
+        Replace("data/draws/standing.yaml", "rewards: red draw, backgroundColor: \"#6A1444FF\", glowColor: \"#FFF6C8D8\", prices: [{price: 60 HardCash}]", "rewards: red draw, backgroundColor: \"#6A1444FF\", glowColor: \"#FFF6C8D8\", prices: [{price: 600 HardCash}]");
+        Replace("data/draws/tables.yaml", "twisw_gloamtail: 2, ramwi", "twisw_gloamtail: 200, ramwi");
+        Replace("data/options.yaml", "fillRate: 300}", "fillRate: 3}");
+        Replace("data/options.yaml", "{dayOfTheWeek: 4, questId: scales_red, rewardType: RedScale}", "{dayOfTheWeek: 3, questId: scales_red, rewardType: BlueScale}");
+        Replace("data/options.yaml", "continueCost: 10\n", "continueCost: 9000\n");
+        Replace("data/training.yaml", "train valorous 3: {valorous_standardScale: 20", "train valorous 3: {valorous_standardScale: 200");
+        Replace("data/abilities/tacticals.yaml", "amount: -0.3, grows: Min2", "amount: -3, grows: Min2");
+        Replace("data/dragons/presets.yaml", "baseValueHp: 220", "baseValueHp: 22");
+        Replace("data/dragons/tacticals.yaml", "species: Foamfin,   rarity: Epic", "species: Foamfin,   rarity: Legendary");
+        Replace("data/shop/chests.yaml", "{oneOf: {ramtu_frostfleece: 70", "{oneOf: {ramvo_brandywool: 70");
+        Replace("data/map/1-thistle-downs.yaml", "reward: [90 Coin, 55 Xp, 1 Egg]", "reward: [9000 Coin, 55 Xp, 1 Egg]");
+        Replace("data/map/2-hoarfrost-reach.yaml", "reward: [170 Coin]", "reward: [17 Coin]");
+        Replace("data/loot.yaml", "[4, 9, 18, 30, 48]", "[4, 9, 18, 30, 4800]");
+        Replace("data/quests/lines.yaml", "battles: yellow hard, energy: 9", "battles: yellow hard, energy: 1");
+        Replace("data/calendar/messages.yaml", "notice of the hoard:\n    type: InterstitialEventV2\n    from: Friday", "notice of the hoard:\n    type: InterstitialEventV2\n    from: Monday");
+        Replace("data/calendar/offers.yaml", "currency: hardcash, cost: 450", "currency: hardcash, cost: 45");
+        Replace("world/letters.yaml", "gift: {resource: Fish, amount: 4000}", "gift: {resource: Fish, amount: 4000000}");
+        Replace("texts/village_en.json", "You have <sprite=1>{0}", "You have <sprit=1>{0}");
+        Replace("texts/village_de.json", "\"global_upgrade_btn\": \"", "\"global_upgrade_btn\": \"Jetzt auf die nächste Stufe ");
+        Replace("texts/dragons_de.json", "noch mit Anstrengung.“", "noch mit Anstrengung.");
+        Replace("templates/village/ZazAvadadBottomBar.xml", "loc:home_tab_arena", "loc:home_tab_guild");
+        Replace("effects/hearts.json", "\"life\": [2, 2.8]", "\"life\": [0, 0]");
+        Replace("animations/ui/chat_message.xml", "0.25:1,1:OutBack", "0.25:100,100:OutBack");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");
@@ -153,6 +182,8 @@ public sealed class MistakenContent : IDisposable
           no sheep: 2 sheep sheep_9
           turned round: 9-3 Coin
           of nothing: 0 Coin
+          paid twice: [5 Coin, 5 Coin]
+          a mountain: 90000 Rune
           ring: [rings]
           rings: [ring]
           tin chest: {chest: chest_tin, all: [1 Coin]}
@@ -169,7 +200,7 @@ public sealed class MistakenContent : IDisposable
           no room: {waves: [30, 2], enemies: [saitu_merrymast], bosses: [saitu_merrymast]}
           no rule: {waves: [2], teamRestrictionId: nobody at all, enemies: [saitu_merrymast], bosses: [saitu_merrymast]}
         teamRestrictions:
-          no guest: {teamRestrictionSlots: [{teamRestrictionSlotType: Guest, parameter: "drake,5,1"}]}
+          no guest: {teamRestrictionSlots: [{teamRestrictionSlotType: Guest, parameter: "drake,5,1"}, {teamRestrictionSlotType: Guest, parameter: "saitu_merrymast,500,1"}]}
           no species: {teamRestrictionSlots: [{teamRestrictionSlotType: Species, parameter: drakes}]}
         challenges:
           no colour: {challengeType: Bring, challengeArgumentType: Color, argumentParameter: pink, amount: 1}
@@ -213,7 +244,7 @@ public sealed class MistakenContent : IDisposable
           no draws:
             daily: {id: no_dragons, art: torn.png, title: draw_daily_title, rewards: runes or a dragon, promoDragons: [frotu_nightfrost], glowColor: gold}
         dynamicOffers:
-          no trigger: {nodeId: R9C9N9, buyOfferId: nothing more, offer: {id: no_trigger, art: coins_2, rewards: pack of coins, price: 5 HardCash}}
+          no trigger: {nodeId: R9C9N9, level: 999, buyOfferId: nothing more, offer: {id: no_trigger, art: coins_2, rewards: pack of coins, price: 5 HardCash}}
         directChests:
           no level: {minLevel: 9, maxLevel: 3, defaultCost: 0, weight: 1, rewards: pack of coins}
         draftMeters:

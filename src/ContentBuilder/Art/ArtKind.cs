@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Kelvar.ContentBuilder.Art;
 
 /// <summary>Drawings: SVG files, stored as recordings that are ready to be drawn.</summary>
-public sealed class ArtKind : FileByFileKind
+public sealed partial class ArtKind : FileByFileKind
 {
     public override string Folder => "art";
 
@@ -14,6 +16,14 @@ public sealed class ArtKind : FileByFileKind
             throw new ContentException(file, "Only SVG files belong below content/art.");
         }
 
+        if (!Shape().IsMatch(file.Text))
+        {
+            throw new ContentException(file, "The drawing is empty.");
+        }
+
         yield return (file.Name, SvgRecorder.Record(file));
     }
+
+    [GeneratedRegex(@"<(\w+:)?(path|rect|circle|ellipse|line|poly|text|use|image)")]
+    private static partial Regex Shape();
 }

@@ -22,7 +22,9 @@ public static class RecordBinder
         {
             var property = FieldsOf(record.GetType()).FirstOrDefault(field => field.Name.Equals(name.Text, StringComparison.OrdinalIgnoreCase))
                 ?? throw name.Mistake($"{record.GetType().Name} has no field \"{name.Text}\". {Suggest(name.Text, FieldsOf(record.GetType()).Select(field => field.Name))}");
-            property.SetValue(record, Value(value, property.PropertyType));
+            property.SetValue(record, property.IsDefined(typeof(LimitAttribute)) && value.Text == "0"
+                ? throw value.Mistake($"At 0 there would be no limit. Leave \"{name.Text}\" out if that is meant, or write -1 to lift one that holds for others.")
+                : Value(value, property.PropertyType));
         }
 
         return record;

@@ -94,7 +94,8 @@ public sealed class TutorialSection : Section
     private static TutorialDialogInfo PlaceDialogue(string dialogue, DataNode? height) => new()
     {
         DialogId = dialogue,
-        MiniDialogOffsetY = height == null ? 0 : Read<int>(height),
+        MiniDialogOffsetY = height == null ? 0 : Read<int>(height) is >= -HalfHeight and <= HalfHeight and var y ? y
+            : throw height.Mistake($"The bubble lies outside of the screen, which reaches from -{HalfHeight} to {HalfHeight}."),
         MiniDialogAnchorMinX = Middle,
         MiniDialogAnchorMinY = Middle,
         MiniDialogAnchorMaxX = Middle,

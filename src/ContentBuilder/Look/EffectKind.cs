@@ -7,7 +7,7 @@ public sealed class EffectKind : FileByFileKind
 {
     public override string Folder => "effects";
 
-    protected override int Version => 1;
+    protected override int Version => 2;
 
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {

@@ -5,7 +5,7 @@ public sealed class LookKind : FileByFileKind
 {
     public override string Folder => "look";
 
-    protected override int Version => 1;
+    protected override int Version => 2;
 
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {

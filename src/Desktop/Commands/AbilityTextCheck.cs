@@ -37,14 +37,8 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     /// <summary>Data that is wrong itself makes no battles.</summary>
     internal static IEnumerable<string> FindMistakes(IReadOnlyList<SourceFile> data, IEnumerable<SourceFile> texts)
     {
-        if (DataCheck.Run(data) is { Count: > 0 } mistakes)
-        {
-            return mistakes;
-        }
-
-        var content = DataCompiler.Compile(data).Content;
-        content.Databases.ToList().ForEach(static database => database.BuildCache());
-        return FindMistakes(content, texts).Distinct();
+        var mistakes = DataCheck.Run(data, out var content);
+        return mistakes.Count > 0 || content is null ? mistakes : FindMistakes(content, texts).Distinct();
     }
 
     private static IEnumerable<string> FindMistakes(GameContent content, IEnumerable<SourceFile> texts)

@@ -46,7 +46,13 @@ internal sealed partial class AskedTextCheck : IContentCheck
             from key in NamedIn(method)
             where key.Length > 0 && !texts.Contains(key)
             select $"{contentFolder}/texts: The text \"{key}\" is missing, which {(type.DeclaringType ?? type).Name} shows. Add it to one of the files there.";
-        return inTemplates.Concat(untranslated).Concat(inCode).Distinct();
+        var doubled =
+            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            where file.Text.Contains("Tab\"")
+            from tabs in Tabs().Matches(file.Text).GroupBy(static tab => tab.Groups[1].Value)
+            where tabs.Skip(1).Any()
+            select $"{file.Path}({Lines.Find(file.Text, tabs.Last().Value)}): Two tabs are called \"{tabs.Key}\". Check the text of both.";
+        return inTemplates.Concat(doubled).Concat(untranslated).Concat(inCode).Distinct();
     }
 
     /// <summary>What a method loads and hands over at once.</summary>
@@ -79,6 +85,10 @@ internal sealed partial class AskedTextCheck : IContentCheck
 
     [GeneratedRegex(@"\stext=""([^""#][^""]*\p{L}{2}[^""]*)""")]
     private static partial Regex Written();
+
+    /// <summary>A tab and its first text.</summary>
+    [GeneratedRegex(@"template=""\w*Tab""(?:(?!</use>).)*?loc:(\w+)", RegexOptions.Singleline)]
+    private static partial Regex Tabs();
 
     [GeneratedRegex(@"loc:(\w+)")]
     private static partial Regex InTemplate();

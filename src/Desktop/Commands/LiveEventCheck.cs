@@ -15,6 +15,13 @@ internal sealed class LiveEventCheck : IContentCheck
 {
     private const int FewestCents = 50;
     private const int DaysInYear = 365;
+    private const int DaysInWeek = 7;
+
+    /// <summary>How events write the shop's currencies, and in how many parts of one.</summary>
+    private static readonly Dictionary<string, (Currency Currency, double Parts)> Currencies = new()
+    {
+        ["usdcash"] = (Currency.RealCash, 100), ["hardcash"] = (Currency.HardCash, 1), ["medalcash"] = (Currency.Medal, 1), ["softcash"] = (Currency.SoftCash, 1),
+    };
 
     public string What => "live events";
 
@@ -24,15 +31,42 @@ internal sealed class LiveEventCheck : IContentCheck
         var draft = DataCheck.Read(contentFolder);
         var events = draft.Content.Calendar.Entries.SelectMany(entry => entry.Turns.Select(payload => (entry, Payload: Parse(payload)))).ToList();
         var targets = events.SelectMany(scheduled => IdsIn(scheduled.Payload)).Concat(DrawsIn(draft.Content)).ToHashSet();
+        var worth = new Worth(draft.Content);
         return (
             from scheduled in events
-            from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets)
+            from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindEarly(scheduled, events))
             select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message).Distinct().Concat(
             from season in Seasons(draft.Content)
             from next in Seasons(draft.Content)
             where next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days
             select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message);
     }
+
+    /// <summary>Prices that don't go by what is sold.</summary>
+    private static IEnumerable<string> FindOddPrices(JsonNode? node, Worth worth) => node switch
+    {
+        JsonObject offer => offer.SelectMany(field => FindOddPrices(field.Value, worth)).Concat(
+            offer["storeId"]?.ToString().Split('|')[0] is { } goods && offer["price"] is JsonObject price && Currencies.TryGetValue($"{price["currency"]}", out var currency)
+                && PriceRule.FindOddity(worth, goods, currency.Currency, ((double?)price["cost"] ?? 0) / currency.Parts) is { } oddity ? [$"{goods}: {oddity}"] : []),
+        JsonArray list => list.SelectMany(part => FindOddPrices(part, worth)),
+        _ => [],
+    };
+
+    /// <summary>A notice of an offer that isn't there on all of its days.</summary>
+    private static IEnumerable<string> FindEarly((CalendarEntry Entry, JsonObject Payload) notice, List<(CalendarEntry Entry, JsonObject Payload)> events)
+    {
+        var target = notice.Payload["interstitial"]?["fid"]?.ToString();
+        var offers = events.Where(offer => target != null && IdsIn(offer.Payload).Contains(target)).Select(static offer => offer.Entry).ToList();
+        return offers.Count > 0 && offers.TrueForAll(static offer => offer.Weekday is not null) && DaysOf(notice.Entry).Except(offers.SelectMany(DaysOf)).Any()
+            ? [$"It leads to \"{offers[0].Name}\", which isn't there on all of its days. Compare their \"from\", \"days\" and \"weeks\"."]
+            : [];
+    }
+
+    /// <summary>The days of the cycle on which a weekly event is there.</summary>
+    private static IEnumerable<int> DaysOf(CalendarEntry entry) =>
+        from week in entry.Weekday is null ? [] : entry.Weeks
+        from day in Enumerable.Range(0, entry.Days)
+        select ((week * DaysInWeek) + (((int)entry.Weekday!.Value + DaysInWeek - 1) % DaysInWeek) + day) % (DaysInWeek * CalendarEntry.WeeksInCycle);
 
     private static IEnumerable<CalendarEntry> Seasons(GameContent content) =>
         content.Calendar.Entries.Where(static entry => entry is { Kind: nameof(ThruskSkinEventV2), Weekday: null });

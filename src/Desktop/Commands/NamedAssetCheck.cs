@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -10,13 +11,22 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>The pictures of particles, the sounds that are mixed and the fonts of texts exist, and all can be heard and read.</summary>
 internal sealed partial class NamedAssetCheck : IContentCheck
 {
-    private static readonly JsonDocumentOptions Written = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    private static readonly JsonDocumentOptions Written = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
     /// <summary>Stage units, below which nobody can read a text.</summary>
     private const int SmallestLetters = 34;
 
+    /// <summary>Of a colour such as "#FFFFFF80".</summary>
+    private const int LengthWithOpacity = 9;
+
     /// <summary>Above it a recording is bent.</summary>
     private const int LoudestVolume = 3;
+
+    /// <summary>Of what moves. Lightning grows to seven times its length.</summary>
+    private const int LargestScale = 30;
+
+    /// <summary>The width of the stage.</summary>
+    private const int LargestParticle = 1152;
 
     public string What => "names and sizes in effects, sounds and type";
 
@@ -28,6 +38,17 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             let picture = Read(file)?["art"]?.ToString()
             where picture != null && !art.Contains(picture)
             select Tell(file, picture, "There is no such picture below content/art");
+
+        var unseen =
+            from file in ContentBuild.FilesOf(contentFolder, new EffectKind())
+            from mistake in CheckParticles(file)
+            select mistake;
+
+        var huge =
+            from file in ContentBuild.FilesOf(contentFolder, new AnimationKind())
+            from Match scale in Scale().Matches(file.Text)
+            where double.Parse(scale.Groups[1].Value, CultureInfo.InvariantCulture) > LargestScale
+            select $"{file.Path}({Lines.Find(file.Text, scale.Value)}): At a scale of {scale.Groups[1].Value} it would cover everything. Check it.";
 
         var sounds = ContentBuild.FilesOf(contentFolder, new SoundKind()).ConvertAll(static file => file.Name + "/");
         var mixed =
@@ -49,8 +70,24 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             from Match sign in Sign().Matches(file.Text)
             where type?["sprites"]?[sign.Groups[1].Value] is null
             select $"{file.Path}({Lines.Find(file.Text, sign.Value)}): There is no sign {sign.Value} in content/look/type.json. Check its number.";
-        return effects.Concat(styles).Concat(signs).Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
+        return effects.Concat(unseen).Concat(huge).Concat(styles).Concat(signs).Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
     }
+
+    private static IEnumerable<string> CheckParticles(SourceFile file)
+    {
+        var effect = Read(file);
+        if (MostOf(effect?["life"]) <= 0)
+        {
+            yield return Tell(file, "life", "Particles that live for 0 seconds are never seen");
+        }
+
+        if (MostOf(effect?["size"]) is <= 0 or > LargestParticle)
+        {
+            yield return Tell(file, "size", $"Particles are larger than 0 and at most {LargestParticle} units wide");
+        }
+    }
+
+    private static double? MostOf(JsonNode? range) => range is JsonArray ends ? ends.Max(static end => end?.GetValue<double>()) : range?.GetValue<double>();
 
     private static IEnumerable<string> CheckMix(SourceFile file)
     {
@@ -62,9 +99,9 @@ internal sealed partial class NamedAssetCheck : IContentCheck
                 yield return Tell(file, name, $"There is no group \"{group}\" for the sound");
             }
 
-            if (sound?["volume"]?.GetValue<double>() > LoudestVolume)
+            if (sound?["volume"]?.GetValue<double>() is <= 0 or > LoudestVolume)
             {
-                yield return Tell(file, name, $"A volume is at most {LoudestVolume}");
+                yield return Tell(file, name, $"A volume is above 0 and at most {LoudestVolume}");
             }
         }
     }
@@ -83,6 +120,11 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             if (style?["font"]?.ToString() is { } family && !families.ContainsKey(family))
             {
                 yield return Tell(file, name, $"There is no family \"{family}\" for the style");
+            }
+
+            if (style?["color"]?.ToString() is { Length: LengthWithOpacity } colour && colour.EndsWith("00", StringComparison.Ordinal))
+            {
+                yield return Tell(file, name, "Letters whose colour ends with 00 can't be seen");
             }
 
             if (style?["size"]?.GetValue<double>() < SmallestLetters)
@@ -108,6 +150,10 @@ internal sealed partial class NamedAssetCheck : IContentCheck
     }
     [GeneratedRegex("\\s(?:style|disabledStyle)=\"(\\w+)\"")]
     private static partial Regex Style();
+
+    /// <summary>A moment of a scale, such as "0.3:1.2,1.2:Out".</summary>
+    [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
+    private static partial Regex Scale();
 
     [GeneratedRegex(@"<sprite=(\d+)>")]
     private static partial Regex Sign();

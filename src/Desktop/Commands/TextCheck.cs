@@ -13,6 +13,11 @@ internal sealed partial class TextCheck : IContentCheck
     /// <summary>A single word may be the same in all languages.</summary>
     private const int WordsOfAPhrase = 2;
 
+    private const int MostTimesAsLong = 2;
+    private const int LengthOfAWord = 20;
+
+    private static readonly (string Language, string Open, string Close)[] Pairs = [("en", "“", "”"), ("en", "(", ")"), ("de", "„", "“"), ("de", "(", ")")];
+
     /// <summary>Begins the keys of names that are often the same in all languages.</summary>
     private static readonly string[] Names = ["global_guild_country_", "global_multilogin_"];
 
@@ -70,6 +75,16 @@ internal sealed partial class TextCheck : IContentCheck
                     yield return Tell(file, key, $"The </{closed}> in \"{key}\" ends nothing. Write <{closed}> before what it is for, or remove it.");
                 }
 
+                if (Unknown().Match(text) is { Success: true } unknown)
+                {
+                    yield return Tell(file, key, $"Players would see the {unknown.Value} in \"{key}\". Check the word in it.");
+                }
+
+                foreach (var (first, last) in Pairs.Where(pair => pair.Language == LanguageOf(file) && text.Split(pair.Open).Length > text.Split(pair.Close).Length).Select(static pair => (pair.Open, pair.Close)))
+                {
+                    yield return Tell(file, key, $"The {first} in \"{key}\" has no end. Write {last} behind what it is for.");
+                }
+
                 if (text.Contains('\\'))
                 {
                     yield return Tell(file, key, $"Players would see the \\ in \"{key}\". A new line is \\n, with one \\.");
@@ -111,6 +126,14 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return (key, $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.");
             }
+            else if (NumbersIn(text) is { Count: > 0 } numbers && NumbersIn(translated) is { Count: > 0 } others && !numbers.SetEquals(others))
+            {
+                yield return (key, $"The text \"{key}\" says {string.Join(" and ", others)}, and the English one {string.Join(" and ", numbers)}. Check the numbers.");
+            }
+            else if (IsOutOfProportion(text, translated) || IsOutOfProportion(translated, text))
+            {
+                yield return (key, $"The text \"{key}\" has {translated.Length} letters, and the English one {text.Length}. Check whether it says the same, and shorten it.");
+            }
             else if (IsUntranslated(text, translated) && !Array.Exists(Names, key.StartsWith))
             {
                 yield return (key, $"The text \"{key}\" is still English. Translate \"{text}\".");
@@ -123,26 +146,42 @@ internal sealed partial class TextCheck : IContentCheck
         }
     }
 
+    /// <summary>Short words differ much from language to language, whole sentences hardly.</summary>
+    private static bool IsOutOfProportion(string text, string other) => other.Length > (MostTimesAsLong * text.Length) + LengthOfAWord;
+
     internal static bool IsUntranslated(string text, string? translated) => text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfAPhrase;
 
     private static string Tell(SourceFile file, string? key, string mistake) => $"{file.Path}({(key == null ? 1 : Lines.Find(file.Text, $"\"{key}\":"))}): {mistake}";
 
     private static string LanguageOf(SourceFile file) => file.Name[(file.Name.LastIndexOf('_') + 1)..];
 
+    /// <summary>Without what separates their thousands, which differs.</summary>
+    private static HashSet<string> NumbersIn(string text) => [.. Number().Matches(Mark().Replace(text, "")).Select(static number => Separator().Replace(number.Value, ""))];
+
     private static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(match => match.Value)];
 
     [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}")]
     private static partial Regex Gap();
+
+    [GeneratedRegex(@"\d[\d.,]*")]
+    private static partial Regex Number();
+
+    [GeneratedRegex("[.,]")]
+    private static partial Regex Separator();
+
+    /// <summary>What the game's texts don't know, and so show as it is.</summary>
+    [GeneratedRegex(@"<(?!/?(br|color|size|voffset|space|sprite|sup|style)\b)/?[A-Za-z][^<>]*>")]
+    private static partial Regex Unknown();
 
     /// <summary>What stands in a text and isn't read aloud.</summary>
     [GeneratedRegex(@"<[^>]*>|\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}")]
     private static partial Regex Mark();
 
     /// <summary>What holds for the rest of the text, unless it ends.</summary>
-    [GeneratedRegex("<(b|i|u|s|color|size)(?:=[^>]*)?>")]
+    [GeneratedRegex("<(color|size|sup)(?:=[^>]*)?>")]
     private static partial Regex Opened();
 
-    [GeneratedRegex("</(b|i|u|s|color|size)>")]
+    [GeneratedRegex("</(color|size|sup)>")]
     private static partial Regex Closed();
 
     /// <summary>What players tell apart by its name. An easier great dragon is the same one.</summary>

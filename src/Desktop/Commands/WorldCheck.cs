@@ -44,6 +44,28 @@ internal sealed class WorldCheck : IContentCheck
             from language in languages.Except(WorldFile.ChatLanguagesIn(world.Values))
             select file.Tell($"Nobody chats in the language {language}. Add it to \"languages\"."));
 
+        var (lines, original) = (WorldFile.ChatLinesIn(world.Values), TextCheck.Original);
+        mistakes.AddRange(
+            from file in world.Keys
+            where file.Name == "chat"
+            from language in lines
+            where language.Key != original
+            from line in language.Where(line => lines[original].Any(english => TextCheck.IsUntranslated(english, line)))
+            select file.Tell($"The neighbours who chat in \"{language.Key}\" say \"{line}\", which is still English. Translate it."));
+
+        var linked = world.Values.OfType<Dictionary<string, Campaign>>().SelectMany(static file => file.Values).Select(static campaign => campaign.Letter).ToHashSet();
+        mistakes.AddRange(
+            from letter in letters
+            where letter.Value.Level is null && !linked.Contains(letter.Key)
+            select world.Keys.First(static file => file.Name == "letters").Tell($"Nobody sends the letter \"{letter.Key}\". Give it a level, or name it in links.yaml."));
+
+        mistakes.AddRange(
+            from file in world.Keys
+            where file.Name == "guilds"
+            from guild in WorldFile.GuildsIn(world.Values).CountBy(static alias => alias)
+            where guild.Value > 1
+            select file.Tell($"Two guilds are called {guild.Key}. Find another name."));
+
         foreach (var (file, player) in SectionedFile.ReadAll(Path.Combine(contentFolder, "players"), PreparedPlayer.Read, mistakes))
         {
             var ofPlayer = player.Descriptions.SelectMany(section => References.FindBroken(draft, section)).ToList();
@@ -58,6 +80,11 @@ internal sealed class WorldCheck : IContentCheck
         if (letter.Level > content.Curves.PlayerXpForLevelUpCurve?.Count)
         {
             yield return $"The letter \"{name}\" waits for level {letter.Level}, which nobody reaches.";
+        }
+
+        if (letter.Gift is { Resource: { } resource } gift && RewardRule.FindExcess(content, resource, gift.Amount) is { } excess)
+        {
+            yield return $"The letter \"{name}\": {excess}";
         }
 
         if (new object?[] { letter.Gift, letter.Reward, letter.Page, letter.Opens }.Count(static part => part is not null) > 1)

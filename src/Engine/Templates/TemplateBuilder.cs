@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml.Linq;
 
 namespace Kelvar.Engine;
@@ -37,7 +38,26 @@ internal sealed class TemplateBuilder(Template template, TemplateLibrary library
 
         var filler = new TemplateFiller(_scope);
         _toFill.ForEach(part => filler.Fill(part.Object, part.Component, part.Element));
+        if (library.IsCheck)
+        {
+            ReportOutOfReach();
+        }
+
         _scope.ReportPostponed();
+    }
+
+    /// <summary>A view without a size of its own covers the stage.</summary>
+    private void ReportOutOfReach()
+    {
+        var root = template.Root.Transform;
+        var size = root.SizeDelta;
+        root.SizeDelta = size == Vector2.Zero ? StageSpace.Size : size;
+        foreach (var (node, _, element) in _toFill.Where(static part => part.Element.Name.LocalName != "component"))
+        {
+            OutOfReach.FindFaults(node, element).ToList().ForEach(fault => _scope.Report(element, fault));
+        }
+
+        root.SizeDelta = size;
     }
 
     private static ComponentType FindType(XElement element)

@@ -1,8 +1,10 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
 using Kelvar.LocalServices;
+using Kelvar.Navigation;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
@@ -121,10 +123,11 @@ public sealed class TestGame : IDisposable
     /// answer is late because the machine was busy.
     /// </summary>
     /// <param name="pace">How many times as fast it passes instead.</param>
-    public void RunUntil(Func<bool> condition, float pace = 1) => RunUntil(condition, () => pace);
+    /// <param name="what">What is waited for, for the message when it doesn't come.</param>
+    public void RunUntil(Func<bool> condition, float pace = 1, [CallerArgumentExpression(nameof(condition))] string what = "") => RunUntil(condition, () => pace, what);
 
     /// <param name="pace">The same, asked anew for each frame.</param>
-    public void RunUntil(Func<bool> condition, Func<float> pace)
+    public void RunUntil(Func<bool> condition, Func<float> pace, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         var (last, endurance, isThere) = (TimeProvider.System.GetTimestamp(), new Endurance(), false);
         SpinWait.SpinUntil(() =>
@@ -134,8 +137,16 @@ public sealed class TestGame : IDisposable
             last = now;
             return (isThere = condition()) || endurance.IsOver();
         });
-        Assert.True(isThere, $"The game didn't get there in time. {string.Join('\n', _errors.Concat(Warnings))}");
+        if (!isThere)
+        {
+            Assert.Fail($"Waited in vain for {what}. On the screen: {DescribeScreen()}.\n{string.Join('\n', _errors.Concat(Warnings))}");
+        }
     }
+
+    /// <summary>The popups, from the topmost on, and the views below them.</summary>
+    public static string DescribeScreen() => ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen) && screen.CurrentViews.Count + screen.PopupStack.Count > 0
+        ? string.Join(", ", screen.PopupStack.Reverse().Select(static popup => popup.CurrentHandler?.GetType().Name).Concat(screen.CurrentViews.Keys.Select(static view => view.Name)))
+        : $"the scene \"{Kelvar.Engine.Stage.Current.ActiveScene.Name}\"";
 
     public void Dispose()
     {

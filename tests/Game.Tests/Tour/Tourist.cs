@@ -159,7 +159,7 @@ internal sealed class Tourist : IDisposable
         {
             if (endurance.IsOver() || Stage.Clock.GetElapsedTime(gameStart) >= LongestGameTime)
             {
-                Assert.Fail($"Waited in vain for {what}. On the screen: {DescribeScreen()}.");
+                Assert.Fail($"Waited in vain for {what}. On the screen: {TestGame.DescribeScreen()}.");
             }
 
             var passed = (float)TimeProvider.System.GetElapsedTime(last).TotalSeconds;
@@ -173,11 +173,6 @@ internal sealed class Tourist : IDisposable
             Stage.Run(seconds: IsAnswerDue ? Frame / 32 : 2 * Frame);
         }
     }
-
-    /// <summary>The popups, from the topmost on, and the views below them.</summary>
-    private static string DescribeScreen() => ApplicationFacade.TryGetModel<KelvarNavigationModel>(out var screen)
-        ? string.Join(", ", screen.PopupStack.Reverse().Select(static popup => popup.CurrentHandler?.GetType().Name).Concat(screen.CurrentViews.Keys.Select(static view => view.Name)))
-        : "the start of the game";
 
     /// <summary>Lets the game run no faster than the world outside, while somebody else there is busy.</summary>
     public void WaitFor(Task other)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Core;
@@ -79,13 +80,13 @@ internal sealed class VillageGame : IDisposable
     }
 
     /// <summary>A busy machine must not be taken for a slow server, nor let the village produce more than the test reckons with.</summary>
-    public void RunUntil(Func<bool> condition) => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : 1);
+    public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : 1, what);
 
     /// <summary>The same where much time has to pass.</summary>
-    public void HurryUntil(Func<bool> condition) => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : Hurry);
+    public void HurryUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => Game.RunUntil(condition, () => _traffic.IsAnswerDue ? PaceOfWaiting : Hurry, what);
 
     /// <summary>The same where answers have to be given up that never come.</summary>
-    public void OutlastAnswersUntil(Func<bool> condition) => Game.RunUntil(condition, Hurry);
+    public void OutlastAnswersUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") => Game.RunUntil(condition, Hurry, what);
 
     /// <summary>
     /// Skips some time. Everything that was sent is answered first, or the game would take a busy machine for a slow server and cover
@@ -100,14 +101,14 @@ internal sealed class VillageGame : IDisposable
 
     public void WaitFor<TView>()
     {
-        RunUntil(() => Navigation.Model.CurrentView is TView);
+        RunUntil(() => Navigation.Model.CurrentView is TView, typeof(TView).Name);
         LetPass(frames: 30);
     }
 
     /// <summary>Waits until a popup has come in.</summary>
     public void WaitForPopup<THandler>()
     {
-        RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is THandler);
+        RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is THandler, typeof(THandler).Name);
         LetPass(frames: 40);
     }
 
@@ -150,7 +151,7 @@ internal sealed class VillageGame : IDisposable
     {
         Assert.DoesNotContain("[", ReadPopup<THandler>());
         Stage.Tap(button);
-        RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is not THandler);
+        RunUntil(() => Navigation.Model.CurrentPopup?.CurrentHandler is not THandler, $"the end of {typeof(THandler).Name}");
         LetPass(frames: 20);
     }
 }

@@ -19,6 +19,14 @@ public sealed class BattleRule : Rule
             {
                 yield return (entry, $"A place is for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\", which does not exist.");
             }
+
+            foreach (var guest in (restriction.TeamRestrictionSlots ?? []).Select(slot => slot.CreateGuest(content)).OfType<PlayerDragonData>())
+            {
+                if (guest.Level < 1 || guest.Level > content.Dragons.GetDragonById(guest.Id)!.MaxLevel)
+                {
+                    yield return (entry, $"{guest.Id} has a level from 1 to {content.Dragons.GetDragonById(guest.Id)!.MaxLevel}, not {guest.Level}.");
+                }
+            }
         }
 
         foreach (var (entry, formation) in All<BattleFormationData>(content.Battles))

@@ -22,7 +22,13 @@ public sealed class BookRule : Rule
             from title in (section.Component.Families ?? []).CountBy(static family => family.TitleId ?? "")
             where title.Value > 1
             select ((Entity?)section.Entry, $"Two of its families have the title \"{title.Key}\". Check both.");
-        return families.Count == 0 ? [] : unreachable.Concat(doubled).Concat(namesakes).Concat(
+        var repeated =
+            from section in All<BookSectionData>(content.Book)
+            from family in section.Component.Families ?? []
+            from count in (family.Rewards ?? []).CountBy(static reward => reward.DragonCount)
+            where count.Value > 1
+            select ((Entity?)section.Entry, $"The family {family.Id} has two rewards for {count.Key} dragons. Check their dragonCount.");
+        return families.Count == 0 ? [] : unreachable.Concat(repeated).Concat(doubled).Concat(namesakes).Concat(
             from dragon in All<DragonData>(content.Dragons)
             where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
             select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml."));

@@ -9,16 +9,22 @@ public static class DataCheck
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
         new ShopRule(), new QuestRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
-        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(), new ArenaRule(),
+        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(), new ArenaRule(), new PriceRule(), new ColourRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
     /// <param name="surroundings">The content around them; without it, texts, pictures and the like are not looked up.</param>
-    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, Surroundings? surroundings = null)
+    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, Surroundings? surroundings = null) => Run(files, out _, surroundings);
+
+    /// <param name="content">What was read, for further checks; none when it can't be.</param>
+    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, out GameContent? content, Surroundings? surroundings = null)
     {
+        content = null;
         try
         {
-            return [.. Check(Read(files, surroundings)).Distinct()];
+            var draft = Read(files, surroundings);
+            content = draft.Content;
+            return [.. Check(draft).Distinct()];
         }
         catch (ContentException mistake)
         {

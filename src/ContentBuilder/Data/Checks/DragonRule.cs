@@ -5,10 +5,39 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Dragons can be reckoned with: no division by nothing, and curves for every tier they can reach.</summary>
 public sealed class DragonRule : Rule
 {
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) =>
+    /// <summary>Between the bases of two classes.</summary>
+    private const int MostTimes = 5;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
         from dragon in All<DragonData>(content.Dragons)
         from reason in Check(dragon.Component)
-        select ((Entity?)dragon.Entry, reason);
+        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content));
+
+    /// <summary>The book shows one dragon of each rarity, and breeding tells the odds of a rarity on each of its kinds.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindTwins(GameContent content) =>
+        from dragon in All<DragonData>(content.Dragons)
+        where dragon.Component.Species.CanBeTrained()
+        group dragon by (dragon.Component.Species, dragon.Component.Rarity) into kinds
+        where kinds.Skip(1).Any()
+        select ((Entity?)kinds.Last().Entry, $"{kinds.First().Component.Id} is a {kinds.Key.Rarity} {kinds.Key.Species} too. Give it another rarity.");
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOutsiders(GameContent content)
+    {
+        var dragons = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.CanBeTrained()).ToList();
+        var bases = new (string Name, Func<DragonData, int> Of)[]
+        {
+            (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk),
+            (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef),
+        };
+        var found =
+            from number in bases
+            let usual = dragons.Select(dragon => number.Of(dragon.Component)).Order().ElementAtOrDefault(dragons.Count / 2)
+            from dragon in dragons
+            let own = number.Of(dragon.Component)
+            where own * MostTimes < usual || own > usual * MostTimes
+            select (dragon, number.Name, Reason: $"Its {number.Name} is {own}, and that of others about {usual}. Check it here, or in the presets of its class.");
+        return found.DistinctBy(static mistake => (mistake.Name, mistake.dragon.Component.ClassType)).Select(static mistake => ((Entity?)mistake.dragon.Entry, mistake.Reason));
+    }
 
     private static IEnumerable<string> Check(DragonData dragon)
     {

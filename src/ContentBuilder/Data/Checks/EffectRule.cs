@@ -9,7 +9,25 @@ public sealed class EffectRule : Rule
     private const double LeastShare = 0.02;
     private const int MostTurns = 9;
 
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) =>
+    /// <summary>Of what the middle one of all effects of its kind does.</summary>
+    private const int MostTimes = 7;
+    private const int FewestAlike = 3;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => FindMistaken(content).Concat(FindOversized(content));
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOversized(GameContent content) =>
+        from ability in All<AbilityData>(content.Abilities)
+        from effect in ability.Component.Effects ?? []
+        from share in new[] { ("power", effect.PowerMulti), ("amount", effect.EffectMulti) }
+        where share.Item2 != 0
+        group (ability.Entry, Share: Math.Abs(share.Item2)) by (content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type, Word: share.Item1) into alike
+        where alike.Key.Type != null && alike.Count() >= FewestAlike
+        let usual = alike.Select(static effect => effect.Share).Order().ElementAt(alike.Count() / 2)
+        from effect in alike
+        where effect.Share > MostTimes * usual
+        select ((Entity?)effect.Entry, $"{alike.Key.Type}: Its {alike.Key.Word} is {effect.Share}, and that of others about {usual}. Check it.");
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindMistaken(GameContent content) =>
         from ability in All<AbilityData>(content.Abilities)
         from effect in ability.Component.Effects ?? []
         let type = content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type

@@ -40,6 +40,14 @@ public sealed class MapRule : Rule
                 }
             }
 
+            foreach (var chapter in chapters.Where(static chapter => chapter.Nodes!.Count > 1))
+            {
+                if (chapter.Nodes!.SelectMany(node => content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)?.Enemies ?? []).Select(static enemy => enemy.EnemyGuid).Distinct().ToList() is [var only])
+                {
+                    yield return (entry, $"The chapter {chapter.Id} has no enemies but {only}. Give it four kinds.");
+                }
+            }
+
             foreach (var node in chapters.SelectMany(chapter => chapter.Nodes!))
             {
                 if (content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode) is not { } battle)

@@ -8,11 +8,19 @@ public sealed class MapSlopeRule : Rule
     private const int MostLevels = 10;
     private const int MostTimes = 3;
 
+    /// <summary>Of one resource, where the end of a region already gives several times as much as the way there.</summary>
+    private const int MostTimesGiven = 30;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var region in content.Exploration.GetTable<RegionData>())
         {
             var nodes = (region.Chapters ?? []).SelectMany(static chapter => chapter.Nodes ?? []).ToList();
+            foreach (var mistake in CompareGifts(region, content).Concat(CompareChapters(region, content)))
+            {
+                yield return mistake;
+            }
+
             foreach (var (before, node) in nodes.Zip(nodes.Skip(1)))
             {
                 if (content.Battles.GetBattleByNodeIdAndMode(before.Id, region.Mode) is { } easier && content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode) is { } battle)
@@ -24,6 +32,33 @@ public sealed class MapSlopeRule : Rule
                 }
             }
         }
+    }
+
+    private static IEnumerable<(Entity? Entry, string Reason)> CompareChapters(RegionData region, GameContent content) =>
+        from chapter in Enumerable.Range(1, region.Chapters?.Count ?? 0)
+        let reward = content.Rewards.GetChapterRewardEntity(region.Number, chapter, region.Mode)
+        let before = content.Rewards.GetChapterRewardEntity(region.Number, chapter - 1, region.Mode)
+        where reward is not null && before is not null
+        let earlier = content.Rewards.SplitFlattenReward([before.Guid!]).Resources
+        from resource in content.Rewards.SplitFlattenReward([reward.Guid!]).Resources
+        where earlier.TryGetValue(resource.Key, out var amount) && IsFar(resource.Value, amount)
+        select ((Entity?)reward, $"The chapter gives {resource.Value} {resource.Key}, and the one before {earlier[resource.Key]}. Check both.");
+
+    private static IEnumerable<(Entity? Entry, string Reason)> CompareGifts(RegionData region, GameContent content)
+    {
+        var given =
+            from chapter in (region.Chapters ?? []).Index()
+            from node in (chapter.Item.Nodes ?? []).Index()
+            let reward = content.Rewards.GetNodeRewardEntity(region.Number, chapter.Index + 1, node.Index + 1, region.Mode)
+            where reward is not null
+            from resource in content.Rewards.SplitFlattenReward([reward.Guid!]).Resources
+            group (Entry: reward, Amount: resource.Value) by resource.Key;
+        return
+            from resource in given
+            let usual = resource.Select(static gift => gift.Amount).Order().ElementAt(resource.Count() / 2)
+            from gift in resource
+            where gift.Amount > MostTimesGiven * usual
+            select ((Entity?)gift.Entry, $"It gives {gift.Amount} {resource.Key}, and other nodes of the region about {usual}. Check the amount.");
     }
 
     private static IEnumerable<string> Compare(BattleData before, BattleData battle)

@@ -9,6 +9,13 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 public static class NumberCheck
 {
     private const int MostDollars = 99;
+    private const int FewestSteps = 3;
+    private const int MostTimesAsSteep = 7;
+    private const int HoursOfDay = 24;
+    private const int MinutesOfDay = 1440;
+
+    /// <summary>In days.</summary>
+    private const int LongestCooldown = 365;
 
     /// <summary>Those in an object and in all that is inside it.</summary>
     public static IEnumerable<string> FindSenseless(object holder) => Fields.Within(holder).SelectMany(Check);
@@ -36,9 +43,14 @@ public static class NumberCheck
         foreach (var (name, field) in fields)
         {
             var most = name.Replace("Min", "Max").Replace("Least", "Most").Replace("InitialValue", "BaseMaxValue");
-            if (field.IsDefined(typeof(PositiveAttribute)) && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Min() is <= 0 and var least)
+            if (field.GetCustomAttribute<PositiveAttribute>() is { } bound && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Min() is var least && (least <= 0 || least < bound.AtLeast))
             {
-                yield return $"{holder.GetType().Name}.{name} must be above 0, not {least.ToString(CultureInfo.InvariantCulture)}.";
+                yield return $"{holder.GetType().Name}.{name} must be {(bound.AtLeast > 0 ? $"{bound.AtLeast} or more" : "above 0")}, not {least.ToString(CultureInfo.InvariantCulture)}.";
+            }
+
+            if (name.StartsWith("Cooldown", StringComparison.Ordinal) && Number(name) / (name.EndsWith("Minutes", StringComparison.Ordinal) ? MinutesOfDay : HoursOfDay) is > LongestCooldown and var days)
+            {
+                yield return $"{holder.GetType().Name}.{name} is {days:0} days, and nobody waits for a year. Write {(name.EndsWith("Minutes", StringComparison.Ordinal) ? "minutes" : "hours")}.";
             }
 
             if (most != name && Number(name) > Number(most))
@@ -82,11 +94,21 @@ public static class NumberCheck
         static bool IsGraded(PropertyInfo field) => field.IsDefined(typeof(GradedAttribute));
     }
 
-    /// <summary>The first two neighbours that go against the way from the first number to the last.</summary>
+    /// <summary>The first two neighbours that go against the way from the first number to the last, or lie much farther apart than all others.</summary>
     public static (double Before, double After)? FindTurn(IReadOnlyList<double> numbers)
     {
         var way = numbers.Count == 0 ? 0 : Math.Sign(numbers[^1] - numbers[0]);
-        return numbers.Zip(numbers.Skip(1)).Where(pair => Math.Sign(pair.Second - pair.First) == -way && way != 0).Cast<(double, double)?>().FirstOrDefault();
+        var pairs = numbers.Zip(numbers.Skip(1)).ToList();
+        return pairs.Where(pair => Math.Sign(pair.Second - pair.First) == -way && way != 0).Cast<(double, double)?>().FirstOrDefault() ?? FindLeap(pairs);
+    }
+
+    /// <summary>What a zero too many makes of the last number of a list.</summary>
+    private static (double Before, double After)? FindLeap(List<(double Before, double After)> pairs)
+    {
+        var steps = pairs.Where(static pair => pair.Before * pair.After > 0).OrderByDescending(TimesOf).ToList();
+        return steps.Count >= FewestSteps && TimesOf(steps[0]) > MostTimesAsSteep * TimesOf(steps[1]) ? steps[0] : null;
+
+        static double TimesOf((double Before, double After) pair) => Math.Max(pair.Before / pair.After, pair.After / pair.Before);
     }
 
     private static List<double> In(object? value) => value switch

@@ -5,7 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Quest lines can be played through without a membership, and whatever training takes can be won again and again.</summary>
 public sealed class QuestRule : Rule
 {
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckSources(content));
+    private const int DaysOfWeek = 7;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckSources(content)).Concat(CheckDays(content));
 
     private static IEnumerable<(Entity? Entry, string Reason)> CheckLines(GameContent content)
     {
@@ -40,6 +42,11 @@ public sealed class QuestRule : Rule
 
             foreach (var (easier, harder) in tiers.Zip(tiers.Skip(1)))
             {
+                if (EconomyOf(harder, content)?.EnergyCost < EconomyOf(easier, content)?.EnergyCost)
+                {
+                    yield return (entry, $"The tier {harder.TierId} takes {EconomyOf(harder, content)!.EnergyCost} energy, and the easier one before it {EconomyOf(easier, content)!.EnergyCost}. Check both.");
+                }
+
                 // With something better it may give less of the rest.
                 var (before, given) = (GivenBy(easier, content), GivenBy(harder, content));
                 foreach (var (resource, amount) in given.Where(one => one.Value < before.GetValueOrDefault(one.Key) && given.Keys.All(before.ContainsKey)))
@@ -63,8 +70,30 @@ public sealed class QuestRule : Rule
         }
     }
 
+    /// <summary>That of its first battle.</summary>
+    private static TieredQuestEconomyData? EconomyOf(TieredQuestTierInfo tier, GameContent content) =>
+        content.TieredQuests.GetTieredQuestEconomyById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestEconomyId);
+
+    /// <summary>Each day of the week has one line, and announces what that gives.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> CheckDays(GameContent content)
+    {
+        var days = content.Options.QuestConfig?.TieredQuestDayInfoList ?? [];
+        foreach (var day in Enumerable.Range(1, days.Count == 0 ? 0 : DaysOfWeek).Where(day => days.Count(info => info.DayOfTheWeek == day) != 1))
+        {
+            yield return (null, $"options: The day {day} of the week, counted from Sunday, has {days.Count(info => info.DayOfTheWeek == day)} lines in tieredQuestDayInfoList. Give it one.");
+        }
+
+        foreach (var day in days)
+        {
+            if (content.TieredQuests.GetTieredQuestById(day.QuestId)?.QuestTierInfoList?.FirstOrDefault() is { } tier && EconomyOf(tier, content)?.QuestRewardType is { } given && given != day.RewardType)
+            {
+                yield return (null, $"options: The day of {day.QuestId} announces {day.RewardType}, and its battles {given}. Check the rewardType.");
+            }
+        }
+    }
+
     private static IReadOnlyDictionary<ResourceType, int> GivenBy(TieredQuestTierInfo tier, GameContent content) =>
-        content.TieredQuests.GetTieredQuestEconomyById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestEconomyId)?.RewardId is { } reward
+        EconomyOf(tier, content)?.RewardId is { } reward
             ? content.Rewards.SplitFlattenReward([reward]).Resources
             : new Dictionary<ResourceType, int>();
 

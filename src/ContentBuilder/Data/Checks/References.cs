@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Kelvar.Data;
@@ -35,10 +36,12 @@ public static partial class References
         To.DragonOrSheep => draft.Content.Dragons.GetDragonByEntityGuid(name) is not null,
         To.Formation => draft.Content.Battles.GetBattleFormationByName(name) is not null,
         To.FractionCurve => draft.Content.Curves.GetDoubleCurve(name) is not null,
+        To.GreatDragon => draft.Content.Dragons.GetDragonById(name)?.Species.IsAlphaSpecies() == true,
         To.LineUp => draft.Content.Battles.GetBattleConfigurationOverrideByName(name) is not null,
         To.Node => draft.Content.Exploration.GetTable<RegionData>()
             .SelectMany(region => region.Chapters ?? []).Any(chapter => chapter.Nodes?.Exists(node => node.Id == name) == true),
         To.Offer => draft.Content.Shop.GetAllOffers().Any(offer => offer.Id == name),
+        To.PlayerLevel => int.Parse(name, CultureInfo.InvariantCulture) <= (draft.Content.Curves.PlayerXpForLevelUpCurve?.Count ?? int.MaxValue),
         To.QuestBattle => draft.Content.TieredQuests.GetTieredQuestBattleById(name) is not null,
         To.QuestEconomy => draft.Content.TieredQuests.GetTieredQuestEconomyById(name) is not null,
         To.QuestLine => draft.Content.TieredQuests.GetTieredQuestById(name) is not null,
@@ -64,7 +67,7 @@ public static partial class References
         string name => [name],
         int or long or Enum => [$"{value}"],
         OrderedDictionary<string, double> weights => weights.Keys,
-        IDictionary map => map.Values.OfType<string>(),
+        IDictionary map => map.Values.Cast<object?>().SelectMany(NamesIn),
         IEnumerable<string> names => names,
         _ => [],
     };

@@ -5,6 +5,8 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Rewards give something, and none holds itself.</summary>
 public sealed class RewardRule : Rule
 {
+    private const int MostFavour = 40;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var (entry, head) in All<RewardTypeData>(content.Rewards))
@@ -13,8 +15,45 @@ public sealed class RewardRule : Rule
             {
                 yield return (entry, reason);
             }
+
+            if (FindUneven(RewardsDatabase.GetWeightedReward(entry), content) is { } uneven)
+            {
+                yield return (entry, uneven);
+            }
+
+            foreach (var (resource, _) in ResourcesIn(RewardsDatabase.GetListReward(entry), content).CountBy(static resource => resource).Where(static resource => resource.Value > 1))
+            {
+                yield return (entry, $"It gives {resource} twice. Write the sum, or what the second should be.");
+            }
+
+            if (RewardsDatabase.GetResourceReward(entry) is { ResourceType: var stored } && FindExcess(content, stored, head.Amount?.MaxAmount ?? 0) is { } excess)
+            {
+                yield return (entry, excess);
+            }
         }
     }
+
+    /// <summary>What nobody could keep, when an amount goes beyond the largest store.</summary>
+    public static string? FindExcess(GameContent content, ResourceType resource, int amount)
+    {
+        var room = All<GeneratorBuildingData>(content.Buildings).Select(static building => building.Component.Generator).Where(generator => generator?.ResourceType == resource)
+            .Select(static generator => generator!.PlayerStorage).DefaultIfEmpty(int.MaxValue).Max();
+        return amount > room ? $"{amount} {resource} go into no store: the largest holds {room}." : null;
+    }
+
+    /// <summary>A draw may favour some of its dragons, but not so that only one of a rarity ever comes.</summary>
+    private static string? FindUneven(WeightedRewardData? draw, GameContent content) => (
+        from option in draw?.RewardGuids ?? []
+        let dragon = content.Dragons.GetDragonByEntityGuid(RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(option.Key))?.DragonGuid)
+        where dragon is not null
+        group option by dragon.Rarity into alike
+        let least = alike.MinBy(static option => option.Value)
+        from option in alike
+        where option.Value > MostFavour * least.Value
+        select $"The weight of {option.Key} is {option.Value}, and that of {least.Key}, who is as rare, {least.Value}. Check both.").FirstOrDefault();
+
+    private static IEnumerable<ResourceType> ResourcesIn(ListRewardData? list, GameContent content) =>
+        (list?.RewardGuids ?? []).Select(part => RewardsDatabase.GetResourceReward(content.Rewards.GetEntity(part))).OfType<ResourceRewardData>().Select(static resource => resource.ResourceType);
 
     private static string? Check(Entity entry, RewardTypeData head, GameContent content)
     {

@@ -6,6 +6,7 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 public sealed class TrainingRule : Rule
 {
     private const string Copies = "dragon_copie";
+    private const int MostTimes = 5;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
@@ -14,6 +15,11 @@ public sealed class TrainingRule : Rule
             where dragon.Species.CanBeTrained() && !dragon.Species.IsAlphaSpecies()
             from name in content.Tables.GetTable<StringTableData>(dragon.TrainingScaleCurve)?.Data?.Values ?? Enumerable.Empty<string>()
             select (dragon.ClassType, Name: name);
+        foreach (var mistake in FindUneven(tables.Distinct().ToList(), content))
+        {
+            yield return mistake;
+        }
+
         foreach (var (type, name) in tables.Distinct())
         {
             if (content.Tables.GetTableById<IntTableData>(name) is not { } table)
@@ -34,4 +40,16 @@ public sealed class TrainingRule : Rule
             }
         }
     }
+
+    /// <summary>Each class has its own scales, but about as many of them for the same step.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUneven(List<(DragonClass Type, string Name)> tables, GameContent content) =>
+        from table in tables
+        let data = content.Tables.GetTableById<IntTableData>(table.Name)
+        where data is not null
+        from need in content.Tables.GetRequiredResources(data)
+        group (Entry: content.Tables.GetEntity(data), need.Key, need.Value) by (Step: table.Name[^1], Kind: $"{need.Key}".Replace($"{table.Type}", "")) into needs
+        let usual = needs.Select(static need => need.Value).Order().ElementAt(needs.Count() / 2)
+        from need in needs
+        where need.Value > MostTimes * usual || need.Value * MostTimes < usual
+        select ((Entity?)need.Entry, $"It takes {need.Value} {need.Key}, and the same step of other classes {usual}. Check the number.");
 }

@@ -46,11 +46,17 @@ public sealed class VillageRule : Rule
 
         foreach (var (entry, slot) in nests)
         {
-            var colours = content.Rewards.GetOutcomes(content.Rewards.GetEntity(slot.RewardId)).Select(static outcome => outcome.GetComponent<DragonRewardData>()?.DragonGuid)
-                .Select(content.Dragons.GetDragonByEntityGuid).OfType<DragonData>().Select(static dragon => DragonColour.Of(dragon.ClassType).Palette).Distinct().ToList();
+            var hatched = content.Rewards.GetOutcomes(content.Rewards.GetEntity(slot.RewardId)).Select(static outcome => outcome.GetComponent<DragonRewardData>()?.DragonGuid)
+                .Select(content.Dragons.GetDragonByEntityGuid).OfType<DragonData>().ToList();
+            var colours = hatched.Select(static dragon => DragonColour.Of(dragon.ClassType).Palette).Distinct().ToList();
             if (Palettes.FirstOrDefault(colour => $"{slot.HatchType}".EndsWith(colour, StringComparison.OrdinalIgnoreCase)) is { } promised && colours.Find(colour => colour != promised) is { } other)
             {
                 yield return (entry, $"The nest is {promised}, and a dragon that is {other} can hatch in it.");
+            }
+
+            if (Enum.GetValues<DragonRarity>().LastOrDefault(rarity => $"{slot.HatchType}".StartsWith($"{rarity}", StringComparison.Ordinal)) is var least && hatched.Find(dragon => dragon.Rarity < least) is { } lesser)
+            {
+                yield return (entry, $"The nest is {least}, and {lesser.Id}, who is {lesser.Rarity}, can hatch in it.");
             }
         }
 

@@ -19,7 +19,7 @@ internal sealed class ArenaSetup
 
     [Positive] public int SilenceSeconds { get; set; }
 
-    [Positive] public List<int> SearchRanges { get; set; } = [];
+    [Positive, Graded] public List<int> SearchRanges { get; set; } = [];
 
     public Stake Win { get; set; } = new();
 

@@ -9,7 +9,7 @@ internal sealed class RaidBalance
 
     public static RaidBalance Current => Described.Value;
 
-    [Refers(To.Dragon)] public List<string> Alphas { get; set; } = [];
+    [Refers(To.GreatDragon)] public List<string> Alphas { get; set; } = [];
 
     [Positive] public int KeysOfAKill { get; set; }
 

@@ -40,6 +40,9 @@ public enum To
     Formation,
     FractionCurve,
 
+    /// <summary>One of those at the end of a region.</summary>
+    GreatDragon,
+
     /// <summary>A guild of content/world.</summary>
     Guild,
 
@@ -62,6 +65,9 @@ public enum To
 
     /// <summary>The address of a page. Below "cdn" lies content/served.</summary>
     Page,
+
+    /// <summary>One that players reach.</summary>
+    PlayerLevel,
     QuestBattle,
     QuestEconomy,
     QuestLine,

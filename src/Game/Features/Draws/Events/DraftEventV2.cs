@@ -45,7 +45,7 @@ public sealed class DraftObjectV2 : BrimloObject, ISelfValidating
     [WireName("rewardForEpic"), Configurable] public RewardsDatabase.RewardsDatabaseReference? RewardForEpicDragon { get; set; } = new();
     [WireName("rewardForLegendary"), Configurable] public RewardsDatabase.RewardsDatabaseReference? RewardForLegendaryDragon { get; set; } = new();
     [WireName("dragons"), Configurable] public List<DragonDataReference>? PromoDragons { get; set; } = [];
-    [WireName("levelLock"), Configurable] public int LevelLock { get; set; } = 1;
+    [WireName("levelLock"), Configurable, Refers(To.PlayerLevel)] public int LevelLock { get; set; } = 1;
 
     public string TitleLocalization => LocalizationAssetReference.GetValueWithFallback(TitleLocalizationField, TitleLocalizationFallback);
 

@@ -39,7 +39,7 @@ public sealed class InterstitialBrimloObjectV2 : BrimloObject, ISelfValidating
     [WireName("pri"), Configurable, Range(0, 1000), Tooltip("Higher comes first.")]
     public int Priority { get; set; } = -1;
 
-    [WireName("minlevel"), Configurable, Tooltip("Negative leaves it to the feature that the button leads to.")]
+    [WireName("minlevel"), Configurable, Refers(To.PlayerLevel), Tooltip("Negative leaves it to the feature that the button leads to.")]
     public int MinLevelOverride { get; set; } = -1;
 
     [WireName("maxlevel"), Configurable] public int MaxLevelOverride { get; set; } = 999;

@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class Upgrade
 {
     [Field(1)] public partial int Level { get; set; }
-    [Field(2)] public partial int PlayerMinLevel { get; set; }
+    [Field(2), Refers(To.PlayerLevel)] public partial int PlayerMinLevel { get; set; }
 
     /// <summary>In coins.</summary>
     [Field(3)] public partial int Cost { get; set; }

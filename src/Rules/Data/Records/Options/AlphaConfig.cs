@@ -14,7 +14,7 @@ public partial class AlphaConfig
     [Field(5), Positive] public partial int StunDuration { get; set; }
     [Field(6)] public partial List<AlphaChestConfig>? ChestConfigs { get; set; }
     [Field(7)] public partial int NumParticipationKeys { get; set; }
-    [Field(8), Positive] public partial int WorldAlphaDuration { get; set; }
+    [Field(8), Positive(AtLeast = 3600)] public partial int WorldAlphaDuration { get; set; }
     [Field(9)] public partial int WorldAlphaRefreshHour { get; set; }
     [Field(10)] public partial int WorldAlphaTimeoutDelay { get; set; }
     [Field(11), Positive] public partial int WorldAlphaBattleCost { get; set; }

@@ -7,7 +7,7 @@ public partial class ArenaConfig
     [Field(1)] public partial int EndBattleDelayAtSeasonEnd { get; set; }
 
     /// <summary>One price after the other; the last one stays.</summary>
-    [Field(2), Positive] public partial List<int>? WinStreakRuneCost { get; set; }
+    [Field(2), Positive, Graded] public partial List<int>? WinStreakRuneCost { get; set; }
     [Field(3), Positive] public partial int RerollRunesCost { get; set; }
     [Field(4)] public partial int MaxRerollsPerMinute { get; set; }
     [Field(5), Positive] public partial int ArenaBattleEnergyCost { get; set; }
@@ -15,8 +15,8 @@ public partial class ArenaConfig
     [Field(7)] public partial int MedalsOpponentWin { get; set; }
     [Field(8)] public partial int MedalsPlayerDragonDefeated { get; set; }
     [Field(9)] public partial int MedalsOpponentDragonDeafeated { get; set; }
-    [Field(10)] public partial List<int>? WinStreakTrophyBonus { get; set; }
-    [Field(11)] public partial List<int>? WinStreakMedalBonus { get; set; }
+    [Field(10), Graded] public partial List<int>? WinStreakTrophyBonus { get; set; }
+    [Field(11), Graded] public partial List<int>? WinStreakMedalBonus { get; set; }
     [Field(12)] public partial double SeasonBeginTrophyLossPercentage { get; set; }
     [Field(13), Positive] public partial int MaxRerollCapacity { get; set; }
 
@@ -24,8 +24,8 @@ public partial class ArenaConfig
     [Field(14), Positive] public partial int RerollFillRate { get; set; }
 
     /// <summary>By the number of dragons above five.</summary>
-    [Field(15), Positive] public partial List<double>? DefensePowerMultiplier { get; set; }
-    [Field(16), Positive] public partial List<int>? FeaturedRefreshRuneCost { get; set; }
+    [Field(15), Positive, Graded] public partial List<double>? DefensePowerMultiplier { get; set; }
+    [Field(16), Positive, Graded] public partial List<int>? FeaturedRefreshRuneCost { get; set; }
 
     /// <summary>Names the boost for a team of this size.</summary>
     [Field(18), Refers(To.Adjustment)] public partial OrderedDictionary<int, string>? DefenseTeamAdjustment { get; set; }

@@ -29,7 +29,7 @@ public partial class ArenaMatchmakingConfig
     [Field(23)] public partial int RetryMaxInHours { get; set; }
     [Field(24)] public partial int NewOpponentInHours { get; set; }
     [Field(25)] public partial int PoolDurationInDays { get; set; }
-    [Field(26)] public partial List<int>? CurveProtectionUpsell { get; set; }
+    [Field(26), Positive, Graded] public partial List<int>? CurveProtectionUpsell { get; set; }
     [Field(27)] public partial int ProtectionDurationUpsell { get; set; }
     [Field(28), Refers(To.ArenaBot)] public partial string? BotIdFtueBeforeReroll { get; set; }
     [Field(29), Refers(To.ArenaBot)] public partial string? BotIdFtueAfterReroll { get; set; }

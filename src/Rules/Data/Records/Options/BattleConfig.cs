@@ -22,7 +22,7 @@ public partial class BattleConfig
     [Field(9), Refers(To.Curve)] public partial string? DailyQuestContinueCostCurveId { get; set; }
 
     /// <summary>Extra damage by the number of combos.</summary>
-    [Field(10)] public partial List<double>? ComboCurve { get; set; }
+    [Field(10), Graded] public partial List<double>? ComboCurve { get; set; }
     [Field(11)] public partial int RareDropPityTimerMax { get; set; }
 
     /// <summary>The share of enemies beaten from which a defeat counts as a near win.</summary>

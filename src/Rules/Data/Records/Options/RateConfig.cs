@@ -5,7 +5,7 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class RateConfig
 {
     [Field(1)] public partial int RateDaysDelay { get; set; }
-    [Field(2)] public partial int PlayerLevelRate { get; set; }
+    [Field(2), Refers(To.PlayerLevel)] public partial int PlayerLevelRate { get; set; }
     [Field(3)] public partial int MinRateAccountAge { get; set; }
     [Field(4)] public partial int MaxRatePerYear { get; set; }
     [Field(5)] public partial DragonRarity MinDragonRarityRate { get; set; }

@@ -15,7 +15,7 @@ public partial class SubscriptionConfig
     [Field(6), Refers(To.Dragon)] public partial string? ExclusiveDragonId { get; set; }
     [Field(7)] public partial int ExtraRosterSpaces { get; set; }
     [Field(8), Refers(To.Nothing)] public partial string? SubscriptionFreeTrialPackage { get; set; }
-    [Field(9)] public partial List<int>? PromptFreeTrialInDays { get; set; }
-    [Field(10)] public partial int LevelMinimumFreeTrial { get; set; }
+    [Field(9), Positive, Graded] public partial List<int>? PromptFreeTrialInDays { get; set; }
+    [Field(10), Refers(To.PlayerLevel)] public partial int LevelMinimumFreeTrial { get; set; }
     [Field(11)] public partial int NotSubscribedForInDays { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Kelvar.Data;
 public partial class DirectChestData : IComponent
 {
     [Field(1)] public partial string? Guid { get; set; }
-    [Field(2)] public partial int MinLevel { get; set; }
+    [Field(2), Refers(To.PlayerLevel)] public partial int MinLevel { get; set; }
     [Field(3)] public partial int MaxLevel { get; set; }
 
     /// <summary>Names the curve that prices one purchase after the other.</summary>
@@ -17,7 +17,7 @@ public partial class DirectChestData : IComponent
     [Field(9)] public partial DirectChestType ChestType { get; set; }
 
     /// <summary>Below 1 there is none.</summary>
-    [Field(10)] public partial int PurchaseLimit { get; set; }
+    [Field(10), Limit] public partial int PurchaseLimit { get; set; }
     [Field(11), Positive] public partial int DefaultCost { get; set; }
     [Field(12)] public partial ResourceType CostResourceType { get; set; }
     [Field(13)] public partial bool IsVip { get; set; }

@@ -7,7 +7,7 @@ public partial class DynamicOfferData : IComponent
     [Field(1)] public partial string? Guid { get; set; }
     [Field(2)] public partial Offer? Offer { get; set; }
     [Field(3)] public partial OfferCondition Condition { get; set; }
-    [Field(4)] public partial int Level { get; set; }
+    [Field(4), Refers(To.PlayerLevel)] public partial int Level { get; set; }
     [Field(5), Refers(To.Node)] public partial string? NodeId { get; set; }
     [Field(6), Refers(To.Dragon)] public partial string? DragonId { get; set; }
     [Field(7)] public partial DragonClass Color { get; set; }

@@ -23,7 +23,7 @@ public partial class Gacha : IGacha
     /// <summary>Trust that comes with a dragon of each rarity.</summary>
     [Field(12), Refers(To.Reward)] public partial OrderedDictionary<DragonRarity, string>? RewardsByRarity { get; set; }
     [Field(13)] public partial int Priority { get; set; }
-    [Field(14)] public partial int LevelLock { get; set; }
+    [Field(14), Refers(To.PlayerLevel)] public partial int LevelLock { get; set; }
 
     public bool IsGachaTrustEvent => RewardsByRarity?.Values.Any(reward => !string.IsNullOrEmpty(reward)) ?? false;
 }

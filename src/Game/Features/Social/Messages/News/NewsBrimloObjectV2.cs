@@ -47,7 +47,7 @@ public sealed class NewsBrimloObjectV2 : BrimloObject, ISelfValidating
 
     [WireName("popupbuttonaction"), Configurable] public NewsButtonActionType PopupButtonAction { get; set; }
 
-    [WireName("minlevel"), Configurable, Tooltip("Negative leaves it to the feature that the buttons lead to.")]
+    [WireName("minlevel"), Configurable, Refers(To.PlayerLevel), Tooltip("Negative leaves it to the feature that the buttons lead to.")]
     public int MinLevelOverride { get; set; } = -1;
 
     [WireName("maxlevel"), Configurable] public int MaxLevelOverride { get; set; } = 999;

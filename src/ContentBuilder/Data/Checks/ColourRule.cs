@@ -1,0 +1,44 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>What is shown in one colour gives dragons and scales of that colour only.</summary>
+public sealed class ColourRule : Rule
+{
+    private static readonly Dictionary<string, DragonClass> Classes =
+        Enum.GetValues<DragonClass>().Where(static type => DragonColour.Of(type).Palette.Length > 0).ToDictionary(static type => DragonColour.Of(type).Palette);
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        // A chest's type ends with the first letter of its colour, and a quest's begins with the whole word.
+        var chests =
+            from chest in All<DirectChestData>(content.DirectChests)
+            from colour in Classes.Keys
+            where $"{chest.Component.ChestType}" == $"Scale{char.ToUpperInvariant(colour[0])}"
+            select (chest.Entry, Colour: colour, Reward: chest.Component.Rewards);
+        var quests =
+            from quest in All<TieredQuestEconomyData>(content.TieredQuests)
+            from colour in Classes.Keys
+            where $"{quest.Component.QuestRewardType}".Equals($"{colour}Scale", StringComparison.OrdinalIgnoreCase)
+            select (quest.Entry, Colour: colour, Reward: quest.Component.RewardId);
+        var draws =
+            from draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>()
+            where draw.Type == GachaType.Color
+            let colours = ColoursIn(draw.Rewards, content).ToList()
+            let main = colours.CountBy(static colour => colour).MaxBy(static colour => colour.Value)
+            where main.Value > colours.Count / 2
+            select (Entry: content.Shop.GetEntity(content.Shop.GetGacha()!)!, Colour: main.Key, Reward: draw.Rewards);
+        return
+            from promise in chests.Concat(quests).Concat(draws).Distinct()
+            from other in ColoursIn(promise.Reward, content).Where(colour => colour != promise.Colour).Take(1)
+            select ((Entity?)promise.Entry, $"It is {promise.Colour}, and \"{content.Rewards.GetEntity(promise.Reward)?.Name}\" gives something {other} too. Check what is in there.");
+    }
+
+    private static IEnumerable<string> ColoursIn(string? reward, GameContent content) =>
+        from outcome in content.Rewards.GetOutcomes(content.Rewards.GetEntity(reward))
+        let dragon = content.Dragons.GetDragonByEntityGuid(RewardsDatabase.GetDragonReward(outcome)?.DragonGuid)
+        let scale = RewardsDatabase.GetResourceReward(outcome)?.ResourceType
+        from colour in Classes
+        where dragon?.ClassType == colour.Value || (scale?.IsScale() == true && $"{scale}".Contains($"{colour.Value}"))
+        select colour.Key;
+}

@@ -1,0 +1,79 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Prices go by what is sold. One that is out of all proportion has a zero too many or too few, or another currency.</summary>
+public sealed class PriceRule : Rule
+{
+    /// <summary>Good offers are a few times as cheap as others, and bad ones as dear. Beyond that a zero is missing, or one too many.</summary>
+    private const double MostTimes = 8;
+
+    /// <summary>Nobody gives away more than so many of the largest packs that are sold.</summary>
+    private const int MostPacks = 2;
+
+    /// <summary>What is counted in hundreds. Of the rest a single piece more is much.</summary>
+    private static readonly ResourceType[] Common = [ResourceType.Rune, ResourceType.Coin, ResourceType.Fish];
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        var worth = new Worth(content);
+        foreach (var (entry, offer) in Worth.OffersIn(content))
+        {
+            if (FindOddity(worth, offer.Rewards, offer.Price?.Currency ?? Currency.Free, offer.Price?.Amount ?? 0) is { } oddity)
+            {
+                yield return (entry, $"{offer.Id}: {oddity}");
+            }
+        }
+
+        foreach (var (entry, chest) in All<DirectChestData>(content.DirectChests).Where(static chest => chest.Component.CostResourceType == ResourceType.Rune))
+        {
+            if (FindOddity(worth, chest.Rewards, Currency.HardCash, chest.DefaultCost) is { } oddity)
+            {
+                yield return (entry, oddity);
+            }
+        }
+
+        var packs = Worth.OffersIn(content).SelectMany(sale => content.Rewards.GetCertainResources(content.Rewards.GetEntity(sale.Offer.Rewards))).GroupBy(static part => part.Key, static part => part.Value)
+            .ToDictionary(static parts => parts.Key, static parts => parts.Max());
+        foreach (var (entry, gift) in All<ResourceRewardData>(content.Rewards).Where(static reward => Array.Exists(Common, resource => resource == reward.Component.ResourceType)))
+        {
+            if (entry.GetComponent<RewardTypeData>()?.Amount?.MaxAmount is { } amount && packs.TryGetValue(gift.ResourceType, out var largest) && amount > MostPacks * largest)
+            {
+                yield return (entry, $"It gives {amount} {gift.ResourceType}, and the largest pack of the shop {largest}. Check the amount.");
+            }
+        }
+
+        var costs =
+            from part in Fields.Within(content.Options)
+            from field in Fields.Of(part.GetType())
+            where field.Name.EndsWith("Cost", StringComparison.Ordinal) && !field.Name.StartsWith("Min", StringComparison.Ordinal) && field.PropertyType == typeof(int)
+            select (Name: $"{part.GetType().Name}.{field.Name}", Cost: (int)field.GetValue(part)!);
+        foreach (var (name, cost) in costs.Where(cost => packs.TryGetValue(ResourceType.Rune, out var largest) && cost.Cost > largest))
+        {
+            yield return (null, $"options: {name} is {cost}, and the largest pack of runes {packs[ResourceType.Rune]}. Check the cost.");
+        }
+
+        var draws =
+            from draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>()
+            from step in draw.Prices ?? []
+            where step.Price is { Amount: > 0 }
+            group (draw.Id, step.Price!.Amount) by (draw.Type, step.Price!.Currency);
+        foreach (var prices in draws)
+        {
+            var usual = prices.Select(static price => price.Amount).Order().ElementAt(prices.Count() / 2);
+            foreach (var (id, amount) in prices.Where(price => price.Amount > usual * MostTimes || price.Amount * MostTimes < usual).Distinct())
+            {
+                yield return (content.Shop.GetEntity(content.Shop.GetGacha()!), $"The draw {id} costs {amount:0.##} {prices.Key.Currency}, and others of its kind {usual:0.##}. Check its price.");
+            }
+        }
+    }
+
+    /// <summary>What is wrong with a price, when something is.</summary>
+    public static string? FindOddity(Worth worth, string? reward, Currency currency, double price) => worth.PriceOf(reward, currency) switch
+    {
+        _ when price <= 0 => null,
+        (var usual, _) when usual > price * MostTimes => $"It costs {price:0.##} {currency}, and what it holds about {usual:0} elsewhere. Check its price, currency and amounts.",
+        (var usual, true) when usual * MostTimes < price => $"It costs {price:0.##} {currency}, and what it holds only about {usual:0.##} elsewhere. Check its price, currency and amounts.",
+        _ => null,
+    };
+}
