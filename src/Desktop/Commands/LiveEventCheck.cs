@@ -20,7 +20,10 @@ internal sealed class LiveEventCheck : IContentCheck
     /// <summary>How events write the shop's currencies, and in how many parts of one.</summary>
     private static readonly Dictionary<string, (Currency Currency, double Parts)> Currencies = new()
     {
-        ["usdcash"] = (Currency.RealCash, 100), ["hardcash"] = (Currency.HardCash, 1), ["medalcash"] = (Currency.Medal, 1), ["softcash"] = (Currency.SoftCash, 1),
+        ["usdcash"] = (Currency.RealCash, 100),
+        ["hardcash"] = (Currency.HardCash, 1),
+        ["medalcash"] = (Currency.Medal, 1),
+        ["softcash"] = (Currency.SoftCash, 1),
     };
 
     public string What => "live events";
