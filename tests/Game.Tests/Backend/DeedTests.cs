@@ -79,6 +79,23 @@ public sealed class DeedTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void What_waits_for_a_new_building_goes_on_when_the_connection_is_cut(bool afterTheServerHasActed)
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        var isBuilt = false;
+
+        cable.PullAt("n.hatchery.build", afterTheServerHasActed);
+        ApplicationFacade.GetEventBus<BuildingEventBus>().BuildBuilding.Invoke(BuildingType.Hatchery, () => isBuilt = true);
+        _tourist.Game.RunUntil(() => cable.IsPulled && (!afterTheServerHasActed || cable.HasLostAnswer));
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => isBuilt);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void Letters_are_claimed_once_when_the_answer_is_late(bool all)
     {
         using var cable = new Cable(_tourist.Game.Services.GameServer.Port);

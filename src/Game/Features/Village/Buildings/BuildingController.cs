@@ -49,7 +49,7 @@ public sealed class BuildingController : IController
         }
 
         _building.HoldUntilAnswered(ApplicationFacade.GetManager<IBackend>().BuildBuilding(request))
-            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null))
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => SendBuildBuildingRequest(type, callback), inBootstrap: false, whenDone: callback))
             .AddFulfilled(answer => Take(answer.Buildings, callback));
     }
 }
