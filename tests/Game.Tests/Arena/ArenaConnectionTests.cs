@@ -126,6 +126,23 @@ public sealed class ArenaConnectionTests : IDisposable
         _tourist.World.ChangePlayer(1, player => Assert.Null(player.Arena.Own.RevengeData));
     }
 
+    [Fact]
+    public void A_reward_of_the_road_is_seen_to_be_taken_though_the_answer_is_lost()
+    {
+        _tourist.Back();
+        ArenaWalks.Rest(_tourist);
+        _tourist.Tap("road");
+        _tourist.WaitFor<PathOfGloryView>();
+        var step = _tourist.FindAll<PathOfGloryRewardPanel>().Single(step => step.Step.TrophyCount == 1800);
+        var collect = step.GetComponentsInChildren<Engine.Button>()[^1];
+        _cable.PullAt("n.arena.claim_reward", arrives: true);
+        _tourist.Tap(collect);
+
+        Await(() => Tourist.Player.IsPathOfGloryRewardClaimed(1800));
+        _tourist.Settle();
+        Assert.False(collect.GameObject.ActiveInHierarchy);
+    }
+
     private void RerollAndCutAt(ArenaMatchmakingState step, Action cut)
     {
         var (events, isCut) = (ApplicationFacade.GetEventBus<ArenaEventBus>(), false);

@@ -2,8 +2,10 @@ using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
 using Zodireru.Mvc;
+using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
 namespace Kelvar.Game.Tests.Battles;
 
@@ -30,21 +32,11 @@ public sealed class BattleConnectionTests : IDisposable
     [InlineData("n.exploration.next", true)]
     public void It_costs_and_pays_once_when_the_line_goes_dead_at(string command, bool arrives)
     {
-        _tourist.Arrive();
-        _tourist.Leave();
-        _tourist.Restart(meanwhile: player => player.Map.MoveTo(ExplorationMode.Normal, 1, 1, 1), arrives: false);
-        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
-        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
-        _tourist.Arrive();
-        _tourist.Tap("play");
-        _tourist.Until(() => MapWalks.Map.IsInExplorationView);
-        MapWalks.WaitForBattle(_tourist);
-        _tourist.Tap("node2");
-        _tourist.WaitFor<BattleInfoView>();
+        OpenTeamScreen(1, 2, 2);
         var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
 
         _arrives = arrives;
-        _cable.PullAt(command, arrives);
+        _cable!.PullAt(command, arrives);
         _tourist.Tap("action");
         Await(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is not null);
         var fight = new Fight(_tourist);
@@ -71,6 +63,48 @@ public sealed class BattleConnectionTests : IDisposable
             Assert.Equal((energy - cost, energy - cost), (player.Wallet[ResourceType.PuzzleEnergy], Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy)));
             Assert.Equal(player.Wallet[ResourceType.Xp], Tourist.Player.GetResourceAmount(ResourceType.Xp));
         });
+    }
+
+    [Fact]
+    public void A_continue_that_was_paid_for_takes_place_whatever_the_server_says_to_a_second_one()
+    {
+        OpenTeamScreen(5, 1, 3, BattleWalks.Weaken);
+        var fight = BattleWalks.Begin(_tourist);
+        fight.Play();
+        BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
+        var (runes, continues) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), 0);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.battle.continue" && continues++ > 0)
+            {
+                throw new CommandException("The player could not be saved.", CommandException.ServerError);
+            }
+        };
+
+        _arrives = true;
+        _cable!.PullAt("n.battle.continue", arrives: true);
+        _tourist.Tap("continue");
+        Await(() => fight.Battle.Interactable);
+
+        Assert.Equal(runes - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    private void OpenTeamScreen(int region, int chapter, int node, Action<KeptPlayer>? prepare = null)
+    {
+        _tourist.Arrive();
+        _tourist.Restart(arrives: false, meanwhile: player =>
+        {
+            player.Map.MoveTo(ExplorationMode.Normal, region, chapter - 1, node - 1);
+            prepare?.Invoke(player);
+        });
+        _cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", _cable.Port);
+        _tourist.Arrive();
+        _tourist.Tap("play");
+        _tourist.Until(() => MapWalks.Map.IsInExplorationView);
+        MapWalks.WaitForBattle(_tourist);
+        _tourist.Tap($"node{node}");
+        _tourist.WaitFor<BattleInfoView>();
     }
 
     /// <summary>The player confirms whatever he is told meanwhile, and a cable that was pulled is plugged in again.</summary>

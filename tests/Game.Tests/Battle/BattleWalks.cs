@@ -181,5 +181,5 @@ internal static class BattleWalks
         MapWalks.WaitForBattle(tourist);
     }
 
-    private static void Weaken(KeptPlayer player) => player.Game.Dragons.ForEach(dragon => (dragon.Level, dragon.Tier) = (1, Math.Min(dragon.Tier, 1)));
+    public static void Weaken(KeptPlayer player) => player.Game.Dragons.ForEach(dragon => (dragon.Level, dragon.Tier) = (1, Math.Min(dragon.Tier, 1)));
 }

@@ -183,7 +183,8 @@ public sealed class ArenaController : IController
             ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
             ShowReward(trophyCount, gain);
         });
-        promise.AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+        promise.AddFailed(error =>
+            NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: () => _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, new RewardPayload(), [])));
     }
 
     /// <summary>Whoever has left the road meanwhile isn't called back to it.</summary>

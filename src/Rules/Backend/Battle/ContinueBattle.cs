@@ -5,7 +5,7 @@ namespace Kelvar;
 
 /// <summary>Pays to go on after a defeat.</summary>
 [SfcRequest("n.battle.continue")]
-public sealed class ContinueBattleRequest : BackendRequest<ContinueBattleResponse>, IRepeatable
+public sealed class ContinueBattleRequest : BackendRequest<ContinueBattleResponse>
 {
     [SfcParameter("iab")] public bool IsAlphaBattle { get; set; }
     [SfcParameter("bt")] public int BattleType { get; set; }

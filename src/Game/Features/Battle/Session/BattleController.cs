@@ -543,15 +543,35 @@ public sealed class BattleController : IController
 
     private void SendContinueRequest(bool isAlphaBattle, Action onBought)
     {
-        if (_sending.IsHeld || !ApplicationFacade.HasManager<BattleManager>())
+        if (_sending.IsHeld)
         {
             return;
         }
 
+        var purchase = new Question();
+        _sending.HoldUntilAnswered(purchase);
+        _battleModel.ContinueOrdered.HoldUntilAnswered(purchase);
+        purchase.Then(() =>
+        {
+            // There may be no battle any more that could go on.
+            if (ApplicationFacade.HasManager<BattleManager>())
+            {
+                onBought();
+            }
+        });
+        SendContinueRequest(isAlphaBattle, purchase);
+    }
+
+    private void SendContinueRequest(bool isAlphaBattle, Question purchase)
+    {
+        if (!ApplicationFacade.HasManager<BattleManager>())
+        {
+            purchase.End(Hindrance.Lost);
+            return;
+        }
+
         var (category, battleId) = BattleUtil.GetBattleDetails(Type);
-        var promise = _sending.HoldUntilAnswered(Backend.ContinueBattle(
-            new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId }));
-        _battleModel.ContinueOrdered.HoldUntilAnswered(promise);
+        var promise = Backend.ContinueBattle(new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId });
         promise.AddFulfilled(response =>
         {
             Player.SetResources(response.UpdatedResources);
@@ -560,8 +580,15 @@ public sealed class BattleController : IController
                 ApplicationFacade.GetModel<TieredQuestsModel>().SetTieredQuestState(quests, updateSync: true, triggersBus: true);
             }
 
-            onBought();
+            purchase.Agree();
         });
-        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => SendContinueRequest(isAlphaBattle, onBought), inBootstrap: false));
+        promise.AddFailed(error =>
+        {
+            NetworkUtil.HandleErrorWithRetry(error, () => SendContinueRequest(isAlphaBattle, purchase), inBootstrap: false, whenDone: purchase.Agree);
+            if (ErrorModel.IsServerError(error.ErrorType))
+            {
+                purchase.End(Hindrance.Refused);
+            }
+        });
     }
 }
