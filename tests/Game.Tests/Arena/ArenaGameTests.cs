@@ -83,6 +83,19 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
+    public void A_season_whose_end_the_server_tells_twice_is_claimed_once()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(7));
+        var events = ApplicationFacade.GetEventBus<ArenaEventBus>();
+        events.EndSeason.Invoke();
+        events.EndSeason.Invoke();
+        _tourist.Until(() => ApplicationFacade.GetModel<ArenaModel>().GetSeasonState() == ArenaSeasonState.Active);
+        _tourist.Settle();
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+    }
+
+    [Fact]
     public void The_missions_lead_to_the_arena_and_past_its_offers_to_the_defence()
     {
         _tourist.Arrive();

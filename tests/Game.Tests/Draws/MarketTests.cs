@@ -70,6 +70,22 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_was_refilled_during_the_question_isnt_paid_for_again()
+    {
+        _tourist.Change(player => player.Draws.Boxes.Take(DrawWalks.Box));
+        _tourist.OpenMarket();
+        _tourist.ScrollTo(DrawWalks.Box);
+        _tourist.Tap(DrawWalks.Box);
+        _tourist.WaitFor<DraftBoxView>();
+        _tourist.Tap("refill");
+        _tourist.WaitForPopup<DraftBoxRefreshConfirmationPopupHandler>();
+        _tourist.Change(player => player.Draws.Boxes.Refresh(DrawWalks.Box));
+        _tourist.Tap("button");
+        _tourist.Settle();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
     public void A_draw_and_a_box_that_end_in_sight_lead_back_to_the_market()
     {
         var shop = ApplicationFacade.GetModel<ShopModel>();

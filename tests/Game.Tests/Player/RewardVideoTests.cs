@@ -124,6 +124,22 @@ public sealed class RewardVideoTests : IDisposable
     }
 
     [Fact]
+    public void A_video_whose_end_the_server_didnt_take_earns_its_token_when_it_is_told_again()
+    {
+        UseNetwork();
+        var isRefused = false;
+        _wire.OnReply = (command, _) => isRefused |= command == "n.rewardvideo.getrewards";
+        _served.ChangeOnServer(player => player.Videos.State.RewardVideoPlacementStates[Home.Value] = new() { LastWatchedTimestamp = player.Now });
+
+        Manager.WatchVideoForPlacement(Home);
+        _network.Finish(closesFirst: false);
+        _served.Game.RunUntil(() => isRefused);
+        _served.ChangeOnServer(player => player.Videos.State.RewardVideoPlacementStates.Clear());
+
+        _served.Game.RunUntil(() => State == ReadyToCollect);
+    }
+
+    [Fact]
     public void A_video_whose_end_was_lost_is_made_up_for_when_the_network_has_counted_it()
     {
         UseNetwork();

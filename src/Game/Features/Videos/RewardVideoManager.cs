@@ -145,18 +145,21 @@ public sealed class RewardVideoManager : IManager
     private void OnVideoEnded(string placementId)
     {
         _placementVideoBeingWatched ??= RewardVideoModel.GetPlacementCategory(placementId);
-        Backend.RewardVideoWatched(new RewardVideoWatchedRequest { PlacementId = _placementVideoBeingWatched?.Value ?? placementId }).AddFulfilled(answer =>
-        {
-            TakeState(answer.RewardVideosStateData);
-            Events.OnVideoStateAfterWatch.Invoke();
-        });
         Events.OnVideoEnded.Invoke();
         Report(_placementVideoBeingWatched, RewardVideoFunnel.AdEnd);
         GetRewards(placementId);
     }
 
-    private void GetRewards(string placementId) =>
+    /// <summary>Tells the server each time that the video was watched, in case it hasn't heard of it. It counts it once.</summary>
+    private void GetRewards(string placementId)
+    {
+        Backend.RewardVideoWatched(new RewardVideoWatchedRequest { PlacementId = _placementVideoBeingWatched?.Value ?? placementId }).AddFulfilled(answer =>
+        {
+            TakeState(answer.RewardVideosStateData);
+            Events.OnVideoStateAfterWatch.Invoke();
+        });
         Backend.GetVideoRewards(new GetVideoRewardsRequest { PlacementId = placementId }).AddFulfilled(OnTokenReceived).AddFailed(OnTokenRefused);
+    }
 
     private void OnTokenReceived(GetVideoRewardsResponse answer)
     {

@@ -27,6 +27,7 @@ public sealed class ArenaLeaderboardController : IController
     private readonly TimeModel _timeModel = ApplicationFacade.GetModel<TimeModel>();
     private readonly GameSyncModel _syncModel = ApplicationFacade.GetModel<GameSyncModel>();
     private readonly ArenaEventBus _arenaEventBus = ApplicationFacade.GetEventBus<ArenaEventBus>();
+    private readonly LeasedSwitch _confirming = new();
 
     /// <summary>When the season next changes its state. It goes by the server's clock, which no pause and no sleep shifts.</summary>
     private long? _nextTurn;
@@ -157,17 +158,23 @@ public sealed class ArenaLeaderboardController : IController
         RefreshIfOver();
     }
 
+    /// <summary>The server tells of the end twice when it was asked twice. Where only an answer was lost, the new login has brought the new season.</summary>
     private void OnEndSeasonConfirm(bool success)
     {
+        if (_confirming.IsHeld || _arenaModel.GetSeasonState() != ArenaSeasonState.Unclaimed)
+        {
+            return;
+        }
+
         if (!success)
         {
             ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.ArenaEndSeasonFailed, null, Localization.Get("global_arena_error_end_season"));
             return;
         }
 
-        var promise = Backend.ArenaEndSeasonConfirm(new ArenaEndSeasonConfirmRequest());
+        var promise = _confirming.HoldUntilAnswered(Backend.ArenaEndSeasonConfirm(new ArenaEndSeasonConfirmRequest()));
         promise.AddFulfilled(OnEndSeasonConfirmSuccess);
-        promise.AddFailed(error => OnEndFailed(error, ConfirmUnlessDone));
+        promise.AddFailed(error => OnEndFailed(error, () => OnEndSeasonConfirm(success: true)));
     }
 
     private void OnEndSeasonConfirmSuccess(ArenaEndSeasonConfirmResponse answer)
@@ -191,15 +198,6 @@ public sealed class ArenaLeaderboardController : IController
 
         // With the list come the shop's new supplies.
         GetLeaderboard();
-    }
-
-    /// <summary>Where only the answer was lost, the new login has brought the new season along.</summary>
-    private void ConfirmUnlessDone()
-    {
-        if (_arenaModel.GetSeasonState() == ArenaSeasonState.Unclaimed)
-        {
-            OnEndSeasonConfirm(success: true);
-        }
     }
 
     /// <summary>The screen stops waiting when it is told to redraw.</summary>

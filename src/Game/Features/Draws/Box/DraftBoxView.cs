@@ -122,7 +122,14 @@ public sealed partial class DraftBoxView : NavigationView
         }
     }
 
-    public void InvokeRefresh() => ShopEvents.RefreshDraftBox.Invoke(_draftBoxModel.Id!, _draftBoxModel.GetRefreshPrice());
+    /// <summary>The answer to an earlier refill may have come while the question was open.</summary>
+    public void InvokeRefresh()
+    {
+        if (_draftBoxModel.State.DraftedItems.Count > 0)
+        {
+            ShopEvents.RefreshDraftBox.Invoke(_draftBoxModel.Id!, _draftBoxModel.GetRefreshPrice());
+        }
+    }
 
     protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Drafts;
 
