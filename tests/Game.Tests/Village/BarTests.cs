@@ -93,7 +93,7 @@ public sealed class BarTests : IDisposable
         counts.ChatRedBadgeCount = 10;
         counts.RosterRedBadgeCount = 3;
         ApplicationFacade.GetEventBus<NotificationEventBus>().NotificationBadgesUpdated.Invoke();
-        Assert.Equal(["Village | 12", "Guild | 9+", "Roster"], new[] { "home", "guild", "roster" }.Select(_game.Read));
+        Assert.Equal(["Village | 12", "Guild | 9+", "Dragons"], new[] { "home", "guild", "roster" }.Select(_game.Read));
     }
 
     [Fact]

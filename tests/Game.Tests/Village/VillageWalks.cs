@@ -36,13 +36,17 @@ internal static class VillageWalks
         tourist.Stop("home-quit");
     }
 
-    [Walk("beginner", "home-beginner", "home-locked")]
+    [Walk("beginner", "home-beginner", "home-locked", "home-level")]
     public static void LookAround(Tourist tourist)
     {
         tourist.Stop("home-beginner");
         tourist.Tap("breedingHouse");
         tourist.WaitForPopup<BuildingLockedPopupHandler>();
         tourist.Stop("home-locked");
+        tourist.ClosePopups();
+        PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(5, 3), fromBattle: false);
+        tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        tourist.Stop("home-level");
     }
 
     [Walk("veteran", "home-winter", "home-winter-coin-hall", "home-winter-fishery", "home-winter-hatchery", "home-winter-breeding", "home-winter-missions")]

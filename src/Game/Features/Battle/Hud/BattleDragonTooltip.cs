@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -45,6 +46,9 @@ internal static class BattleDragonTooltip
         if (!model.IsPlayer)
         {
             panel.EnemyTag.Show();
+            panel.ShowNote(model.CurrentAttackCountdown > 1
+                ? Numbers.Fill(Localization.Get("battle_preview_acts_later"), model.CurrentAttackCountdown)
+                : Localization.Get("battle_preview_acts_next"));
         }
 
         if (!model.IsAlpha)

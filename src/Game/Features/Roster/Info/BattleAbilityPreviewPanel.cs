@@ -67,6 +67,9 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         _statusEffectTemplate.Instantiate(_statusEffectRoot).ShowEffect(effect);
     }
 
+    /// <summary>A sentence below the numbers.</summary>
+    public void ShowNote(string text) => _useBlock.Show(text);
+
     /// <summary>Closes the gaps that are left once the panel is filled.</summary>
     public void Arrange()
     {
