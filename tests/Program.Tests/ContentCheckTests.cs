@@ -107,6 +107,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("buildings:\n  Fishery: [{playerStorage: 0}]", 2, "PlayerStorage must be above 0")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Battle, board: [......., ......., .....b., ...a.b., .......]}", 3, "No gem can be moved")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, says: [Tuli], at: -3800}", 3, "The bubble lies outside")]
+    [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, until: [Delay, 250]}", 3, "Nobody waits")]
+    [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, hole: [3, 4, 5, 0]}", 3, "hole of 5 by 0")]
     [InlineData("directChests:\n  a: {purchaseLimit: 0}", 2, "there would be no limit")]
     [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
     public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
@@ -339,6 +341,13 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("no guest", "saitu_merrymast has a level from 1 to")]
     [InlineData("no trigger", "player level \"999\"")]
     [InlineData("Normal_98", "has no enemies but saitu_merrymast")]
+    [InlineData("village.yaml", "The Time of the Fishery goes from 1080")]
+    [InlineData("Breedery", "BreedTimes is at most 1")]
+    [InlineData("harbour_box", "no main prize")]
+    [InlineData("arena_coins", "everything there is sold for medals")]
+    [InlineData("draft box", "begins anew before its 50 days")]
+    [InlineData("sounds.json", "No sound of this group")]
+    [InlineData("no fight", "There are no battles in it")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

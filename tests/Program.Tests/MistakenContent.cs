@@ -120,6 +120,12 @@ public sealed class MistakenContent : IDisposable
         Replace("templates/village/ZazAvadadBottomBar.xml", "loc:home_tab_arena", "loc:home_tab_guild");
         Replace("effects/hearts.json", "\"life\": [2, 2.8]", "\"life\": [0, 0]");
         Replace("animations/ui/chat_message.xml", "0.25:1,1:OutBack", "0.25:100,100:OutBack");
+        Replace("data/village.yaml", "cost: 52000, time: 1440,", "cost: 52000, time: 1440000,");
+        Replace("data/village.yaml", "Legendary: 0.8}", "Legendary: 80}");
+        Replace("data/draws/boxes.yaml", "skytu_bobbin, quantity: 1, isTopReward: yes", "skytu_bobbin, quantity: 1");
+        Replace("data/shop/medals.yaml", "rewards: arena coins, price: 100 Medal", "rewards: arena coins, price: 100 HardCash");
+        Replace("data/calendar/draws.yaml", "from: Thursday\n    days: 5", "from: Thursday\n    days: 50");
+        Replace("look/sounds.json", "\"dragons\": 3", "\"dragons\": 0");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");
@@ -204,6 +210,8 @@ public sealed class MistakenContent : IDisposable
           no species: {teamRestrictionSlots: [{teamRestrictionSlotType: Species, parameter: drakes}]}
         challenges:
           no colour: {challengeType: Bring, challengeArgumentType: Color, argumentParameter: pink, amount: 1}
+        questBattles:
+          no fight: {environmentId: Forest, difficulty: Easy, enemies: [saitu_merrymast], level: 5, battles: []}
         questLines:
           no coins: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 5, shows: Coin, battles: yellow hard, reward: 5 Fish, completions: [{}]}}}
           no scales: {questType: Event, tiers: {easy: {difficulty: Easy, energy: 5, shows: BlueScale, battles: yellow easy, reward: 5 Fish, completions: [{}]}}}

@@ -15,6 +15,11 @@ public sealed class TutorialSection : Section
     private const int HalfWidth = 576;
     private const int HalfHeight = 1024;
 
+    private const int SmallestHole = 20;
+
+    /// <summary>In seconds, while the player can do nothing.</summary>
+    private const double LongestDelay = 30;
+
     private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "bright", "node", "board"];
 
     public override string Name => "tutorials";
@@ -87,6 +92,7 @@ public sealed class TutorialSection : Section
         (null, TutorialStepType.BattleForcedFlow) => new() { Type = TutorialEndTriggerType.GridAction },
         (null, _) => new() { Type = TutorialEndTriggerType.ClickButton },
         ([var type], _) => new() { Type = Read<TutorialEndTriggerType>(type) },
+        ([{ Text: nameof(TutorialEndTriggerType.Delay) }, var seconds], _) when Read<double>(seconds) > LongestDelay => throw seconds.Mistake($"Nobody waits for {seconds.Text} seconds."),
         ([var type, var parameter], _) => new() { Type = Read<TutorialEndTriggerType>(type), Parameter = parameter.Text },
         _ => throw until!.Mistake("Here belongs a trigger, such as \"HardCoded\" or \"[Delay, 1.5]\"."),
     };
@@ -107,6 +113,11 @@ public sealed class TutorialSection : Section
         if (Read<List<int>>(hole) is not [var x, var y, var width, var height])
         {
             throw hole.Mistake("A hole is written as [x, y, width, height].");
+        }
+
+        if (Math.Min(width, height) < SmallestHole)
+        {
+            throw hole.Mistake($"Nobody can tap into a hole of {width} by {height} units.");
         }
 
         if (Math.Abs(x) > HalfWidth || Math.Abs(y) > HalfHeight)

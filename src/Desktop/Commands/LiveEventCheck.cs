@@ -35,14 +35,20 @@ internal sealed class LiveEventCheck : IContentCheck
         var events = draft.Content.Calendar.Entries.SelectMany(entry => entry.Turns.Select(payload => (entry, Payload: Parse(payload)))).ToList();
         var targets = events.SelectMany(scheduled => IdsIn(scheduled.Payload)).Concat(DrawsIn(draft.Content)).ToHashSet();
         var worth = new Worth(draft.Content);
-        return (
+        var endless =
+            from entry in draft.Content.Calendar.Entries
+            where DaysOf(entry).CountBy(static day => day).Any(static day => day.Value > 1)
+            select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: It begins anew before its {entry.Days} days are over. Check its \"days\" and \"weeks\".").Message;
+        var faulty =
             from scheduled in events
             from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindEarly(scheduled, events))
-            select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message).Distinct().Concat(
+            select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message;
+        var seasons =
             from season in Seasons(draft.Content)
             from next in Seasons(draft.Content)
             where next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days
-            select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message);
+            select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message;
+        return faulty.Distinct().Concat(seasons).Concat(endless);
     }
 
     /// <summary>Prices that don't go by what is sold.</summary>

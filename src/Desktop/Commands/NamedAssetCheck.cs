@@ -92,6 +92,11 @@ internal sealed partial class NamedAssetCheck : IContentCheck
     private static IEnumerable<string> CheckMix(SourceFile file)
     {
         var groups = Read(file)?["groups"]?.AsObject() ?? [];
+        foreach (var (name, _) in groups.Where(static group => group.Value?.GetValue<double>() < 1))
+        {
+            yield return Tell(file, name, "No sound of this group could be heard");
+        }
+
         foreach (var (name, sound) in Read(file)?["sounds"]?.AsObject() ?? [])
         {
             if (sound?["group"]?.ToString() is { } group && !groups.ContainsKey(group))

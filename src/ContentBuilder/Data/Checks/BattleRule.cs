@@ -22,6 +22,11 @@ public sealed class BattleRule : Rule
 
             foreach (var guest in (restriction.TeamRestrictionSlots ?? []).Select(slot => slot.CreateGuest(content)).OfType<PlayerDragonData>())
             {
+                if (guest.AbilityRank < 1)
+                {
+                    yield return (entry, $"{guest.Id} needs a level and the rank of his ability, as in \"{guest.Id},15,1\".");
+                }
+
                 if (guest.Level < 1 || guest.Level > content.Dragons.GetDragonById(guest.Id)!.MaxLevel)
                 {
                     yield return (entry, $"{guest.Id} has a level from 1 to {content.Dragons.GetDragonById(guest.Id)!.MaxLevel}, not {guest.Level}.");
@@ -40,6 +45,11 @@ public sealed class BattleRule : Rule
         foreach (var (entry, _) in All<BossAdjustmentData>(content.BossAdjustments).Where(static adjustment => adjustment.Component is { StaminaIncrease: <= -100 } or { AttackIncrease: <= -100 }))
         {
             yield return (entry, "At -100% or below nothing is left of it.");
+        }
+
+        foreach (var (entry, _) in All<TieredQuestBattleData>(content.TieredQuests).Where(static set => set.Component.BattleDataList is not { Count: > 0 }))
+        {
+            yield return (entry, "There are no battles in it, so its quests can't be played.");
         }
 
         var formations = content.Battles.GetBattleFormations();

@@ -5,7 +5,7 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Dragons can be reckoned with: no division by nothing, and curves for every tier they can reach.</summary>
 public sealed class DragonRule : Rule
 {
-    /// <summary>Between the bases of two classes.</summary>
+    /// <summary>As much as the middle one of all dragons.</summary>
     private const int MostTimes = 5;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
@@ -27,7 +27,8 @@ public sealed class DragonRule : Rule
         var bases = new (string Name, Func<DragonData, int> Of)[]
         {
             (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk),
-            (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef),
+            (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef), (nameof(DragonData.MaxSpirit), static dragon => dragon.MaxSpirit),
+            (nameof(DragonData.TurnSpeed), static dragon => dragon.TurnSpeed), (nameof(DragonData.RequiredTrust), static dragon => dragon.RequiredTrust),
         };
         var found =
             from number in bases
@@ -35,7 +36,7 @@ public sealed class DragonRule : Rule
             from dragon in dragons
             let own = number.Of(dragon.Component)
             where own * MostTimes < usual || own > usual * MostTimes
-            select (dragon, number.Name, Reason: $"Its {number.Name} is {own}, and that of others about {usual}. Check it here, or in the presets of its class.");
+            select (dragon, number.Name, Reason: $"Its {number.Name} is {own}, and that of others about {usual}. Check it here, or in the presets.");
         return found.DistinctBy(static mistake => (mistake.Name, mistake.dragon.Component.ClassType)).Select(static mistake => ((Entity?)mistake.dragon.Entry, mistake.Reason));
     }
 

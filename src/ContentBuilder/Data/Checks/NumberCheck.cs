@@ -9,6 +9,10 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 public static class NumberCheck
 {
     private const int MostDollars = 99;
+
+    /// <summary>How the names of numbers end that are at most 1.</summary>
+    private static readonly string[] Shares = ["Share", "Perc", "Percentage"];
+
     private const int FewestSteps = 3;
     private const int MostTimesAsSteep = 7;
     private const int HoursOfDay = 24;
@@ -48,6 +52,11 @@ public static class NumberCheck
                 yield return $"{holder.GetType().Name}.{name} must be {(bound.AtLeast > 0 ? $"{bound.AtLeast} or more" : "above 0")}, not {least.ToString(CultureInfo.InvariantCulture)}.";
             }
 
+            if (field.GetCustomAttribute<PositiveAttribute>() is { AtMost: > 0 and var top } && In(field.GetValue(holder)).DefaultIfEmpty().Max() is var highest && highest > top)
+            {
+                yield return $"{holder.GetType().Name}.{name} is at most {top}, not {highest.ToString(CultureInfo.InvariantCulture)}.";
+            }
+
             if (name.StartsWith("Cooldown", StringComparison.Ordinal) && Number(name) / (name.EndsWith("Minutes", StringComparison.Ordinal) ? MinutesOfDay : HoursOfDay) is > LongestCooldown and var days)
             {
                 yield return $"{holder.GetType().Name}.{name} is {days:0} days, and nobody waits for a year. Write {(name.EndsWith("Minutes", StringComparison.Ordinal) ? "minutes" : "hours")}.";
@@ -63,7 +72,7 @@ public static class NumberCheck
                 yield return $"{holder.GetType().Name}.{name}: After the {what} {turn.Before} comes {turn.After}, which is out of line. Check both.";
             }
 
-            if (name.EndsWith("Share", StringComparison.Ordinal) && Number(name) > 1)
+            if (Array.Exists(Shares, end => name.EndsWith(end, StringComparison.Ordinal)) && Number(name) > 1)
             {
                 yield return $"{holder.GetType().Name}.{name} is a share. Write 0.2 for 20%, not {Number(name)}.";
             }
@@ -103,7 +112,7 @@ public static class NumberCheck
     }
 
     /// <summary>What a zero too many makes of the last number of a list.</summary>
-    private static (double Before, double After)? FindLeap(List<(double Before, double After)> pairs)
+    public static (double Before, double After)? FindLeap(List<(double Before, double After)> pairs)
     {
         var steps = pairs.Where(static pair => pair.Before * pair.After > 0).OrderByDescending(TimesOf).ToList();
         return steps.Count >= FewestSteps && TimesOf(steps[0]) > MostTimesAsSteep * TimesOf(steps[1]) ? steps[0] : null;

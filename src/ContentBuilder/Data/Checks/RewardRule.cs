@@ -9,6 +9,11 @@ public sealed class RewardRule : Rule
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
+        foreach (var (entry, _) in All<NoiseTableData>(content.Rewards).Where(static table => table.Component.Entries?.TrueForAll(static entry => entry.IsValid(null)) == false))
+        {
+            yield return (entry, "Each entry needs a weight above 0, and a multiplier of -1 or more: nobody loses more than all of it.");
+        }
+
         foreach (var (entry, head) in All<RewardTypeData>(content.Rewards))
         {
             if (Check(entry, head, content) is { } reason)

@@ -87,6 +87,17 @@ public sealed class ShopRule : Rule
             yield return (entry, $"The offer takes a banner from content/served/Shop/SpecialOffers, such as harbour.png, not \"{triggered.Offer?.Art}\".");
         }
 
+        foreach (var (entry, box) in All<DraftBoxData>(content.Drafts).Where(static box => box.Component.ItemList?.Values.Any(static item => item.IsTopReward) != true))
+        {
+            yield return (entry, "The box has no main prize. Write \"isTopReward: yes\" with one of its items.");
+        }
+
+        var ofArena = Fields.Within(content.Shop.GetPvpPools()).Concat(Fields.Within(content.Shop.GetPvpSection())).OfType<Offer>();
+        foreach (var offer in ofArena.Where(static offer => offer.Price?.Currency != Currency.Medal))
+        {
+            yield return (null, $"The offer {offer.Id} of the arena takes {offer.Price?.Currency}, and everything there is sold for medals. Write \"{offer.Price?.Amount} Medal\".");
+        }
+
         foreach (var doubled in content.Shop.GetAllOffers().CountBy(offer => (offer.Id ?? "").ToLowerInvariant()).Where(offer => offer.Value > 1))
         {
             yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\".");

@@ -32,6 +32,11 @@ public sealed class VillageRule : Rule
             }
         }
 
+        foreach (var mistake in BuildingDatabase.Types.SelectMany(building => FindLeaps(content.Buildings, building)))
+        {
+            yield return mistake;
+        }
+
         foreach (var slot in content.Slots.GetEntitiesByType(SlotType.Hatchery).Where(slot => !content.Slots.HatcherySlotUnlockLevel.ContainsKey(slot.Name!)))
         {
             yield return (slot, "No level of the hatchery opens this nest.");
@@ -78,10 +83,22 @@ public sealed class VillageRule : Rule
         where number.Value < earlier
         select $"Its {number.Key} is {number.Value}, and that of the level before {earlier}. Check both.";
 
+    /// <summary>What grows far more than with all other levels of the building.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindLeaps(BuildingDatabase buildings, BuildingType type)
+    {
+        var levels = Enumerable.Range(1, int.MaxValue).Select(level => buildings.Get(type, level)).TakeWhile(static building => building is not null).ToList();
+        return
+            from name in NumbersOf(levels.FirstOrDefault()).Keys
+            let numbers = levels.ConvertAll(building => (double)NumbersOf(building).GetValueOrDefault(name))
+            let leap = NumberCheck.FindLeap([.. numbers.Zip(numbers.Skip(1))])
+            where leap is not null
+            select ((Entity?)null, $"The {name} of the {type} goes from {leap.Value.Before} to {leap.Value.After}, and by far smaller steps else. Check both in village.yaml.");
+    }
+
     private static Dictionary<string, int> NumbersOf(IBuildingComponent? building) => (
         from part in Fields.Within(building)
         from field in Fields.Of(part.GetType())
-        where field.PropertyType == typeof(int)
+        where field.PropertyType == typeof(int) || field.PropertyType == typeof(DragonRarity)
         select (field.Name, (int)field.GetValue(part)!)).ToDictionary();
 
     private static IEnumerable<Upgrade> UpgradesIn(Entity entry) => entry.GetComponents().OfType<IBuildingComponent>().Select(building => building.Upgrade).OfType<Upgrade>();

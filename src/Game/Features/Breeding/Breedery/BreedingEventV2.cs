@@ -8,7 +8,7 @@ namespace Kelvar;
 [TemplateType("95B4C352-C67B-4211-B078-6567A1B173A1")]
 public sealed class BreedingEventV2 : BrimloEvent
 {
-    [WireName("crossbreedbonus"), Configurable, Tooltip("In hundredths of a percent.")]
+    [WireName("crossbreedbonus"), Configurable, Range(0, 10000), Tooltip("In hundredths of a percent.")]
     public int CrossbreedBonus { get; set; }
 
     /// <summary>In percent.</summary>

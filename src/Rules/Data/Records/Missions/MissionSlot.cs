@@ -5,5 +5,5 @@ namespace Kelvar.Data;
 public partial class MissionSlot
 {
     [Field(1)] public partial Character Character { get; set; }
-    [Field(2)] public partial OrderedDictionary<MissionType, double>? MissionTypes { get; set; }
+    [Field(2), Positive] public partial OrderedDictionary<MissionType, double>? MissionTypes { get; set; }
 }

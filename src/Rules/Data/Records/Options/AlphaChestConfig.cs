@@ -4,6 +4,6 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class AlphaChestConfig
 {
-    [Field(1), Positive] public partial int RequiredKeys { get; set; }
+    [Field(1), Positive, Graded] public partial int RequiredKeys { get; set; }
     [Field(2), Refers(To.Reward)] public partial string? RewardGuid { get; set; }
 }

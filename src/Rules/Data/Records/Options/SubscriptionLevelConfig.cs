@@ -5,5 +5,5 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class SubscriptionLevelConfig
 {
     [Field(1)] public partial int NbrCollectToLevelUp { get; set; }
-    [Field(2)] public partial int DailyRunes { get; set; }
+    [Field(2), Graded] public partial int DailyRunes { get; set; }
 }
