@@ -87,6 +87,22 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void What_is_being_bought_for_a_spending_isnt_sold_a_second_time_before_it_has_come()
+    {
+        Hold((ResourceType.Coin, 0), (ResourceType.Rune, 50));
+        var done = new List<string>();
+        Spend.Coins(600).Then(() => done.Add("first"));
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.Until(() => ApplicationFacade.GetEventBus<UpsellEventBus>().Buying.IsHeld);
+        Spend.Coins(600).Then(() => done.Add("second"));
+        _tourist.Until(() => done.Count > 0);
+        _tourist.Settle();
+
+        Assert.Equal("first", Assert.Single(done));
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
     public void A_spending_that_the_player_has_left_behind_is_lost_and_one_that_the_server_refuses_is_refused()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));

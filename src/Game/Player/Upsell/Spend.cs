@@ -34,7 +34,15 @@ public static class Spend
     private static Question Ask(Action<Question> check)
     {
         var spending = new Question();
-        check(spending);
+        if (Checks.Buying.IsHeld)
+        {
+            spending.End(Hindrance.Declined);
+        }
+        else
+        {
+            check(spending);
+        }
+
         return spending;
     }
 }

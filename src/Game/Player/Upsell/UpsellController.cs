@@ -21,14 +21,15 @@ public sealed class UpsellController : IController
 
     public UpsellController()
     {
-        var checks = ApplicationFacade.GetEventBus<UpsellEventBus>();
-        _connections.Connect(checks.CheckHasEnoughResources, CheckHasEnoughResources);
-        _connections.Connect(checks.CheckHasEnoughResourceList, CheckHasEnoughResourceList);
-        _connections.Connect(checks.CheckHasEnoughCapacity, CheckHasEnoughCapacity);
-        _connections.Connect(checks.CheckHasEnoughDragonCopies, CheckHasEnoughDragonCopies);
-        _connections.Connect(checks.CheckHasEnoughStorageCapacity, CheckHasEnoughStorageCapacity);
-        _connections.Connect(checks.ForceCapacityUpsell, ForceCapacityUpsell);
+        _connections.Connect(Checks.CheckHasEnoughResources, CheckHasEnoughResources);
+        _connections.Connect(Checks.CheckHasEnoughResourceList, CheckHasEnoughResourceList);
+        _connections.Connect(Checks.CheckHasEnoughCapacity, CheckHasEnoughCapacity);
+        _connections.Connect(Checks.CheckHasEnoughDragonCopies, CheckHasEnoughDragonCopies);
+        _connections.Connect(Checks.CheckHasEnoughStorageCapacity, CheckHasEnoughStorageCapacity);
+        _connections.Connect(Checks.ForceCapacityUpsell, ForceCapacityUpsell);
     }
+
+    private static UpsellEventBus Checks => ApplicationFacade.GetEventBus<UpsellEventBus>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
@@ -292,7 +293,9 @@ public sealed class UpsellController : IController
             ResourceID = ((int)resource).ToString(CultureInfo.InvariantCulture),
             ResourceAmount = amount.ToString(CultureInfo.InvariantCulture),
         };
-        Backend.UpsellBuyResource(request).AddFulfilled(answer => OnBuyResourceSuccess(answer, spending)).AddFailed(error => NetworkUtil.Settle(error, spending));
+        Checks.Buying.HoldUntilAnswered(Backend.UpsellBuyResource(request))
+            .AddFulfilled(answer => OnBuyResourceSuccess(answer, spending))
+            .AddFailed(error => NetworkUtil.Settle(error, spending));
     }
 
     private static void OnBuyResourceSuccess(UpsellBuyResourceResponse answer, Question spending)
@@ -466,8 +469,8 @@ public sealed class UpsellController : IController
         return popup;
     }
 
-    private static void BuyExtraStorageRequest(string storageType, int amount, Question filling) => Backend
-        .UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount })
+    private static void BuyExtraStorageRequest(string storageType, int amount, Question filling) => Checks.Buying
+        .HoldUntilAnswered(Backend.UpsellBuyExtraStorage(new UpsellBuyExtraStorageRequest { StorageType = storageType, Amount = amount }))
         .AddFulfilled(answer => OnBuyExtraStorageSuccess(answer, filling))
         .AddFailed(error => NetworkUtil.Settle(error, filling));
 

@@ -23,4 +23,7 @@ public sealed class UpsellEventBus : EventBus
 
     /// <summary>Payload: storageType, extension.</summary>
     public readonly BusEvent<string, Question> ForceCapacityUpsell = new();
+
+    /// <summary>Held while something that was missing is being bought. Whoever asks for the same again meanwhile would pay for it twice.</summary>
+    public readonly LeasedSwitch Buying = new();
 }
