@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 
 namespace Kelvar.Game.Tests.Journeys;
@@ -15,16 +16,12 @@ internal static class Flock
     public static List<PlayerDragonData> Pupils =>
         [.. Favourites.Concat(Fighters).Where(static dragon => !dragon.IsReadyToTrain && !dragon.IsAtMaxLevel).DistinctBy(static dragon => dragon.Data!.ClassType)];
 
-    /// <summary>One of each kind that some battle of the map asks for by name.</summary>
-    public static List<PlayerDragonData> Invited
-    {
-        get
-        {
-            var names = DatabaseManager.Content.Battles.GetTable<TeamRestrictionData>().SelectMany(static restriction => restriction.TeamRestrictionSlots ?? [])
-                .Where(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.SpecificDragon).Select(static slot => slot.Parameter).ToHashSet();
-            return [.. Player.Dragons.AllDragons.Where(dragon => names.Contains(dragon.Id)).GroupBy(static dragon => dragon.Id).Select(static kind => kind.MaxBy(static dragon => dragon.Tier)!)];
-        }
-    }
+    /// <summary>One for each place of a battle that asks for a kind or a species.</summary>
+    public static List<PlayerDragonData> Invited =>
+        [.. DatabaseManager.Content.Battles.GetTable<TeamRestrictionData>().SelectMany(static restriction => restriction.TeamRestrictionSlots ?? [])
+            .Where(static slot => slot.TeamRestrictionSlotType is TeamRestrictionSlotType.SpecificDragon or TeamRestrictionSlotType.Species)
+            .Select(static slot => Player.Dragons.AllDragons.Where(dragon => slot.Admits(dragon.Data!)).MaxBy(static dragon => dragon.Level))
+            .OfType<PlayerDragonData>().Distinct()];
 
     /// <summary>A pair for the breedery that no battle needs.</summary>
     public static (PlayerDragonData First, PlayerDragonData Second)? Parents

@@ -24,6 +24,7 @@ internal sealed class Robot : IDisposable
     private const int MostBusyWaits = 60;
 
     private const int MostStepsToFreedom = 3000;
+    private const int SeedsBetweenSittings = 1000;
 
     /// <summary>A lesson that shows nothing for so long waits for the player to come to its screen.</summary>
     private const int MostIdleLessons = 20;
@@ -100,6 +101,8 @@ internal sealed class Robot : IDisposable
     /// <summary>Closes the game for a while.</summary>
     public void Restart(TimeSpan absence)
     {
+        // Otherwise each sitting would bring the same boards and eggs, and who has lost would lose for days.
+        Tourist.Seed += SeedsBetweenSittings;
         Tourist.Restart(absence, arrives: false);
         Tourist.World.SkipsTutorials = false;
         Start();

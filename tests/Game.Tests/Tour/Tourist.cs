@@ -33,7 +33,6 @@ internal sealed class Tourist : IDisposable
     private readonly string _systemLanguage = Device.SystemLanguage;
     private readonly string? _player;
     private readonly string? _pictures;
-    private readonly int _seed;
     private readonly Invitation? _invitation;
 
     /// <param name="player">The prepared player; none for a new one.</param>
@@ -43,7 +42,7 @@ internal sealed class Tourist : IDisposable
     {
         _player = player;
         _pictures = string.IsNullOrEmpty(pictures) ? null : pictures;
-        _seed = seed;
+        Seed = seed;
         Device.SystemLanguage = language;
         Game = Prepare(new DateTimeOffset(2030, 5, 4, 17, 0, 0, TimeSpan.Zero));
     }
@@ -60,6 +59,9 @@ internal sealed class Tourist : IDisposable
     public static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
     public TestGame Game { get; private set; }
+
+    /// <summary>Decides the chances of the services from their next start on.</summary>
+    public int Seed { get; set; }
 
     public bool IsAway { get; private set; }
 
@@ -441,7 +443,7 @@ internal sealed class Tourist : IDisposable
 
     private TestGame Prepare(DateTimeOffset now)
     {
-        var game = new TestGame(_disk, _seed, _invitation);
+        var game = new TestGame(_disk, Seed, _invitation);
         game.Stage.Clock.SetUtcNow(now);
         if (_invitation == null)
         {
