@@ -270,6 +270,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("sounds.json", "at most 3")]
     [InlineData("nobody_a", "its id must begin with \"sai\"")]
     [InlineData("chat.yaml", "in the language en")]
+    [InlineData("chat.yaml", "Write \"Raubzug\"")]
     [InlineData("sky folk", "nobody gets the reward for 33")]
     [InlineData("alpha_embers", "hasn't got 80 tiles")]
     [InlineData("mixed medium", "Nobody is of level 200")]

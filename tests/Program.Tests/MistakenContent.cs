@@ -61,6 +61,7 @@ public sealed class MistakenContent : IDisposable
         Replace("look/type.json", "\"hint\": { \"font\": \"text\", \"size\": 36", "\"hint\": { \"font\": \"txt\", \"size\": 3.6");
         Replace("look/sounds.json", "\"ui\": { \"volume\": 0.5, \"group\": \"interface\"", "\"ui\": { \"volume\": 50, \"group\": \"interfaces\"");
         Replace("world/chat.yaml", "\n  en:\n", "\n  fr:\n");
+        Replace("world/chat.yaml", "im letzten Raubzug", "im letzten Raid");
         Replace("data/book.yaml", "{dragonCount: 3, reward: book 3}", "{dragonCount: 33, reward: book 3}");
         Replace("data/abilities/alphas.yaml", "count: 8", "count: 80");
         Replace("data/quests/battles.yaml", "level: 16", "level: 200");

@@ -23,6 +23,7 @@ internal sealed class WordingCheck : IContentCheck
         ("en", new(@"\bclaim", RegexOptions.IgnoreCase), "\"collect\""),
         ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),
         ("en", new(@"\balphas?\b", RegexOptions.IgnoreCase), "\"great dragon\""),
+        ("en", new(@"\bmissions?\b", RegexOptions.IgnoreCase), "\"task\""),
         ("de", new(@"\b(und|ist|sind|ein|eine|einen|im|zu|von|mit|für|dein|deine|du|auf|nicht) \1\b"), "the word once"),
         ("de", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),
         ("de", new(@"\p{Ll} (Sie|Ihnen)\b"), "\"du\", as to a friend"),
@@ -34,6 +35,9 @@ internal sealed class WordingCheck : IContentCheck
         ("de", new(@"\bGeist(es)?\b"), "\"Schwung\""),
         ("de", new(@"\b(Lebenspunkt|Gesundheit)"), "\"Leben\""),
         ("de", new(@"\bkritische[nr]? Treffer", RegexOptions.IgnoreCase), "\"Volltreffer\""),
+        ("de", new(@"\bRaids?\b"), "\"Raubzug\""),
+        ("de", new(@"\bMission"), "\"Aufgabe\""),
+        ("de", new(@"\bEdelstein"), "\"Stein\""),
     ];
 
     public string What => "wording";

@@ -53,6 +53,19 @@ internal sealed class WorldCheck : IContentCheck
             from line in language.Where(line => lines[original].Any(english => TextCheck.IsUntranslated(english, line)))
             select file.Tell($"The neighbours who chat in \"{language.Key}\" say \"{line}\", which is still English. Translate it."));
 
+        mistakes.AddRange(
+            from file in world.Keys
+            where file.Name == "chat"
+            from language in lines
+            from line in language
+            from mistake in WordingCheck.FindMistakes(line, line, language.Key)
+            select file.Tell(mistake));
+        mistakes.AddRange(
+            from letter in letters
+            from text in letter.Value.Title.Concat(letter.Value.Text)
+            from mistake in WordingCheck.FindMistakes(letter.Key, text.Value, text.Key)
+            select world.Keys.First(static file => file.Name == "letters").Tell(mistake));
+
         var linked = world.Values.OfType<Dictionary<string, Campaign>>().SelectMany(static file => file.Values).Select(static campaign => campaign.Letter).ToHashSet();
         mistakes.AddRange(
             from letter in letters
