@@ -73,6 +73,27 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void Of_several_equal_sheep_only_the_first_waits_for_the_player()
+    {
+        var sheep = new PlayerDragonData { Uid = "a", Id = "sheep_2" };
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [sheep, sheep, sheep] }, [], Player.GetTrusts()));
+
+        _served.Game.RunUntil(
+            () =>
+            {
+                if (_cards.Count == 1)
+                {
+                    Events.SimulateTap.Invoke();
+                }
+
+                return _isDone;
+            },
+            pace: 4);
+
+        Assert.Equal(3, _cards.Count);
+    }
+
+    [Fact]
     public void Trust_of_the_server_fills_up_and_brings_its_dragon()
     {
         var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.RequiredTrust > 10 && !Player.Dragons.IsOwned(dragon.Id!));

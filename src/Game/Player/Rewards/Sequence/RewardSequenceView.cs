@@ -23,6 +23,7 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string CollectedTrigger = "Collected";
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
+    private const string PassingBoolean = "Passing";
     private const string HatchBoolean = "Hatch";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
@@ -41,7 +42,11 @@ public sealed partial class RewardSequenceView : NavigationView
 
     [Authored]
     [AnimationNeeds(
-        Parameters = [ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger, BurnBoolean, HatchBoolean, CountInteger, StarsInteger, UniqueUnlocked],
+        Parameters =
+        [
+            ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
+            BurnBoolean, PassingBoolean, HatchBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+        ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
     [Authored] private AnimationEventListener _animationEvents;
@@ -91,6 +96,9 @@ public sealed partial class RewardSequenceView : NavigationView
 
     /// <summary>Whoever empties many nests at once doesn't want to watch every egg.</summary>
     private bool _isFirstDragon = true;
+
+    /// <summary>What the card before this one showed.</summary>
+    private DragonData? _lastDragon;
 
     public override bool CacheView => false;
 
@@ -241,8 +249,11 @@ public sealed partial class RewardSequenceView : NavigationView
         card.ShowDragonBasics(dragon);
         if (!dragon.Species.CanBeTrained())
         {
+            _animator.SetBool(PassingBoolean, dragon == _lastDragon);
             card.ShowPower(dragon, 0);
         }
+
+        _lastDragon = dragon;
 
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
