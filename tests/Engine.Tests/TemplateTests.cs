@@ -103,6 +103,7 @@ public sealed class TemplateTests : IDisposable
     [Theory]
     [InlineData("<patch at='0 1500' size='20 20'/>", "1440 units outside")]
     [InlineData("<patch size='20 20' scale='8'/>", "Is 0.8 meant?")]
+    [InlineData("<patch size='-20 20'/>", "Nothing is -20 by 20")]
     [InlineData("<label fontSize='3.4'/>", "Nobody can read")]
     [InlineData("<button id='a' size='200 0'/>", "Nobody can tap")]
     [InlineData("<patch><button size='200 90'/></patch>", "Nothing happens")]

@@ -349,6 +349,11 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("draft box", "begins anew before its 50 days")]
     [InlineData("sounds.json", "No sound of this group")]
     [InlineData("no fight", "There are no battles in it")]
+    [InlineData("spcl_fr_1", "far from that of all other great dragons")]
+    [InlineData("egg_R7", "shows Egg")]
+    [InlineData("village_en.json", "There is no <style=figur>")]
+    [InlineData("no place", "No place is left")]
+    [InlineData("no such star", "No dragon can take the place")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

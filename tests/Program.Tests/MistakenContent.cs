@@ -127,6 +127,9 @@ public sealed class MistakenContent : IDisposable
         Replace("data/shop/medals.yaml", "rewards: arena coins, price: 100 Medal", "rewards: arena coins, price: 100 HardCash");
         Replace("data/calendar/draws.yaml", "from: Thursday\n    days: 5", "from: Thursday\n    days: 50");
         Replace("look/sounds.json", "\"dragons\": 3", "\"dragons\": 0");
+        Replace("data/dragons/alphas.yaml", "baseValueAtk: 620,", "baseValueAtk: 620000,");
+        Replace("data/map/rewards.yaml", "eggs of region 7: [3-5 Egg", "eggs of region 7: [3-5 Fish");
+        Replace("texts/village_en.json", "<style=figure>", "<style=figur>");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");
@@ -208,6 +211,8 @@ public sealed class MistakenContent : IDisposable
           no rule: {waves: [2], teamRestrictionId: nobody at all, enemies: [saitu_merrymast], bosses: [saitu_merrymast]}
         teamRestrictions:
           no guest: {teamRestrictionSlots: [{teamRestrictionSlotType: Guest, parameter: "drake,5,1"}, {teamRestrictionSlotType: Guest, parameter: "saitu_merrymast,500,1"}]}
+          no place: {teamRestrictionSlots: [{teamRestrictionSlotType: Disabled}]}
+          no such star: {teamRestrictionSlots: [{teamRestrictionSlotType: MinRarity, parameter: "7"}]}
           no species: {teamRestrictionSlots: [{teamRestrictionSlotType: Species, parameter: drakes}]}
         challenges:
           no colour: {challengeType: Bring, challengeArgumentType: Color, argumentParameter: pink, amount: 1}

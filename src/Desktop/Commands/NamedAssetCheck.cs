@@ -70,7 +70,12 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             from Match sign in Sign().Matches(file.Text)
             where type?["sprites"]?[sign.Groups[1].Value] is null
             select $"{file.Path}({Lines.Find(file.Text, sign.Value)}): There is no sign {sign.Value} in content/look/type.json. Check its number.";
-        return effects.Concat(unseen).Concat(huge).Concat(styles).Concat(signs).Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
+        var marks =
+            from file in ContentBuild.FilesOf(contentFolder, new TextKind())
+            from Match mark in MarkOfText().Matches(file.Text)
+            where type?["markup"]?[mark.Groups[1].Value] is null
+            select $"{file.Path}({Lines.Find(file.Text, mark.Value)}): There is no {mark.Value} in the \"markup\" of content/look/type.json. Check its name.";
+        return effects.Concat(marks).Concat(unseen).Concat(huge).Concat(styles).Concat(signs).Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
     }
 
     private static IEnumerable<string> CheckParticles(SourceFile file)
@@ -159,6 +164,9 @@ internal sealed partial class NamedAssetCheck : IContentCheck
     /// <summary>A moment of a scale, such as "0.3:1.2,1.2:Out".</summary>
     [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
     private static partial Regex Scale();
+
+    [GeneratedRegex(@"<style=([\w-]+)>")]
+    private static partial Regex MarkOfText();
 
     [GeneratedRegex(@"<sprite=(\d+)>")]
     private static partial Regex Sign();

@@ -124,7 +124,7 @@ internal sealed partial class TextCheck : IContentCheck
             }
             else if (!Gaps(text).SetEquals(Gaps(translated)))
             {
-                yield return (key, $"The text \"{key}\" has other placeholders than the English one. Use {string.Join(", ", Gaps(text))}.");
+                yield return (key, $"The text \"{key}\" has other placeholders or signs than the English one. Use {string.Join(", ", Gaps(text))}.");
             }
             else if (NumbersIn(text) is { Count: > 0 } numbers && NumbersIn(translated) is { Count: > 0 } others && !numbers.SetEquals(others))
             {
@@ -160,7 +160,7 @@ internal sealed partial class TextCheck : IContentCheck
 
     private static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(match => match.Value)];
 
-    [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}")]
+    [GeneratedRegex(@"\{\d+\}|\[\w+\]|\$\{[a-z]\w*\}|<sprite=\d+>")]
     private static partial Regex Gap();
 
     [GeneratedRegex(@"\d[\d.,]*")]

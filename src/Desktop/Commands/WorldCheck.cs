@@ -11,6 +11,9 @@ namespace Kelvar.Desktop.Commands;
 /// <summary>The services can read their own files, everything named there exists, and a player can begin as each of the prepared ones.</summary>
 internal sealed class WorldCheck : IContentCheck
 {
+    /// <summary>They count wherever they stand in a text.</summary>
+    private const int ShortestWord = 3;
+
     public string What => "world and prepared players";
 
     public IEnumerable<string> FindMistakes(string contentFolder)
@@ -65,6 +68,14 @@ internal sealed class WorldCheck : IContentCheck
             from text in letter.Value.Title.Concat(letter.Value.Text)
             from mistake in WordingCheck.FindMistakes(letter.Key, text.Value, text.Key)
             select world.Keys.First(static file => file.Name == "letters").Tell(mistake));
+
+        mistakes.AddRange(
+            from file in world
+            where file.Value is Moderation.Words
+            let words = (Moderation.Words)file.Value
+            from word in words.Refused.Concat(words.Doubtful)
+            where word.Length < ShortestWord
+            select file.Key.Tell($"\"{word}\" stands in nearly every name, and each of those would be refused. Write whole words."));
 
         var linked = world.Values.OfType<Dictionary<string, Campaign>>().SelectMany(static file => file.Values).Select(static campaign => campaign.Letter).ToHashSet();
         mistakes.AddRange(

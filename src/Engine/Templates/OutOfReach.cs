@@ -25,6 +25,11 @@ internal static class OutOfReach
             yield return $"It lies {distance:0} units outside of what it stands in, where nobody sees it. Check \"at\".";
         }
 
+        if (place.AnchorMin == place.AnchorMax && Math.Min(place.SizeDelta.X, place.SizeDelta.Y) < 0)
+        {
+            yield return $"Nothing is {place.SizeDelta.X} by {place.SizeDelta.Y} units large. Only what fills its parent can have a size below 0.";
+        }
+
         if (place.LocalScale.X > LargestScale)
         {
             yield return $"At a scale of {place.LocalScale.X} it would cover everything. Is {place.LocalScale.X / 10} meant?";

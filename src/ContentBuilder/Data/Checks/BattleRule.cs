@@ -13,11 +13,25 @@ public sealed class BattleRule : Rule
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
+        var dragons = content.Dragons.GetTable<DragonData>().FindAll(static dragon => dragon.Species.CanBeTrained());
         foreach (var (entry, restriction) in All<TeamRestrictionData>(content.Battles))
         {
             foreach (var slot in (restriction.TeamRestrictionSlots ?? []).Where(slot => !slot.IsKnown(content.Dragons)))
             {
                 yield return (entry, $"A place is for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\", which does not exist.");
+            }
+
+            if (restriction.TeamRestrictionSlots?.TrueForAll(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Disabled) == true)
+            {
+                yield return (entry, "No place is left for a dragon.");
+            }
+
+            foreach (var slot in (restriction.TeamRestrictionSlots ?? []).Where(static slot => slot.TeamRestrictionSlotType != TeamRestrictionSlotType.Disabled))
+            {
+                if (slot.IsKnown(content.Dragons) && !dragons.Exists(slot.Admits))
+                {
+                    yield return (entry, $"No dragon can take the place for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\". Check the parameter.");
+                }
             }
 
             foreach (var guest in (restriction.TeamRestrictionSlots ?? []).Select(slot => slot.CreateGuest(content)).OfType<PlayerDragonData>())

@@ -11,7 +11,7 @@ public sealed class DragonRule : Rule
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
         from dragon in All<DragonData>(content.Dragons)
         from reason in Check(dragon.Component)
-        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content));
+        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindGiants(content));
 
     /// <summary>The book shows one dragon of each rarity, and breeding tells the odds of a rarity on each of its kinds.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindTwins(GameContent content) =>
@@ -20,6 +20,20 @@ public sealed class DragonRule : Rule
         group dragon by (dragon.Component.Species, dragon.Component.Rarity) into kinds
         where kinds.Skip(1).Any()
         select ((Entity?)kinds.Last().Entry, $"{kinds.First().Component.Id} is a {kinds.Key.Rarity} {kinds.Key.Species} too. Give it another rarity.");
+
+    /// <summary>Great dragons get stronger by degrees, from the first to the one of the strongest raid.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindGiants(GameContent content) =>
+        from number in new (string Name, Func<DragonData, int> Of)[]
+        {
+            (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk),
+            (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef),
+        }
+        let alphas = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.IsAlphaSpecies()).OrderBy(dragon => number.Of(dragon.Component)).ToList()
+        let sorted = alphas.ConvertAll(dragon => (double)number.Of(dragon.Component))
+        let leap = NumberCheck.FindLeap([.. sorted.Zip(sorted.Skip(1))])
+        where leap is not null
+        let odd = sorted.IndexOf(leap.Value.After) <= alphas.Count / 2 ? leap.Value.Before : leap.Value.After
+        select ((Entity?)alphas[sorted.IndexOf(odd)].Entry, $"Its {number.Name} of {odd} is far from that of all other great dragons. Check it.");
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindOutsiders(GameContent content)
     {

@@ -26,6 +26,14 @@ public sealed class QuestRule : Rule
             yield return (entry, $"It asks for {challenge.Amount} dragons, and a team has {PlayerTeamData.TeamSize}.");
         }
 
+        // Those of the lines are told with their tiers.
+        var ofLines = content.TieredQuests.GetTable<TieredQuestData>().SelectMany(static line => line.QuestTierInfoList ?? []).SelectMany(static tier => tier.TieredQuestCompletionInfoList ?? [])
+            .Select(static battle => battle.TieredQuestEconomyId).ToHashSet();
+        foreach (var (entry, economy) in All<TieredQuestEconomyData>(content.TieredQuests).Where(economy => !ofLines.Contains(economy.Entry.Name) && !IsTrue(economy.Component, content)))
+        {
+            yield return (entry, $"It shows {economy.QuestRewardType}, but its reward doesn't hold any.");
+        }
+
         var energy = content.Options.EnergyConfig?.EnergyConfigForType?.GetValueOrDefault(ResourceType.PuzzleEnergy)?.BaseMaxValue;
         foreach (var (entry, economy) in All<TieredQuestEconomyData>(content.TieredQuests).Where(economy => economy.Component.EnergyCost > energy))
         {
@@ -105,14 +113,17 @@ public sealed class QuestRule : Rule
             yield return $"The tier {tier.TierId} is {tier.Difficulty}, but its battles \"{battles.Id}\" are {battles.Difficulty}.";
         }
 
-        if (content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId) is { } economy
-            && Enum.GetValues<ResourceType>().Any(resource => economy.QuestRewardType.Covers(resource))
-            && content.Rewards.GetEntity(economy.RewardId) is { } reward
-            && !ResourcesIn(content, reward).Any(resource => economy.QuestRewardType.Covers(resource)))
+        if (content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId) is { } economy && !IsTrue(economy, content))
         {
             yield return $"The tier {tier.TierId} shows {economy.QuestRewardType}, but its reward doesn't hold any.";
         }
     }
+
+    /// <summary>Whether the reward holds the resource that stands for it on the screen, if it is one.</summary>
+    private static bool IsTrue(TieredQuestEconomyData economy, GameContent content) =>
+        !Enum.GetValues<ResourceType>().Any(resource => economy.QuestRewardType.Covers(resource))
+        || content.Rewards.GetEntity(economy.RewardId) is not { } reward
+        || ResourcesIn(content, reward).Any(resource => economy.QuestRewardType.Covers(resource));
 
     /// <summary>What the map gives is given once, and what costs money or comes with an event is not there for everybody.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> CheckSources(GameContent content)
