@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Ombrel.Match3Engine;
 
 namespace Kelvar.Rules.Tests.Battle;
 
@@ -21,16 +22,32 @@ public sealed class MapDifficultyTests
     [Fact]
     public void The_first_battles_after_the_lessons_want_a_player_who_thinks()
     {
-        const int Lessons = 3;
         const int Battles = 40;
         var game = GameContent.Load();
-        var battles = game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(chapter => chapter.Nodes!).Take(10).Skip(Lessons)
-            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!).ToList();
+        var battles = FindFirstAfterLessons(game);
 
         int CountWins(bool isThoughtful) => battles.SelectMany(new MapDifficulty(new BattleContent(game), Battles, Seed, cores: 4, isThoughtful).Play).Count(battle => battle.IsWon);
 
-        var (thoughtful, autoplay) = (CountWins(true), CountWins(false));
-        Assert.True(thoughtful >= autoplay * 1.4, $"Of {battles.Count * Battles} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
+        var (thoughtful, autoplay, all) = (CountWins(true), CountWins(false), battles.Count * Battles);
+        Assert.True(thoughtful > all * 0.85 && autoplay < all * 0.75, $"Of {all} battles a thoughtful player wins {thoughtful} and autoplay {autoplay}.");
+    }
+
+    /// <summary>Whoever is struck for three turns and finds nothing below an enemy thinks that the game cheats.</summary>
+    [Fact]
+    public void The_first_battles_after_the_lessons_hardly_ever_leave_three_turns_without_a_move_that_hits()
+    {
+        const int Battles = 50;
+        var game = GameContent.Load();
+        var content = new BattleContent(game);
+        var waits = FindFirstAfterLessons(game).ConvertAll(battle =>
+        {
+            var simulator = new BattleSimulator(content, SimulationTeam.CreateUnpaying(game, battle), battle);
+            var played = Enumerable.Range(Seed, Battles).Select(seed => new WatchedBattle(simulator.CreateModel(), seed)).ToList();
+            played.ForEach(static each => each.Play());
+            return (battle.Id, Count: played.Count(static each => each.LongestWait > 2));
+        });
+
+        Assert.True(waits.TrueForAll(static battle => battle.Count <= Battles / 10), $"Of {Battles} battles each: {string.Join(", ", waits)}");
     }
 
     [Fact]
@@ -42,5 +59,42 @@ public sealed class MapDifficultyTests
             .Select(set => (set.Id, Share: set.BattleDataList!.SelectMany(difficulty.Play).Average(battle => battle.IsWon ? 100 : 0))).ToList();
 
         Assert.True(wins.TrueForAll(set => set.Share >= 60), $"Seed {Seed}: {string.Join(", ", wins.Select(set => $"{set.Id} {set.Share:0}%"))}");
+    }
+
+    private static List<BattleData> FindFirstAfterLessons(GameContent game)
+    {
+        const int Lessons = 3;
+        return [.. game.Exploration.SortedNormalRegionDatas[0].Chapters!.SelectMany(static chapter => chapter.Nodes!).Take(11).Skip(Lessons)
+            .Select(node => game.Battles.GetBattleByNodeIdAndMode(node.Id, ExplorationMode.Normal)!)];
+    }
+
+    private sealed class WatchedBattle(BattleModel model, int seed) : SimulatorBattleManager(model, seed, isThoughtful: true)
+    {
+        private int _wait;
+
+        /// <summary>The most turns in a row in which no move had a tile below an enemy.</summary>
+        public int LongestWait { get; private set; }
+
+        public void Play()
+        {
+            StartBattle();
+            StartSimulation();
+        }
+
+        protected override TileSwap? ChooseMove()
+        {
+            using var taps = GridController.GetAllTileTaps(Board);
+            using var swaps = GridController.GetAllTileSwaps(Board);
+            _wait = taps.Concat(swaps).Any(CanHit) ? 0 : _wait + 1;
+            LongestWait = Math.Max(LongestWait, _wait);
+            return base.ChooseMove();
+        }
+
+        private bool CanHit(TileSwap move)
+        {
+            var hits = false;
+            MatchPredictor.Predict(Board, move, tile => hits |= BattleSystem.FindTargets(tile.Coordinates.x, tauntTarget: null).Length > 0);
+            return hits;
+        }
     }
 }

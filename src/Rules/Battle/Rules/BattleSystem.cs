@@ -650,7 +650,7 @@ public sealed class BattleSystem
     }
 
     /// <summary>The enemies of the nearest row that stand over the column, or the one that taunts in their place.</summary>
-    internal BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
+    public BattleDragonModel[] FindTargets(int column, BattleDragonModel? tauntTarget)
     {
         using var targets = ListPool.GetList<BattleDragonModel>();
         var nearestRow = BattleRow.Top;
