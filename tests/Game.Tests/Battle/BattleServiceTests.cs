@@ -1,6 +1,8 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
+using Ombrel.Match3Engine;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Battles;
@@ -70,6 +72,26 @@ public sealed class BattleServiceTests : IDisposable
         }
 
         Assert.Equal(before, Wallet());
+    }
+
+    [Fact]
+    public void Every_battle_begins_with_some_moves_to_choose_from()
+    {
+        const int Battles = 300;
+        _served.ChangeOnServer(player =>
+        {
+            var plan = new BattlePlan(BattleType.Exploration, "1", Node, player.Content.Battles.GetBattleById(Node)!, Energy: null);
+            for (var battle = 0; battle < Battles; battle++)
+            {
+                player.State.Battle = null;
+                player.Battles.Open(plan, player.Game.TeamState.Teams[0]);
+                var begun = player.State.Battle!;
+                var first = new BattleManager(new CheckedBattle(begun, player.Content).Model, 0, new(begun.BoardSeed), new(begun.RulesSeed));
+                first.StartBattle();
+                using var moves = GridController.GetAllTileSwaps(first.Board);
+                Assert.InRange(moves.Count, 3, int.MaxValue);
+            }
+        });
     }
 
     private static GetBattleRequest Start(PlayerTeamData team) => new() { BattleType = (int)BattleType.Exploration, BattleId = Node, RestrictedTeam = team };

@@ -8,6 +8,7 @@ namespace Kelvar.LocalServices.Features;
 public sealed class Battles(Player player)
 {
     private const long ResendMilliseconds = 120_000;
+    private const int MostRedraws = 10;
 
     /// <summary>The last battle that was begun, with its outcome once it has one.</summary>
     public StartedBattle? Current => player.State.Battle;
@@ -32,6 +33,12 @@ public sealed class Battles(Player player)
         var isResent = IsJustBegun(battle);
         battle = isResent ? Current! with { Enemies = battle.Enemies } : battle;
         var check = new CheckedBattle(battle, player.Content);
+        for (var redraws = 0; !isResent && !check.OffersChoice && redraws < MostRedraws; redraws++)
+        {
+            battle = battle with { BoardSeed = player.Random.Next() };
+            check = new CheckedBattle(battle, player.Content);
+        }
+
         var answer = new GetBattleResponse { IsAuthoritative = plan.Type == BattleType.PvP || !TutorialBattles.IsInBasicTutorial(player) };
         answer.DragonLoots = battle.Loot = isResent ? battle.Loot : new BattleLoot(player).Draw(check.Model, mayBeRare: answer.IsAuthoritative);
         if (plan.Energy is { } energy)

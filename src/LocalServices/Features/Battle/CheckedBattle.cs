@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Kelvar.Battle;
 using Kelvar.Data;
+using Ombrel.Match3Engine;
 using BattleRandom = Ombrel.Match3Engine.Random;
 
 namespace Kelvar.LocalServices.Features;
@@ -8,6 +9,8 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>A player's battle in the engine that the client plays with, for the length of one command.</summary>
 internal sealed class CheckedBattle
 {
+    private const int LeastMoves = 3;
+
     private static readonly ConditionalWeakTable<GameContent, BattleContent> Contents = [];
 
     private readonly StartedBattle _saved;
@@ -30,6 +33,16 @@ internal sealed class CheckedBattle
     }
 
     public BattleModel Model { get; }
+
+    /// <summary>Whether the board has some moves to choose from. One with a single move looks as if the game cheated.</summary>
+    public bool OffersChoice
+    {
+        get
+        {
+            using var moves = GridController.GetAllTileSwaps(_battle.Board);
+            return moves.Count >= LeastMoves;
+        }
+    }
 
     public static BattleContent ContentOf(GameContent content) => Contents.GetValue(content, static game => new BattleContent(game));
 
