@@ -121,6 +121,7 @@ public sealed class OmbrelBackend : IBackend
 
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
             whenDone?.Invoke();
+            before.ShowNewDragons();
         });
 
     /// <summary>The server's own words come first, then what the reply says, then what happened on the way.</summary>

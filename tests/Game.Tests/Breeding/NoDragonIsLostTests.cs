@@ -63,6 +63,22 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal(Player.GetHatchingCapacity(), Player.Hatchery.Slots.Count);
     }
 
+    [Fact]
+    public void A_nest_that_was_offered_before_an_upgrade_began_stays_cold_without_an_error()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        _tourist.Tap("nests/hatch");
+        _tourist.WaitForPopup<HatchingPopupHandler>();
+
+        _tourist.Change(player => player.Village.StartUpgrade(BuildingType.Hatchery));
+        _tourist.Tap("button");
+        _tourist.Settle();
+
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+        Assert.Empty(Player.Hatchery.Slots);
+    }
+
     [Theory]
     [InlineData("n.nurturing.release", false)]
     [InlineData("n.nurturing.release", true)]
@@ -87,19 +103,27 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.WaitFor<BookOfDragonsView>();
     }
 
-    [Fact]
-    public void A_baby_whose_answer_is_lost_arrives_all_the_same()
+    [Theory]
+    [InlineData("HomeView/nest", "n.hatchery.collect")]
+    [InlineData("breedingHouse", "n.breeding.collect")]
+    public void A_baby_whose_answer_is_lost_arrives_and_is_shown_all_the_same(string building, string command)
     {
         using var cable = Connect();
         var dragons = Player.Dragons.Count;
-        _tourist.Change(player => LayHatchedEggs(player, 1));
+        _tourist.Change(player =>
+        {
+            LayHatchedEggs(player, 1);
+            player.Breeding.Start(BreedingPair.SpotId, player.Game.Dragons.Find(dragon => dragon.Id == "twivo_scorchkin")!, player.Game.Dragons.Find(dragon => dragon.Id == "saitu_merrymast")!);
+            player.Breeding.FindSpot(BreedingPair.SpotId).ExpectedEndTime = player.Now - 60_000;
+        });
 
-        cable.PullAt("n.hatchery.collect", true);
-        _tourist.Tap("HomeView/nest");
-        Reconnect(cable, () => Player.Dragons.Count > dragons);
+        cable.PullAt(command, true);
+        _tourist.Tap(building);
+        Reconnect(cable, () => Tourist.Screen.CurrentView is RewardSequenceView);
+        _tourist.SeeRewards();
 
         AssertRoster(dragons + 1);
-        Assert.False(Player.Hatchery.HasPendingHatch());
+        Assert.NotEqual(Player.Hatchery.HasPendingHatch(), Player.IsBreeding());
     }
 
     [Fact]

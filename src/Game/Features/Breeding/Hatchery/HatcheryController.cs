@@ -45,13 +45,14 @@ public sealed class HatcheryController : IController
         _video.Dispose();
     }
 
-    /// <summary>Since the screen offered it, an earlier tap may have taken the last warm place, or the egg's turn have come.</summary>
+    /// <summary>Since the screen offered it, an earlier tap may have taken the last warm place or begun an upgrade, or the egg's turn have come.</summary>
     private static bool IsStillPossible(SlotData slot, HatchQueueOperation operation)
     {
         var eggs = Player.Hatchery.TryGetHatcherySlot(slot.Guid!, out var nest) ? nest.Rewards : [];
         return operation == HatchQueueOperation.Remove
             ? eggs is [.., var before, _] && before.EndTime > ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp
-            : eggs.Count > 0 || Player.Hatchery.Slots.Count(static other => other.Rewards.Count > 0) < Player.GetHatchingCapacity();
+            : eggs.Count > 0
+                || (!BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery) && Player.Hatchery.Slots.Count(static other => other.Rewards.Count > 0) < Player.GetHatchingCapacity());
     }
 
     private void ValidateHatchStart(SlotData slot, HatchQueueOperation operation)
