@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.People;
 using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
@@ -118,6 +119,45 @@ public sealed class DeedTests : IDisposable
 
         Assert.Empty(errors);
         Assert.Equal(OnServer(ResourceType.Rune), Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    [Fact]
+    public void A_meter_whose_claim_was_answered_in_vain_begins_anew_in_sight()
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        _tourist.Change(player => player.Draws.Meter.Fill(1000));
+        _tourist.OpenMarket();
+        _tourist.Tap("claim");
+        _tourist.WaitForPopup<DraftMeterUpsellHandler>();
+
+        cable.PullAt("n.drafts.claimmeter", arrives: true);
+        _tourist.Tap("standard");
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => _tourist.FindAll("claim").Count == 0 && _tourist.Read("meter").Contains("0/", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_box_whose_refill_was_answered_in_vain_is_full_in_sight()
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        _tourist.Change(player => player.Draws.Boxes.Take(DrawWalks.Box));
+        _tourist.OpenMarket();
+        _tourist.ScrollTo(DrawWalks.Box);
+        _tourist.Tap(DrawWalks.Box);
+        _tourist.WaitFor<DraftBoxView>();
+
+        cable.PullAt("n.drafts.refreshdraftbox", arrives: true);
+        _tourist.Tap("refill");
+        _tourist.WaitForPopup<DraftBoxRefreshConfirmationPopupHandler>();
+        _tourist.TapAndAgree("button");
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => _tourist.FindAll<DraftBoxItemUI>().Sum(item => item.RemainingQuantity) == 40);
     }
 
     [Theory]

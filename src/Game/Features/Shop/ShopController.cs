@@ -537,7 +537,7 @@ public sealed class ShopController : IController
     }
 
     private void SendBuyDraftBoxRequest(string draftBoxId, int cost) =>
-        Pay(ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost)));
+        Pay(ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost), whenDone: ShowBoxAnew));
 
     private void OnBuyDraftBoxSuccess(BuyDraftBoxResponse answer, int cost)
     {
@@ -561,7 +561,9 @@ public sealed class ShopController : IController
     }
 
     private void SendRefreshDraftBoxRequest(string draftBoxId, int cost) =>
-        Pay(ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess));
+        Pay(ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess, whenDone: ShowBoxAnew));
+
+    private static void ShowBoxAnew() => Navigation.Model.GetView<DraftBoxView>()?.UpdateVisuals();
 
     private void OnRefreshDraftBoxSuccess(RefreshDraftBoxResponse answer)
     {
@@ -583,23 +585,24 @@ public sealed class ShopController : IController
         }
     }
 
-    private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null)
+    /// <param name="whenDone">Follows when it turns out to be done though its answer was lost.</param>
+    private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null, Action? whenDone = null)
     {
         _buying.HoldUntilAnswered(command).AddFulfilled(succeeded);
         command.AddCancelled(_events.MoveSequence.Invoke);
         command.AddFailed(error =>
         {
             failed?.Invoke();
-            OnShopError(error);
+            OnShopError(error, whenDone);
         });
         Bars.EnableTopBannerNotifications.HoldDuring(command);
     }
 
     /// <summary>The lists may be out of date, which is why the server has refused.</summary>
-    private void OnShopError(BackendError error)
+    private void OnShopError(BackendError error, Action? whenDone)
     {
         _events.MoveSequence.Invoke();
-        NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false);
+        NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false, whenDone);
         _restock = (Now, null);
     }
 

@@ -131,6 +131,12 @@ public sealed partial class DraftBoxView : NavigationView
         }
     }
 
+    public void UpdateVisuals()
+    {
+        _cards.ForEach(card => UpdateCard(card, card.RewardId));
+        UpdateButtons();
+    }
+
     protected override void OnEnabled() => ApplicationFacade.GetModel<AnalyticsModel>().CurrentFeature = TrackingFeature.Drafts;
 
     protected override void OnDestroyed() => Clear();
@@ -169,12 +175,6 @@ public sealed partial class DraftBoxView : NavigationView
     {
         var state = _draftBoxModel.State;
         return card.Setup(state.PullsLeft, _draftBoxModel.Items[rewardId], state.DraftedItems.GetValueOrDefault(rewardId), _rewardCards);
-    }
-
-    private void UpdateVisuals()
-    {
-        _cards.ForEach(card => UpdateCard(card, card.RewardId));
-        UpdateButtons();
     }
 
     private void UpdateButtons()

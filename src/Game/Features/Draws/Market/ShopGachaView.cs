@@ -73,6 +73,7 @@ public sealed partial class ShopGachaView : NavigationView
         _burntMeter = null;
         _connections.Connect(DraftEvents.BurnMeter, BurnMeter);
         _connections.Connect(ApplicationFacade.GetEventBus<ShopEventBus>().GachaLoaded, RefreshShop);
+        _connections.Connect(ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated, OnPlayerGameUpdated);
         RefreshShop();
         SetBars();
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Draft);
@@ -159,6 +160,15 @@ public sealed partial class ShopGachaView : NavigationView
         {
             Shop.UpdateCachedTrustRewards(null);
             Navigation.ShowPopup<TrustEventPopupHandler>(out _);
+        }
+    }
+
+    /// <summary>A claim whose answer was lost, or that had nothing to show, doesn't lead back here.</summary>
+    private void OnPlayerGameUpdated()
+    {
+        if (!_draftMeterPanel.IsUpToDate)
+        {
+            SetupDraftMeter();
         }
     }
 

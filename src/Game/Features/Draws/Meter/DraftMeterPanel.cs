@@ -43,6 +43,9 @@ public sealed partial class DraftMeterPanel : Component
 
     private static DraftsModel Model => ApplicationFacade.GetModel<DraftsModel>();
 
+    /// <summary>Whether it shows the meter as the game knows it now.</summary>
+    public bool IsUpToDate => _meterState == Model.MeterState;
+
     private string? ChestId => string.IsNullOrEmpty(_meterData?.ChestRewardId) ? OrvaneConfig.LoadedConfig?.DraftConfig?.DefaultChestId : _meterData.ChestRewardId;
 
     public void Setup(bool asTopBanner) => Setup(Model.MeterState.DraftMeterPoints, asTopBanner);
