@@ -75,6 +75,8 @@ public sealed class RewardVideoTests : IDisposable
         Assert.Equal(InCooldown, State);
         Assert.True(Player.CaptureResources().Values.Sum() > wealth);
         Assert.Equal([RewardVideoFunnel.AdStart, RewardVideoFunnel.AdEnd, RewardVideoFunnel.AdReward], steps);
+        Manager.ConsumeRewardForPlacement(Home);
+        Assert.Equal(0, ((OmbrelBackend)ServedGame.Backend).OpenDeeds);
 
         _served.Ask(ServedGame.Backend.RewardVideoWatched(new() { PlacementId = Home.Value }));
         Assert.Equal(ErrorType.VideoRewardNotAvailable, _served.AskInVain(ServedGame.Backend.GetVideoRewards(new() { PlacementId = Home.Value })).ErrorType);

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Core;
 using Kelvar.Engine;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -15,6 +16,7 @@ public sealed class RewardVideoManager : IManager
     private const float SecondsBeforeRetry = 0.5f;
 
     private readonly IRewardVideoMediator _mediator;
+    private readonly LeasedSwitch _consuming = new();
     private PlacementCategory? _placementVideoBeingWatched;
     private bool _hasBeenRepaired;
     private int _retryAttempts;
@@ -99,15 +101,22 @@ public sealed class RewardVideoManager : IManager
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();
 
-    /// <summary>Exchanges a token for a reward. When that fails the player still has the token.</summary>
-    public void ConsumeRewardForPlacement(PlacementCategory placement) => Backend
-        .ConsumeRewardVideoResource(new ConsumeRewardVideoResourceRequest
+    /// <summary>
+    /// Exchanges a token for a reward. When that fails the player still has the token. The popup can still be tapped while it closes, with
+    /// the token gone.
+    /// </summary>
+    public void ConsumeRewardForPlacement(PlacementCategory placement)
+    {
+        if (_consuming.IsHeld || Model.GetStateForPlacement(placement) != RewardVideoPlacementState.ReadyToCollect)
         {
-            PlacementId = placement.Value,
-            AdContext = RewardVideoModel.GetContextForPlacement(placement).ToString(),
-        })
-        .AddFulfilled(OnRewardConsumed)
-        .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: Events.OnCollectReward.Invoke));
+            return;
+        }
+
+        var request = new ConsumeRewardVideoResourceRequest { PlacementId = placement.Value, AdContext = RewardVideoModel.GetContextForPlacement(placement).ToString() };
+        _consuming.HoldUntilAnswered(Backend.ConsumeRewardVideoResource(request))
+            .AddFulfilled(OnRewardConsumed)
+            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: Events.OnCollectReward.Invoke));
+    }
 
     /// <summary>Reports the end of a video once more, if there is a sign that it was watched: its token, or the network's limit.</summary>
     public void RepairRewardVideoState(string placementId)
