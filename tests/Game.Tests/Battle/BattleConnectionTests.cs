@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.GameServer;
 using OmbrelNet.Framework;
+using Social;
 using Zodireru.Mvc;
 using KeptPlayer = Kelvar.LocalServices.Features.Player;
 
@@ -87,6 +88,35 @@ public sealed class BattleConnectionTests : IDisposable
         Await(() => fight.Battle.Interactable);
 
         Assert.Equal(runes - Fight.Content.BattleConfig.ContinueCost, Tourist.Player.GetResourceAmount(ResourceType.Rune));
+    }
+
+    [Fact]
+    public void A_battle_that_is_wanted_again_while_it_loads_begins_and_costs_once()
+    {
+        OpenTeamScreen(1, 2, 2);
+        var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
+        _tourist.Tap("action");
+        _tourist.Until(ApplicationFacade.HasManager<BattleManager>);
+        var battle = ApplicationFacade.GetManager<BattleManager>();
+
+        ApplicationFacade.GetEventBus<BattleEventBus>().GoToBattle.Invoke();
+        _tourist.Until(() => battle.Interactable);
+
+        Assert.Equal(battle, ApplicationFacade.GetManager<BattleManager>());
+        Assert.Equal(energy - battle.Model.SetupInfo.EnergyCost.Cost, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
+    }
+
+    [Fact]
+    public void A_late_answer_from_the_menus_is_only_a_line_in_a_battle()
+    {
+        OpenTeamScreen(1, 2, 2);
+        BattleWalks.Begin(_tourist);
+
+        SocialManager.Instance.Navigation.ShowReportConfirmation(hasArrived: true);
+        _tourist.Pass(0.5f);
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.NotEmpty(_tourist.Read("FloatingNotification"));
     }
 
     private void OpenTeamScreen(int region, int chapter, int node, Action<KeptPlayer>? prepare = null)

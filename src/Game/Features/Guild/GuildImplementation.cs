@@ -49,7 +49,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         if (GuildModel.GetRememberedGuild() != 0 && SocialManager.Instance.GetModel<GuildModel>().Initialized)
         {
             GuildModel.RememberGuild(0);
-            ShowConfirmation(GuildLocalizationKey.KickedFromGuildTitle, GuildLocalizationKey.KickedFromGuildDescription);
+            ShowOutcome(GuildLocalizationKey.KickedFromGuildTitle, GuildLocalizationKey.KickedFromGuildDescription);
         }
     }
 
@@ -87,9 +87,9 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         ShowPopup<InviteMemberPopupHandler>().OnCreated = callback;
 
     public void ShowCreateConfirmation(Func<GuildCreationConfirmationBindings, GuildCreationConfirmationParameters> callback) =>
-        ShowPopup<GuildCreationConfirmationPopupHandler>().OnCreated = callback;
+        ScreenGate.Report(() => ShowPopup<GuildCreationConfirmationPopupHandler>().OnCreated = callback, otherwise: static () => { });
 
-    public void ShowRequestJoinGuildSuccessView() => ShowConfirmation(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
+    public void ShowRequestJoinGuildSuccessView() => ShowOutcome(GuildLocalizationKey.RequestJoinConfirmationTitle, GuildLocalizationKey.RequestJoinConfirmationContent);
 
     public void ShowKickConfirmationView(Action onAgree) => ShowConfirmation(GuildLocalizationKey.KickConfirmationTitle, GuildLocalizationKey.KickConfirmationContent, onAgree);
 
@@ -140,11 +140,18 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
         return popup;
     }
 
-    private static void ShowConfirmation(string titleKey, string messageKey, Action? onAgree = null) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    private static void ShowOutcome(string titleKey, string messageKey) => SocialManager.Instance.Navigation.ShowOutcome(new()
     {
         TitleLocalizationKey = titleKey,
         MessageLocalizationKey = messageKey,
         ButtonLocalizationKey = "global_ok",
-        ShowClose = onAgree != null,
-    }).Then(() => onAgree?.Invoke());
+    });
+
+    private static void ShowConfirmation(string titleKey, string messageKey, Action onAgree) => SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+    {
+        TitleLocalizationKey = titleKey,
+        MessageLocalizationKey = messageKey,
+        ButtonLocalizationKey = "global_ok",
+        ShowClose = true,
+    }).Then(onAgree);
 }

@@ -42,6 +42,24 @@ public static class ScreenGate
         }
     }
 
+    /// <summary>Tells what has become of something that the player did, over whatever he has opened in the menus since. In a battle or a show he is left alone.</summary>
+    /// <param name="otherwise">Runs there.</param>
+    public static void Report(Action show, Action otherwise)
+    {
+        RuntimeHook.StartRoutine(WaitForScreen());
+
+        IEnumerator WaitForScreen()
+        {
+            while (Screen.NavigationQueue.Count > 0)
+            {
+                yield return null;
+            }
+
+            var isInMenus = Screen.CurrentView is { AdmitsUnasked: true } && Screen.IsViewLoaded<MenuScenesView>() && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
+            (isInMenus ? show : otherwise)();
+        }
+    }
+
     /// <summary>Whether the player looks at the view: nothing lies above it, nor is anything on its way.</summary>
     /// <param name="popups">Those that may lie there all the same.</param>
     public static bool IsOnTop(NavigationView? view, IReadOnlyCollection<IPopupHandler?>? popups = null) => view != null

@@ -81,9 +81,10 @@ public sealed class BattleController : IController
         Spend.Some(energy.EnergyType, energy.Cost).Then(onEnough);
     }
 
+    /// <summary>A wish that had to wait for its energy may come when a later one has begun its battle already.</summary>
     private void SendBattleRequest()
     {
-        if (_sending.IsHeld)
+        if (_sending.IsHeld || ApplicationFacade.HasManager<BattleManager>())
         {
             return;
         }

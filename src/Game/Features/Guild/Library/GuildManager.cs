@@ -153,7 +153,12 @@ public sealed class GuildManager : IDisposable
 
     public void ShowReportConfirmation(bool hasArrived) => _socialManager.Navigation.ShowReportConfirmation(hasArrived);
 
-    public void ShowInviteConfirmation(string gamerId) => ShowConfirmation(GuildLocalizationKey.InviteConfirmationTitle, gamerId);
+    public void ShowInviteConfirmation(string gamerId) => _socialManager.Navigation.ShowOutcome(new()
+    {
+        TitleLocalizationKey = GuildLocalizationKey.InviteConfirmationTitle,
+        MessageText = gamerId,
+        ButtonLocalizationKey = "global_ok",
+    });
 
     /// <summary>For when the server's answer shows that the guild is no longer as the game knows it.</summary>
     public void ShowRefreshPopup() => _socialManager.Navigation.ShowActionPopup(new()
@@ -214,12 +219,11 @@ public sealed class GuildManager : IDisposable
         GetGuildGamerIds();
     }
 
-    /// <summary>One that only informs has no cross.</summary>
-    private void ShowConfirmation(string titleKey, string message, Action? onAgree = null) => _socialManager.Navigation.ShowConfirmationPopup(new()
+    private void ShowConfirmation(string titleKey, string message, Action onAgree) => _socialManager.Navigation.ShowConfirmationPopup(new()
     {
         TitleLocalizationKey = titleKey,
         MessageText = message,
         ButtonLocalizationKey = "global_ok",
-        ShowClose = onAgree != null,
-    }).Then(() => onAgree?.Invoke());
+        ShowClose = true,
+    }).Then(onAgree);
 }

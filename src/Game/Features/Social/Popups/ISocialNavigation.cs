@@ -9,6 +9,9 @@ public interface ISocialNavigation
 
     Question ShowConfirmationPopup(ConfirmationPopupInfo info);
 
+    /// <summary>Tells the outcome of something that the player did, which may have taken long.</summary>
+    void ShowOutcome(ConfirmationPopupInfo info);
+
     Question ShowYesNoPopup(YesNoPopupInfo info);
 
     /// <summary>Explains the score of guild raids.</summary>

@@ -41,6 +41,11 @@ public sealed class SocialNavigation : ISocialNavigation
         return popup.Question;
     }
 
+    public void ShowOutcome(ConfirmationPopupInfo info) => ScreenGate.Report(
+        () => ShowConfirmationPopup(info),
+        otherwise: () => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
+            $"{info.TitleText ?? Localization.Get(info.TitleLocalizationKey!)}: {info.MessageText ?? Localization.Get(info.MessageLocalizationKey!)}"));
+
     public Question ShowYesNoPopup(YesNoPopupInfo info)
     {
         Navigation.ShowPopup<YesNoPopupHandler>(out var popup);
