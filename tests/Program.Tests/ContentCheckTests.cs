@@ -15,20 +15,20 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
 
     [Fact]
     public void The_game_itself_has_no_mistakes() =>
-        Assert.Empty(DataCheck.Run(FilesOf(new DataKind()), new Surroundings(ContentFolder)));
+        Assert.Empty(new DatabaseCheck().FindMistakes(new(ContentFolder)));
 
     [Fact]
     public void The_templates_have_no_mistakes_and_may_name_those_that_the_build_makes() =>
-        Assert.Empty(new TemplateCheck().FindMistakes(ContentFolder));
+        Assert.Empty(new TemplateCheck().FindMistakes(new(ContentFolder)));
 
     [Fact]
     public void The_palettes_have_every_colour_that_the_game_can_ask_for() =>
-        Assert.Empty(new PaletteCheck().FindMistakes(ContentFolder));
+        Assert.Empty(new PaletteCheck().FindMistakes(new(ContentFolder)));
 
     [Fact]
     public void No_language_lacks_a_text_or_a_placeholder()
     {
-        Assert.Empty(new TextCheck().FindMistakes(ContentFolder));
+        Assert.Empty(new TextCheck().FindMistakes(new(ContentFolder)));
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
         File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """{"one": "{0} egg", "two": "nest", "three": "roof", "four": "Nobody is home", "five": "<size=40>Oh!"}""");
@@ -38,7 +38,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             """);
         File.WriteAllText(Path.Combine(_folder, "texts/b_en.json"), """{"two": "egg"}""");
         File.WriteAllText(Path.Combine(_folder, "texts/b_de.json"), """{"two": "Ei"}""");
-        var mistakes = new TextCheck().FindMistakes(_folder).ToList();
+        var mistakes = new TextCheck().FindMistakes(new(_folder)).ToList();
         Assert.Collection(
             mistakes.Order(StringComparer.Ordinal).Select(mistake => mistake[(_folder.Length + "/texts/".Length)..]),
             mistake => Assert.StartsWith("a_de.json(1): The text \"four\" is still English", mistake),
@@ -52,39 +52,41 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [Fact]
     public void Abilities_promise_only_what_battles_keep()
     {
-        Assert.Empty(new AbilityTextCheck().FindMistakes(ContentFolder));
+        Assert.Empty(new AbilityTextCheck().FindMistakes(new(ContentFolder)));
 
         var file = Path.Combine(_folder, "a_en.json");
         File.WriteAllText(file, """
             {
               "fair_wind_mstr_0": "Raises attack by [ab_percent_num] for [ab_turn_num].",
               "lighthouse_watch_mstr_1": "Strikes back [ab_percent_num] harder for [ab_turn_num].",
-              "tide_mantle_mstr_0": "Washes everything harmful off."
+              "tide_mantle_mstr_0": "Washes everything harmful off.",
+              "firm_stand_mstr_0": "Draws attacks to itself for 3 turns."
             }
             """);
-        var mistakes = AbilityTextCheck.FindMistakes(FilesOf(new DataKind()), [new SourceFile(file, "a_en")]).Order().ToList();
+        var mistakes = AbilityTextCheck.FindMistakes(new CheckedFolder(ContentFolder).Draft.Content, [new SourceFile(file, "a_en")]).Order().ToList();
         Assert.Collection(
             mistakes,
             number => Assert.Contains("\"lighthouse_watch_mstr_1\" tells a number that no battle reads (amount)", number),
-            word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word));
+            word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word),
+            own => Assert.Contains("a_en.json(5): The text \"firm_stand_mstr_0\" says \"3 turns\"", own));
     }
 
     [Fact]
     public void Texts_keep_to_the_rules_of_the_house()
     {
-        Assert.Empty(new WordingCheck().FindMistakes(ContentFolder));
+        Assert.Empty(new WordingCheck().FindMistakes(new(ContentFolder)));
 
         Directory.CreateDirectory(Path.Combine(_folder, "texts"));
         File.WriteAllText(Path.Combine(_folder, "texts/a_en.json"), """
             {
             "fine": "{0}% of ×5, 3–9, 12,000, 3d 4h, DawnMoth #5751, {0}-day", "times": "x{0} eggs", "range": "3-9", "hours": "72h",
             "long": "12000 coins", "doubled": "in the the nest", "gap": "in  the nest",
-            "word": "Claim it"
+            "word": "Claim it", "german": "Ein Nest"
             }
             """);
         File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"share": "5%", "formal": "Bitte leeren Sie das Nest", "fine": "{0}\u00A0%, 2-mal"}""");
-        var mistakes = new WordingCheck().FindMistakes(_folder).ToList();
-        Assert.Equal(["doubled", "formal", "gap", "hours", "long", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
+        var mistakes = new WordingCheck().FindMistakes(new(_folder)).ToList();
+        Assert.Equal(["doubled", "formal", "gap", "german", "hours", "long", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
         Assert.Contains(mistakes, mistake => mistake.Contains("a_en.json(4): \"Claim\""));
     }
 
@@ -115,7 +117,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     {
         var file = Path.Combine(_folder, "a.yaml");
         File.WriteAllText(file, yaml);
-        var mistakes = DataCheck.Run([new SourceFile(file, "a")]);
+        var mistakes = Check([new SourceFile(file, "a")]);
         Assert.Contains(mistakes, mistake => mistake.StartsWith($"{file}({line}): ", StringComparison.Ordinal) && mistake.Contains(reason));
     }
 
@@ -196,6 +198,15 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("empty mail", "text \"mail_untold\"")]
     [InlineData("empty mail", "reward \"no gift\"")]
     [InlineData("letters.yaml", "dragon \"drake\"")]
+    [InlineData("letters.yaml", "Write English")]
+    [InlineData("rune sale", "gives less for the price")]
+    [InlineData("letter of the week", "gives 1000 Rune")]
+    [InlineData("RareLootDrops", "drop 500 Rune")]
+    [InlineData("MedalsPlayerWin is 10000", "a whole season")]
+    [InlineData("options", "hold \"guild chest 3\"")]
+    [InlineData("popup.xml(6)", "opacity of 0")]
+    [InlineData("QuestsButton.xml(9)", "width or height of 0")]
+    [InlineData("sounds.json", "\"ui/popup\"")]
     [InlineData("letters.yaml", "\"to nobody\" needs a title and a text in")]
     [InlineData("letters.yaml", "served picture \"MessageCenter/etc/torn.png\"")]
     [InlineData("letters.yaml", "reward \"torn chest\"")]
@@ -382,7 +393,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
 
         File.Delete(Path.Combine(_folder, "data/g.yaml"));
         File.Delete(Path.Combine(_folder, "data/h.yml"));
-        Assert.Equal(["(2)", "(3)"], DataCheck.Run(ContentBuild.FilesOf(_folder, new DataKind())).Select(mistake => mistake.Substring(mistake.IndexOf('('), 3)));
+        Assert.Equal(["(2)", "(3)"], Check(ContentBuild.FilesOf(_folder, new DataKind())).Select(mistake => mistake.Substring(mistake.IndexOf('('), 3)));
     }
 
     [Fact]
@@ -393,7 +404,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         var changed = Path.Combine(_folder, "lines.yaml");
         File.WriteAllText(changed, File.ReadAllText(lines.Path).Replace("ScaleSavageFlawless", "Rune"));
 
-        Assert.Contains("takes ScaleSavageFlawless", Assert.Single(DataCheck.Run([.. files.Except([lines]), new SourceFile(changed, lines.Name)])));
+        Assert.Contains("takes ScaleSavageFlawless", Assert.Single(Check([.. files.Except([lines]), new SourceFile(changed, lines.Name)])));
     }
 
     [Theory]
@@ -410,11 +421,23 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             calendar: {sale: {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {uniqueId: "a_{round}", storeId: a|Rewards, price: {currency: hardcash, cost: 3}, {{{{field}}}} }}} }
             """);
 
-        var mistakes = new LiveEventCheck().FindMistakes(_folder).ToList();
+        var mistakes = new LiveEventCheck().FindMistakes(new(_folder)).ToList();
 
         Assert.Equal(reason == null ? 0 : 1, mistakes.Count);
         Assert.All(mistakes, mistake => Assert.Contains("sale: ", mistake));
         Assert.All(mistakes, mistake => Assert.Contains(reason!, mistake));
+    }
+
+    private static IReadOnlyList<string> Check(IReadOnlyList<SourceFile> data)
+    {
+        try
+        {
+            return DataCheck.FindMistakes(DataCheck.Read(data));
+        }
+        catch (ContentException mistake)
+        {
+            return [.. mistake.Mistakes];
+        }
     }
 
     private static List<SourceFile> FilesOf(ContentKind kind) => ContentBuild.FilesOf(ContentFolder, kind);

@@ -130,10 +130,20 @@ public sealed class MistakenContent : IDisposable
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 620,", "baseValueAtk: 620000,");
         Replace("data/map/rewards.yaml", "eggs of region 7: [3-5 Egg", "eggs of region 7: [3-5 Fish");
         Replace("texts/village_en.json", "<style=figure>", "<style=figur>");
+        Replace("data/calendar/offers.yaml", "few_heaped|Rewards, price: {cost: 99}", "few_heaped|Rewards, price: {cost: 999}");
+        Replace("data/calendar/messages.yaml", "gift of the fine: {all: [10 Rune", "gift of the fine: {all: [1000 Rune");
+        Replace("data/loot.yaml", "found runes: [5 Rune]", "found runes: [500 Rune]");
+        Replace("data/options.yaml", "medalsPlayerWin: 10\n", "medalsPlayerWin: 10000\n");
+        Replace("data/options.yaml", "rewardGuid: guild chest 2", "rewardGuid: guild chest 3");
+        Replace("animations/ui/popup.xml", "0:0 0.1:1:Linear", "0:0 0.1:0:Linear");
+        Replace("templates/village/QuestsButton.xml", "at=\"52 -40\" size=\"72 72\"", "at=\"52 -40\" size=\"0 72\"");
+        Replace("look/sounds.json", "\"ui/popup\": {", "\"ui/popup\": { \"loop\": true,");
+        Replace("world/letters.yaml", "{en: A fine catch, de: Ein guter Fang}", "{en: Ein guter Fang, de: A fine catch}");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");
-        Found = [.. ContentCommand.Checks.Where(check => check is not TemplateCheck).SelectMany(check => check.FindMistakes(_folder))];
+        var folder = new CheckedFolder(_folder);
+        Found = [.. ContentCommand.Checks.Where(check => check is not TemplateCheck).SelectMany(check => check.FindMistakes(folder))];
     }
 
     public IReadOnlyList<string> Found { get; }

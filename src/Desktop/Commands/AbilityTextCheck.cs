@@ -31,21 +31,16 @@ internal sealed partial class AbilityTextCheck : IContentCheck
 
     public string What => "texts of abilities";
 
-    public IEnumerable<string> FindMistakes(string contentFolder) =>
-        FindMistakes(ContentBuild.FilesOf(contentFolder, new DataKind()), ContentBuild.FilesOf(contentFolder, new TextKind()));
-
     /// <summary>Data that is wrong itself makes no battles.</summary>
-    internal static IEnumerable<string> FindMistakes(IReadOnlyList<SourceFile> data, IEnumerable<SourceFile> texts)
-    {
-        var mistakes = DataCheck.Run(data, out var content);
-        return mistakes.Count > 0 || content is null ? mistakes : FindMistakes(content, texts).Distinct();
-    }
+    public IEnumerable<string> FindMistakes(CheckedFolder folder) =>
+        folder.DataMistakes.Count > 0 ? folder.DataMistakes : FindMistakes(folder.Draft.Content, folder.FilesOf<TextKind>()).Distinct();
 
-    private static IEnumerable<string> FindMistakes(GameContent content, IEnumerable<SourceFile> texts)
+    internal static IEnumerable<string> FindMistakes(GameContent content, IEnumerable<SourceFile> texts)
     {
-        var files = texts.Select(static file => (file.Path, Texts: TextCheck.Read(file))).ToList();
+        var files = texts.Select(static file => (File: file, Texts: TextCheck.Read(file))).ToList();
         foreach (var ability in content.Abilities.GetTable<AbilityData>())
         {
+            var unchanged = new Duel(content, ability.Guid!);
             foreach (var (at, effect) in (ability.Effects ?? []).Index())
             {
                 if (content.Abilities.GetDragonAbilityFromEffectInfo(effect) is not { Type: var type })
@@ -54,33 +49,38 @@ internal sealed partial class AbilityTextCheck : IContentCheck
                 }
 
                 var key = $"{ability.Guid}{LocalizationUtils.AbilityInfoSuffix}_{at}".ToLowerInvariant();
-                foreach (var (path, words) in files.Where(file => file.Texts.ContainsKey(key)))
+                var told = files.Where(file => file.Texts.ContainsKey(key)).Select(file => (file.File, Text: file.Texts[key])).ToList();
+                var mistakes = told.SelectMany(text => Check(text.Text, type).Select(mistake => (text.File, mistake)))
+                    .Concat(FindIdleNumbers(told, effect, type, number => Matters(unchanged, new Duel(content, ability.Guid!), effect, number)));
+                foreach (var (file, mistake) in mistakes)
                 {
-                    foreach (var mistake in Check(content, ability, effect, type, words[key]))
-                    {
-                        yield return $"{path}(1): The text \"{key}\" {mistake}";
-                    }
+                    yield return $"{file.Path}({Lines.Find(file.Text, $"\"{key}\":")}): The text \"{key}\" {mistake}";
                 }
             }
         }
     }
 
-    private static IEnumerable<string> Check(
-        GameContent content, AbilityData ability, AbilityEffectInfo effect, DragonBehaviourType type, string text)
+    private static IEnumerable<string> Check(string text, DragonBehaviourType type)
     {
         if (HasExceptions(type) && Absolute().Match(text) is { Success: true } word)
         {
             yield return $"says \"{word.Value}\", but {type} makes exceptions. Name what it does.";
         }
 
-        foreach (var number in Numbers)
+        if (OwnNumber().Match(text) is { Success: true } own)
         {
-            if (TellsIt(text, effect, type, number) && !Matters(content, ability, effect, number))
-            {
-                yield return $"tells a number that no battle reads ({number.Name}). Leave it out.";
-            }
+            yield return $"says \"{own.Value}\" itself, which stays when the ability changes. Write [ab_percent_num] or [ab_turn_num].";
         }
     }
+
+    /// <summary>Battles take long, so they tell once for all languages whether a number matters.</summary>
+    private static IEnumerable<(SourceFile File, string Mistake)> FindIdleNumbers(
+        List<(SourceFile File, string Text)> texts, AbilityEffectInfo effect, DragonBehaviourType type, Func<EffectNumber, bool> matters) =>
+        from number in Numbers
+        let tellers = texts.FindAll(text => TellsIt(text.Text, effect, type, number))
+        where tellers.Count > 0 && !matters(number)
+        from text in tellers
+        select (text.File, $"tells a number that no battle reads ({number.Name}). Leave it out.");
 
     /// <summary>Whether there is something helpful or harmful that the behaviour leaves alone.</summary>
     private static bool HasExceptions(DragonBehaviourType type) => Enum.GetValues<DragonBehaviourType>().Any(other => type switch
@@ -105,14 +105,14 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     }
 
     /// <summary>Whether any battle in which both sides cast the ability goes another way with another number.</summary>
-    private static bool Matters(GameContent content, AbilityData ability, AbilityEffectInfo effect, EffectNumber number)
-    {
-        var (original, changed) = (new Duel(content, ability.Guid!), new Duel(content, ability.Guid!));
-        return Enumerable.Range(0, MostBattles).Any(seed => original.Play(seed) != number.WhileChanged(effect, () => changed.Play(seed)));
-    }
+    private static bool Matters(Duel unchanged, Duel changed, AbilityEffectInfo effect, EffectNumber number) =>
+        Enumerable.Range(0, MostBattles).Any(seed => unchanged.Play(seed) != number.WhileChanged(effect, () => changed.Play(seed)));
 
     [GeneratedRegex(@"\b(everything|anything|nothing|alles|nichts)\b", RegexOptions.IgnoreCase)]
     private static partial Regex Absolute();
+
+    [GeneratedRegex(@"\d+\s?(%|turns?\b|Runden?\b)")]
+    private static partial Regex OwnNumber();
 
     [GeneratedRegex(@"\[\w*_num\]")]
     private static partial Regex Number();
@@ -144,7 +144,20 @@ internal sealed partial class AbilityTextCheck : IContentCheck
         private readonly BattleContent _content = new(content);
         private readonly List<AbilityData> _others = content.Abilities.GetTable<AbilityData>();
 
+        private readonly Dictionary<int, ulong> _played = [];
+
+        /// <summary>How a battle ends. The same one is played once.</summary>
         public ulong Play(int seed)
+        {
+            if (!_played.TryGetValue(seed, out var end))
+            {
+                _played[seed] = end = PlayOnce(seed);
+            }
+
+            return end;
+        }
+
+        private ulong PlayOnce(int seed)
         {
             var team = SimulationTeam.Create(content, Level);
             var kinds = team.ConvertAll(dragon => _content.GetDragon(dragon!.Id));

@@ -26,16 +26,16 @@ internal sealed partial class AskedTextCheck : IContentCheck
 
     public string What => "texts that the program shows";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var texts = TextKind.KeysOf(ContentBuild.FilesOf(contentFolder, new TextKind()));
+        var texts = TextKind.KeysOf(folder.FilesOf<TextKind>());
         var inTemplates =
-            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            from file in folder.FilesOf<TemplateKind>()
             from Match name in InTemplate().Matches(file.Text)
             where !texts.Contains(name.Groups[1].Value)
             select $"{file.Path}({Lines.Find(file.Text, name.Value)}): The text \"{name.Groups[1].Value}\" is missing. Check its name, or add it to a file of content/texts.";
         var untranslated =
-            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            from file in folder.FilesOf<TemplateKind>()
             where !Array.Exists(ForDevelopers, folder => file.Path.Replace('\\', '/').Contains(folder))
             from Match text in Written().Matches(file.Text)
             where !SameEverywhere.Contains(text.Groups[1].Value)
@@ -45,9 +45,9 @@ internal sealed partial class AskedTextCheck : IContentCheck
             from method in type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own))
             from key in NamedIn(method)
             where key.Length > 0 && !texts.Contains(key)
-            select $"{contentFolder}/texts: The text \"{key}\" is missing, which {(type.DeclaringType ?? type).Name} shows. Add it to one of the files there.";
+            select $"{folder.Path}/texts: The text \"{key}\" is missing, which {(type.DeclaringType ?? type).Name} shows. Add it to one of the files there.";
         var doubled =
-            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            from file in folder.FilesOf<TemplateKind>()
             where file.Text.Contains("Tab\"")
             from tabs in Tabs().Matches(file.Text).GroupBy(static tab => tab.Groups[1].Value)
             where tabs.Skip(1).Any()

@@ -8,7 +8,11 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class ContentCommand : Command
 {
     /// <summary>Every check there is.</summary>
-    internal static readonly IContentCheck[] Checks = [new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck()];
+    internal static readonly IContentCheck[] Checks =
+    [
+        new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
+        new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck(),
+    ];
 
     public override string Name => "content";
 
@@ -35,11 +39,11 @@ internal sealed class ContentCommand : Command
         }
 
         using var built = new TemporaryBuild(folder);
-        var told = new HashSet<string>();
+        var (read, told) = (new CheckedFolder(folder), new HashSet<string>());
         Tell("files for the build", built.Mistakes, told);
         foreach (var check in Checks.Where(check => built.Mistakes.Count == 0 || check is not TemplateCheck))
         {
-            Tell(check.What, FindMistakes(check, folder, built), told);
+            Tell(check.What, FindMistakes(check, read, built), told);
         }
 
         return told.Count == 0 ? 0 : 1;
@@ -53,7 +57,7 @@ internal sealed class ContentCommand : Command
         Console.WriteLine($"{what}: {(found.Count == 0 ? "good" : news.Count == 0 ? "not checked before the mistakes above are mended" : news.Count == 1 ? "1 mistake" : $"{news.Count} mistakes")}");
     }
 
-    private static IReadOnlyList<string> FindMistakes(IContentCheck check, string folder, TemporaryBuild built)
+    private static IReadOnlyList<string> FindMistakes(IContentCheck check, CheckedFolder folder, TemporaryBuild built)
     {
         try
         {

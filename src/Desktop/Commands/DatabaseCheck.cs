@@ -1,7 +1,3 @@
-using Kelvar.ContentBuilder;
-using Kelvar.ContentBuilder.Data;
-using Kelvar.ContentBuilder.Data.Checks;
-
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>Checks the databases and options of the game.</summary>
@@ -9,6 +5,5 @@ internal sealed class DatabaseCheck : IContentCheck
 {
     public string What => "databases and their texts";
 
-    public IEnumerable<string> FindMistakes(string contentFolder) =>
-        DataCheck.Run(ContentBuild.FilesOf(contentFolder, new DataKind()), new Surroundings(contentFolder));
+    public IEnumerable<string> FindMistakes(CheckedFolder folder) => folder.DataMistakes;
 }

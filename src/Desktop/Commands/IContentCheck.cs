@@ -7,5 +7,5 @@ internal interface IContentCheck
     string What { get; }
 
     /// <summary>One line for each mistake, beginning with its file.</summary>
-    IEnumerable<string> FindMistakes(string contentFolder);
+    IEnumerable<string> FindMistakes(CheckedFolder folder);
 }

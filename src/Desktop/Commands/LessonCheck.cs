@@ -16,14 +16,14 @@ internal sealed class LessonCheck : IContentCheck
 
     public string What => "steps of the tutorials";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var tutorials = DataCheck.Read(contentFolder).Content.Tutorials.GetTable<TutorialData>();
+        var tutorials = folder.Draft.Content.Tutorials.GetTable<TutorialData>();
         var written = tutorials.SelectMany(tutorial => tutorial.TutorialSteps!.Select(step => step.Id).Append(tutorial.Id));
         return typeof(TutorialsModel).GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(field => field.IsLiteral)
             .Select(field => (string)field.GetRawConstantValue()!)
             .Except([.. written, .. MayBeMissing])
-            .Select(missing => $"{contentFolder}/data/tutorials.yaml(1): The game waits for \"{missing}\". Keep its name, or change it in TutorialsModel too.");
+            .Select(missing => $"{folder.Path}/data/tutorials.yaml(1): The game waits for \"{missing}\". Keep its name, or change it in TutorialsModel too.");
     }
 }

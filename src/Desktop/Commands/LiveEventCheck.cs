@@ -28,10 +28,10 @@ internal sealed class LiveEventCheck : IContentCheck
 
     public string What => "live events";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
         BrimloController.RegisterBrimloTypeConverters();
-        var draft = DataCheck.Read(contentFolder);
+        var draft = folder.Draft;
         var events = draft.Content.Calendar.Entries.SelectMany(entry => entry.Turns.Select(payload => (entry, Payload: Parse(payload)))).ToList();
         var targets = events.SelectMany(scheduled => IdsIn(scheduled.Payload)).Concat(DrawsIn(draft.Content)).ToHashSet();
         var worth = new Worth(draft.Content);
@@ -41,14 +41,19 @@ internal sealed class LiveEventCheck : IContentCheck
             select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: It begins anew before its {entry.Days} days are over. Check its \"days\" and \"weeks\".").Message;
         var faulty =
             from scheduled in events
-            from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindEarly(scheduled, events))
+            from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events))
             select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message;
+        var lavish =
+            from entry in draft.Content.Calendar.Entries
+            let gifts = events.Where(scheduled => scheduled.entry == entry).Select(static scheduled => scheduled.Payload["res"]?.ToString()).OfType<string>()
+            from mistake in FindLavish(gifts, draft.Content.Rewards)
+            select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: {mistake}").Message;
         var seasons =
             from season in Seasons(draft.Content)
             from next in Seasons(draft.Content)
             where next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days
             select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message;
-        return faulty.Distinct().Concat(seasons).Concat(endless);
+        return faulty.Distinct().Concat(lavish).Concat(seasons).Concat(endless);
     }
 
     /// <summary>Prices that don't go by what is sold.</summary>
@@ -60,6 +65,26 @@ internal sealed class LiveEventCheck : IContentCheck
         JsonArray list => list.SelectMany(part => FindOddPrices(part, worth)),
         _ => [],
     };
+
+    /// <summary>Gifts that take turns hold about as much of the same thing.</summary>
+    private static IEnumerable<string> FindLavish(IEnumerable<string> gifts, RewardsDatabase rewards) =>
+        from part in gifts.SelectMany(gift => rewards.GetCertainResources(rewards.GetEntity(gift)).Select(part => (Gift: gift, Resource: part.Key, Amount: part.Value)))
+        group part by part.Resource into alike
+        let usual = alike.Select(static part => part.Amount).Order().ElementAt(alike.Count() / 2)
+        from part in alike
+        where part.Amount > usual * PriceRule.MostTimes
+        select $"\"{part.Gift}\" gives {part.Amount} {part.Resource}, and its other gifts about {usual}. Check the amount.";
+
+    /// <summary>A sale takes the place of an offer, and nobody wants one that gives less for the price.</summary>
+    private static IEnumerable<string> FindDearSales(JsonObject payload, ShopDatabase shop, Worth worth)
+    {
+        var sale = payload["obj"];
+        if (shop.GetOfferById($"{sale?["slotId"]?["productKey"]}") is { Price: { } price } offer && Currencies.TryGetValue($"{sale!["price"]?["currency"]}", out var currency)
+            && worth.PriceOf($"{sale["storeId"]}".Split('|')[0], currency.Currency)?.Amount / ((double?)sale["price"]?["cost"] / currency.Parts) < worth.PriceOf(offer.Rewards, price.Currency)?.Amount / price.Amount)
+        {
+            yield return $"It takes the place of {offer.Id}, and gives less for the price. Compare their costs and rewards.";
+        }
+    }
 
     /// <summary>A notice of an offer that isn't there on all of its days.</summary>
     private static IEnumerable<string> FindEarly((CalendarEntry Entry, JsonObject Payload) notice, List<(CalendarEntry Entry, JsonObject Payload)> events)

@@ -11,16 +11,16 @@ internal sealed partial class LookCheck : IContentCheck
 {
     public string What => "looks of dragons and lands";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var content = DataCheck.Read(contentFolder).Content;
-        var looks = ContentBuild.FilesOf(contentFolder, new DragonKind()).Select(file => file.Name).ToHashSet();
+        var content = folder.Draft.Content;
+        var looks = folder.FilesOf<DragonKind>().Select(file => file.Name).ToHashSet();
         var dragons = content.Dragons.GetTable<DragonData>()
             .Where(dragon => !looks.Contains(WorldAlphaUtil.GetLookId(dragon.Id) ?? dragon.Id!))
-            .Select(dragon => $"{contentFolder}/dragons/{dragon.Id}.xml(1): There is no such file, so the dragon looks like the stand-in. Write what it looks like.");
+            .Select(dragon => $"{folder.Path}/dragons/{dragon.Id}.xml(1): There is no such file, so the dragon looks like the stand-in. Write what it looks like.");
         var colours =
             from dragon in content.Dragons.GetTable<DragonData>()
-            let file = $"{contentFolder}/dragons/{dragon.Id}.xml"
+            let file = $"{folder.Path}/dragons/{dragon.Id}.xml"
             where dragon.Species.CanBeTrained() && File.Exists(file)
             let look = File.ReadAllText(file)
             let colour = DragonColour.Of(dragon.ClassType)
@@ -29,7 +29,7 @@ internal sealed partial class LookCheck : IContentCheck
             select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write {right}.";
         var shapes = (
             from dragon in content.Dragons.GetTable<DragonData>()
-            let file = $"{contentFolder}/dragons/{dragon.Id}.xml"
+            let file = $"{folder.Path}/dragons/{dragon.Id}.xml"
             where dragon.Species.CanBeTrained() && File.Exists(file)
             select (dragon.Species, File: file, Shape: Shape().Match(File.ReadAllText(file)).Groups[1].Value)).ToList();
         var strangers =
@@ -37,8 +37,9 @@ internal sealed partial class LookCheck : IContentCheck
             let own = shapes.Select(static other => other.Shape).Distinct().Where(shape => $"{dragon.Species}".Contains(shape, StringComparison.OrdinalIgnoreCase)).ToList()
             where own.Count > 0 && !own.Contains(dragon.Shape)
             select $"{dragon.File}(1): The dragon is a {dragon.Species}, and has the shape of another species. Write shape=\"{own[0]}\".";
-        return dragons.Concat(colours).Concat(strangers).Concat(new LandscapeCheck(contentFolder).FindMistakes(content.Exploration.GetTable<RegionData>()));
+        return dragons.Concat(colours).Concat(strangers).Concat(new LandscapeCheck(folder.Path).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
+
     [GeneratedRegex("<dragon[^>]* shape=\"(\\w+)\"")]
     private static partial Regex Shape();
 }

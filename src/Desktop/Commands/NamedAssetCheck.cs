@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -22,77 +21,44 @@ internal sealed partial class NamedAssetCheck : IContentCheck
     /// <summary>Above it a recording is bent.</summary>
     private const int LoudestVolume = 3;
 
-    /// <summary>Of what moves. Lightning grows to seven times its length.</summary>
-    private const int LargestScale = 30;
+    public string What => "names in effects, sounds and type";
 
-    /// <summary>The width of the stage.</summary>
-    private const int LargestParticle = 1152;
-
-    public string What => "names and sizes in effects, sounds and type";
-
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var art = ContentBuild.FilesOf(contentFolder, new ArtKind()).Select(static file => file.Name).ToHashSet();
+        var art = folder.FilesOf<ArtKind>().Select(static file => file.Name).ToHashSet();
         var effects =
-            from file in ContentBuild.FilesOf(contentFolder, new EffectKind())
+            from file in folder.FilesOf<EffectKind>()
             let picture = Read(file)?["art"]?.ToString()
             where picture != null && !art.Contains(picture)
             select Tell(file, picture, "There is no such picture below content/art");
 
-        var unseen =
-            from file in ContentBuild.FilesOf(contentFolder, new EffectKind())
-            from mistake in CheckParticles(file)
-            select mistake;
-
-        var huge =
-            from file in ContentBuild.FilesOf(contentFolder, new AnimationKind())
-            from Match scale in Scale().Matches(file.Text)
-            where double.Parse(scale.Groups[1].Value, CultureInfo.InvariantCulture) > LargestScale
-            select $"{file.Path}({Lines.Find(file.Text, scale.Value)}): At a scale of {scale.Groups[1].Value} it would cover everything. Check it.";
-
-        var sounds = ContentBuild.FilesOf(contentFolder, new SoundKind()).ConvertAll(static file => file.Name + "/");
+        var sounds = folder.FilesOf<SoundKind>().ConvertAll(static file => file.Name + "/");
         var mixed =
-            from file in ContentBuild.FilesOf(contentFolder, new LookKind())
+            from file in folder.FilesOf<LookKind>()
             where file.Name == "sounds"
             from name in Read(file)?["sounds"]?.AsObject().Select(static sound => sound.Key) ?? []
             where !sounds.Exists(sound => sound.StartsWith(name + "/", StringComparison.Ordinal))
             select Tell(file, name, "There is no such sound or folder below content/sound");
-        var looks = ContentBuild.FilesOf(contentFolder, new LookKind()).ToLookup(static file => file.Name);
-        var fonts = ContentBuild.FilesOf(contentFolder, new FontKind()).Select(static file => file.Name).ToHashSet();
+        var looks = folder.FilesOf<LookKind>().ToLookup(static file => file.Name);
+        var fonts = folder.FilesOf<FontKind>().Select(static file => file.Name).ToHashSet();
         var type = looks["type"].Select(Read).FirstOrDefault();
         var styles =
-            from file in ContentBuild.FilesOf(contentFolder, new TemplateKind())
+            from file in folder.FilesOf<TemplateKind>()
             from Match style in Style().Matches(file.Text)
             where type?["styles"]?[style.Groups[1].Value] is null
             select Tell(file, style.Groups[1].Value, "There is no such style of text in content/look/type.json");
         var signs =
-            from file in ContentBuild.FilesOf(contentFolder, new TextKind())
+            from file in folder.FilesOf<TextKind>()
             from Match sign in Sign().Matches(file.Text)
             where type?["sprites"]?[sign.Groups[1].Value] is null
             select $"{file.Path}({Lines.Find(file.Text, sign.Value)}): There is no sign {sign.Value} in content/look/type.json. Check its number.";
         var marks =
-            from file in ContentBuild.FilesOf(contentFolder, new TextKind())
+            from file in folder.FilesOf<TextKind>()
             from Match mark in MarkOfText().Matches(file.Text)
             where type?["markup"]?[mark.Groups[1].Value] is null
             select $"{file.Path}({Lines.Find(file.Text, mark.Value)}): There is no {mark.Value} in the \"markup\" of content/look/type.json. Check its name.";
-        return effects.Concat(marks).Concat(unseen).Concat(huge).Concat(styles).Concat(signs).Concat(mixed).Concat(looks["sounds"].SelectMany(CheckMix)).Concat(looks["type"].SelectMany(file => CheckType(file, fonts)));
+        return [.. effects, .. marks, .. styles, .. signs, .. mixed, .. looks["sounds"].SelectMany(CheckMix), .. looks["type"].SelectMany(file => CheckType(file, fonts))];
     }
-
-    private static IEnumerable<string> CheckParticles(SourceFile file)
-    {
-        var effect = Read(file);
-        if (MostOf(effect?["life"]) <= 0)
-        {
-            yield return Tell(file, "life", "Particles that live for 0 seconds are never seen");
-        }
-
-        if (MostOf(effect?["size"]) is <= 0 or > LargestParticle)
-        {
-            yield return Tell(file, "size", $"Particles are larger than 0 and at most {LargestParticle} units wide");
-        }
-    }
-
-    private static double? MostOf(JsonNode? range) => range is JsonArray ends ? ends.Max(static end => end?.GetValue<double>()) : range?.GetValue<double>();
 
     private static IEnumerable<string> CheckMix(SourceFile file)
     {
@@ -109,12 +75,19 @@ internal sealed partial class NamedAssetCheck : IContentCheck
                 yield return Tell(file, name, $"There is no group \"{group}\" for the sound");
             }
 
+            if (Repeats(name) != (sound?["loop"]?.GetValue<bool>() == true))
+            {
+                yield return Tell(file, name, "Music and sounds that end with _loop have \"loop\": true, and no others, which would never be over");
+            }
+
             if (sound?["volume"]?.GetValue<double>() is <= 0 or > LoudestVolume)
             {
                 yield return Tell(file, name, $"A volume is above 0 and at most {LoudestVolume}");
             }
         }
     }
+
+    private static bool Repeats(string sound) => sound.Split('/')[0] == "music" || sound.EndsWith("_loop", StringComparison.Ordinal);
 
     private static IEnumerable<string> CheckType(SourceFile file, HashSet<string> fonts)
     {
@@ -144,10 +117,10 @@ internal sealed partial class NamedAssetCheck : IContentCheck
         }
     }
 
-    private static string Tell(SourceFile file, string name, string what) => $"{file.Path}({Lines.Find(file.Text, $"\"{name}\"")}): {what}: \"{name}\". Check it.";
+    internal static string Tell(SourceFile file, string name, string what) => $"{file.Path}({Lines.Find(file.Text, $"\"{name}\"")}): {what}: \"{name}\". Check it.";
 
     /// <summary>What can't be read is told by the build.</summary>
-    private static JsonNode? Read(SourceFile file)
+    internal static JsonNode? Read(SourceFile file)
     {
         try
         {
@@ -158,12 +131,9 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             return null;
         }
     }
+
     [GeneratedRegex("\\s(?:style|disabledStyle)=\"(\\w+)\"")]
     private static partial Regex Style();
-
-    /// <summary>A moment of a scale, such as "0.3:1.2,1.2:Out".</summary>
-    [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
-    private static partial Regex Scale();
 
     [GeneratedRegex(@"<style=([\w-]+)>")]
     private static partial Regex MarkOfText();

@@ -21,9 +21,9 @@ internal sealed class PaletteCheck : IContentCheck
 
     public string What => "palettes";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var file = ContentBuild.FilesOf(contentFolder, new LookKind()).Single(static file => file.Name == "palettes");
+        var file = folder.FilesOf<LookKind>().Single(static file => file.Name == "palettes");
         var written = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(file.Text)!;
         var palettes = written.Select(static palette => new Palette(palette.Key, [.. palette.Value.Keys.Select(static name => new PaletteSwatch(name, Color.White))]));
         var ofClasses = written.Where(static palette => palette.Key.StartsWith("Class_", StringComparison.Ordinal)).ToList();

@@ -8,10 +8,10 @@ internal sealed class TemplateCheck : IContentCheck
 {
     public string What => "templates";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var files = TemplateFiles.FromFolder(Path.Combine(contentFolder, "templates"));
-        foreach (var (name, text) in DragonAssetTemplates.Make(contentFolder))
+        var files = TemplateFiles.FromFolder(Path.Combine(folder.Path, "templates"));
+        foreach (var (name, text) in DragonAssetTemplates.Make(folder.Path))
         {
             files.With(Path.GetFileName(name), text);
         }

@@ -23,9 +23,9 @@ internal sealed partial class TextCheck : IContentCheck
 
     public string What => "languages";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var files = ContentBuild.FilesOf(contentFolder, new TextKind()).ConvertAll(static file => (File: file, Texts: Read(file)));
+        var files = folder.FilesOf<TextKind>().ConvertAll(static file => (File: file, Texts: Read(file)));
         var languages = files.ConvertAll(static file => LanguageOf(file.File)).Distinct().ToList();
         foreach (var (original, texts) in files.Where(static file => LanguageOf(file.File) == Original))
         {
@@ -33,7 +33,7 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 var name = original.Name[..^Original.Length] + language;
                 var translation = files.Find(file => file.File.Name == name);
-                var file = translation.File ?? new SourceFile($"{contentFolder}/texts/{name}.json", name);
+                var file = translation.File ?? new SourceFile($"{folder.Path}/texts/{name}.json", name);
                 foreach (var (key, mistake) in Compare(texts, translation.Texts ?? []))
                 {
                     yield return Tell(file, translation.Texts?.ContainsKey(key) == true ? key : null, mistake);
@@ -47,7 +47,7 @@ internal sealed partial class TextCheck : IContentCheck
             yield return Tell(text.Last(), text.Key.Key, $"The text \"{text.Key.Key}\" stands in {text.First().Name}.json too. Remove one of them.");
         }
 
-        var pages = ContentBuild.FilesOf(contentFolder, new ServedPictureKind()).Where(static file => file.Extension == ".html").ToDictionary(static page => page.Name);
+        var pages = folder.FilesOf<ServedPictureKind>().Where(static file => file.Extension == ".html").ToDictionary(static page => page.Name);
         foreach (var page in pages.Values.Where(static page => LanguageOf(page) == Original))
         {
             foreach (var language in languages.Where(language => !pages.ContainsKey(page.Name[..^Original.Length] + language)))

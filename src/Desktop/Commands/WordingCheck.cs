@@ -17,6 +17,7 @@ internal sealed class WordingCheck : IContentCheck
         (AnyLanguage, new(@"(?<![#\d.,])[1-9]\d{3,}"), "separators in long numbers, as in \"12,000\""),
         (AnyLanguage, new(@"\b(TODO|FIXME|TBD)\b|\b[Ll]orem ipsum"), "what players shall read"),
         (AnyLanguage, new(@"\p{L}  +\p{L}"), "one space between two words"),
+        ("en", new(@"\b(der|das|und|ein|eine|einen|für|mit|dein|deine|nicht)\b", RegexOptions.IgnoreCase), "English here"),
         ("en", new(@"\b(the|a|an|is|are|to|of|and|in|for|with|your|you|on|at) \1\b"), "the word once"),
         ("en", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),
         ("en", new(@"[\d}\]]\s%"), "\"%\" without a space"),
@@ -24,6 +25,7 @@ internal sealed class WordingCheck : IContentCheck
         ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),
         ("en", new(@"\balphas?\b", RegexOptions.IgnoreCase), "\"great dragon\""),
         ("en", new(@"\bmissions?\b", RegexOptions.IgnoreCase), "\"task\""),
+        ("de", new(@"\b(the|and|of|your|with)\b", RegexOptions.IgnoreCase), "German here"),
         ("de", new(@"\b(und|ist|sind|ein|eine|einen|im|zu|von|mit|für|dein|deine|du|auf|nicht) \1\b"), "the word once"),
         ("de", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),
         ("de", new(@"\p{Ll} (Sie|Ihnen)\b"), "\"du\", as to a friend"),
@@ -42,8 +44,8 @@ internal sealed class WordingCheck : IContentCheck
 
     public string What => "wording";
 
-    public IEnumerable<string> FindMistakes(string contentFolder) =>
-        from file in ContentBuild.FilesOf(contentFolder, new TextKind())
+    public IEnumerable<string> FindMistakes(CheckedFolder folder) =>
+        from file in folder.FilesOf<TextKind>()
         from text in TextCheck.Read(file)
         from mistake in FindMistakes(text.Key, text.Value, file.Name[(file.Name.LastIndexOf('_') + 1)..])
         select $"{file.Path}({Lines.Find(file.Text, $"\"{text.Key}\":")}): {mistake}";

@@ -16,10 +16,10 @@ internal sealed class WorldCheck : IContentCheck
 
     public string What => "world and prepared players";
 
-    public IEnumerable<string> FindMistakes(string contentFolder)
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
     {
-        var (mistakes, draft) = (new List<string>(), DataCheck.Read(contentFolder));
-        var world = SectionedFile.ReadAll(Path.Combine(contentFolder, "world"), ReadWorldFile, mistakes);
+        var (mistakes, draft) = (new List<string>(), folder.Draft);
+        var world = SectionedFile.ReadAll(Path.Combine(folder.Path, "world"), ReadWorldFile, mistakes);
         var letters = world.Values.OfType<Dictionary<string, Letter>>().SelectMany(static file => file).ToList();
         draft.Surroundings!.Add(To.Letter, letters.Select(static letter => letter.Key));
         draft.Surroundings.Add(To.Guild, WorldFile.GuildsIn(world.Values));
@@ -30,7 +30,7 @@ internal sealed class WorldCheck : IContentCheck
 
         mistakes.AddRange(
             from name in WorldFile.Shapes.Keys
-            let path = $"{contentFolder}/world/{name}.yaml"
+            let path = $"{folder.Path}/world/{name}.yaml"
             where !File.Exists(path)
             select $"{path}(1): There is no such file, and the services don't start without it.");
 
@@ -63,11 +63,6 @@ internal sealed class WorldCheck : IContentCheck
             from line in language
             from mistake in WordingCheck.FindMistakes(line, line, language.Key)
             select file.Tell(mistake));
-        mistakes.AddRange(
-            from letter in letters
-            from text in letter.Value.Title.Concat(letter.Value.Text)
-            from mistake in WordingCheck.FindMistakes(letter.Key, text.Value, text.Key)
-            select world.Keys.First(static file => file.Name == "letters").Tell(mistake));
 
         mistakes.AddRange(
             from file in world
@@ -90,7 +85,7 @@ internal sealed class WorldCheck : IContentCheck
             where guild.Value > 1
             select file.Tell($"Two guilds are called {guild.Key}. Find another name."));
 
-        foreach (var (file, player) in SectionedFile.ReadAll(Path.Combine(contentFolder, "players"), PreparedPlayer.Read, mistakes))
+        foreach (var (file, player) in SectionedFile.ReadAll(Path.Combine(folder.Path, "players"), PreparedPlayer.Read, mistakes))
         {
             var ofPlayer = player.Descriptions.SelectMany(section => References.FindBroken(draft, section)).ToList();
             mistakes.AddRange((ofPlayer.Count > 0 ? ofPlayer : TryOut(player, draft.Content)).Select(file.Tell));

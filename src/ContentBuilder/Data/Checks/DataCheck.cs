@@ -13,29 +13,13 @@ public static class DataCheck
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
-    /// <param name="surroundings">The content around them; without it, texts, pictures and the like are not looked up.</param>
-    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, Surroundings? surroundings = null) => Run(files, out _, surroundings);
-
-    /// <param name="content">What was read, for further checks; none when it can't be.</param>
-    public static IReadOnlyList<string> Run(IReadOnlyList<SourceFile> files, out GameContent? content, Surroundings? surroundings = null)
-    {
-        content = null;
-        try
-        {
-            var draft = Read(files, surroundings);
-            content = draft.Content;
-            return [.. Check(draft).Distinct()];
-        }
-        catch (ContentException mistake)
-        {
-            return [.. mistake.Mistakes];
-        }
-    }
+    public static IReadOnlyList<string> FindMistakes(ContentDraft draft) => [.. Check(draft).Distinct()];
 
     /// <summary>The data of a content folder, ready to look things up in it.</summary>
     public static ContentDraft Read(string contentFolder) => Read(ContentBuild.FilesOf(contentFolder, new DataKind()), new Surroundings(contentFolder));
 
-    private static ContentDraft Read(IReadOnlyList<SourceFile> files, Surroundings? surroundings)
+    /// <param name="surroundings">The content around them; without it, texts, pictures and the like are not looked up.</param>
+    public static ContentDraft Read(IReadOnlyList<SourceFile> files, Surroundings? surroundings = null)
     {
         var draft = DataCompiler.Compile(files);
         draft.Surroundings = surroundings;

@@ -6,7 +6,7 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 public sealed class PriceRule : Rule
 {
     /// <summary>Good offers are a few times as cheap as others, and bad ones as dear. Beyond that a zero is missing, or one too many.</summary>
-    private const double MostTimes = 8;
+    public const double MostTimes = 8;
 
     /// <summary>Nobody gives away more than so many of the largest packs that are sold.</summary>
     private const int MostPacks = 2;
@@ -31,6 +31,11 @@ public sealed class PriceRule : Rule
             {
                 yield return (entry, oddity);
             }
+        }
+
+        foreach (var drop in FindLavishDrops(content))
+        {
+            yield return drop;
         }
 
         var packs = Worth.OffersIn(content).SelectMany(sale => content.Rewards.GetCertainResources(content.Rewards.GetEntity(sale.Offer.Rewards))).GroupBy(static part => part.Key, static part => part.Value)
@@ -66,6 +71,24 @@ public sealed class PriceRule : Rule
                 yield return (content.Shop.GetEntity(content.Shop.GetGacha()!), $"The draw {id} costs {amount:0.##} {prices.Key.Currency}, and others of its kind {usual:0.##}. Check its price.");
             }
         }
+    }
+
+    /// <summary>What enemies leave behind is less than the smallest pack, or nobody would buy that.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindLavishDrops(GameContent content)
+    {
+        var packs =
+            from sale in Worth.OffersIn(content)
+            let goods = content.Rewards.GetEntity(sale.Offer.Rewards)
+            where sale.Offer.Price is { Amount: > 0 } && RewardsDatabase.GetResourceReward(goods) is not null
+            from part in content.Rewards.GetCertainResources(goods)
+            group part.Value by part.Key;
+        var smallest = packs.ToDictionary(static amounts => amounts.Key, static amounts => amounts.Min());
+        return
+            from table in All<RareLootTableData>(content.Rewards)
+            from drop in table.Component.Entries ?? []
+            from part in content.Rewards.GetCertainResources(content.Rewards.GetEntity(drop.RewardId))
+            where Common.Contains(part.Key) && part.Value * drop.Quantity > smallest.GetValueOrDefault(part.Key, int.MaxValue)
+            select ((Entity?)table.Entry, $"Enemies drop {part.Value * drop.Quantity} {part.Key} with \"{drop.RewardId}\", and the smallest pack of the shop has {smallest[part.Key]}. Check the amount.");
     }
 
     /// <summary>What is wrong with a price, when something is.</summary>

@@ -14,6 +14,11 @@ public sealed class RewardRule : Rule
             yield return (entry, "Each entry needs a weight above 0, and a multiplier of -1 or more: nobody loses more than all of it.");
         }
 
+        foreach (var (reward, _) in (content.Options.AlphaConfig?.ChestConfigs ?? []).CountBy(static chest => chest.RewardGuid!).Where(static reward => reward.Value > 1))
+        {
+            yield return (null, $"options: Two chests of the raids hold \"{reward}\", though one takes more keys. Check their rewardGuid.");
+        }
+
         foreach (var (entry, head) in All<RewardTypeData>(content.Rewards))
         {
             if (Check(entry, head, content) is { } reason)

@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using Kelvar.ContentBuilder;
+using Kelvar.ContentBuilder.Look;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>What is drawn can be seen, and leaves something of the rest in sight.</summary>
+internal sealed partial class VisibilityCheck : IContentCheck
+{
+    /// <summary>Of what moves. Lightning grows to seven times its length.</summary>
+    private const int LargestScale = 30;
+
+    /// <summary>The width of the stage.</summary>
+    private const int LargestParticle = 1152;
+
+    public string What => "sizes and opacity";
+
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
+    {
+        var unseen =
+            from file in folder.FilesOf<EffectKind>()
+            from mistake in CheckParticles(file)
+            select mistake;
+
+        var huge =
+            from file in folder.FilesOf<AnimationKind>()
+            from Match scale in Scale().Matches(file.Text)
+            where double.Parse(scale.Groups[1].Value, CultureInfo.InvariantCulture) > LargestScale
+            select $"{file.Path}({Lines.Find(file.Text, scale.Value)}): At a scale of {scale.Groups[1].Value} it would cover everything. Check it.";
+
+        var invisible =
+            from file in folder.FilesOf<AnimationKind>().Concat(folder.FilesOf<EffectKind>())
+            from Match opacity in NoOpacity().Matches(file.Text)
+            select $"{file.Path}({Lines.Find(file.Text, opacity.Value)}): With an opacity of 0 at all times it is never seen. Check it.";
+
+        var flat =
+            from file in folder.FilesOf<TemplateKind>()
+            from Match picture in Flat().Matches(file.Text)
+            select $"{file.Path}({Lines.Find(file.Text, picture.Value)}): A width or height of 0 leaves nothing to see. Check the size.";
+
+        return [.. unseen, .. huge, .. invisible, .. flat];
+    }
+
+    private static IEnumerable<string> CheckParticles(SourceFile file)
+    {
+        var effect = NamedAssetCheck.Read(file);
+        if (MostOf(effect?["life"]) <= 0)
+        {
+            yield return NamedAssetCheck.Tell(file, "life", "Particles that live for 0 seconds are never seen");
+        }
+
+        if (MostOf(effect?["size"]) is <= 0 or > LargestParticle)
+        {
+            yield return NamedAssetCheck.Tell(file, "size", $"Particles are larger than 0 and at most {LargestParticle} units wide");
+        }
+    }
+
+    private static double? MostOf(JsonNode? range) => range is JsonArray ends ? ends.Max(static end => end?.GetValue<double>()) : range?.GetValue<double>();
+
+    /// <summary>A moment of a scale, such as "0.3:1.2,1.2:Out".</summary>
+    [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
+    private static partial Regex Scale();
+
+    /// <summary>Two moments or more, all of them at 0, as in "0:0 0.3:0:Out".</summary>
+    [GeneratedRegex(@"\bopacity""?[=:]\s*""([\d.]+:0(:\w+)?\s*){2,}""")]
+    private static partial Regex NoOpacity();
+
+    /// <summary>A picture at a place of its own that takes no size from what it lies in.</summary>
+    [GeneratedRegex(@"<picture\s(?=[^>]*\sat="")(?![^>]*\sanchor=""[^"" ]+ [^"" ]+ )[^>]*\ssize=""(0 [\d.]+|[\d.]+ 0)""")]
+    private static partial Regex Flat();
+}
