@@ -169,7 +169,7 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void A_region_of_the_second_mode_leads_home_to_wait_for_the_next()
     {
-        GoTo(_tourist, -2, 3, 6, Win);
+        GoTo(_tourist, -ExplorationDatabase.Get().SortedVuzezovidRegionDatas.Count, 3, 6, Win);
         _tourist.Tap("play");
         _tourist.WaitFor<DialogueView>();
         _tourist.Back();
