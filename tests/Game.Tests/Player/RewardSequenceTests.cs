@@ -161,6 +161,17 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_comes_before_the_first_card_ends_them_too()
+    {
+        ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Connect(static _ => Stage.Current.FindComponent<RewardSequenceView>()!.OnOcclusionStateChanged(true));
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1 } }, null, Player.GetTrusts()));
+        _served.Game.RunUntil(() => _isDone);
+
+        Assert.Empty(_cards);
+        Assert.False(ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay);
+    }
+
+    [Fact]
     public void A_later_gain_takes_the_screen_over_and_both_end_once()
     {
         var ends = 0;

@@ -99,6 +99,12 @@ public sealed class RewardSequenceController : IController
         }
 
         (_isPlayingCards, _model.HatchesDragons) = (true, payload.HatchesDragons);
+        if (Navigation.Model.GetView<RewardSequenceView>() is { GameObject.Active: false })
+        {
+            OnSequenceFocusLost();
+            yield break;
+        }
+
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
         {
             _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
@@ -158,7 +164,7 @@ public sealed class RewardSequenceController : IController
         }
     }
 
-    /// <summary>Another screen has covered the cards: those that are left are dropped.</summary>
+    /// <summary>Another screen has covered the cards, maybe before the first of them: those that are left are dropped.</summary>
     private void OnSequenceFocusLost()
     {
         if (!_isPlayingCards)
