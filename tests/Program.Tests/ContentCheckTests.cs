@@ -60,7 +60,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
               "fair_wind_mstr_0": "Raises attack by [ab_percent_num] for [ab_turn_num].",
               "lighthouse_watch_mstr_1": "Strikes back [ab_percent_num] harder for [ab_turn_num].",
               "tide_mantle_mstr_0": "Washes everything harmful off.",
-              "firm_stand_mstr_0": "Draws attacks to itself for 3 turns."
+              "firm_stand_mstr_0": "Draws attacks to itself for 3 turns.",
+              "whistle_up_mstr_0": "Gives all allies spirit.",
+              "loose_knots_mstr_0": "Lowers the attack of all enemies."
             }
             """);
         var mistakes = AbilityTextCheck.FindMistakes(new CheckedFolder(ContentFolder).Draft.Content, [new SourceFile(file, "a_en")]).Order().ToList();
@@ -68,7 +70,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             mistakes,
             number => Assert.Contains("\"lighthouse_watch_mstr_1\" tells a number that no battle reads (amount)", number),
             word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word),
-            own => Assert.Contains("a_en.json(5): The text \"firm_stand_mstr_0\" says \"3 turns\"", own));
+            own => Assert.Contains("a_en.json(5): The text \"firm_stand_mstr_0\" says \"3 turns\"", own),
+            target => Assert.Contains("\"whistle_up_mstr_0\" speaks of \"all allies\"", target),
+            value => Assert.Contains("\"loose_knots_mstr_0\" doesn't speak of \"defence\"", value));
     }
 
     [Fact]
@@ -84,9 +88,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             "word": "Claim it", "german": "Ein Nest"
             }
             """);
-        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"share": "5%", "formal": "Bitte leeren Sie das Nest", "fine": "{0}\u00A0%, 2-mal"}""");
+        File.WriteAllText(Path.Combine(_folder, "texts/a_de.json"), """{"share": "5%", "formal": "Bitte leeren Sie das Nest", "fine": "{0}\u00A0%, 2-mal „gut“", "quoted": "“Gut“"}""");
         var mistakes = new WordingCheck().FindMistakes(new(_folder)).ToList();
-        Assert.Equal(["doubled", "formal", "gap", "german", "hours", "long", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
+        Assert.Equal(["doubled", "formal", "gap", "german", "hours", "long", "quoted", "range", "share", "times", "word"], mistakes.Select(mistake => mistake.Split('"')[3]).Order(StringComparer.Ordinal));
         Assert.Contains(mistakes, mistake => mistake.Contains("a_en.json(4): \"Claim\""));
     }
 
@@ -199,6 +203,12 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("empty mail", "reward \"no gift\"")]
     [InlineData("letters.yaml", "dragon \"drake\"")]
     [InlineData("letters.yaml", "Write English")]
+    [InlineData("arena_1b", "2 offers")]
+    [InlineData("yellow nest", "1000 coins")]
+    [InlineData("4-saffron-steppe.yaml", "region gives 26 Fish")]
+    [InlineData("trust draw", "frotu_nightfrost, whom \"ember draw\" never gives")]
+    [InlineData("StandingMedalBonus", "160")]
+    [InlineData("burst.json", "nothing flies")]
     [InlineData("rune sale", "gives less for the price")]
     [InlineData("letter of the week", "gives 1000 Rune")]
     [InlineData("RareLootDrops", "drop 500 Rune")]

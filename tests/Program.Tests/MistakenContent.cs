@@ -139,6 +139,12 @@ public sealed class MistakenContent : IDisposable
         Replace("templates/village/QuestsButton.xml", "at=\"52 -40\" size=\"72 72\"", "at=\"52 -40\" size=\"0 72\"");
         Replace("look/sounds.json", "\"ui/popup\": {", "\"ui/popup\": { \"loop\": true,");
         Replace("world/letters.yaml", "{en: A fine catch, de: Ein guter Fang}", "{en: Ein guter Fang, de: A fine catch}");
+        Replace("data/shop/medals.yaml", "id: arena_2b", "id: arena_1b");
+        Replace("data/hatchery.yaml", "hatchType: Yellow, useCosts: [2 Egg, 100 Coin]", "hatchType: Yellow, useCosts: [2 Egg, 1000 Coin]");
+        Replace("data/map/4-saffron-steppe.yaml", "reward: [260 Fish]", "reward: [26 Fish]");
+        Replace("data/calendar/draws.yaml", "dragons: [saivo_cinderjib|Dragon", "dragons: [frotu_nightfrost|Dragon");
+        Replace("data/options.yaml", "Gold1: 16,", "Gold1: 160,");
+        Replace("effects/burst.json", "\"burst\": 26", "\"burst\": 0");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");

@@ -29,6 +29,16 @@ internal sealed partial class AbilityTextCheck : IContentCheck
         new("hits", static effect => effect.BarrageTargetCount, static (effect, value) => effect.BarrageTargetCount = (int)value),
     ];
 
+    /// <summary>What the English texts call those that an effect reaches.</summary>
+    private static readonly (string Words, DragonTargetType Target)[] Targets =
+    [
+        ("all allies", DragonTargetType.AllAllies), ("other allies", DragonTargetType.ExcludeSelf), ("weakest ally", DragonTargetType.WeakestAlly),
+        ("its own", DragonTargetType.Self), ("all enemies", DragonTargetType.AllEnemies),
+    ];
+
+    /// <summary>What they call the number that a behaviour raises or lowers, by how its name begins.</summary>
+    private static readonly (string Words, string Behaviour)[] Values = [("attack", "Attack"), ("defence", "Defense"), ("critical", "Critical"), ("accuracy", "Accuracy")];
+
     public string What => "texts of abilities";
 
     /// <summary>Data that is wrong itself makes no battles.</summary>
@@ -50,7 +60,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
 
                 var key = $"{ability.Guid}{LocalizationUtils.AbilityInfoSuffix}_{at}".ToLowerInvariant();
                 var told = files.Where(file => file.Texts.ContainsKey(key)).Select(file => (file.File, Text: file.Texts[key])).ToList();
-                var mistakes = told.SelectMany(text => Check(text.Text, type).Select(mistake => (text.File, mistake)))
+                var mistakes = told.SelectMany(text => Check(text.Text, type).Concat(TextCheck.LanguageOf(text.File) == TextCheck.Original ? FindUntrue(text.Text, effect, type) : []).Select(mistake => (text.File, mistake)))
                     .Concat(FindIdleNumbers(told, effect, type, number => Matters(unchanged, new Duel(content, ability.Guid!), effect, number)));
                 foreach (var (file, mistake) in mistakes)
                 {
@@ -70,6 +80,22 @@ internal sealed partial class AbilityTextCheck : IContentCheck
         if (OwnNumber().Match(text) is { Success: true } own)
         {
             yield return $"says \"{own.Value}\" itself, which stays when the ability changes. Write [ab_percent_num] or [ab_turn_num].";
+        }
+    }
+
+    /// <summary>What was copied with the text of another ability.</summary>
+    private static IEnumerable<string> FindUntrue(string text, AbilityEffectInfo effect, DragonBehaviourType type)
+    {
+        // What a dragon does to itself may be for others.
+        var reached = Array.FindAll(Targets, target => text.Contains(target.Words));
+        if (reached.Length > 0 && !Array.Exists(reached, target => target.Target == effect.DragonTarget) && !text.Contains("itself"))
+        {
+            yield return $"speaks of \"{reached[0].Words}\", but its effect goes to {effect.DragonTarget}. Change one of them.";
+        }
+
+        if (Array.Find(Values, value => $"{type}".StartsWith(value.Behaviour, StringComparison.Ordinal)).Words is { } changed && !text.Contains(changed))
+        {
+            yield return $"doesn't speak of \"{changed}\", but its effect is {type}. Change one of them.";
         }
     }
 

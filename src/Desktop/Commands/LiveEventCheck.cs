@@ -162,6 +162,12 @@ internal sealed class LiveEventCheck : IContentCheck
                 yield return $"A cost of {offer["cost"]} usdcash is in cents. Write 499 for 4.99 dollars.";
             }
 
+            if (offer["reward"]?.ToString().Split('|')[0] is { } draw && RewardsDatabase.GetWeightedReward(content.Rewards.GetEntityByName(draw))?.RewardGuids is { } outcomes
+                && (offer["dragons"] as JsonArray)?.Select(static dragon => dragon!.ToString().Split('|')[0]).FirstOrDefault(dragon => !outcomes.ContainsKey(dragon)) is { } promised)
+            {
+                yield return $"It shows {promised}, whom \"{draw}\" never gives.";
+            }
+
             if (offer["rewardCount"] is { } count && offer["storeId"]?.ToString().Split('|')[0] is { } goods
                 && content.Rewards.GetEntityByName(goods) is { } reward && reward.GetComponent<RewardTypeData>()?.IsChest != true
                 && reward.GetComponent<ListRewardData>()?.RewardGuids?.Count is { } held && held != (int)count)

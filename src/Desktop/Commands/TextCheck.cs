@@ -153,7 +153,7 @@ internal sealed partial class TextCheck : IContentCheck
 
     private static string Tell(SourceFile file, string? key, string mistake) => $"{file.Path}({(key == null ? 1 : Lines.Find(file.Text, $"\"{key}\":"))}): {mistake}";
 
-    private static string LanguageOf(SourceFile file) => file.Name[(file.Name.LastIndexOf('_') + 1)..];
+    internal static string LanguageOf(SourceFile file) => file.Name[(file.Name.LastIndexOf('_') + 1)..];
 
     /// <summary>Without what separates their thousands, which differs.</summary>
     private static HashSet<string> NumbersIn(string text) => [.. Number().Matches(Mark().Replace(text, "")).Select(static number => Separator().Replace(number.Value, ""))];

@@ -46,6 +46,11 @@ internal sealed partial class VisibilityCheck : IContentCheck
     private static IEnumerable<string> CheckParticles(SourceFile file)
     {
         var effect = NamedAssetCheck.Read(file);
+        if ((MostOf(effect?["burst"]) ?? 0) <= 0 && (MostOf(effect?["rate"]) ?? 0) <= 0)
+        {
+            yield return NamedAssetCheck.Tell(file, "burst", "Without a \"burst\" or a \"rate\" above 0 nothing flies");
+        }
+
         if (MostOf(effect?["life"]) <= 0)
         {
             yield return NamedAssetCheck.Tell(file, "life", "Particles that live for 0 seconds are never seen");

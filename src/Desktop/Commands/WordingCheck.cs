@@ -25,6 +25,7 @@ internal sealed class WordingCheck : IContentCheck
         ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),
         ("en", new(@"\balphas?\b", RegexOptions.IgnoreCase), "\"great dragon\""),
         ("en", new(@"\bmissions?\b", RegexOptions.IgnoreCase), "\"task\""),
+        ("de", new(@"(?<![\p{L}\p{P}])“\p{L}"), "„ at the beginning, and “ at the end"),
         ("de", new(@"\b(the|and|of|your|with)\b", RegexOptions.IgnoreCase), "German here"),
         ("de", new(@"\b(und|ist|sind|ein|eine|einen|im|zu|von|mit|für|dein|deine|du|auf|nicht) \1\b"), "the word once"),
         ("de", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),

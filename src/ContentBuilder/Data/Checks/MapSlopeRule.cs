@@ -16,7 +16,7 @@ public sealed class MapSlopeRule : Rule
         foreach (var region in content.Exploration.GetTable<RegionData>())
         {
             var nodes = (region.Chapters ?? []).SelectMany(static chapter => chapter.Nodes ?? []).ToList();
-            foreach (var mistake in CompareGifts(region, content).Concat(CompareChapters(region, content)))
+            foreach (var mistake in CompareGifts(region, content).Concat(CompareRewards(region, content)))
             {
                 yield return mistake;
             }
@@ -34,15 +34,24 @@ public sealed class MapSlopeRule : Rule
         }
     }
 
-    private static IEnumerable<(Entity? Entry, string Reason)> CompareChapters(RegionData region, GameContent content) =>
-        from chapter in Enumerable.Range(1, region.Chapters?.Count ?? 0)
-        let reward = content.Rewards.GetChapterRewardEntity(region.Number, chapter, region.Mode)
-        let before = content.Rewards.GetChapterRewardEntity(region.Number, chapter - 1, region.Mode)
-        where reward is not null && before is not null
-        let earlier = content.Rewards.SplitFlattenReward([before.Guid!]).Resources
-        from resource in content.Rewards.SplitFlattenReward([reward.Guid!]).Resources
-        where earlier.TryGetValue(resource.Key, out var amount) && IsFar(resource.Value, amount)
-        select ((Entity?)reward, $"The chapter gives {resource.Value} {resource.Key}, and the one before {earlier[resource.Key]}. Check both.");
+    /// <summary>What a region and its chapters give on top of their nodes.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> CompareRewards(RegionData region, GameContent content)
+    {
+        var (number, mode, rewards) = (region.Number, region.Mode, content.Rewards);
+        List<(string What, Entity? Reward, Entity? Before)> parts =
+        [
+            ("region", rewards.GetRegionRewardEntity(number, mode), rewards.GetRegionRewardEntity(number - 1, mode)),
+            .. Enumerable.Range(1, region.Chapters?.Count ?? 0)
+                .Select(chapter => ("chapter", rewards.GetChapterRewardEntity(number, chapter, mode), rewards.GetChapterRewardEntity(number, chapter - 1, mode))),
+        ];
+        return
+            from part in parts
+            where part.Reward is not null && part.Before is not null
+            let earlier = rewards.SplitFlattenReward([part.Before.Guid!]).Resources
+            from resource in rewards.SplitFlattenReward([part.Reward.Guid!]).Resources
+            where earlier.TryGetValue(resource.Key, out var amount) && IsFar(resource.Value, amount)
+            select ((Entity?)part.Reward, $"The {part.What} gives {resource.Value} {resource.Key}, and the one before {earlier[resource.Key]}. Check both.");
+    }
 
     private static IEnumerable<(Entity? Entry, string Reason)> CompareGifts(RegionData region, GameContent content)
     {

@@ -98,7 +98,7 @@ public sealed class ShopRule : Rule
             yield return (null, $"The offer {offer.Id} of the arena takes {offer.Price?.Currency}, and everything there is sold for medals. Write \"{offer.Price?.Amount} Medal\".");
         }
 
-        foreach (var doubled in content.Shop.GetAllOffers().CountBy(offer => (offer.Id ?? "").ToLowerInvariant()).Where(offer => offer.Value > 1))
+        foreach (var doubled in content.Shop.GetAllOffers().Concat(Fields.Within(content.Shop.GetPvpPools()).OfType<Offer>()).CountBy(offer => (offer.Id ?? "").ToLowerInvariant()).Where(offer => offer.Value > 1))
         {
             yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\".");
         }

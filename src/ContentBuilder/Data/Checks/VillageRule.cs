@@ -5,6 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Every building can be built, every nest of the hatchery opens at some level, and missions exist.</summary>
 public sealed class VillageRule : Rule
 {
+    /// <summary>Of what nests for as many eggs cost.</summary>
+    private const int MostTimes = 5;
+
     private static readonly IReadOnlyList<string> Palettes = [.. Enum.GetValues<DragonClass>().Select(static type => DragonColour.Of(type).Palette).Where(static colour => colour.Length > 0)];
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
@@ -49,6 +52,15 @@ public sealed class VillageRule : Rule
             yield return (nest.Entry, $"It takes {EggsOf(nest.Slot)} eggs and {nest.Slot.UseTime} seconds, but {before.Entry.Name} {EggsOf(before.Slot)} and {before.Slot.UseTime}. Check both.");
         }
 
+        foreach (var alike in nests.GroupBy(static nest => EggsOf(nest.Slot)))
+        {
+            var usual = alike.Select(static nest => CoinsOf(nest.Slot)).Order().ElementAt(alike.Count() / 2);
+            foreach (var (entry, slot) in alike.Where(nest => CoinsOf(nest.Slot) > MostTimes * usual || CoinsOf(nest.Slot) * MostTimes < usual))
+            {
+                yield return (entry, $"It takes {CoinsOf(slot)} coins, and others for {alike.Key} eggs {usual}. Check the cost.");
+            }
+        }
+
         foreach (var (entry, slot) in nests)
         {
             var hatched = content.Rewards.GetOutcomes(content.Rewards.GetEntity(slot.RewardId)).Select(static outcome => outcome.GetComponent<DragonRewardData>()?.DragonGuid)
@@ -74,7 +86,11 @@ public sealed class VillageRule : Rule
         }
     }
 
-    private static int EggsOf(SlotData nest) => nest.UseCosts?.Find(static cost => cost.ResourceType == ResourceType.Egg)?.Amount ?? 0;
+    private static int EggsOf(SlotData nest) => CostOf(nest, ResourceType.Egg);
+
+    private static int CoinsOf(SlotData nest) => CostOf(nest, ResourceType.Coin);
+
+    private static int CostOf(SlotData nest, ResourceType resource) => nest.UseCosts?.Find(cost => cost.ResourceType == resource)?.Amount ?? 0;
 
     /// <summary>What is less than a level before. Building itself may cost more than the first improvement.</summary>
     private static IEnumerable<string> FindFallen(IBuildingComponent? before, IBuildingComponent? building) =>

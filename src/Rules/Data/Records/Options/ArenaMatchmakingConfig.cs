@@ -36,6 +36,6 @@ public partial class ArenaMatchmakingConfig
     [Field(30)] public partial double CheaterMedalsModifier { get; set; }
     [Field(31)] public partial double CheaterTrophyModifier { get; set; }
     [Field(32)] public partial int ProtectionTimeBetweenUpsell { get; set; }
-    [Field(33)] public partial OrderedDictionary<ArenaStanding, int>? StandingMedalBonus { get; set; }
+    [Field(33), Graded] public partial OrderedDictionary<ArenaStanding, int>? StandingMedalBonus { get; set; }
     [Field(34), Refers(To.Adjustment)] public partial string? BotBattleAdjustment { get; set; }
 }
