@@ -239,7 +239,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("contrary", "Change the sign")]
     [InlineData("too short", "without \"turns\"")]
     [InlineData("too kind", "It helps, but goes to AllEnemies")]
-    [InlineData("Vuzezovid_3", "egg_R10")]
+    [InlineData("Vuzezovid_4", "egg_R11")]
     [InlineData("R98C1N2", "Its enemies are of level 80")]
     [InlineData("R98C1N2", "Its powerRating is 9000")]
     [InlineData("R97C1N1_Before_Dial", "nobody hears this")]
