@@ -15,6 +15,9 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
     [Authored] private AbilityEffectComponentBlock[] _abilityEffects = [];
     [Authored] private ObjectComponentBlock? _glow;
 
+    /// <summary>Parts the effects from the name above them.</summary>
+    [Authored] private ObjectComponentBlock? _rule;
+
     /// <summary>Markup around the numbers of the effects, unless the caller has one.</summary>
     [Authored] private string _numberStyle = "";
 
@@ -49,6 +52,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
         List<AbilityEffectInfo> effects = [.. ability.Effects ?? [], .. GetPoolEffects(ability).Take(MostPoolEffects)];
         var onBoard = effects.FindIndex(static effect => effect.TargetType == AbilityContextType.Board);
         var lines = Math.Min(_abilityEffects.Length, onBoard < 0 ? effects.Count : onBoard + 1);
+        _rule?.Show();
         var numberStyle = string.IsNullOrEmpty(numberStyleFormat) ? _numberStyle : numberStyleFormat;
         for (var i = 0; i < lines; i++)
         {
@@ -59,7 +63,7 @@ public sealed partial class AbilityComponentBlock : ComponentBlockBase
 
     public void ExecuteIconAnimation(Palette palette) => _abilityInfo.ExecuteIconAnimation(palette);
 
-    public override void ResetState() => HideAndReset([_title, _noRankTitle, _glow, _abilityInfo, .. _abilityEffects]);
+    public override void ResetState() => HideAndReset([_title, _noRankTitle, _glow, _rule, _abilityInfo, .. _abilityEffects]);
 
     private static IEnumerable<AbilityEffectInfo> GetPoolEffects(AbilityData ability)
     {
