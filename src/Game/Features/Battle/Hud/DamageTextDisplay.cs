@@ -34,6 +34,9 @@ public sealed partial class DamageTextDisplay : Component
     [Authored] private Vector2 _reach;
     [Authored] private float _messageDistance = 62;
 
+    /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
+    [Authored] private float _depthBeforeOthers = 130;
+
     /// <summary>Hits of one type that land on a dragon within this time are counted up in one number.</summary>
     [Authored] private float _volleySeconds = 0.22f;
 
@@ -103,11 +106,28 @@ public sealed partial class DamageTextDisplay : Component
     private Volley? FindOpen(BattleDragon dragon, Predicate<Volley> match) =>
         _volleys.Find(open => open.Dragon == dragon && open.Age < _volleySeconds && match(open));
 
+    private static bool StandsBeforeAnother(BattleDragon dragon)
+    {
+        const float bodyWidth = 200;
+        var own = dragon.Transform.AnchoredPosition;
+        foreach (var other in dragon.Transform.Parent!.Children)
+        {
+            var way = other.AnchoredPosition - own;
+            if (way.Y > 0 && Math.Abs(way.X) < bodyWidth && other.GameObject.GetComponent<BattleDragon>() is { IsDown: false, IsFalling: false, Model.IsPlayer: false })
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
     private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
     {
         var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
+        middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), _reach.X));
         var free = Array.FindIndex(places, place => !IsTaken(GetRoom(place, amount, type, look.Scale)));
         if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)

@@ -14,6 +14,8 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     /// <summary>Room for the tag above the panel, and the same below.</summary>
     private const float Margin = 70;
 
+    private const float CardBesideNumbers = -302;
+
     [Authored] private RectTransform _panel;
     [Authored] private ObjectComponentBlock _cardBlock;
     [Authored] private RectTransform _cardAnchor;
@@ -75,6 +77,10 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     {
         _levelRow.Active = Level.GameObject.Active || Progress.GameObject.Active;
         _statTiles.Active = _cardInstance == null && (Attack.GameObject.Active || Stamina.GameObject.Active);
+
+        // Sheep have no numbers to stand beside their card.
+        var hasNumbers = Power.GameObject.Active || Attack.GameObject.Active || Stamina.GameObject.Active;
+        _cardAnchor.AnchoredPosition = _cardAnchor.AnchoredPosition with { X = hasNumbers ? CardBesideNumbers : 0 };
     }
 
     /// <summary>Many effects may be at work on a dragon at once. Called when the panel has its height.</summary>
