@@ -39,7 +39,7 @@ public sealed class MapRoadTests : IDisposable
     {
         _player.Map.MoveTo(ExplorationMode.Normal, 6, 2, 5);
         WinNode();
-        foreach (var region in new[] { 1, 2, 1 })
+        foreach (var region in Enumerable.Range(1, _player.Content.Exploration.SortedVuzezovidRegionDatas.Count).Append(1))
         {
             Assert.Equal((ExplorationMode.Vuzezovid, $"R{region}C1N1"), (Place.CurrentExplorationMode, NodeId));
             _player = _world.Later(_player, TimeSpan.FromHours(23));
