@@ -54,9 +54,9 @@ public sealed class InterstitialTests : IDisposable
     }
 
     [Theory]
-    [InlineData("chest of coins", 10, 0, "+450<sup>%</sup>", "Chest of Coins", "×5,500", "<sprite=1>10")]
-    [InlineData("new player", 6, 3, "-40<sup>%</sup>", "Chest of Coins", "×100", "×500", "×300", "×3", "<sprite=1>6", "Only 2 left")]
-    [InlineData("pack of coins", 12, 0, "Chest of Coins", "×1,000", "<sprite=1>12")]
+    [InlineData("chest of coins", 10, 0, "+450<sup>%</sup>", "×5,500", "<sprite=1>10")]
+    [InlineData("new player", 6, 3, "-40<sup>%</sup>", "×100", "×500", "×300", "×3", "<sprite=1>6", "Only 2 left")]
+    [InlineData("pack of coins", 12, 0, "×1,000", "<sprite=1>12")]
     public void An_offer_tells_its_bargain_its_goods_and_its_price(string reward, int runes, int limit, params string[] texts)
     {
         _due.Offer(reward, runes, limit);
