@@ -61,7 +61,9 @@ public sealed partial class ReadmeTests : IAsyncDisposable
     public async Task Two_people_play_on_one_machine()
     {
         await Build.Value;
-        using var port = new ReservedPort();
+        var (port, nextPort) = ReservedPort.Two();
+        using var gamePort = port;
+        using var webPort = nextPort;
         var players = ReadCommands().Where(line => line.Contains(UsualAddress)).Select(line => line.Replace(UsualAddress, $"127.0.0.1:{port.Number}")).ToList();
         Assert.Equal(2, players.Count);
         using var services = Start($"./play serve --port {port.Number}", _home);

@@ -8,9 +8,10 @@ internal sealed class ReservedPort : IDisposable
 {
     private readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
 
-    public ReservedPort()
+    /// <param name="number">Any that is free when it is 0.</param>
+    public ReservedPort(int number = 0)
     {
-        _socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        _socket.Bind(new IPEndPoint(IPAddress.Loopback, number));
         Number = ((IPEndPoint)_socket.LocalEndPoint!).Port;
         if (!OperatingSystem.IsLinux())
         {
@@ -20,6 +21,23 @@ internal sealed class ReservedPort : IDisposable
     }
 
     public int Number { get; }
+
+    /// <summary>Two of them in a row, for services that take the next port too.</summary>
+    public static (ReservedPort First, ReservedPort Next) Two()
+    {
+        while (true)
+        {
+            var first = new ReservedPort();
+            try
+            {
+                return (first, new ReservedPort(first.Number + 1));
+            }
+            catch (SocketException)
+            {
+                first.Dispose();
+            }
+        }
+    }
 
     public void Dispose() => _socket.Dispose();
 }
