@@ -10,19 +10,21 @@ internal static class ColorFilters
     private const float Green = 0.7152f;
     private const float Blue = 0.0722f;
 
-    private static readonly Dictionary<(Color Tint, Material? Material, int Version), (SKColorFilter?, Shade)> Known = [];
-    private static readonly float[] Unchanged = Matrix(Color.White, null);
+    private static readonly Dictionary<(Color Tint, Color Light, Material? Material, int Version), (SKColorFilter?, Shade)> Known = [];
+    private static readonly float[] Unchanged = Matrix(Color.White, Color.White, null);
 
     /// <summary>The filter for the colour without its opacity, none when nothing changes; and the same as a shade.</summary>
-    public static (SKColorFilter? Filter, Shade Shade) Of(Color color, Material? material)
+    /// <param name="light">Falls on what the material has made of the colours. What adds light itself doesn't need any.</param>
+    public static (SKColorFilter? Filter, Shade Shade) Of(Color color, Material? material, Color light)
     {
         var tint = Rounded(color);
-        if (material is null && tint == Color.White)
+        light = material is { Adds: true } ? Color.White : Rounded(light);
+        if (material is null && tint == Color.White && light == Color.White)
         {
             return (null, Shade.Of(1));
         }
 
-        var key = (tint, material, material?.Version ?? 0);
+        var key = (tint, light, material, material?.Version ?? 0);
         if (!Known.TryGetValue(key, out var known))
         {
             if (Known.Count >= Capacity)
@@ -30,7 +32,7 @@ internal static class ColorFilters
                 Known.Clear();
             }
 
-            var matrix = Matrix(tint, material);
+            var matrix = Matrix(tint, light, material);
             Known[key] = known = (matrix.SequenceEqual(Unchanged) ? null : SKColorFilter.CreateColorMatrix(matrix), ShadeOf(matrix, material));
         }
 
@@ -46,22 +48,22 @@ internal static class ColorFilters
 
     private static float Step(float part) => MathF.Round(part * 64) / 64;
 
-    private static float[] Matrix(Color tint, Material? material)
+    private static float[] Matrix(Color tint, Color light, Material? material)
     {
         tint *= material?.GetColor(Material.Tint) ?? Color.White;
         var saturation = material?.GetFloat(Material.Saturation, 1) ?? 1;
-        var light = material?.GetFloat(Material.Brightness, 1) ?? 1;
+        var brightness = material?.GetFloat(Material.Brightness, 1) ?? 1;
         var flash = material?.GetFloat(Material.Flash) ?? 0;
         var goal = material?.GetColor(Material.FlashColor) ?? Color.White;
         var grey = 1 - saturation;
-        float[] Row(float tintPart, float goalPart, int own)
+        float[] Row(float tintPart, float lightPart, float goalPart, int own)
         {
-            var k = tintPart * light * (1 - flash);
-            float[] row = [grey * Red * k, grey * Green * k, grey * Blue * k, 0, goalPart * flash];
+            var k = tintPart * brightness * (1 - flash) * lightPart;
+            float[] row = [grey * Red * k, grey * Green * k, grey * Blue * k, 0, goalPart * flash * lightPart];
             row[own] += saturation * k;
             return row;
         }
 
-        return [.. Row(tint.R, goal.R, 0), .. Row(tint.G, goal.G, 1), .. Row(tint.B, goal.B, 2), 0, 0, 0, 1, 0];
+        return [.. Row(tint.R, light.R, goal.R, 0), .. Row(tint.G, light.G, goal.G, 1), .. Row(tint.B, light.B, goal.B, 2), 0, 0, 0, 1, 0];
     }
 }

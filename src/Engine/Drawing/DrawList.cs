@@ -1,7 +1,19 @@
 namespace Kelvar.Engine;
 
 /// <summary>One step of drawing: a graphic, or the begin or end of a clip.</summary>
-internal readonly record struct DrawStep(RectTransform Place, Graphic? Graphic, IClip? Clip, float Opacity, bool CatchesPointer);
+internal readonly record struct DrawStep(RectTransform Place, Graphic? Graphic, IClip? Clip, Surrounds Surrounds)
+{
+    /// <summary>Whether the pointer can meet it.</summary>
+    public bool CatchesPointer => Surrounds.CatchesPointer && Graphic is not { CatchesPointer: false };
+}
+
+/// <summary>What the groups above lay on everything below them.</summary>
+internal readonly record struct Surrounds(float Opacity, Color Light, bool CatchesPointer)
+{
+    public static readonly Surrounds None = new(1, Color.White, true);
+
+    public Surrounds Within(CanvasGroup group) => new(Opacity * group.Alpha, group.Light ?? Light, CatchesPointer && group.CatchesPointer);
+}
 
 /// <summary>A stretch of steps that is sorted as a whole: a canvas, or a single graphic of a scene.</summary>
 internal readonly record struct DrawGroup(RectTransform Root, Canvas? Canvas, int First, int End);
@@ -12,7 +24,7 @@ internal sealed class DrawList
     private static readonly Comparison<DrawGroup> BackToFront = static (a, b) =>
         (a.Canvas!.SortingLayer, a.Canvas.SortingOrder, a.First).CompareTo((b.Canvas!.SortingLayer, b.Canvas.SortingOrder, b.First));
 
-    private readonly List<(Canvas Canvas, float Opacity, bool CatchesPointer)> _waiting = [];
+    private readonly List<(Canvas Canvas, Surrounds Surrounds)> _waiting = [];
 
     public List<DrawStep> Steps { get; } = [];
 
@@ -31,15 +43,15 @@ internal sealed class DrawList
         {
             for (var j = 0; j < scenes[i].Roots.Count; j++)
             {
-                Visit(scenes[i].Roots[j], null, 1, true);
+                Visit(scenes[i].Roots[j], null, Surrounds.None);
             }
         }
 
         for (var i = 0; i < _waiting.Count; i++)
         {
-            var (canvas, opacity, catches) = _waiting[i];
+            var (canvas, surrounds) = _waiting[i];
             var first = Steps.Count;
-            VisitInside(canvas.GameObject, canvas, opacity, catches);
+            VisitInside(canvas.GameObject, canvas, surrounds);
             (canvas.InWorld ? World : Interface).Add(new DrawGroup(canvas.Transform, canvas, first, Steps.Count));
         }
 
@@ -47,7 +59,7 @@ internal sealed class DrawList
         Interface.Sort(BackToFront);
     }
 
-    private void Visit(GameObject node, Canvas? canvas, float opacity, bool catches)
+    private void Visit(GameObject node, Canvas? canvas, Surrounds surrounds)
     {
         if (!node.ActiveInHierarchy)
         {
@@ -56,15 +68,15 @@ internal sealed class DrawList
 
         if (node.GetComponent<Canvas>() is { Running: true } own)
         {
-            _waiting.Add((own, opacity, catches));
+            _waiting.Add((own, surrounds));
         }
         else
         {
-            VisitInside(node, canvas, opacity, catches);
+            VisitInside(node, canvas, surrounds);
         }
     }
 
-    private void VisitInside(GameObject node, Canvas? canvas, float opacity, bool catches)
+    private void VisitInside(GameObject node, Canvas? canvas, Surrounds surrounds)
     {
         IClip? clip = null;
         var components = node.Components;
@@ -73,8 +85,7 @@ internal sealed class DrawList
             switch (components[i])
             {
                 case CanvasGroup { Running: true } group:
-                    opacity *= group.Alpha;
-                    catches &= group.CatchesPointer;
+                    surrounds = surrounds.Within(group);
                     break;
                 case IClip found when components[i].Running:
                     clip = found;
@@ -82,30 +93,30 @@ internal sealed class DrawList
             }
         }
 
-        if (opacity <= 0)
+        if (surrounds.Opacity <= 0)
         {
             return;
         }
 
-        AddGraphics(node, canvas, opacity, catches);
+        AddGraphics(node, canvas, surrounds);
         if (clip is not null)
         {
-            Steps.Add(new DrawStep(node.Transform, null, clip, opacity, catches));
+            Steps.Add(new DrawStep(node.Transform, null, clip, surrounds));
         }
 
         var children = node.Transform.Children;
         for (var i = 0; i < children.Count; i++)
         {
-            Visit(children[i].GameObject, canvas, opacity, catches);
+            Visit(children[i].GameObject, canvas, surrounds);
         }
 
         if (clip is not null)
         {
-            Steps.Add(new DrawStep(node.Transform, null, null, opacity, catches));
+            Steps.Add(new DrawStep(node.Transform, null, null, surrounds));
         }
     }
 
-    private void AddGraphics(GameObject node, Canvas? canvas, float opacity, bool catches)
+    private void AddGraphics(GameObject node, Canvas? canvas, Surrounds surrounds)
     {
         for (var i = 0; i < node.Components.Count; i++)
         {
@@ -114,7 +125,7 @@ internal sealed class DrawList
                 continue;
             }
 
-            Steps.Add(new DrawStep(node.Transform, graphic, null, opacity, catches && graphic.CatchesPointer));
+            Steps.Add(new DrawStep(node.Transform, graphic, null, surrounds));
             if (canvas is null)
             {
                 World.Add(new DrawGroup(node.Transform, null, Steps.Count - 1, Steps.Count));

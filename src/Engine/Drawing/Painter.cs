@@ -34,6 +34,9 @@ public class Painter
     /// <summary>Opacity of the groups above the graphic that is being drawn.</summary>
     public float Opacity { get; internal set; } = 1;
 
+    /// <summary>The light that they lay on it.</summary>
+    public Color Light { get; internal set; } = Color.White;
+
     /// <summary>
     /// Whether the next drawing stands where it stood in the frame before. It is then laid on whole pixels, which is sharper and quicker;
     /// moving things would tremble.
@@ -107,7 +110,7 @@ public class Painter
     /// <summary>A paint for the colour, ready for use until the next call.</summary>
     private SKPaint PaintOf(Color color, Material? material)
     {
-        var (opacity, (filter, shade)) = (Math.Clamp(color.A * Opacity, 0, 1), ColorFilters.Of(color, material));
+        var (opacity, (filter, shade)) = (Math.Clamp(color.A * Opacity, 0, 1), ColorFilters.Of(color, material, Light));
         Shade = shade with { Tint = shade.Tint.WithAlpha(opacity) };
         _paint.ColorF = new SKColorF(1, 1, 1, opacity);
         _paint.ColorFilter = filter;

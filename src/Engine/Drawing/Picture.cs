@@ -113,7 +113,7 @@ public partial class Picture : Graphic, ILayoutElement, IAnimated
         }
         else if (IsBlock)
         {
-            painter.Fill(area, DrawnColor);
+            painter.Fill(area, DrawnColor * painter.Light);
         }
     }
 

@@ -61,7 +61,7 @@ public sealed partial class PictureStack : Graphic
             return null;
         }
 
-        var filters = Array.ConvertAll(parts, static part => ColorFilters.Of(part.Color, part.Material).Filter);
+        var filters = Array.ConvertAll(parts, static part => ColorFilters.Of(part.Color, part.Material, Color.White).Filter);
         var bounds = parts[0].Painted;
         foreach (var part in parts)
         {

@@ -90,7 +90,7 @@ public sealed class StageRenderer(Painter? painter = null)
                 if (IsInSight(graphic, matrix))
                 {
                     painter.Canvas.SetMatrix(Shape(graphic, matrix));
-                    (painter.Opacity, painter.Rests) = (step.Opacity, false);
+                    (painter.Opacity, painter.Light, painter.Rests) = (step.Surrounds.Opacity, step.Surrounds.Light, false);
                     TryDraw(painter, graphic);
                 }
             }

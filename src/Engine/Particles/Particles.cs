@@ -121,7 +121,7 @@ public sealed partial class Particles : Graphic
         {
             _pieces[i] = texture.Pixels;
             _places[i] = i < living.Length ? PlaceOf(living[i], texture, art) : default;
-            _colors[i] = i < living.Length ? ColorOf(living[i], painter.Opacity) : default;
+            _colors[i] = i < living.Length ? ColorOf(living[i], painter.Opacity, Effect.Additive ? Color.White : painter.Light) : default;
         }
 
         painter.DrawMany(texture.Page.Image, _pieces, _places, _colors, Effect.Additive);
@@ -171,9 +171,9 @@ public sealed partial class Particles : Graphic
         return SKRotationScaleMatrix.Create(scale, -angle, place.X, Transform.Size.Y - place.Y, texture.Pixels.Width / 2, texture.Pixels.Height / 2);
     }
 
-    private SKColor ColorOf(in Particle particle, float opacity)
+    private SKColor ColorOf(in Particle particle, float opacity, Color light)
     {
-        var color = particle.Color * DrawnColor;
+        var color = particle.Color * DrawnColor * light;
         var alpha = color.A * opacity * Effect.Opacity.Evaluate(particle.Age / particle.Life);
         return (SKColor)color.WithAlpha(Math.Clamp(alpha, 0, 1)).ToSkia();
     }

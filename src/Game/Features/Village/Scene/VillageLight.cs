@@ -12,11 +12,14 @@ public sealed partial class VillageLight : Component
 
     [Authored] private Picture _day;
     [Authored] private Picture _dusk;
-    [Authored] private Picture _night;
-    [Authored] private Picture _stars;
+
+    /// <summary>Lies on the sky of the day.</summary>
+    [Authored] private Picture? _sky;
 
     /// <summary>One sheet for each terrace, so that the glow moves with its lamps.</summary>
     [Authored] private Picture[] _lamps = [];
+
+    private (float Dusk, float Night) _shown;
 
     private enum Light
     {
@@ -37,14 +40,33 @@ public sealed partial class VillageLight : Component
         var share = now == 0 ? 1 : (float)Math.Clamp((hour - Day[now].Hour) / FadeHours, 0, 1);
         Show(_day, Weight(Light.Day));
         Show(_dusk, Weight(Light.Dusk));
-        Show(_night, Weight(Light.Night));
-        Show(_stars, Weight(Light.Night));
+        if (_sky != null)
+        {
+            Show(_sky, Weight(Light.Night));
+        }
+
+        Shine(Weight(Light.Dusk), Weight(Light.Night));
         foreach (var lamps in _lamps)
         {
             Show(lamps, (0.75f * Weight(Light.Dusk)) + Weight(Light.Night));
         }
 
         float Weight(Light light) => (Day[now].Light == light ? share : 0) + (before == light ? 1 - share : 0);
+    }
+
+    /// <summary>Everything beside this light, and below that, may have an own way to take it.</summary>
+    private void Shine(float dusk, float night)
+    {
+        if (_shown == (dusk, night))
+        {
+            return;
+        }
+
+        _shown = (dusk, night);
+        foreach (var part in Transform.Parent!.GameObject.GetComponentsInChildren<HourLight>(includeInactive: true))
+        {
+            part.Shine(dusk, night);
+        }
     }
 
     private static void Show(Picture picture, float opacity)
