@@ -2,7 +2,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Lays day, dusk or night over the village, after the player's own clock.</summary>
+/// <summary>Lays day, dusk or night over the village and its halls, after the player's own clock.</summary>
 public sealed partial class VillageLight : Component
 {
     private const double FadeHours = 1 / 60.0;
@@ -10,10 +10,10 @@ public sealed partial class VillageLight : Component
     /// <summary>When each light begins, in hours of the day.</summary>
     private static readonly (double Hour, Light Light)[] Day = [(0, Light.Night), (5.5, Light.Dusk), (7, Light.Day), (18.5, Light.Dusk), (20.5, Light.Night)];
 
-    [Authored] private Picture _day;
-    [Authored] private Picture _dusk;
+    [Authored] private Picture? _day;
+    [Authored] private Picture? _dusk;
 
-    /// <summary>Lies on the sky of the day.</summary>
+    /// <summary>The night's sky, which lies on that of the day. A hall has it in its windows.</summary>
     [Authored] private Picture? _sky;
 
     /// <summary>One sheet for each terrace, so that the glow moves with its lamps.</summary>
@@ -40,11 +40,7 @@ public sealed partial class VillageLight : Component
         var share = now == 0 ? 1 : (float)Math.Clamp((hour - Day[now].Hour) / FadeHours, 0, 1);
         Show(_day, Weight(Light.Day));
         Show(_dusk, Weight(Light.Dusk));
-        if (_sky != null)
-        {
-            Show(_sky, Weight(Light.Night));
-        }
-
+        Show(_sky, Weight(Light.Night));
         Shine(Weight(Light.Dusk), Weight(Light.Night));
         foreach (var lamps in _lamps)
         {
@@ -69,8 +65,13 @@ public sealed partial class VillageLight : Component
         }
     }
 
-    private static void Show(Picture picture, float opacity)
+    private static void Show(Picture? picture, float opacity)
     {
+        if (picture == null)
+        {
+            return;
+        }
+
         picture.GameObject.Active = opacity > 0;
         picture.Color = picture.Color.WithAlpha(opacity);
     }
