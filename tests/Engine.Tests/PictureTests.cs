@@ -64,6 +64,24 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(0.92f, shared.GetFloat(Material.Brightness));
     }
 
+    [Theory]
+    [InlineData(null, null, 0x80)]
+    [InlineData("#FFFFFF", null, 0xFF)]
+    [InlineData(null, "Struck", 0x80)]
+    [InlineData(null, "Glow", 0xFF)]
+    public void Light_falls_on_what_a_material_has_made_but_not_on_what_shines(string? nearer, string? material, int expected)
+    {
+        var (outer, inner) = (_picture.GameObject.AddComponent<CanvasGroup>(), new GameObject("inner", _picture.Transform).AddComponent<CanvasGroup>());
+        (outer.Light, inner.Light) = (Color.Parse("#808080"), nearer is null ? null : Color.Parse(nearer));
+        _picture.Enabled = false;
+        var lit = inner.GameObject.AddComponent<Picture>();
+        (lit.Transform.Size, lit.Art, lit.Material) = (_picture.Transform.Size, Sprite.FromPicture("white", Plain(SKColors.White)), material is null ? null : Materials.Find(material));
+
+        using var drawn = Draw();
+
+        Assert.InRange(drawn.GetPixel(500, 500).Red, expected - 4, expected + 4);
+    }
+
     [Fact]
     public void What_a_frame_lacks_is_drawn_before_what_is_only_prepared()
     {
