@@ -22,7 +22,7 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     {
         var list = new DrawList();
         list.Build(stage.Scenes);
-        return [.. list.Steps.Where(step => step.Opacity > 0.5f).Select(step => step.Graphic).OfType<Graphic>()];
+        return [.. list.Steps.Where(step => step.Surrounds.Opacity > 0.5f).Select(step => step.Graphic).OfType<Graphic>()];
     }
 
     /// <summary>In stage units, through the camera where it stands in a scene.</summary>
