@@ -464,8 +464,9 @@ public sealed class PlayerModel : IModel
         _ => 0,
     };
 
-    public bool HasRoomFor(IReadOnlyDictionary<ResourceType, int> resources) =>
-        resources.All(given => GetStorage(given.Key) is var storage && (storage == 0 || GetResourceAmount(given.Key) + given.Value <= storage));
+    /// <param name="resources">They may name a resource more than once.</param>
+    public bool HasRoomFor(IEnumerable<KeyValuePair<ResourceType, int>> resources) => resources.GroupBy(static given => given.Key, static given => given.Value)
+        .All(given => GetStorage(given.Key) is var storage && (storage == 0 || GetResourceAmount(given.Key) + given.Sum() <= storage));
 
     public int GetRosterCapacityAtLevel(int level) =>
         CurvesDatabase.Get().GetRosterCapacity(level) + (CapacityState?.ExtraRosterStorage ?? 0) + (CapacityState?.ExtraVipRosterStorage ?? 0);

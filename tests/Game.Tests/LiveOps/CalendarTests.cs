@@ -4,6 +4,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Village;
+using Kelvar.Shop;
 using Ombrel.Brimlo;
 using Ombrel.LiveOps.Serialization;
 using OmbrelNet.Brimlo.Pirro1;
@@ -15,6 +16,17 @@ namespace Kelvar.Game.Tests.LiveOps;
 
 public sealed class CalendarTests
 {
+    [Fact]
+    public void An_offer_of_the_arena_is_new_only_to_those_who_may_enter_it()
+    {
+        using var game = new ServedGame(now: new DateTimeOffset(2030, 5, 14, 18, 0, 0, TimeSpan.Zero));
+        var (player, shop) = (ApplicationFacade.GetModel<PlayerModel>(), ApplicationFacade.GetModel<ShopModel>());
+        Assert.Equal(1, shop.GetNewOfferCount());
+
+        player.SetResource(new() { Type = ResourceType.Xp, Amount = 1_000_000 });
+        Assert.Equal(2, shop.GetNewOfferCount());
+    }
+
     [Fact]
     public void A_year_of_events_arrives_whole_with_its_texts_and_pictures()
     {

@@ -165,6 +165,24 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void What_is_sold_out_is_neither_proposed_nor_promoted()
+    {
+        _tourist.Change(static player => Array.ForEach(["runes_pouch", "rune_sale_3147"], pack => player.Shop.Buy(pack, isPaid: true)));
+
+        Assert.Equal((false, "runes_bowl"), (Shop.PlayerCanSeeARunePromo(), string.Join(' ', Shop.GetUpsellRuneOffers(300).Select(static pack => pack.Shown.Id))));
+    }
+
+    [Fact]
+    public void Who_has_no_room_for_a_part_of_a_whole_bundle_hears_so_before_he_pays()
+    {
+        _tourist.Change(static player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg) - 4);
+
+        Events.BuyOffer.Invoke("bundle_3147", null, true, PurchaseEntryPoint.RuneShop);
+
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+    }
+
+    [Fact]
     public void Who_buys_a_chest_on_the_way_is_told_what_was_in_it()
     {
         _tourist.CareFor("foatu_brinebell");

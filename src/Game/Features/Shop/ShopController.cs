@@ -395,13 +395,15 @@ public sealed class ShopController : IController
     {
         var hasParent = !string.IsNullOrEmpty(parentOfferId);
         var offer = hasParent ? ShopUtil.GetBannerableOffer(parentOfferId)?.Offer.SubOffers?.Find(member => member.Id == offerId) : _shopModel.FindOffer(offerId);
-        AskAboutRoom(offer?.Rewards, () => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint));
+        AskAboutRoom(
+            [offer?.Rewards, .. offer?.SubOffers?.Select(static member => member.Rewards) ?? []],
+            () => OrderOffer(offerId, parentOfferId, offer, realCashOffer, callback, rewardSequenceCallback, entryPoint));
     }
 
     /// <summary>Who has no room for what he is about to buy learns before that some of it will wait in his mailbox.</summary>
-    private void AskAboutRoom(string? rewards, Action order)
+    private void AskAboutRoom(IEnumerable<string?> rewards, Action order)
     {
-        if (_player.HasRoomFor(RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(rewards))))
+        if (_player.HasRoomFor(rewards.SelectMany(static reward => RewardsDatabase.Get().GetCertainResources(RewardsDatabase.Get().GetEntity(reward)))))
         {
             order();
             return;
@@ -456,7 +458,7 @@ public sealed class ShopController : IController
         }
 
         var (resource, cost) = (chest.CostResourceType, _shopModel.GetChestCost(chest));
-        AskAboutRoom(chest.Rewards, () => Pay(resource, cost, Send, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
+        AskAboutRoom([chest.Rewards], () => Pay(resource, cost, Send, () => Report(entryPoint, PurchaseResult.Purchase_Cancelled, chestId, IapType.chest_pack)));
 
         void Send() => Await(
             Backend.ShopBuyChest(new() { ChestId = chestId }),

@@ -122,7 +122,8 @@ public sealed class ShopModel : IModel
     public bool IsUnseen(IBannerableOffer banner) => banner is not MultiOfferBannerableEvent && Player.ShopState is { } state
         && state.Offers.Concat(state.DynamicOffers).Any(entry => entry.OfferID == banner.Offer.Id && !entry.Seen);
 
-    public int GetNewOfferCount() => BannerableOffers.Count(banner => IsUnseen(banner) && ShopUtil.IsOfferVisible(banner));
+    public int GetNewOfferCount() => BannerableOffers.Count(banner =>
+        IsUnseen(banner) && ShopUtil.IsOfferVisible(banner) && (banner.ShopTarget != ShopTarget.PvpSpecial || Player.IsFeatureOpen(Feature.Arena)));
 
     public int GetUnseenChestsCount() => Player.ShopState?.DirectChestStateData.Chests.Count(entry => !entry.Seen) ?? 0;
 
@@ -133,7 +134,7 @@ public sealed class ShopModel : IModel
 
     public OverridenOffer CombineOfferWithOverride(Offer defaultOffer, string? sectionId) => new(defaultOffer, FindBannerableOfferOnOffer(defaultOffer, sectionId)?.Offer);
 
-    /// <summary>The smallest pack that has so many runes, and a larger one. When none has, the largest.</summary>
+    /// <summary>Of the packs that can be bought now, the smallest that has so many runes, and a larger one. When none has, the largest.</summary>
     public List<OverridenOffer> GetUpsellRuneOffers(int runesAmount)
     {
         var packs = (
@@ -141,6 +142,7 @@ public sealed class ShopModel : IModel
             from offer in section.Offers ?? []
             where RunesOf(offer) > 0 && !offer.IsOfferwall && (!offer.IsVip() || ShopUtil.IsMember)
             let pack = CombineOfferWithOverride(offer, section.Id)
+            where !ShopUtil.IsSoldOut(pack.Shown)
             orderby RunesOf(pack.Shown), offer.Price?.Amount
             select pack).ToList();
         var enough = packs.FindAll(pack => RunesOf(pack.Shown) >= runesAmount);
@@ -157,7 +159,7 @@ public sealed class ShopModel : IModel
     public IBannerableOffer? GetPromoRuneOffer() => GetBannerableOffers().Where(banner => GetOriginalOffer(banner) != null).MaxBy(banner => RunesOf(banner.Offer));
 
     public bool PlayerCanSeeARunePromo() => !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive()
-        && RunePromoOffers.Exists(static promo => !promo.Offer.IsVip() || Player.IsFeatureOpen(Feature.Subscription));
+        && RunePromoOffers.Exists(static promo => ShopUtil.IsOfferVisible(promo) && (!promo.Offer.IsVip() || Player.IsFeatureOpen(Feature.Subscription)));
 
     /// <summary>The draws that the player's level has opened, and the draft boxes. The first tutorial keeps all events away.</summary>
     /// <param name="order">Whether they come by rising priority.</param>
