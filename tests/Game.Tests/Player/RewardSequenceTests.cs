@@ -163,10 +163,14 @@ public sealed class RewardSequenceTests : IDisposable
     [Fact]
     public void A_screen_that_comes_before_the_first_card_ends_them_too()
     {
+        var movesOn = 0;
+        ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.Connect(() => movesOn++);
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Connect(static _ => Stage.Current.FindComponent<RewardSequenceView>()!.OnOcclusionStateChanged(true));
         Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1 } }, null, Player.GetTrusts()));
         _served.Game.RunUntil(() => _isDone);
+        _served.Game.Stage.Run(frames: 3);
 
+        Assert.Equal(1, movesOn);
         Assert.Empty(_cards);
         Assert.False(ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay);
     }

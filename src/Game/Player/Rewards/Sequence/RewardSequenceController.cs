@@ -101,8 +101,9 @@ public sealed class RewardSequenceController : IController
         (_isPlayingCards, _model.HatchesDragons) = (true, payload.HatchesDragons);
         if (Navigation.Model.GetView<RewardSequenceView>() is { GameObject.Active: false })
         {
+            // This stops the routine here, and has told its end.
             OnSequenceFocusLost();
-            yield break;
+            yield return null;
         }
 
         if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
