@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Exploration;
 using Kelvar.Game.Tests.Quests;
+using Kelvar.Game.Tests.Raid;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
@@ -154,13 +155,7 @@ public sealed class LeftBattleTests : IDisposable
         using var answer = new ManualResetEventSlim();
         _tourist.Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
-        _tourist.World.Doorkeeper = command =>
-        {
-            if (command == "n.battle.start")
-            {
-                answer.Wait();
-            }
-        };
+        HoldBack("n.battle.start", answer);
         _tourist.Tap("action");
         _tourist.Until(() => _tourist.IsAnswerDue);
         _tourist.Stage.Press(Engine.Key.Back);
@@ -172,6 +167,59 @@ public sealed class LeftBattleTests : IDisposable
         var fight = new Fight(_tourist);
         fight.Play(moves: 1);
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
+    }
+
+    [Theory]
+    [InlineData(BattleType.Exploration)]
+    [InlineData(BattleType.PvP)]
+    public void Energy_that_comes_late_begins_no_battle_that_the_player_has_left(BattleType type)
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        _tourist.Change(player => (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.PvPEnergy], player.Wallet[ResourceType.Rune]) = (0, 0, 500));
+        OpenTeamScreen(type);
+        HoldBack("n.upsell.resource", answer);
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Until(() => ApplicationFacade.GetEventBus<UpsellEventBus>().Buying.IsHeld);
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: HomeView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+        _tourist.Settle();
+
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
+        Assert.True(Tourist.Player.GetResourceAmount(type == BattleType.PvP ? ResourceType.PvPEnergy : ResourceType.PuzzleEnergy) > 0);
+    }
+
+    [Theory]
+    [InlineData(BattleType.Exploration)]
+    [InlineData(BattleType.PvP)]
+    [InlineData(BattleType.WorldAlpha)]
+    public void A_battle_that_the_server_ends_while_it_loads_is_left(BattleType type)
+    {
+        _tourist.Arrive();
+        OpenTeamScreen(type);
+        _tourist.Tap("action");
+        _tourist.Until(() => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.Stage is null);
+        switch (type)
+        {
+            case BattleType.PvP:
+                LoseArenaBattleCommmand.LoseArenaBattleEvent.Invoke(ArenaModel.Own, ArenaModel.Shared, [], true);
+                break;
+            case BattleType.WorldAlpha:
+                BattleTimeoutCommand.AlphaBattleTimeout.Invoke();
+                break;
+            default:
+                ApplicationFacade.GetEventBus<AuthorityEventBus>().ServerRevalidateNoBattle.Invoke();
+                break;
+        }
+
+        _tourist.FindAll<ErrorPopupHandler>().ForEach(popup => popup.ClosePopup());
+        _tourist.Until(() => Tourist.Screen.CurrentView is ArenaView or GuildView or RootExplorationView);
+        _tourist.Settle();
+        Assert.False(ApplicationFacade.HasManager<BattleManager>());
     }
 
     [Fact]
@@ -201,13 +249,7 @@ public sealed class LeftBattleTests : IDisposable
         using var answer = new ManualResetEventSlim();
         _tourist.Arrive();
         MapWalks.GoTo(_tourist, 6, 3, 6, MapWalks.Win);
-        _tourist.World.Doorkeeper = command =>
-        {
-            if (command == "n.exploration.next")
-            {
-                answer.Wait();
-            }
-        };
+        HoldBack("n.exploration.next", answer);
         _tourist.Tap("play");
         _tourist.WaitFor<DialogueView>();
         _tourist.Stage.Press(Engine.Key.Back);
@@ -241,6 +283,33 @@ public sealed class LeftBattleTests : IDisposable
     }
 
     public void Dispose() => _tourist.Dispose();
+
+    private void HoldBack(string held, ManualResetEventSlim answer) => _tourist.World.Doorkeeper = command =>
+    {
+        if (command == held)
+        {
+            answer.Wait();
+        }
+    };
+
+    private void OpenTeamScreen(BattleType type)
+    {
+        switch (type)
+        {
+            case BattleType.PvP:
+                _tourist.OpenArena();
+                _tourist.Tap("find");
+                ArenaWalks.WaitForOpponent(_tourist);
+                break;
+            case BattleType.WorldAlpha:
+                RaidWalks.OpenTab(_tourist);
+                RaidWalks.OpenTeamScreen(_tourist);
+                break;
+            default:
+                BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+                break;
+        }
+    }
 
     private void Close() => _tourist.Stage.Stage.AskToClose();
 

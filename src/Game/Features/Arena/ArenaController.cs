@@ -77,11 +77,10 @@ public sealed class ArenaController : IController
 
     private static void OnBattleLostReturnHome()
     {
-        if (ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var battle))
+        if (ApplicationFacade.HasManager<BattleManager>())
         {
-            battle.OnLeaveBattle.Invoke(true);
             ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleLost.Invoke();
-            ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
+            BattleExit.BreakOff(loadHome: true);
         }
     }
 
@@ -204,17 +203,21 @@ public sealed class ArenaController : IController
         ApplicationFacade.GetManager<KelvarNavigationManager>().GoToView<BattleInfoView>();
     }
 
+    /// <summary>Energy that has to be bought may come when the player has turned to something else, or to another opponent.</summary>
     private void GoToBattle()
     {
-        var (energy, cost) = _battleModel.SetupInfo.EnergyCost;
+        var ((energy, cost), wanted) = (_battleModel.SetupInfo.EnergyCost, ArenaModel.Own.GetActiveMatchmakingData());
         Spend.Some(energy, cost).Then(() =>
         {
-            if (_arenaModel.BattleState == ArenaBattleState.NotInBattle && ArenaModel.Own.GetActiveMatchmakingData() is { } opponent)
+            if (_arenaModel.BattleState == ArenaBattleState.NotInBattle && IsAtDuel()
+                && ArenaModel.Own.GetActiveMatchmakingData() is { } opponent && (opponent.OpponentId, opponent.BotId) == (wanted?.OpponentId, wanted?.BotId))
             {
                 _arenaModel.ArenaBattleType = ArenaModel.Own.GetActiveBattleType();
                 SendGoToBattleRequest(opponent);
             }
         });
+
+        bool IsAtDuel() => _battleModel.SetupInfo.Type == BattleType.PvP && ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<BattleInfoView>();
     }
 
     /// <summary>A new try keeps the opponent: the server has used him up if only its answer was lost.</summary>

@@ -88,8 +88,7 @@ public sealed class WorldAlphaController : IController
     {
         if (IsInAlphaBattle())
         {
-            ApplicationFacade.GetEventBus<Battle4EventBus>().OnLeaveBattle.Invoke(loadHome);
-            ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
+            BattleExit.BreakOff(loadHome);
         }
     }
 

@@ -1,3 +1,5 @@
+using System.Collections;
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -64,6 +66,33 @@ internal static class BattleExit
         }
 
         ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
+    }
+
+    /// <summary>Leaves a battle that can't go on. One that is still loading is left as soon as it has a screen to leave.</summary>
+    /// <param name="whenLeft">What to do then, such as telling the reason.</param>
+    public static void BreakOff(bool loadHome, Action? whenLeft = null)
+    {
+        if (ApplicationFacade.TryGetManager<BattleManager>(out var battle))
+        {
+            RuntimeHook.StartRoutine(LeaveOnceLoaded());
+        }
+
+        IEnumerator LeaveOnceLoaded()
+        {
+            while (IsRunning() && battle.Stage is null)
+            {
+                yield return null;
+            }
+
+            if (IsRunning())
+            {
+                battle.EventBus.OnLeaveBattle.Invoke(loadHome);
+                ApplicationFacade.GetEventBus<BattleEventBus>().TeardownBattle.Invoke();
+                whenLeft?.Invoke();
+            }
+        }
+
+        bool IsRunning() => ApplicationFacade.TryGetManager<BattleManager>(out var current) && current == battle;
     }
 
     private static void GoToArena()

@@ -218,12 +218,12 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         // The first frame asks for the drawings, and their making begins with the second.
         yield return null;
         yield return null;
-        while (_relay is not null && Sprites.AreBeingMade && !CanBeSeen)
+        while (IsInBattle && Sprites.AreBeingMade && !CanBeSeen)
         {
             yield return null;
         }
 
-        if (_relay is not null)
+        if (IsInBattle)
         {
             Begin();
         }

@@ -73,7 +73,18 @@ public sealed class BattleController : IController
         _raidReport?.Dispose();
     }
 
-    private void OnGoToBattle() => CheckEnergy(_battleEvents.BattleRequest.Invoke);
+    /// <summary>Energy that has to be bought may come when the player has turned to something else.</summary>
+    private void OnGoToBattle()
+    {
+        var setup = _battleModel.SetupInfo;
+        CheckEnergy(() =>
+        {
+            if (setup == _battleModel.SetupInfo && Navigation.Model.IsViewLoaded<BattleInfoView>())
+            {
+                _battleEvents.BattleRequest.Invoke();
+            }
+        });
+    }
 
     private void CheckEnergy(Action onEnough)
     {
@@ -287,10 +298,12 @@ public sealed class BattleController : IController
     private void GiveBattleUp(string reasonKey)
     {
         _battleModel.BattleInstanceData?.Invalidate();
-        LeaveBattle(needsToLoadHome: false);
-        Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
-        (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", reasonKey);
-        popup.ButtonLocalizationKey = "popup_continue_btn";
+        BattleExit.BreakOff(loadHome: false, () =>
+        {
+            Navigation.ShowPopup<ConfirmationPopupHandler>(out var popup);
+            (popup.TitleLocalizationKey, popup.MessageLocalizationKey) = ("popup_battle_unknown_title", reasonKey);
+            popup.ButtonLocalizationKey = "popup_continue_btn";
+        });
     }
 
     private void OnTeamDefeated(bool isPlayerVictory, int alphaDamageDealt)
