@@ -358,6 +358,35 @@ public sealed class BattleScreenTests : IDisposable
         Assert.False(keg.IsAlive);
     }
 
+    [Fact]
+    public void A_keg_that_is_tapped_and_a_special_tile_that_is_swapped_in_vain_explain_themselves()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60, CharacterType.BossHard))));
+        fight.Rest();
+        fight.Charge(fight.Enemies[0]);
+        for (var turn = 0; turn < 8 && _tourist.FindAll<BombBoardEffectView>().Count == 0; turn++)
+        {
+            fight.Play(moves: 1);
+        }
+
+        var said = new List<string>();
+        fight.Battle.EventBus.ShowNotification.Connect(said.Add);
+
+        _tourist.TapAt(StageSpace.ToStage(_tourist.FindAll<BombBoardEffectView>()[0].Transform.Position));
+        Assert.Equal(["battle_mark_keg"], said);
+
+        var board = fight.Battle.Board;
+        var bad = Enumerable.Range(0, 30).Select(i => new TileSwap(new CellCoord(i % 6, i / 6), new CellCoord((i % 6) + 1, i / 6)))
+            .First(swap => !board.Modules.Resolver.SwapCreatesMatch(board.TileGrid, swap));
+        fight.Move(bad);
+        fight.Rest();
+        Assert.Single(said);
+
+        fight.MakeSpecial(bad.FromCoord.x, bad.FromCoord.y, TileType.Bomb);
+        fight.Move(bad);
+        Assert.Equal("battle_float_tap_special", said[^1]);
+    }
+
     private static IEnumerable<string> CompareTiles(Fight fight)
     {
         var grid = fight.View.Grid;

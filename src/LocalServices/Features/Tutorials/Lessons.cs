@@ -20,8 +20,11 @@ public sealed class Lessons(Player player)
 
     private static readonly string[] All = [Basic, Hatchery, Breeding, Arena, Guilds];
 
-    /// <summary>The first dragons stand in the middle.</summary>
-    private static readonly int[] TeamPlaces = [1, 2, 3, 0, 4];
+    /// <summary>
+    /// The first dragons stand in the middle. The fourth is a healer and comes last: from left to right the battle reminds a beginner of
+    /// whoever is ready, and there is seldom somebody to heal yet.
+    /// </summary>
+    private static readonly int[] TeamPlaces = [1, 2, 3, 4, 0];
 
     private List<TutorialState> States => player.State.Tutorials;
 

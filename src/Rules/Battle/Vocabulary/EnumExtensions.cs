@@ -100,6 +100,10 @@ public static class EnumExtensions
     public static bool IsTauntSoleTarget(this DragonTargetType type) =>
         type is not (DragonTargetType.PreviousEffectTarget or DragonTargetType.Ricochet or DragonTargetType.Barrage);
 
+    /// <summary>Whether the player's choice of an enemy decides whom it reaches first.</summary>
+    public static bool GoesToChosenEnemy(this DragonTargetType type) =>
+        type is DragonTargetType.SingleEnemy or DragonTargetType.Ricochet or DragonTargetType.Barrage;
+
     /// <summary>Whether the targets are hit in the order in which they were chosen.</summary>
     public static bool IsTargetOrderRequired(this DragonTargetType type) => type is DragonTargetType.Ricochet or DragonTargetType.Barrage;
 

@@ -17,6 +17,10 @@ public sealed partial class BoardBattleEffectVfxAsset : Component
     [Authored]
     public SpecificVfx[] AlternateVfxTemplates { get; set; } = [];
 
+    /// <summary>The key of what is said about it when the player taps it; empty for what is gone at once.</summary>
+    [Authored]
+    public string Explanation { get; set; } = "";
+
     [Authored]
     public AudioBundledRef CreateSfx { get; set; } = new();
 

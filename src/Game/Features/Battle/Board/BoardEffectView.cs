@@ -25,6 +25,8 @@ public partial class BoardEffectView : Component, IBoardEffectView
 
     public bool IsEnding { get; private set; }
 
+    public string Explanation => _vfxAssetData.Explanation;
+
     public void InitializeView(BoardEffectArrival arrival, BoardBattleEffectVfxAsset asset, GridView gridView, BattleProjectilesLayer layer)
     {
         Effect = arrival.Effect;

@@ -26,6 +26,7 @@ public sealed partial class BoardEffectViews : Component
     {
         _connections.Connect(manager.EventBus.PlayAbilityEffectVfxOnBoard, (arrival, done, _) => StartRoutine(Arrive(arrival, done)));
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
+        _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -70,6 +71,15 @@ public sealed partial class BoardEffectViews : Component
         });
         var isTimed = effect.BehaviourModels.Exists(static behaviour => behaviour.Trigger == TriggerType.AgeExpiration);
         return AssetDatabase.GetBattleEffectVfx(effect.Data.BlockProjectile ? "ice" : byBehaviour.FirstOrDefault() ?? (isTimed ? "keg" : "gas"));
+    }
+
+    /// <summary>A plain tile has no use for a tap, so that tells what lies on it. A special one has gone off by now.</summary>
+    private void Explain(BattleManager manager, CellCoord cell)
+    {
+        if (manager.Interactable && Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell) is { Explanation: not "" } view)
+        {
+            manager.EventBus.ShowNotification.Invoke(view.Explanation);
+        }
     }
 
     private IEnumerator Arrive(BoardEffectArrival arrival, Action done)

@@ -30,6 +30,9 @@ public sealed partial class BattleAutoPlayButton : Component
         _connections.Dispose();
     }
 
+    /// <summary>Tells what the button is for.</summary>
+    public void Explain() => _battle?.EventBus.ShowNotification.Invoke("battle_float_auto_hint");
+
     /// <summary>Only the player's own choice is kept for the next battle, not what a lost connection or a rollback does to it.</summary>
     public void ToggleAutoPlay()
     {

@@ -76,7 +76,7 @@ public sealed partial class BattleBar : Component
 
     private void Stretch(Picture part, float share)
     {
-        part.Enabled = share > 0;
+        part.GameObject.Active = share > 0;
         part.Transform.AnchorMax = part.Transform.AnchorMax with { X = Math.Max(share, _narrowest / Transform.Size.X) };
     }
 }

@@ -24,6 +24,10 @@ internal static class BattleDragonTooltip
         if (model.IsPlayer && model.Battle.Model.PlayerTeam.Find(member => member?.Uid == model.Data.Uid) is { Data: not null } owned)
         {
             panel.SetupPlayerDragon(owned);
+            if (model.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()))
+            {
+                panel.ShowNote(Localization.Get("battle_preview_choose_target"));
+            }
         }
         else
         {
@@ -46,9 +50,7 @@ internal static class BattleDragonTooltip
         if (!model.IsPlayer)
         {
             panel.EnemyTag.Show();
-            panel.ShowNote(model.CurrentAttackCountdown > 1
-                ? Numbers.Fill(Localization.Get("battle_preview_acts_later"), model.CurrentAttackCountdown)
-                : Localization.Get("battle_preview_acts_next"));
+            panel.ShowNote(TellTurn(model));
         }
 
         if (!model.IsAlpha)
@@ -61,4 +63,9 @@ internal static class BattleDragonTooltip
             panel.Ability.Show(ability, data.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
         }
     }
+    /// <summary>An enemy whose spirit is full no longer waits for its turn.</summary>
+    private static string TellTurn(BattleDragonModel enemy) =>
+        enemy.CurrentAttackCountdown > 1 ? Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown)
+        : enemy.IsAbilityAvailable() && enemy.Spirit >= enemy.SpiritMax ? Localization.Get("battle_preview_casts_next")
+        : Localization.Get("battle_preview_acts_next");
 }

@@ -53,6 +53,10 @@ public sealed partial class DamageTextDisplay : Component
     {
         dragon.EventBus.DisplayDamage.Connect((damage, position) => DisplayDamage(dragon, damage, position));
         dragon.EventBus.DisplayHeal.Connect((amount, position) => DisplayNumber(dragon, amount, Heal, position));
+        if (!dragon.Model.IsPlayer && dragon.Model.IsAbilityAvailable())
+        {
+            dragon.EventBus.SpiritMaxed.Connect(() => DisplayReadiness(dragon));
+        }
     }
 
     /// <summary>Neighbours may cast together. The names stand over each other then.</summary>
@@ -80,6 +84,10 @@ public sealed partial class DamageTextDisplay : Component
         DamageType.DragonMissing => "battle_float_dragon_missing",
         _ => null,
     };
+
+    /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
+    private void DisplayReadiness(BattleDragon enemy) =>
+        Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), StageSpace.ToStage(enemy.HitPosition), 1);
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {

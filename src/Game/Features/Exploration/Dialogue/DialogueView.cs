@@ -23,7 +23,6 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
     [Authored] private Label _text;
     [Authored] private DialoguePortrait _leftPortrait;
     [Authored] private DialoguePortrait _rightPortrait;
-    [Authored] private GameObject _nextArrow;
     [Authored] private GameObject _skipButton;
     [Authored] private Label _skipButtonText;
     [Authored] private RectTransform _dialogPanel;
@@ -155,11 +154,12 @@ public sealed partial class DialogueView : NavigationView, IAnimationListener
         ApplicationFacade.GetEventBus<TutorialsEventBus>().CloseDialog.Invoke();
     }
 
+    /// <summary>The arrow stays for the last line too, or a talk of one line would have nothing that tells to tap.</summary>
     private void SetDialoguePart(int index)
     {
         var part = _parts[_currentDialoguePartIndex = index];
         SetCharacter(part.Character, part.GetMood());
-        _nextArrow.Active = _skipButton.Active = !IsAtEnd(index + 1);
+        _skipButton.Active = !IsAtEnd(index + 1);
         _text.Text = LocalizationManager.GetLocalizedValue(part.TextKey ?? "");
         AudioPlayer.PlayOnce(AudioEvents.Exploration.GetOpenDialogue());
         _dialogPanel.RebuildLayout();

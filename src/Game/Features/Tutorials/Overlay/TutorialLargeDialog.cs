@@ -1,5 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -7,6 +9,8 @@ namespace Kelvar;
 public sealed partial class TutorialLargeDialog : TutorialBaseDialog
 {
     [Authored] private DialoguePortrait _portrait;
+
+    private ZazAvadadTopBar.Layout? _coveredLayout;
 
     public void OnSkipPressed() => EndDialogue();
 
@@ -17,4 +21,22 @@ public sealed partial class TutorialLargeDialog : TutorialBaseDialog
             _portrait.Show(person, part.GetMood());
         }
     }
+
+    /// <summary>The bar of the menus is higher than the black one in some places, and would look out below it.</summary>
+    protected override void OnStart()
+    {
+        _coveredLayout = ApplicationFacade.GetModel<KelvarNavigationModel>().GetView<ZazAvadadTopBar>()?.CurrentLayout ?? default;
+        SetTopBarLayout(default);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_coveredLayout is { } layout)
+        {
+            SetTopBarLayout(layout);
+        }
+    }
+
+    private static void SetTopBarLayout(ZazAvadadTopBar.Layout layout) =>
+        ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarLayout.Invoke(layout);
 }
