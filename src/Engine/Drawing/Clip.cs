@@ -15,10 +15,18 @@ public sealed partial class Clip : Component, IClip
     [Authored]
     public float Radius { get; set; }
 
+    /// <summary>How far above the lower and below the upper edge the children begin to fade. Of nested ones only the outer fades them.</summary>
+    internal (float Top, float Bottom) Fade { get; set; }
+
     void IClip.Clip(Painter painter)
     {
         var size = Transform.Size;
-        painter.Clip(new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom), Radius);
+        var area = new SKRect(Margin.Left, Margin.Top, size.X - Margin.Right, size.Y - Margin.Bottom);
+        painter.Clip(area, Radius);
+        if (Fade != default)
+        {
+            painter.FadeEdges(area, Fade.Top, Fade.Bottom);
+        }
     }
 
     public bool Contains(Vector2 point)

@@ -9,6 +9,8 @@ public class Painter
     /// <summary>Below this scale a texture is drawn from its smaller copies, or fine lines would flicker.</summary>
     private const float Reduced = 0.7f;
 
+    private protected const int EdgeSteps = 16;
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.None);
     private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest, SKMipmapMode.None);
     private static readonly SKSamplingOptions Smaller = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
@@ -23,7 +25,11 @@ public class Painter
     private readonly SKRoundRect _rounded = new();
     private readonly SKPoint[] _sides = new SKPoint[12];
     private readonly SKPoint[] _corners = new SKPoint[4];
+    private readonly SKPaint _edge = new() { BlendMode = SKBlendMode.DstIn };
     private readonly Stack<(Sprite? Mask, SKRect Area, SKMatrix Matrix)> _clips = new();
+
+    /// <summary>The area whose edges fade now, and how many clips lay around it.</summary>
+    private (SKRect Area, SKMatrix Matrix, float Top, float Bottom, int Depth)? _edges;
 
     /// <summary>Who draws on it directly calls <see cref="Flush"/> first.</summary>
     public SKCanvas Canvas { get; set; } = null!;
@@ -209,6 +215,40 @@ public class Painter
         _clips.Push((sprite, area, Canvas.TotalMatrix));
     }
 
+    /// <summary>Lets what is drawn from now on fade towards the upper and the lower edge of the area, until the clip that called this ends.</summary>
+    internal void FadeEdges(SKRect area, float top, float bottom)
+    {
+        if (_edges is null)
+        {
+            _edges = (area, Canvas.TotalMatrix, top, bottom, _clips.Count);
+            BeginEdges(area, top, bottom);
+        }
+    }
+
+    private protected virtual void BeginEdges(SKRect area, float top, float bottom) => BeginLayer(area, _layer);
+
+    private protected virtual void EndEdges(SKRect area, float top, float bottom)
+    {
+        for (var i = 0; i < EdgeSteps; i++)
+        {
+            _edge.ColorF = new SKColorF(1, 1, 1, EdgeOpacity(i));
+            Canvas.DrawRect(EdgeStep(area, top, i), _edge);
+            Canvas.DrawRect(EdgeStep(area, -bottom, i), _edge);
+        }
+
+        Canvas.Restore();
+    }
+
+    /// <summary>One of the stripes in which an edge fades, counted from the outermost. A negative length is that of the lower edge.</summary>
+    private protected static SKRect EdgeStep(SKRect area, float length, int step)
+    {
+        var (edge, height) = (length < 0 ? area.Bottom : area.Top, length / EdgeSteps);
+        var (from, to) = (edge + (step * height), edge + ((step + 1) * height));
+        return new SKRect(area.Left, MathF.Min(from, to), area.Right, MathF.Max(from, to));
+    }
+
+    private protected static float EdgeOpacity(int step) => Easing.Apply(Ease.Smooth, (step + 0.5f) / EdgeSteps);
+
     internal void BeginClip(IClip clip, SKMatrix matrix)
     {
         Save();
@@ -219,6 +259,13 @@ public class Painter
 
     internal void EndClip()
     {
+        if (_edges is { } edges && edges.Depth == _clips.Count)
+        {
+            Canvas.SetMatrix(edges.Matrix);
+            EndEdges(edges.Area, edges.Top, edges.Bottom);
+            _edges = null;
+        }
+
         var (mask, area, matrix) = _clips.Pop();
         if (mask is not null)
         {

@@ -22,6 +22,8 @@ internal sealed unsafe class SoftwarePainter : Painter
     private Confines _confines;
     private PixelGrid? _surface;
     private PixelGrid? _kept;
+    private PixelGrid? _behindEdges;
+    private bool _keepsEdges;
     private Stamp? _fade;
 
     private bool Stamps => _surface is not null && !_confines.NeedsLibrary;
@@ -35,7 +37,7 @@ internal sealed unsafe class SoftwarePainter : Painter
         }
         else if (_surface is null || (nint)_surface.First != _memory.GetPixels() || _surface.Bounds != _memory.Rect)
         {
-            (_surface, _kept) = (new PixelGrid(_memory), null);
+            (_surface, _kept, _behindEdges) = (new PixelGrid(_memory), null, null);
         }
     }
 
@@ -124,6 +126,39 @@ internal sealed unsafe class SoftwarePainter : Painter
             base.EndFade();
         }
     }
+
+    /// <summary>Needs no layer either.</summary>
+    private protected override void BeginEdges(SKRect area, float top, float bottom)
+    {
+        _keepsEdges = Stamps && IsUpright(Canvas.TotalMatrix);
+        if (!_keepsEdges)
+        {
+            base.BeginEdges(area, top, bottom);
+            return;
+        }
+
+        _behindEdges ??= new PixelGrid(_surface!.Width, _surface.Height);
+        AddEdge(StampKind.Keep, area with { Bottom = area.Top + top }, 1);
+        AddEdge(StampKind.Keep, area with { Top = area.Bottom - bottom }, 1);
+    }
+
+    private protected override void EndEdges(SKRect area, float top, float bottom)
+    {
+        if (!_keepsEdges)
+        {
+            base.EndEdges(area, top, bottom);
+            return;
+        }
+
+        for (var i = 0; i < EdgeSteps; i++)
+        {
+            AddEdge(StampKind.Exact, EdgeStep(area, top, i), 1 - EdgeOpacity(i));
+            AddEdge(StampKind.Exact, EdgeStep(area, -bottom, i), 1 - EdgeOpacity(i));
+        }
+    }
+
+    private void AddEdge(StampKind kind, SKRect area, float opacity) =>
+        _queue.Add(Start(kind, Canvas.TotalMatrix.MapRect(area), Shade.Of(opacity)) with { Source = _behindEdges });
 
     /// <summary>An edge between two pixels is a thin stamp of its own, as strong as it covers them.</summary>
     public override void Fill(SKRect area, Color color)

@@ -8,6 +8,9 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
     /// <summary>How far a notch of the wheel or an arrow key moves the content.</summary>
     private const float Step = 120;
 
+    /// <summary>The height in which content fades at an edge beyond which there is more.</summary>
+    private const float Fade = 48;
+
     private readonly ScrollMotion _motion = new();
     private Vector2 _start;
     private bool _isDragging;
@@ -148,6 +151,12 @@ public partial class ScrollView : Component, IPointerDownHandler, IBeginDragHand
         if (!_isDragging && _motion.Step(Overshoot(Vector2.Zero), FrameTime.DeltaTime) is var moved && moved != Vector2.Zero)
         {
             MoveTo(Offset + moved);
+        }
+
+        if (Vertical && Viewport.GetComponent<Clip>() is { } window)
+        {
+            var below = -ContentMin.Y;
+            window.Fade = (Math.Clamp(Hidden.Y - below, 0, Fade), Math.Clamp(below, 0, Fade));
         }
     }
 
