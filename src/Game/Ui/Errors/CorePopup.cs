@@ -50,6 +50,7 @@ public abstract partial class CorePopup : Component
         {
             IsOpen = true;
             _motion.Rebind(OpenCount > 1 || KelvarNavigationModel.IsPopupDisplayed());
+            StartRoutine(_motion.Enter());
             Blur?.Show(this);
         }
     }

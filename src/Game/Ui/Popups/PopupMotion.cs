@@ -16,16 +16,19 @@ public sealed partial class PopupMotion : Component
     /// <summary>Dims the popups beneath this one.</summary>
     [Authored] private GameObject _shade;
 
-    /// <summary>Back to the beginning.</summary>
+    /// <summary>Back to the beginning, unseen until it enters: what it shows has still to be put together.</summary>
     public void Rebind(bool liesOverPopup)
     {
         _group.CatchesPointer = true;
+        _group.Alpha = 0;
         _shade.Active = liesOverPopup;
-        _animator.Timeline.Rebind();
+        _animator.Enabled = false;
     }
 
     public IEnumerator Enter()
     {
+        _animator.Enabled = true;
+        _animator.Timeline.Rebind();
         yield return _animator.WaitForStateEnd(InState);
     }
 

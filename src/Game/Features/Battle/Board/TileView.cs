@@ -64,9 +64,10 @@ public sealed partial class TileView : Component
 
     public void PlayLandAnimation() => Play(LandState);
 
-    /// <summary>Gives what to wait for until the tile has swayed.</summary>
+    /// <summary>Gives what to wait for until the tile has swayed. Its glow lies on its neighbours.</summary>
     public IEnumerator PlayHintAnimation()
     {
+        Transform.SetAsLastSibling();
         Play(HintState);
         return _animator.WaitForStateEnd(HintState);
     }
