@@ -49,8 +49,11 @@ public static class WorldFile
         from line in language.Value.Talk.Concat(language.Value.Answers.SelectMany(static answer => answer.Lines)).Concat(language.Value.Welcomes)
         select (language.Key, line)).ToLookup(static line => line.Key, static line => line.line);
 
+    /// <summary>What reads all files of the services.</summary>
+    internal static IDeserializer CreateReader() => new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).WithTypeConverter(new NameReader()).Build();
+
     /// <exception cref="YamlException">The text can't be read so.</exception>
     public static object Read(TextReader text, Type shape) =>
-        new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build().Deserialize(text, shape)
+        CreateReader().Deserialize(text, shape)
         ?? throw new YamlException("The file is empty.");
 }

@@ -18,6 +18,12 @@ public sealed class ContentDraft
 
     public GameContent Content { get; } = new();
 
+    /// <summary>The data files, as far as they are read already.</summary>
+    public IReadOnlyList<SourceFile> Files { get; init; } = [];
+
+    /// <summary>The sections of all files, as they are written.</summary>
+    public IReadOnlyList<(string Name, DataNode Entries)> Sections { get; set; } = [];
+
     public OrvaneEnvironmentConfig Environment { get; } = new();
 
     public AvailabilityConfig Availability { get; } = new();

@@ -68,11 +68,12 @@ public static class DataCompiler
         new OptionsSection("availability", draft => draft.Availability),
     ];
 
-    public static ContentDraft Compile(IEnumerable<SourceFile> files)
+    public static ContentDraft Compile(IReadOnlyList<SourceFile> files)
     {
-        var draft = new ContentDraft();
+        var draft = new ContentDraft { Files = files };
         var read = new List<(Section Section, DataNode Entries)>();
         ContentException.ForEach(files, file => read.AddRange(DataFile.Read(file).Select(section => (Find(section.Name), section.Value))));
+        draft.Sections = read.ConvertAll(static part => (part.Section.Name, part.Entries));
         ContentException.ForEach(read.OrderBy(part => Array.IndexOf(Sections, part.Section)), part => part.Section.Read(part.Entries, draft));
 
         return draft;

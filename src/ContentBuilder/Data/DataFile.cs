@@ -7,7 +7,9 @@ namespace Kelvar.ContentBuilder.Data;
 public static class DataFile
 {
     /// <summary>The named sections of a file.</summary>
-    public static IEnumerable<(DataNode Name, DataNode Value)> Read(SourceFile file)
+    public static IEnumerable<(DataNode Name, DataNode Value)> Read(SourceFile file) => ReadDocuments(file).SelectMany(static document => document.Fields);
+
+    public static IEnumerable<DataNode> ReadDocuments(SourceFile file)
     {
         if (file.Extension != ".yaml")
         {
@@ -21,9 +23,9 @@ public static class DataFile
         }
         catch (YamlException mistake)
         {
-            throw new ContentException(file, mistake.Message, (int)mistake.Start.Line);
+            throw new ContentException(file, $"{mistake.Message} Compare the indentation, colons and brackets with those of the lines before.", (int)mistake.Start.Line);
         }
 
-        return yaml.Documents.SelectMany(document => new DataNode(file, document.RootNode).Fields);
+        return yaml.Documents.Select(document => new DataNode(file, document.RootNode));
     }
 }

@@ -8,6 +8,8 @@ public sealed class DataNode(SourceFile file, YamlNode node)
 {
     private readonly YamlNode _node = node;
 
+    public SourceFile File { get; } = file;
+
     /// <summary>The value as text; null for a list or fields, and for an empty value.</summary>
     public string? Text => _node is YamlScalarNode { Value: { Length: > 0 } text } ? text : null;
 
@@ -38,6 +40,10 @@ public sealed class DataNode(SourceFile file, YamlNode node)
             ? Inner(value)
             : null;
 
+    /// <summary>This place and all that is inside it, at any depth.</summary>
+    public IEnumerable<DataNode> Within() =>
+        (HasFields ? Fields.Select(static field => field.Value) : IsList ? Elements : []).SelectMany(static inner => inner.Within()).Prepend(this);
+
     /// <summary>These fields, completed by those of another place that are missing here.</summary>
     public DataNode Over(DataNode? below)
     {
@@ -48,7 +54,7 @@ public sealed class DataNode(SourceFile file, YamlNode node)
 
         var missing = others.Children.Where(other => !own.Children.Keys.Any(name => IsNamed(name, ((YamlScalarNode)other.Key).Value!)));
         var all = new YamlMappingNode(own.Children.Concat(missing));
-        return new DataNode(file, all) { _line = Line };
+        return new DataNode(File, all) { _line = Line };
     }
 
     /// <summary>The same place without some of its fields.</summary>
@@ -59,7 +65,7 @@ public sealed class DataNode(SourceFile file, YamlNode node)
 
     /// <summary>The same place with short names replaced by full ones.</summary>
     public DataNode Spelled(IReadOnlyDictionary<string, string> fullNames) => _node is YamlMappingNode own
-        ? new DataNode(file, new YamlMappingNode(own.Children.Select(entry => new KeyValuePair<YamlNode, YamlNode>(
+        ? new DataNode(File, new YamlMappingNode(own.Children.Select(entry => new KeyValuePair<YamlNode, YamlNode>(
             entry.Key is YamlScalarNode { Value: { } name } && fullNames.TryGetValue(name, out var full) ? new YamlScalarNode(full) : entry.Key,
             entry.Value))))
         { _line = Line }
@@ -67,17 +73,20 @@ public sealed class DataNode(SourceFile file, YamlNode node)
 
     public string RequireText() => Text ?? throw Mistake("A value is missing here.");
 
-    public ContentException Mistake(string what) => new(file, what, Line);
+    public ContentException Mistake(string what) => new(File, what, Line);
+
+    /// <summary>A mistake in an entry that begins here, told with the line that it speaks of.</summary>
+    public ContentException MistakeWithin(string what) => new(File, what, SpokenOf.FindLine(File.Text, Line, what));
 
     private int? _line;
 
     private int Line => _line ?? (int)_node.Start.Line;
 
     private DataNode Where(Func<YamlNode, bool> isWanted) => _node is YamlMappingNode own
-        ? new DataNode(file, new YamlMappingNode(own.Children.Where(entry => isWanted(entry.Key)))) { _line = Line }
+        ? new DataNode(File, new YamlMappingNode(own.Children.Where(entry => isWanted(entry.Key)))) { _line = Line }
         : this;
 
-    private DataNode Inner(YamlNode inner) => new(file, inner);
+    private DataNode Inner(YamlNode inner) => new(File, inner);
 
     private static bool IsNamed(YamlNode key, string name) =>
         key is YamlScalarNode { Value: { } text } && text.Equals(name, StringComparison.OrdinalIgnoreCase);

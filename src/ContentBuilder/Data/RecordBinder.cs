@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Reflection;
 using Kelvar.Data;
+using Kelvar.Engine;
 
 namespace Kelvar.ContentBuilder.Data;
 
@@ -36,7 +37,7 @@ public static class RecordBinder
     /// <summary>Helps with a word that is not among the known ones.</summary>
     public static string Suggest(string? word, IEnumerable<string> known)
     {
-        var nearest = known.OrderBy(candidate => Distance(candidate.ToLowerInvariant(), (word ?? "").ToLowerInvariant())).Take(3);
+        var nearest = known.OrderBy(candidate => Spelling.Distance(candidate, word ?? "")).Take(3);
         return $"Did you mean {string.Join(", ", nearest)}?";
     }
 
@@ -119,23 +120,5 @@ public static class RecordBinder
         {
             throw node.Mistake($"Here belongs {(type == typeof(double) ? "a number" : "a whole number")}, not \"{text}\".");
         }
-    }
-
-    private static int Distance(string one, string other)
-    {
-        var row = Enumerable.Range(0, other.Length + 1).ToArray();
-        for (var i = 1; i <= one.Length; i++)
-        {
-            var diagonal = row[0];
-            row[0] = i;
-            for (var j = 1; j <= other.Length; j++)
-            {
-                var replaced = diagonal + (one[i - 1] == other[j - 1] ? 0 : 1);
-                diagonal = row[j];
-                row[j] = Math.Min(replaced, Math.Min(row[j], row[j - 1]) + 1);
-            }
-        }
-
-        return row[^1];
     }
 }

@@ -3,7 +3,9 @@ namespace Kelvar.ContentBuilder.Data;
 /// <summary>One kind of entry in the data files. The name of the section stands above its entries.</summary>
 public abstract class Section
 {
-    private const string Defaults = "default";
+    /// <summary>Names the entry that completes all others.</summary>
+    public const string Defaults = "default";
+
     private const string Model = "like";
 
     /// <summary>As it stands in the files.</summary>

@@ -43,6 +43,8 @@ public sealed class Surroundings
         _ => !_names.TryGetValue(target, out var names) ? throw new InvalidOperationException($"Nobody looks up what refers to {target}.") : names.Contains(name),
     };
 
+    public IReadOnlyCollection<string> NamesOf(To target) => _names.GetValueOrDefault(target, []);
+
     /// <summary>Lets other names be looked up too.</summary>
     public void Add(To target, IEnumerable<string> names) => _names[target] = [.. names];
 

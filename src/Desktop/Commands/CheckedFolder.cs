@@ -10,11 +10,15 @@ internal sealed class CheckedFolder(string path)
     private readonly Dictionary<Type, List<SourceFile>> _files = [];
     private readonly Lazy<ContentDraft> _draft = new(() => DataCheck.Read(path));
     private IReadOnlyList<string>? _dataMistakes;
+    private IReadOnlyList<(string Name, string Asked, string Mistake)>? _renamed;
 
     public string Path { get; } = path;
 
     /// <summary>The databases. Data that can't be read throws at each check that asks for them.</summary>
     public ContentDraft Draft => _draft.Value;
+
+    /// <summary>Entries with a misspelt name, of which many other mistakes speak.</summary>
+    public IReadOnlyList<(string Name, string Asked, string Mistake)> Renamed => _renamed ??= RenamedEntries.Find(Draft);
 
     /// <summary>What is wrong with the databases.</summary>
     public IReadOnlyList<string> DataMistakes => _dataMistakes ??= DataCheck.FindMistakes(Draft);

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Xml;
 using Kelvar.ContentBuilder;
 using Ombrel.Brimlo;
@@ -5,12 +6,12 @@ using Ombrel.Brimlo;
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>Reads the game's content as it is written and tells what is wrong with it.</summary>
-internal sealed class ContentCommand : Command
+internal sealed partial class ContentCommand : Command
 {
     /// <summary>Every check there is.</summary>
     internal static readonly IContentCheck[] Checks =
     [
-        new DatabaseCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
+        new DatabaseCheck(), new UnusedNameCheck(), new TemplateCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
         new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck(),
     ];
 
@@ -43,7 +44,7 @@ internal sealed class ContentCommand : Command
         Tell("files for the build", built.Mistakes, told);
         foreach (var check in Checks.Where(check => built.Mistakes.Count == 0 || check is not TemplateCheck))
         {
-            Tell(check.What, FindMistakes(check, read, built), told);
+            Tell(check.What, [.. LeaveOutWhatFollows(FindMistakes(check, read, built), read)], told);
         }
 
         return told.Count == 0 ? 0 : 1;
@@ -53,8 +54,28 @@ internal sealed class ContentCommand : Command
     private static void Tell(string what, IReadOnlyList<string> found, HashSet<string> told)
     {
         var news = found.Where(told.Add).ToList();
-        news.ForEach(Console.WriteLine);
+        foreach (var same in news.GroupBy(static mistake => Missing().Match(mistake) is { Success: true } missing ? missing.Value : mistake))
+        {
+            Console.WriteLine(same.First() + (same.Skip(1).Any() ? $" {same.Count() - 1} more places name it." : ""));
+        }
+
         Console.WriteLine($"{what}: {(found.Count == 0 ? "good" : news.Count == 0 ? "not checked before the mistakes above are mended" : news.Count == 1 ? "1 mistake" : $"{news.Count} mistakes")}");
+    }
+
+    /// <summary>What is wrong only because an entry has a misspelt name.</summary>
+    private static IEnumerable<string> LeaveOutWhatFollows(IReadOnlyList<string> mistakes, CheckedFolder folder)
+    {
+        IReadOnlyList<(string Name, string Asked, string Mistake)> renamed = [];
+        try
+        {
+            renamed = mistakes.Count == 0 ? [] : folder.Renamed;
+        }
+        catch (ContentException)
+        {
+            // Data that can't be read names nothing.
+        }
+
+        return mistakes.Where(mistake => !renamed.Any(entry => mistake != entry.Mistake && (SpokenOf.Holds(mistake, entry.Name) || SpokenOf.Holds(mistake, entry.Asked))));
     }
 
     private static IReadOnlyList<string> FindMistakes(IContentCheck check, CheckedFolder folder, TemporaryBuild built)
@@ -93,4 +114,7 @@ internal sealed class ContentCommand : Command
 
         return 0;
     }
+
+    [GeneratedRegex("\"[^\"]+\", which does not exist")]
+    private static partial Regex Missing();
 }

@@ -5,5 +5,5 @@ internal sealed class DatabaseCheck : IContentCheck
 {
     public string What => "databases and their texts";
 
-    public IEnumerable<string> FindMistakes(CheckedFolder folder) => folder.DataMistakes;
+    public IEnumerable<string> FindMistakes(CheckedFolder folder) => folder.Renamed.Select(static entry => entry.Mistake).Concat(folder.DataMistakes);
 }

@@ -42,18 +42,23 @@ internal sealed class LiveEventCheck : IContentCheck
         var faulty =
             from scheduled in events
             from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events))
-            select draft.PlacesOfEvents[scheduled.entry.Name].Mistake($"{scheduled.entry.Name}: {mistake}").Message;
+            select draft.PlacesOfEvents[scheduled.entry.Name].MistakeWithin($"{scheduled.entry.Name}: {mistake}").Message;
         var lavish =
             from entry in draft.Content.Calendar.Entries
             let gifts = events.Where(scheduled => scheduled.entry == entry).Select(static scheduled => scheduled.Payload["res"]?.ToString()).OfType<string>()
             from mistake in FindLavish(gifts, draft.Content.Rewards)
-            select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: {mistake}").Message;
+            select draft.PlacesOfEvents[entry.Name].MistakeWithin($"{entry.Name}: {mistake}").Message;
         var seasons =
             from season in Seasons(draft.Content)
             from next in Seasons(draft.Content)
             where next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days
             select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message;
-        return faulty.Distinct().Concat(lavish).Concat(seasons).Concat(endless);
+        var alike =
+            from season in Seasons(draft.Content)
+            group season by season.Turns[0] into dressed
+            where dressed.Skip(1).Any()
+            select draft.PlacesOfEvents[dressed.Last().Name].Mistake($"{dressed.Last().Name}: The village is dressed as in the season \"{dressed.First().Name}\". Check its skin.").Message;
+        return faulty.Distinct().Concat(lavish).Concat(alike).Concat(seasons).Concat(endless);
     }
 
     /// <summary>Prices that don't go by what is sold.</summary>
@@ -195,6 +200,15 @@ internal sealed class LiveEventCheck : IContentCheck
             if (!payload.Any(other => other.Key.Equals($"{picture[..^3]}pvrtc", StringComparison.OrdinalIgnoreCase)))
             {
                 yield return $"\"{picture}\" is only shown when \"{picture[..^3]}pvrtc\" is given too.";
+            }
+        }
+
+        foreach (var (name, value) in payload.Where(static field => field.Key.EndsWith("etc", StringComparison.OrdinalIgnoreCase)))
+        {
+            var other = payload.FirstOrDefault(other => other.Key.Equals($"{name[..^3]}pvrtc", StringComparison.OrdinalIgnoreCase)).Value;
+            if (other is not null && Path.GetFileName($"{value}") != Path.GetFileName($"{other}"))
+            {
+                yield return $"\"{name}\" is {Path.GetFileName($"{value}")}, and on other machines players would see {Path.GetFileName($"{other}")}. Write the same picture.";
             }
         }
 

@@ -15,6 +15,9 @@ internal sealed partial class NamedAssetCheck : IContentCheck
     /// <summary>Stage units, below which nobody can read a text.</summary>
     private const int SmallestLetters = 34;
 
+    /// <summary>A word of them fills the screen.</summary>
+    private const int LargestLetters = 240;
+
     /// <summary>Of a colour such as "#FFFFFF80".</summary>
     private const int LengthWithOpacity = 9;
 
@@ -108,6 +111,11 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             if (style?["color"]?.ToString() is { Length: LengthWithOpacity } colour && colour.EndsWith("00", StringComparison.Ordinal))
             {
                 yield return Tell(file, name, "Letters whose colour ends with 00 can't be seen");
+            }
+
+            if (style?["size"]?.GetValue<double>() > LargestLetters)
+            {
+                yield return Tell(file, name, $"Letters are at most {LargestLetters} units high");
             }
 
             if (style?["size"]?.GetValue<double>() < SmallestLetters)

@@ -19,6 +19,12 @@ internal sealed class PaletteCheck : IContentCheck
         ["type"] = [Swatches.Panel.Background, Swatches.Panel.Glow],
     };
 
+    /// <summary>Of a colour such as "#FFFFFF".</summary>
+    private const int LengthWithoutOpacity = 7;
+
+    /// <summary>From which to which degree of the colour wheel a colour is called so.</summary>
+    private static readonly (string Name, int From, int To)[] Hues = [("Red", -30, 30), ("Gold", 25, 60), ("Yellow", 35, 65), ("Green", 75, 175), ("Blue", 185, 245), ("Purple", 245, 325)];
+
     public string What => "palettes";
 
     public IEnumerable<string> FindMistakes(CheckedFolder folder)
@@ -32,10 +38,22 @@ internal sealed class PaletteCheck : IContentCheck
             from palette in ofClasses
             where !palette.Value.ContainsKey(colour)
             select $"The palette \"{palette.Key}\" has no colour \"{colour}\".";
+        var untrue =
+            from palette in written
+            from colour in palette.Value
+            from hue in Hues
+            where colour.Key.Contains(hue.Name) && colour.Value is ['#', ..] && !IsBetween(HueOf(colour.Value), hue.From, hue.To)
+            let mistake = $"\"{colour.Key}\" of the palette \"{palette.Key}\" is {colour.Value}, which nobody calls so. Check it."
+            select $"{file.Path}({SpokenOf.FindLine(file.Text, Lines.Find(file.Text, $"\"{palette.Key}\""), mistake)}): {mistake}";
         return Swatches.FindMissing(new PaletteAsset([.. palettes]), AskForAll).Union(unlike)
             .Where(problem => problem.StartsWith("There is no palette", StringComparison.Ordinal) || written.ContainsKey(problem.Split('"')[1]))
-            .Select(problem => $"{file.Path}({Lines.Find(file.Text, $"\"{problem.Split('"')[1]}\"")}): {problem} Check its name.");
+            .Select(problem => $"{file.Path}({Lines.Find(file.Text, $"\"{problem.Split('"')[1]}\"")}): {problem} Check its name.").Concat(untrue);
     }
+
+    /// <summary>In degrees.</summary>
+    private static float HueOf(string colour) => System.Drawing.ColorTranslator.FromHtml(colour[..LengthWithoutOpacity]).GetHue();
+
+    private static bool IsBetween(float hue, int from, int to) => (hue >= from && hue <= to) || hue - 360 >= from;
 
     private static void AskForAll()
     {

@@ -1,14 +1,16 @@
-using System.Text.RegularExpressions;
+using Kelvar.ContentBuilder;
 using YamlDotNet.Core;
 
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>A file of the services. A mistake in one of its sections doesn't hide those in the others.</summary>
-internal sealed partial class SectionedFile(string path)
+internal sealed class SectionedFile(string path)
 {
     private readonly string _text = File.ReadAllText(path);
 
     public string Name => Path.GetFileNameWithoutExtension(path);
+
+    public SourceFile Source => new(path, Name);
 
     /// <summary>All that can be read of the files in a folder.</summary>
     /// <param name="read">Is handed the name and the text of a file.</param>
@@ -32,15 +34,7 @@ internal sealed partial class SectionedFile(string path)
     }
 
     /// <summary>Adds the place to a mistake: where the name or number stands that it speaks of.</summary>
-    public string Tell(string mistake) => $"{path}({Lines.Find(_text, WordsOf(mistake))}): {mistake}";
-
-    private static IEnumerable<string> WordsOf(string mistake)
-    {
-        var fields = Field().Matches(mistake).Select(static field => (Name: $"{char.ToLowerInvariant(field.Groups[1].Value[0])}{field.Groups[1].Value[1..]}:", Number: field.Groups[2].Value)).ToList();
-        return Quoted().Matches(mistake).SelectMany(static quoted => new[] { $"{quoted.Groups[1].Value}:", quoted.Groups[1].Value })
-            .Concat(fields.Select(static field => $"{field.Name} {field.Number}"))
-            .Concat(fields.Select(static field => field.Name));
-    }
+    public string Tell(string mistake) => $"{path}({SpokenOf.FindBest(_text, mistake).Line}): {mistake}";
 
     /// <summary>Reads the file again and again, each time without the section that stood in the way.</summary>
     private T? Read<T>(Func<string, TextReader, T> read, List<string> mistakes) where T : class
@@ -83,10 +77,4 @@ internal sealed partial class SectionedFile(string path)
     }
 
     private static bool BeginsSection(string line) => line.Length > 0 && !char.IsWhiteSpace(line[0]) && line[0] is not ('#' or ']' or '}');
-
-    [GeneratedRegex("\"([^\"]+)\"")]
-    private static partial Regex Quoted();
-
-    [GeneratedRegex(@"\.(\w+) (?:is|must be above 0, not) (-?[\d.]*\d)")]
-    private static partial Regex Field();
 }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Art;
+using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -14,6 +15,10 @@ internal sealed partial class TextCheck : IContentCheck
     private const int WordsOfAPhrase = 2;
 
     private const int MostTimesAsLong = 2;
+    private const int FewestOfKind = 5;
+
+    /// <summary>Letters that are wrong in a misspelt name.</summary>
+    private const int MostSlips = 2;
     private const int LengthOfAWord = 20;
 
     private static readonly (string Language, string Open, string Close)[] Pairs = [("en", "“", "”"), ("en", "(", ")"), ("de", "„", "“"), ("de", "(", ")")];
@@ -27,6 +32,7 @@ internal sealed partial class TextCheck : IContentCheck
     {
         var files = folder.FilesOf<TextKind>().ConvertAll(static file => (File: file, Texts: Read(file)));
         var languages = files.ConvertAll(static file => LanguageOf(file.File)).Distinct().ToList();
+        var uses = files.SelectMany(static file => file.Texts.Values.SelectMany(Gaps)).CountBy(static gap => gap).ToDictionary();
         foreach (var (original, texts) in files.Where(static file => LanguageOf(file.File) == Original))
         {
             foreach (var language in languages.Where(static language => language != Original))
@@ -34,7 +40,24 @@ internal sealed partial class TextCheck : IContentCheck
                 var name = original.Name[..^Original.Length] + language;
                 var translation = files.Find(file => file.File.Name == name);
                 var file = translation.File ?? new SourceFile($"{folder.Path}/texts/{name}.json", name);
-                foreach (var (key, mistake) in Compare(texts, translation.Texts ?? []))
+                var renamed = FindRenamed(texts, translation.Texts ?? []);
+                foreach (var (key, other) in renamed)
+                {
+                    yield return Tell(original, key, $"The text \"{key}\" is called \"{other}\" in {Path.GetFileName(file.Path)}. Give both the same name.");
+                }
+
+                // The placeholder that no other text has is the misspelt one.
+                var misspelt = (
+                    from text in texts
+                    from gap in Gaps(text.Value)
+                    where gap[0] is '[' or '$' && uses[gap] == 1 && translation.Texts?.GetValueOrDefault(text.Key)?.Contains(gap) == false
+                    select (text.Key, Gap: gap)).DistinctBy(static text => text.Key).ToDictionary();
+                foreach (var (key, gap) in misspelt)
+                {
+                    yield return Tell(original, key, $"No other text has the {gap} of \"{key}\".{Spelling.Hint(gap, uses.Keys.Where(other => uses[other] > 1))} Check it.");
+                }
+
+                foreach (var (key, mistake) in Compare(texts, translation.Texts ?? []).Where(text => !renamed.ContainsKey(text.Key) && !renamed.ContainsValue(text.Key) && !misspelt.ContainsKey(text.Key)))
                 {
                     yield return Tell(file, translation.Texts?.ContainsKey(key) == true ? key : null, mistake);
                 }
@@ -53,6 +76,17 @@ internal sealed partial class TextCheck : IContentCheck
             foreach (var language in languages.Where(language => !pages.ContainsKey(page.Name[..^Original.Length] + language)))
             {
                 yield return $"{page.Path}(1): There is no such page in \"{language}\". Translate it, and let the name end with _{language}.html.";
+            }
+        }
+
+        foreach (var language in languages)
+        {
+            var all = files.Where(file => LanguageOf(file.File) == language).ToList();
+            var titles = all.SelectMany(static file => FindNamesakes(file.Texts.Where(static text => text.Key.EndsWith("_title", StringComparison.Ordinal)).GroupBy(static _ => 0)));
+            foreach (var (first, second) in FindNamesakes(ByKind(all.SelectMany(static file => file.Texts).DistinctBy(static text => text.Key))).Concat(titles).Distinct())
+            {
+                var (file, texts) = all.Find(file => file.Texts.ContainsKey(second));
+                yield return Tell(file, second, $"\"{second}\" is called \"{texts[second]}\" like \"{first}\", and all others of their kind have names of their own. Find another one.");
             }
         }
 
@@ -122,13 +156,17 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return (key, $"The text \"{key}\" is empty in one language only. Write it in both.");
             }
-            else if (!Gaps(text).SetEquals(Gaps(translated)))
+            else if (!Gaps(text).SetEquals(Gaps(translated)) && !Unknown().IsMatch(text))
             {
                 yield return (key, $"The text \"{key}\" has other placeholders or signs than the English one. Use {string.Join(", ", Gaps(text))}.");
             }
             else if (NumbersIn(text) is { Count: > 0 } numbers && NumbersIn(translated) is { Count: > 0 } others && !numbers.SetEquals(others))
             {
                 yield return (key, $"The text \"{key}\" says {string.Join(" and ", others)}, and the English one {string.Join(" and ", numbers)}. Check the numbers.");
+            }
+            else if (Glossary.FindContradiction(Mark().Replace(text, ""), Mark().Replace(translated, "")) is var (english, german))
+            {
+                yield return (key, $"The text \"{key}\" speaks of \"{german}\", and the English one of \"{english}\". Check both.");
             }
             else if (IsOutOfProportion(text, translated) || IsOutOfProportion(translated, text))
             {
@@ -145,6 +183,33 @@ internal sealed partial class TextCheck : IContentCheck
             yield return (key, $"The text \"{key}\" has no English original. Check its name.");
         }
     }
+
+    /// <summary>Texts that are only called a little differently in the translation.</summary>
+    private static Dictionary<string, string> FindRenamed(Dictionary<string, string> original, Dictionary<string, string> translation)
+    {
+        var foreign = translation.Keys.Except(original.Keys).ToList();
+        return (
+            from key in original.Keys.Except(translation.Keys)
+            let other = Spelling.Closest(key, foreign)
+            where other is not null && Spelling.Distance(key, other) <= MostSlips
+            select (key, other)).DistinctBy(static pair => pair.other).ToDictionary();
+    }
+
+    /// <summary>Texts whose keys differ in one word.</summary>
+    private static IEnumerable<IGrouping<(int, string), KeyValuePair<string, string>>> ByKind(IEnumerable<KeyValuePair<string, string>> texts) =>
+        from text in texts
+        let words = text.Key.Split('_')
+        from at in Enumerable.Range(0, words.Length > 1 ? words.Length : 0)
+        group text by (at, string.Join('_', words.Index().Select(word => word.Index == at ? "" : word.Item)));
+
+    /// <summary>The only two of a kind that are called the same.</summary>
+    private static IEnumerable<(string First, string Second)> FindNamesakes<T>(IEnumerable<IGrouping<T, KeyValuePair<string, string>>> kinds) =>
+        from kind in kinds
+        where kind.Skip(FewestOfKind - 1).Any()
+        let doubled = kind.Where(static text => text.Value.Length > 0 && !text.Value.Contains('{') && !Named().IsMatch(text.Key))
+            .GroupBy(static text => text.Value, static text => text.Key).Where(static keys => keys.Skip(1).Any()).ToList()
+        where doubled.Count == 1 && doubled[0].Count() == 2
+        select (doubled[0].First(), doubled[0].Last());
 
     /// <summary>Short words differ much from language to language, whole sentences hardly.</summary>
     private static bool IsOutOfProportion(string text, string other) => other.Length > (MostTimesAsLong * text.Length) + LengthOfAWord;
@@ -170,7 +235,7 @@ internal sealed partial class TextCheck : IContentCheck
     private static partial Regex Separator();
 
     /// <summary>What the game's texts don't know, and so show as it is.</summary>
-    [GeneratedRegex(@"<(?!/?(br|color|size|voffset|space|sprite|sup|style)\b)/?[A-Za-z][^<>]*>")]
+    [GeneratedRegex(@"<(?!/?(br|color|size|voffset|space|sprite|sup|style)\b)/?[A-Za-z][^<>]*>|(?<!\$)\{(?!\d+[:}])[^}]*\}?|(?<!\{\d+(:[^{}]*)?|\$\{\w+)\}")]
     private static partial Regex Unknown();
 
     /// <summary>What stands in a text and isn't read aloud.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Kelvar.ContentBuilder;
@@ -14,6 +15,12 @@ internal sealed partial class VisibilityCheck : IContentCheck
 
     /// <summary>The width of the stage.</summary>
     private const int LargestParticle = 1152;
+
+    /// <summary>Of the next in all effects.</summary>
+    private const int MostTimesTheNext = 3;
+
+    /// <summary>Of what moves with it.</summary>
+    private const int MostTimesAsLong = 40;
 
     public string What => "sizes and opacity";
 
@@ -40,8 +47,25 @@ internal sealed partial class VisibilityCheck : IContentCheck
             from Match picture in Flat().Matches(file.Text)
             select $"{file.Path}({Lines.Find(file.Text, picture.Value)}): A width or height of 0 leaves nothing to see. Check the size.";
 
-        return [.. unseen, .. huge, .. invisible, .. flat];
+        var slow =
+            from file in folder.FilesOf<AnimationKind>()
+            from Match state in State().Matches(file.Text)
+            let ends = Moments().Matches(state.Value).Select(static moment => (moment.Value, End: double.Parse(moment.Groups[1].Value, CultureInfo.InvariantCulture))).Where(static moment => moment.End > 0).OrderBy(static moment => moment.End).ToList()
+            where ends.Count > 1 && ends[^1].End > MostTimesAsLong * ends[^2].End
+            select $"{file.Path}({Lines.Find(file.Text, ends[^1].Value)}): It goes on for {ends[^1].End} seconds, and all else in this state for {ends[^2].End}. Check the times.";
+
+        return [.. unseen, .. huge, .. invisible, .. flat, .. slow, .. FindOdd(folder.FilesOf<EffectKind>())];
     }
+
+    /// <summary>Numbers of an effect that are far above those of all others.</summary>
+    private static IEnumerable<string> FindOdd(List<SourceFile> effects) =>
+        from file in effects
+        from field in NamedAssetCheck.Read(file)?.AsObject() ?? []
+        where field.Value?.GetValueKind() == JsonValueKind.Number || (field.Value is JsonArray range && range.All(static end => end?.GetValueKind() == JsonValueKind.Number))
+        group (File: file, Most: MostOf(field.Value) ?? 0) by field.Key into alike
+        let sorted = alike.OrderByDescending(static number => number.Most).ToList()
+        where sorted.Count > 1 && sorted[0].Most > MostTimesTheNext * sorted[1].Most && sorted[1].Most > 0
+        select NamedAssetCheck.Tell(sorted[0].File, alike.Key, $"It goes up to {sorted[0].Most}, and in all other effects to {sorted[1].Most} at most");
 
     private static IEnumerable<string> CheckParticles(SourceFile file)
     {
@@ -67,6 +91,13 @@ internal sealed partial class VisibilityCheck : IContentCheck
     /// <summary>A moment of a scale, such as "0.3:1.2,1.2:Out".</summary>
     [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
     private static partial Regex Scale();
+
+    [GeneratedRegex("<state .*?</state>", RegexOptions.Singleline)]
+    private static partial Regex State();
+
+    /// <summary>The last moment of what changes, as in "0:1 0.3:0:Out".</summary>
+    [GeneratedRegex(@"=""[\d.]+:[^""]*?\b([\d.]+):[^\s""]*""")]
+    private static partial Regex Moments();
 
     /// <summary>Two moments or more, all of them at 0, as in "0:0 0.3:0:Out".</summary>
     [GeneratedRegex(@"\bopacity""?[=:]\s*""([\d.]+:0(:\w+)?\s*){2,}""")]

@@ -17,6 +17,8 @@ internal sealed class WordingCheck : IContentCheck
         (AnyLanguage, new(@"(?<![#\d.,])[1-9]\d{3,}"), "separators in long numbers, as in \"12,000\""),
         (AnyLanguage, new(@"\b(TODO|FIXME|TBD)\b|\b[Ll]orem ipsum"), "what players shall read"),
         (AnyLanguage, new(@"\p{L}  +\p{L}"), "one space between two words"),
+        ("en", new(@"\b\d{1,3}(\.\d{3})+\b"), "a comma between thousands, as in \"12,000\""),
+        ("de", new(@"\b\d{1,3}(,\d{3})+\b"), "a point between thousands, as in \"12.000\""),
         ("en", new(@"\b(der|das|und|ein|eine|einen|für|mit|dein|deine|nicht)\b", RegexOptions.IgnoreCase), "English here"),
         ("en", new(@"\b(the|a|an|is|are|to|of|and|in|for|with|your|you|on|at) \1\b"), "the word once"),
         ("en", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),

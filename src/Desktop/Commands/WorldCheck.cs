@@ -21,11 +21,14 @@ internal sealed class WorldCheck : IContentCheck
         var (mistakes, draft) = (new List<string>(), folder.Draft);
         var world = SectionedFile.ReadAll(Path.Combine(folder.Path, "world"), ReadWorldFile, mistakes);
         var letters = world.Values.OfType<Dictionary<string, Letter>>().SelectMany(static file => file).ToList();
-        draft.Surroundings!.Add(To.Letter, letters.Select(static letter => letter.Key));
+
+        // A letter that can't be read is there all the same.
+        draft.Surroundings!.Add(To.Letter, world.Keys.Where(static file => file.Name == "letters").SelectMany(static file => DataFile.Read(file.Source)).Select(static letter => letter.Name.Text ?? ""));
         draft.Surroundings.Add(To.Guild, WorldFile.GuildsIn(world.Values));
         foreach (var (file, content) in world)
         {
             mistakes.AddRange(References.FindBroken(draft, content).Concat(NumberCheck.FindSenseless(content)).Select(file.Tell));
+            mistakes.AddRange(DataFile.ReadDocuments(file.Source).SelectMany(NeighbourCheck.FindOdd));
         }
 
         mistakes.AddRange(
@@ -63,6 +66,13 @@ internal sealed class WorldCheck : IContentCheck
             from line in language
             from mistake in WordingCheck.FindMistakes(line, line, language.Key)
             select file.Tell(mistake));
+
+        mistakes.AddRange(
+            from file in world.Keys
+            where file.Name == "chat"
+            from line in lines.SelectMany(static language => language)
+            where line.Replace("{0}", "").AsSpan().ContainsAny('{', '}')
+            select file.Tell($"Players would see the brackets in \"{line}\". {{0}} stands for the one who is answered."));
 
         mistakes.AddRange(
             from file in world
@@ -117,6 +127,11 @@ internal sealed class WorldCheck : IContentCheck
             if (texts.Any(text => text.Key != TextCheck.Original && TextCheck.IsUntranslated(original, text.Value)))
             {
                 yield return $"The letter \"{name}\" is still English. Translate \"{original}\".";
+            }
+
+            if (Glossary.FindContradiction(original, texts.GetValueOrDefault("de", "")) is var (english, german))
+            {
+                yield return $"The letter \"{name}\" speaks of \"{german}\" in German, and of \"{english}\" in English. Check both.";
             }
 
             foreach (var mistake in texts.SelectMany(text => WordingCheck.FindMistakes(name, text.Value, text.Key)))

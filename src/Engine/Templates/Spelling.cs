@@ -1,7 +1,7 @@
 namespace Kelvar.Engine;
 
 /// <summary>Finds what somebody may have meant.</summary>
-internal static class Spelling
+public static class Spelling
 {
     /// <summary>A half-sentence that offers the closest known name, or nothing when none is close.</summary>
     public static string Hint(string name, IEnumerable<string> known) =>
@@ -15,7 +15,7 @@ internal static class Spelling
         .FirstOrDefault();
 
     /// <summary>Number of letters to add, drop or exchange.</summary>
-    private static int Distance(string a, string b)
+    public static int Distance(string a, string b)
     {
         var row = Enumerable.Range(0, b.Length + 1).ToArray();
         for (var i = 1; i <= a.Length; i++)

@@ -10,6 +10,7 @@ public sealed class BattleRule : Rule
     private const int UsualEnemies = 4;
 
     private const int MostLevel = 100;
+    private const double MostTimesAsFierce = 1.5;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
@@ -82,7 +83,13 @@ public sealed class BattleRule : Rule
                 yield return (entry, $"Nobody is of level {level}. {MostLevel} is the highest.");
             }
 
-            for (var at = 0; at < waves.Count; at++)
+            if (FindUneven(battle, content) is { } uneven)
+            {
+                yield return (entry, uneven);
+            }
+
+            var isKnown = battle.Enemies.Concat(battle.Bosses).All(enemy => content.Dragons.GetDragonById(enemy.EnemyGuid) is not null);
+            for (var at = 0; isKnown && at < waves.Count; at++)
             {
                 if (FindMisfit(waves[at], at == waves.Count - 1, battle, formations, content) is { } misfit)
                 {
@@ -90,6 +97,17 @@ public sealed class BattleRule : Rule
                 }
             }
         }
+    }
+
+    /// <summary>Whoever leads a battle strikes about as hard as the others in it.</summary>
+    private static string? FindUneven(BattleData battle, GameContent content)
+    {
+        int AttackOf(BattleEnemy enemy) => 100 + content.BossAdjustments.GetAdjustment(enemy.AdjustmentId)!.AttackIncrease;
+        bool IsAdjusted(BattleEnemy enemy) => content.BossAdjustments.GetAdjustment(enemy.AdjustmentId) is not null;
+        var (wild, leader) = (battle.Enemies!.Find(IsAdjusted), battle.Bosses!.Find(IsAdjusted));
+        return wild is not null && leader is not null && (AttackOf(wild) > MostTimesAsFierce * AttackOf(leader) || AttackOf(leader) > MostTimesAsFierce * AttackOf(wild))
+            ? $"Its enemies are \"{wild.AdjustmentId}\" and its leader \"{leader.AdjustmentId}\", and one of them strikes far harder. Take those of about the same number."
+            : null;
     }
 
     private static string? FindMisplaced(List<BattlePosition> places)

@@ -28,7 +28,13 @@ public sealed class BookRule : Rule
             from count in (family.Rewards ?? []).CountBy(static reward => reward.DragonCount)
             where count.Value > 1
             select ((Entity?)section.Entry, $"The family {family.Id} has two rewards for {count.Key} dragons. Check their dragonCount.");
-        return families.Count == 0 ? [] : unreachable.Concat(repeated).Concat(doubled).Concat(namesakes).Concat(
+        var unrewarded =
+            from section in All<BookSectionData>(content.Book)
+            from family in section.Component.Families ?? []
+            let missing = Enumerable.Range(1, family.Dragons?.Count ?? 0).Except((family.Rewards ?? []).Select(static reward => reward.DragonCount)).ToList()
+            where missing.Count == 1 || missing.Contains(family.Dragons?.Count ?? 0)
+            select ((Entity?)section.Entry, $"The family {family.Id} has no reward for {missing[^1]} of its {family.Dragons!.Count} dragons. Add one with \"dragonCount: {missing[^1]}\".");
+        return families.Count == 0 ? [] : unreachable.Concat(repeated).Concat(unrewarded).Concat(doubled).Concat(namesakes).Concat(
             from dragon in All<DragonData>(content.Dragons)
             where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
             select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml."));

@@ -21,6 +21,13 @@ public sealed class ColourRule : Rule
             from colour in Classes.Keys
             where $"{quest.Component.QuestRewardType}".Equals($"{colour}Scale", StringComparison.OrdinalIgnoreCase)
             select (quest.Entry, Colour: colour, Reward: quest.Component.RewardId);
+        var bonuses =
+            from line in All<TieredQuestData>(content.TieredQuests)
+            from tier in line.Component.QuestTierInfoList ?? []
+            from battle in tier.TieredQuestCompletionInfoList ?? []
+            from quest in quests
+            where quest.Entry.Name == battle.TieredQuestEconomyId && battle.ChallengeRewardId is not null
+            select (line.Entry, quest.Colour, Reward: battle.ChallengeRewardId);
         var draws =
             from draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>()
             where draw.Type == GachaType.Color
@@ -29,7 +36,7 @@ public sealed class ColourRule : Rule
             where main.Value > colours.Count / 2
             select (Entry: content.Shop.GetEntity(content.Shop.GetGacha()!)!, Colour: main.Key, Reward: draw.Rewards);
         return
-            from promise in chests.Concat(quests).Concat(draws).Distinct()
+            from promise in chests.Concat(quests).Concat(bonuses).Concat(draws).Distinct()
             from other in ColoursIn(promise.Reward, content).Where(colour => colour != promise.Colour).Take(1)
             select ((Entity?)promise.Entry, $"It is {promise.Colour}, and \"{content.Rewards.GetEntity(promise.Reward)?.Name}\" gives something {other} too. Check what is in there.");
     }

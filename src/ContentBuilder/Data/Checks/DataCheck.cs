@@ -5,15 +5,25 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Reads all data files and finds what is wrong with them.</summary>
 public static class DataCheck
 {
+    private const string Options = "options:";
+
     private static readonly Rule[] Rules =
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
         new ShopRule(), new QuestRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
-        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(), new ArenaRule(), new PriceRule(), new ColourRule(),
+        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(), new ArenaRule(), new PriceRule(), new ColourRule(), new LadderRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>
-    public static IReadOnlyList<string> FindMistakes(ContentDraft draft) => [.. Check(draft).Distinct()];
+    public static IReadOnlyList<string> FindMistakes(ContentDraft draft)
+    {
+        List<string> found = [.. Check(draft).Distinct()];
+
+        // These know nothing of what the fields mean, so whoever has told of the same line says it better.
+        var lines = found.Select(LineOf).ToHashSet();
+        var compared = new KinshipCheck(draft).FindMistaken().Concat(draft.Sections.SelectMany(static section => NeighbourCheck.FindOdd(section.Entries)));
+        return [.. found, .. compared.Distinct().Where(mistake => !lines.Contains(LineOf(mistake)))];
+    }
 
     /// <summary>The data of a content folder, ready to look things up in it.</summary>
     public static ContentDraft Read(string contentFolder) => Read(ContentBuild.FilesOf(contentFolder, new DataKind()), new Surroundings(contentFolder));
@@ -36,6 +46,8 @@ public static class DataCheck
         return draft;
     }
 
+    private static string LineOf(string mistake) => mistake[..(mistake.IndexOf("):", StringComparison.Ordinal) + 1)];
+
     private static IEnumerable<string> Check(ContentDraft draft)
     {
         foreach (var entity in draft.Content.Databases.SelectMany(database => database.GetAllEntities()))
@@ -48,7 +60,7 @@ public static class DataCheck
 
         foreach (var reason in References.FindBroken(draft, draft.Content.Options).Concat(NumberCheck.FindSenseless(draft.Content.Options)))
         {
-            yield return $"options: {reason}";
+            yield return TellAnywhere(draft, $"{Options} {reason}");
         }
 
         foreach (var (entry, key) in NamedTexts.FindMissing(draft))
@@ -63,10 +75,19 @@ public static class DataCheck
 
         foreach (var (entry, reason) in Rules.SelectMany(rule => rule.Check(draft.Content)))
         {
-            yield return entry is null ? reason : Tell(draft, entry, reason);
+            yield return entry is null ? TellAnywhere(draft, reason) : Tell(draft, entry, reason);
         }
     }
 
     private static string Tell(ContentDraft draft, Entity entity, string reason) =>
-        draft.PlaceOf(entity).Mistake($"{entity.Name}: {reason}").Message;
+        draft.PlaceOf(entity).MistakeWithin($"{entity.Name}: {reason}").Message;
+
+    /// <summary>Tells a mistake of no single entry with the place that it speaks of most.</summary>
+    private static string TellAnywhere(ContentDraft draft, string reason)
+    {
+        var files = draft.Files.Where(file => !reason.StartsWith(Options, StringComparison.Ordinal) || file.Text.Contains($"\n{Options}", StringComparison.Ordinal));
+        return files.Select(file => (File: file, Place: SpokenOf.FindBest(file.Text, reason))).MaxBy(static found => found.Place.Score) is { Place.Score: > 0 } best
+            ? new ContentException(best.File, reason, best.Place.Line).Message
+            : reason;
+    }
 }

@@ -24,7 +24,7 @@ public sealed class EffectRule : Rule
         where alike.Key.Type != null && alike.Count() >= FewestAlike
         let usual = alike.Select(static effect => effect.Share).Order().ElementAt(alike.Count() / 2)
         from effect in alike
-        where effect.Share > MostTimes * usual
+        where effect.Share > MostTimes * usual || effect.Share * MostTimes < usual
         select ((Entity?)effect.Entry, $"{alike.Key.Type}: Its {alike.Key.Word} is {effect.Share}, and that of others about {usual}. Check it.");
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindMistaken(GameContent content) =>

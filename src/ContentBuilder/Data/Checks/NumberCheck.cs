@@ -42,6 +42,11 @@ public static class NumberCheck
         }
 
         var fields = Fields.Of(holder.GetType()).ToDictionary(field => field.Name);
+        if (fields.GetValueOrDefault("From")?.GetValue(holder) is DateTime from && fields.GetValueOrDefault("Until")?.GetValue(holder) is DateTime until && until <= from)
+        {
+            yield return $"{holder.GetType().Name}.Until is {until:yyyy-MM-dd}, and From {from:yyyy-MM-dd}, so it never comes. Check both.";
+        }
+
         double? Number(string name) => In(fields.GetValueOrDefault(name)?.GetValue(holder)) is [var number] ? number : null;
 
         foreach (var (name, field) in fields)

@@ -7,7 +7,10 @@ public sealed class QuestRule : Rule
 {
     private const int DaysOfWeek = 7;
 
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckSources(content)).Concat(CheckDays(content));
+    /// <summary>Between quests of one difficulty.</summary>
+    private const int MostLevels = 12;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckLevels(content)).Concat(FindTurnedBack(content)).Concat(CheckSources(content)).Concat(CheckDays(content));
 
     private static IEnumerable<(Entity? Entry, string Reason)> CheckLines(GameContent content)
     {
@@ -77,6 +80,33 @@ public sealed class QuestRule : Rule
             }
         }
     }
+
+    /// <summary>One battle set may be the model of many others, so each pair of levels is told once, with the first that has it.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindTurnedBack(GameContent content) => (
+        from line in content.TieredQuests.GetTable<TieredQuestData>()
+        let tiers = line.QuestTierInfoList ?? []
+        from pair in tiers.Zip(tiers.Skip(1), static (easier, harder) => (Easier: easier, Harder: harder))
+        let levels = (Easier: LevelOf(pair.Easier, content), Harder: LevelOf(pair.Harder, content))
+        where levels.Harder < levels.Easier
+        group pair by levels into alike
+        let set = All<TieredQuestBattleData>(content.TieredQuests).First(set => LevelOf(set.Component) == alike.Key.Easier)
+        select ((Entity?)set.Entry, $"Its enemies are of level {alike.Key.Easier}, and those of the harder battles \"{alike.First().Harder.TieredQuestCompletionInfoList![0].TieredQuestBattleId}\" of level {alike.Key.Harder}. Check both levels."));
+
+    /// <summary>Lines of one kind are about as hard in each of their difficulties.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> CheckLevels(GameContent content) =>
+        from line in content.TieredQuests.GetTable<TieredQuestData>()
+        from tier in line.QuestTierInfoList ?? []
+        where tier.Difficulty != TieredQuestBattleDifficulty.NoDifficulty && LevelOf(tier, content) > 0
+        group (Battles: tier.TieredQuestCompletionInfoList![0].TieredQuestBattleId, Level: LevelOf(tier, content)) by (line.QuestType, tier.Difficulty) into alike
+        where alike.Key.QuestType != TieredQuestType.Event
+        let usual = alike.Select(static tier => tier.Level).Order().ElementAt(alike.Count() / 2)
+        from tier in alike
+        where Math.Abs(tier.Level - usual) > MostLevels
+        select (content.TieredQuests.GetEntityByName(tier.Battles!), $"Its enemies are of level {tier.Level}, and those of other quests that are {alike.Key.Difficulty} of level {usual}. Check the level.");
+
+    private static int LevelOf(TieredQuestTierInfo tier, GameContent content) => LevelOf(content.TieredQuests.GetTieredQuestBattleById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestBattleId));
+
+    private static int LevelOf(TieredQuestBattleData? set) => set?.BattleDataList?.SelectMany(static battle => battle.Enemies ?? []).Select(static enemy => enemy.Level).DefaultIfEmpty().Max() ?? 0;
 
     /// <summary>That of its first battle.</summary>
     private static TieredQuestEconomyData? EconomyOf(TieredQuestTierInfo tier, GameContent content) =>

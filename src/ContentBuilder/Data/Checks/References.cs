@@ -3,21 +3,37 @@ using System.Globalization;
 using System.Reflection;
 using System.Text.RegularExpressions;
 using Kelvar.Data;
+using Kelvar.Engine;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
 /// <summary>Finds the names in records that lead nowhere. Each field says itself what it refers to.</summary>
 public static partial class References
 {
+    /// <summary>Where things are that no data file holds.</summary>
+    private static readonly Dictionary<To, string> Homes = new()
+    {
+        [To.Bundle] = "bundles.xml",
+        [To.Chest] = "templates/tables/ChestTemplateAsset.xml",
+        [To.GuildIcon] = "templates/tables/GuildBanners.xml",
+        [To.Icon] = "templates/tables/ResourceIcons.xml",
+        [To.OfferPicture] = "templates/tables/ShopItemTemplateAsset.xml",
+        [To.ServedOfferPicture] = "served/Shop/SpecialOffers",
+        [To.Text] = "texts",
+    };
+
     /// <summary>The broken references in anything that says what it refers to, and in all that is inside it.</summary>
     public static IEnumerable<string> FindBroken(ContentDraft draft, object holder) =>
+        FindBrokenNames(draft, holder).Select(broken => $"{broken.Field} names the {Describe(broken.Target)} \"{broken.Name}\", which does not exist.{Advise(draft, broken.Target, broken.Name)}");
+
+    public static IEnumerable<(string Field, To Target, string Name)> FindBrokenNames(ContentDraft draft, object holder) =>
         from inner in Fields.Within(holder)
         from field in Fields.Of(inner.GetType())
         let target = field.GetCustomAttribute<RefersAttribute>()?.Target ?? To.Nothing
         where target != To.Nothing
         from name in NamesIn(field.GetValue(inner))
         where !string.IsNullOrEmpty(name) && !IsThere(draft, target, name)
-        select $"{inner.GetType().Name}.{field.Name} names the {Describe(target)} \"{name}\", which does not exist.";
+        select ($"{inner.GetType().Name}.{field.Name}", target, name);
 
     public static bool IsThere(ContentDraft draft, To target, string name) => target switch
     {
@@ -58,6 +74,20 @@ public static partial class References
         To.TriggeredOffer => draft.Content.DynamicOffers.GetOfferById(name) is not null,
         _ => draft.Surroundings?.Has(target, name) ?? true,
     };
+
+    /// <summary>What may be meant, and where such a thing is added.</summary>
+    private static string Advise(ContentDraft draft, To target, string name)
+    {
+        var known = target switch
+        {
+            To.Adjustment => draft.Content.BossAdjustments.GetAllEntities().Select(static entry => entry.Name!),
+            To.Dragon or To.GreatDragon => draft.Content.Dragons.GetTable<DragonData>().Select(static dragon => dragon.Id!),
+            To.Reward => draft.Content.Rewards.GetAllEntities().Select(static entry => entry.Name!),
+            _ => draft.Surroundings?.NamesOf(target) ?? [],
+        };
+        var hint = Spelling.Hint(name, known);
+        return hint + (Homes.TryGetValue(target, out var home) ? $" {(hint.Length > 0 ? "Or add" : "Add")} it to content/{home}." : "");
+    }
 
     /// <summary>"QuestLine" becomes "quest line".</summary>
     private static string Describe(To target) => Capital().Replace(target.ToString(), " $0").TrimStart().ToLowerInvariant();

@@ -7,6 +7,10 @@ public sealed class RewardRule : Rule
 {
     private const int MostFavour = 40;
 
+    /// <summary>Of a dragon that is favoured alone, or alone left behind.</summary>
+    private const int MostAlone = 5;
+    private const int FewestAlike = 4;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var (entry, _) in All<NoiseTableData>(content.Rewards).Where(static table => table.Component.Entries?.TrueForAll(static entry => entry.IsValid(null)) == false))
@@ -26,7 +30,7 @@ public sealed class RewardRule : Rule
                 yield return (entry, reason);
             }
 
-            if (FindUneven(RewardsDatabase.GetWeightedReward(entry), content) is { } uneven)
+            if ((FindUneven(RewardsDatabase.GetWeightedReward(entry), content) ?? FindAlone(RewardsDatabase.GetWeightedReward(entry), entry.Name!, content)) is { } uneven)
             {
                 yield return (entry, uneven);
             }
@@ -61,6 +65,23 @@ public sealed class RewardRule : Rule
         from option in alike
         where option.Value > MostFavour * least.Value
         select $"The weight of {option.Key} is {option.Value}, and that of {least.Key}, who is as rare, {least.Value}. Check both.").FirstOrDefault();
+
+    /// <summary>Whoever is favoured among the dragons of his rarity is so with others, or is what the draw is about.</summary>
+    private static string? FindAlone(WeightedRewardData? draw, string name, GameContent content) => (
+        from option in draw?.RewardGuids ?? []
+        let dragon = content.Dragons.GetDragonByEntityGuid(RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(option.Key))?.DragonGuid)
+        where dragon is not null
+        group option by dragon.Rarity into alike
+        where alike.Count() >= FewestAlike
+        let usual = alike.Select(static option => option.Value).Order().ElementAt(alike.Count() / 2)
+        from option in alike
+        where (option.Value > MostAlone * usual || option.Value * MostAlone < usual) && alike.Count(other => other.Value == option.Value) == 1 && !IsShown(name, option.Key, content)
+        select $"The weight of {option.Key} is {option.Value}, and that of all others who are as rare about {usual}. Check it.").FirstOrDefault();
+
+    /// <summary>Whether a draw from this table, a standing one or one of the calendar, shows the dragon.</summary>
+    private static bool IsShown(string table, string dragon, GameContent content) =>
+        Fields.Within(content.Shop.GetGacha()).OfType<Gacha>().Any(draw => draw.Rewards == table && draw.PromoDragons?.Contains(dragon) == true)
+        || content.Calendar.Entries.SelectMany(static entry => entry.Turns).Any(payload => payload.Contains($"\"{table}|", StringComparison.Ordinal) && payload.Contains($"\"{dragon}|", StringComparison.Ordinal));
 
     private static IEnumerable<ResourceType> ResourcesIn(ListRewardData? list, GameContent content) =>
         (list?.RewardGuids ?? []).Select(part => RewardsDatabase.GetResourceReward(content.Rewards.GetEntity(part))).OfType<ResourceRewardData>().Select(static resource => resource.ResourceType);

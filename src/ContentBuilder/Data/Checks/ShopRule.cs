@@ -21,7 +21,7 @@ public sealed class ShopRule : Rule
         foreach (var (entry, draw) in All<GachaData>(content.Shop).SelectMany(all => Fields.Within(all.Component).OfType<Gacha>().Select(draw => (all.Entry, draw))))
         {
             var outcomes = RewardsDatabase.GetWeightedReward(content.Rewards.GetEntity(draw.Rewards))?.RewardGuids?.Keys.ToList() ?? [];
-            if (outcomes.Find(outcome => RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(outcome)) is null) is { } other)
+            if (outcomes.Find(outcome => content.Rewards.GetEntity(outcome) is { } reward && RewardsDatabase.GetDragonReward(reward) is null) is { } other)
             {
                 yield return (entry, $"The draw {draw.Id} can give \"{content.Rewards.GetEntity(other)?.Name}\", but shows dragons only.");
             }

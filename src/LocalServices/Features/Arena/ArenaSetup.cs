@@ -63,7 +63,7 @@ internal sealed class ArenaSetup
 
         [Positive] public int Nouns { get; set; }
 
-        public double AttacksADay { get; set; }
+        [Positive(AtMost = 24)] public double AttacksADay { get; set; }
 
         [Positive] public int HoursBetweenAttacks { get; set; }
 

@@ -1,8 +1,6 @@
 using Kelvar.Engine;
 using YamlDotNet.Core;
 using YamlDotNet.Core.Events;
-using YamlDotNet.Serialization;
-using YamlDotNet.Serialization.NamingConventions;
 
 namespace Kelvar.LocalServices.Features;
 
@@ -63,7 +61,7 @@ public sealed class PreparedPlayer
 
     private static PreparedPlayer Read(string name, Parser parser)
     {
-        var reader = new DeserializerBuilder().WithNamingConvention(CamelCaseNamingConvention.Instance).Build();
+        var reader = WorldFile.CreateReader();
         var player = new PreparedPlayer(name);
         parser.Consume<StreamStart>();
         parser.Consume<DocumentStart>();

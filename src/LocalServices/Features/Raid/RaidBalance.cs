@@ -17,7 +17,7 @@ internal sealed class RaidBalance
 
     public int PointsOfAStar { get; set; }
 
-    public double AttacksADay { get; set; }
+    [Positive(AtMost = 24)] public double AttacksADay { get; set; }
 
     [Positive, Graded] public List<int> Damage { get; set; } = [];
 

@@ -1,0 +1,50 @@
+using Kelvar.Data;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>Whoever collects more, comes further or ranks higher gets more.</summary>
+public sealed class LadderRule : Rule
+{
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
+    {
+        var worth = new Worth(content);
+        return
+            from ladder in LaddersIn(content)
+            let steps = ladder.Steps.OrderBy(static step => step.Effort).ToList()
+            from pair in steps.Zip(steps.Skip(1), static (before, next) => (Before: before, Next: next))
+            where pair.Before.Effort < pair.Next.Effort
+            let given = (Before: content.Rewards.GetCertainResources(content.Rewards.GetEntity(pair.Before.Reward)), Next: content.Rewards.GetCertainResources(content.Rewards.GetEntity(pair.Next.Reward)))
+            let lost = given.Before.Where(part => given.Next.GetValueOrDefault(part.Key) < part.Value).Select(static part => (ResourceType?)part.Key).FirstOrDefault()
+            where lost is not null && (ladder.IsSold
+                ? given.Next.All(part => given.Before.GetValueOrDefault(part.Key) >= part.Value)
+                : worth.PriceOf(pair.Next.Reward, Currency.HardCash)?.Amount < worth.PriceOf(pair.Before.Reward, Currency.HardCash)?.Amount)
+            select (ladder.Entry, $"\"{pair.Next.Reward}\" is harder to get than \"{pair.Before.Reward}\", and gives less {lost}. Check what both hold.");
+    }
+
+    /// <summary>Of what is sold one thing may hold something quite different from the next, so only that counts which has less of everything.</summary>
+    private static IEnumerable<(Entity? Entry, bool IsSold, IEnumerable<(int Effort, string? Reward)> Steps)> LaddersIn(GameContent content)
+    {
+        yield return (null, false, (content.Options.AlphaConfig?.ChestConfigs ?? []).Select(static chest => (chest.RequiredKeys, chest.RewardGuid)));
+        yield return (null, false, (content.Options.MissionsConfig?.ChestConfigs ?? []).Select(static chest => (chest.RequiredKeys, chest.RewardGuid)));
+        yield return (null, false, (content.Options.MissionsConfig?.ChestConfigs ?? []).Select(static chest => (chest.RequiredKeys, chest.VipRewardGuid)));
+        yield return (null, true, All<DirectChestData>(content.DirectChests).Where(static chest => chest.Component.CostResourceType == ResourceType.Rune).Select(static chest => (chest.Component.DefaultCost, chest.Component.Rewards)));
+        foreach (var (entry, meter) in All<DraftMeterData>(content.Drafts))
+        {
+            yield return (entry, false, (meter.Milestones ?? []).Select(static step => (step.PointRequired, step.RewardId)));
+        }
+
+        foreach (var (entry, road) in All<PathOfGloryData>(content.Arena))
+        {
+            yield return (entry, false, (road.LeaderboardData ?? []).Select(static place => (-place.Rank, place.RewardGuid)));
+            yield return (entry, false, (road.SeasonRewardData ?? []).Select(static season => ((int)season.Standing, season.RewardGuid)));
+        }
+
+        foreach (var (entry, section) in All<BookSectionData>(content.Book))
+        {
+            foreach (var family in section.Families ?? [])
+            {
+                yield return (entry, false, (family.Rewards ?? []).Select(static reward => (reward.DragonCount, reward.Reward)));
+            }
+        }
+    }
+}

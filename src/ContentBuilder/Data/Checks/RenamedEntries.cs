@@ -1,0 +1,34 @@
+using Kelvar.Data;
+using Kelvar.Engine;
+
+namespace Kelvar.ContentBuilder.Data.Checks;
+
+/// <summary>
+/// Finds entries whose own name is misspelt: nobody names them, and what others name instead isn't there. Whatever else is wrong with either of
+/// the two names only follows from that.
+/// </summary>
+public static class RenamedEntries
+{
+    private const int MostSlips = 2;
+    private const int ShortestName = 5;
+
+    public static IReadOnlyList<(string Name, string Asked, string Mistake)> Find(ContentDraft draft)
+    {
+        var broken = draft.Content.Databases.SelectMany(static database => database.GetAllEntities()).SelectMany(static entry => entry.GetComponents()).Cast<object>().Append(draft.Content.Options)
+            .SelectMany(holder => References.FindBrokenNames(draft, holder)).Where(static reference => reference.Name.Length >= ShortestName).CountBy(static reference => reference.Name).ToList();
+        if (broken.Count == 0)
+        {
+            return [];
+        }
+
+        var entries = draft.Sections.Where(static section => section.Entries.HasFields).SelectMany(static section => section.Entries.Fields).ToList();
+        var named = entries.SelectMany(static entry => entry.Value.Within()).SelectMany(static node => node.HasFields ? node.Fields.Select(static field => field.Name.Text) : [node.Text]).ToHashSet();
+        return
+        [
+            .. from reference in broken
+               let entry = entries.Select(static entry => entry.Name).MinBy(entry => (Spelling.Distance(entry.Text ?? "", reference.Key), !named.Contains(entry.Text)))
+               where Spelling.Distance(entry.Text ?? "", reference.Key) <= MostSlips && !named.Contains(entry.Text)
+               select (entry.Text!, reference.Key, entry.Mistake($"Nobody names \"{entry.Text}\", and {reference.Value} {(reference.Value == 1 ? "place names" : "places name")} \"{reference.Key}\", which does not exist. Give both the same name.").Message),
+        ];
+    }
+}

@@ -1,0 +1,57 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using Kelvar.ContentBuilder.Data;
+using Kelvar.Data;
+using Kelvar.LocalServices;
+
+namespace Kelvar.Desktop.Commands;
+
+/// <summary>Whatever has a name only to be named elsewhere is. Otherwise something else stands where it belongs.</summary>
+internal sealed class UnusedNameCheck : IContentCheck
+{
+    private const string ByCurve = " by ";
+
+    /// <summary>The shortest beginning of a name that the program completes.</summary>
+    private const int ShortestBeginning = 2;
+
+    /// <summary>The sections whose entries do nothing by themselves.</summary>
+    private static readonly string[] Sections = ["rewards", "curves", "lineUps", "teamRestrictions", "questBattles", "challenges", "questLines"];
+
+    private static readonly Assembly[] Program = [typeof(GameContent).Assembly, typeof(WorldFile).Assembly, typeof(Social.Localization).Assembly];
+
+    public string What => "names that are used";
+
+    public IEnumerable<string> FindMistakes(CheckedFolder folder)
+    {
+        var entries = folder.Draft.Sections.Where(static section => section.Entries.HasFields).SelectMany(static section => section.Entries.Fields.Select(entry => (Section: section.Name, entry.Name, entry.Value))).ToList();
+        var named = entries.SelectMany(static entry => entry.Value.Within()).SelectMany(NamesIn)
+            .Concat(Directory.EnumerateFiles(Path.Combine(folder.Path, "world"), "*.yaml").SelectMany(static file => File.ReadLines(file)).Select(static line => line[(line.IndexOf(':') + 1)..].Trim())).ToHashSet();
+        var free = entries.FindAll(entry => Sections.Contains(entry.Section) && entry.Name.Text is { } name && name != Section.Defaults && !named.Contains(name));
+
+        // Where one is missed, the other check has told of what stands in its place.
+        free.RemoveAll(entry => folder.DataMistakes.Any(mistake => mistake.Contains($"\"{entry.Name.Text}\"", StringComparison.Ordinal)));
+        var texts = free.Count == 0 ? [] : Program.SelectMany(TextsIn).ToHashSet();
+        return
+            from entry in free
+            let name = entry.Name.Text!
+            where !texts.Contains(name) && !texts.Any(text => text.Length >= ShortestBeginning && text[^1] is ' ' or '_' && name.StartsWith(text, StringComparison.Ordinal))
+            select entry.Name.Mistake($"Nothing names \"{name}\" of the {entry.Section}. Name it where it belongs, or remove it.").Message;
+    }
+
+    private static IEnumerable<string> NamesIn(DataNode node) => node.Text is { } text
+        ? [text, text.Split('|')[0], text[(text.IndexOf(ByCurve, StringComparison.Ordinal) is >= 0 and var at ? at + ByCurve.Length : 0)..]]
+        : node.HasFields ? node.Fields.SelectMany(static field => NamesIn(field.Name)) : [];
+
+    /// <summary>All that stands between quotation marks in the code.</summary>
+    private static IEnumerable<string> TextsIn(Assembly assembly)
+    {
+        using var file = new PEReader(File.OpenRead(assembly.Location));
+        var reader = file.GetMetadataReader();
+        for (var text = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !text.IsNil; text = reader.GetNextHandle(text))
+        {
+            yield return reader.GetUserString(text);
+        }
+    }
+}
