@@ -43,6 +43,16 @@ public sealed class BattleServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_team_that_was_chosen_last_is_still_chosen_after_the_next_login()
+    {
+        var request = Start(Team);
+        request.CurrentTeamIndex = 2;
+        _served.Ask(ServedGame.Backend.GetBattle(request));
+
+        Assert.Equal(2, _served.Ask(ServedGame.Backend.GetPlayerGame(new())).Data.TeamState.CurrentTeamIndex);
+    }
+
+    [Fact]
     public void The_first_lesson_charges_a_request_that_is_sent_again_once_too()
     {
         _served.ChangeOnServer(player => player.Lessons.Set(Lessons.Basic, TutorialOverallState.Started));

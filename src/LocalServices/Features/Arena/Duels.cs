@@ -24,6 +24,8 @@ public sealed class Duels(Player player)
             throw new CommandException($"The player has no team {teamIndex}.", ErrorType.ArenaJoinBattleSave);
         }
 
+        player.Game.TeamState.CurrentTeamIndex = teamIndex;
+
         // The answer was lost, and is asked for again.
         if (opponent == null && Running is { } begun && begun.Type == type && Battle is { Moves: null, Outcome: null })
         {

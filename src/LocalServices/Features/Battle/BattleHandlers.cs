@@ -12,8 +12,11 @@ internal sealed class RefillEnergiesHandler : PlayerCommandHandler<BattleEnergie
 /// <summary>Begins the battle that its feature finds for the request.</summary>
 internal sealed class GetBattleHandler : PlayerCommandHandler<GetBattleRequest, GetBattleResponse>
 {
-    protected override GetBattleResponse Handle(GetBattleRequest request, Player player) =>
-        player.Battles.Open(BattleKind.Of((BattleType)request.BattleType).Plan(player, request), request.RestrictedTeam);
+    protected override GetBattleResponse Handle(GetBattleRequest request, Player player)
+    {
+        player.Game.TeamState.CurrentTeamIndex = request.CurrentTeamIndex;
+        return player.Battles.Open(BattleKind.Of((BattleType)request.BattleType).Plan(player, request), request.RestrictedTeam);
+    }
 }
 
 /// <summary>Checks the latest moves.</summary>
