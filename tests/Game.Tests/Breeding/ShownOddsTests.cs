@@ -54,6 +54,28 @@ public sealed class ShownOddsTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_makes_the_odds_better_goes_from_the_open_screen_when_it_is_over(bool isEvent)
+    {
+        _tourist.Arrive();
+        var end = new DateTimeOffset(2030, 5, 6, 14, 0, 0, TimeSpan.Zero);
+        _tourist.Restart(end.AddMinutes(isEvent ? -3 : 60) - _tourist.Stage.Clock.GetUtcNow(), player =>
+        {
+            var age = TimeSpan.FromHours(player.Content.Options.BreedingConfig!.BreedBoostMaxHours) - TimeSpan.FromMinutes(3);
+            (player.Breeding.State.BreedingBoostIncrement, player.Breeding.State.BreedingBoostTimestamp) = isEvent ? (0, 0) : (3, player.Now - (long)age.TotalMilliseconds);
+        });
+        _tourist.EnterBreedery();
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("saisw_duskpennant");
+        Assert.Contains("(+", _tourist.Read("BreedingView"), StringComparison.Ordinal);
+
+        _tourist.Pass(200);
+
+        Assert.DoesNotContain("(+", _tourist.Read("BreedingView"), StringComparison.Ordinal);
+    }
+
+    [Theory]
     [InlineData(new[] { 60.3f, 29.9f, 9.8f }, new[] { 60.5f, 30f, 9.5f })]
     [InlineData(new[] { 20f, 4.75f, 0.25f }, new[] { 20.5f, 4.5f, 0f })]
     public void What_rounding_down_takes_goes_to_the_most_common(float[] weights, float[] shown) =>

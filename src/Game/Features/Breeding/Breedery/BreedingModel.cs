@@ -62,7 +62,7 @@ public sealed class BreedingModel : IModel
     public bool HasBoostIncremented() => GetLatestBoostState().BreedingOddsBoost > CurrentBoostState.BreedingOddsBoost;
 
     /// <summary>From 0 to 1. Only the first event counts.</summary>
-    public float GetCrossbreedBonusPerc() => BrimloBreedingEvents is [var first, ..] ? first.CrossbreedBonusValue / 100 : 0;
+    public float GetCrossbreedBonusPerc() => BrimloBreedingEvents.Find(static live => live.Actual.IsActive())?.CrossbreedBonusValue / 100 ?? 0;
 
     public FinalBreedingWeights GetFinalBreedingWeights(BreedingWeightData weightData, bool differentSpecies, bool giveBoost) => new(
         weightData,

@@ -287,6 +287,7 @@ public sealed partial class BreedingSelectPanel : Component
         if (State == BreederyState.ReadyToBreed)
         {
             _totalTime.ShowTime(_pair!.GetSeconds(BreedingCandidates.Breedery!));
+            _progressUpdate = new RuntimeHook.TimedEvent(RefreshOdds, 1, firstInvoke: false);
         }
         else if (State == BreederyState.Breeding)
         {
@@ -326,6 +327,9 @@ public sealed partial class BreedingSelectPanel : Component
             _pair != null ? "breed_possible_results_subtitle" : Spot.Occupied ? "breed_no_match_subtitle" : "breed_select_dragons_subtitle");
         ShowPreview(list, _pair == null ? [] : OffspringOdds.Of(_pair, Model));
     }
+
+    /// <summary>The boost or a live event may end while the player makes up his mind.</summary>
+    private void RefreshOdds() => ShowPreview(_previewRow, OffspringOdds.Of(_pair!, Model));
 
     private void ShowPreview(ScrollView? list, List<OffspringOdds> odds)
     {
