@@ -8,13 +8,15 @@ namespace Kelvar;
 public sealed record Belongings
 {
     private readonly string _summary;
-
+    private readonly Dictionary<ResourceType, int> _resources;
+    private readonly Dictionary<string, int> _trusts;
     private readonly HashSet<string> _dragons;
     private readonly HashSet<string> _kinds;
 
     private Belongings(string summary, PlayerModel player)
     {
         _summary = summary;
+        (_resources, _trusts) = (player.CaptureResources(), player.CaptureTrust());
         (_dragons, _kinds) = ([.. player.Dragons.AllDragonUids], [.. player.Dragons.OwnedDragons]);
     }
 
@@ -34,16 +36,20 @@ public sealed record Belongings
 
     public override string ToString() => _summary;
 
-    /// <summary>Introduces the dragons that have come since, where nothing else has.</summary>
-    public void ShowNewDragons()
+    /// <summary>Shows what has come since, where nothing else has.</summary>
+    /// <param name="withGoods">Whether that is more than dragons.</param>
+    public void ShowGains(bool withGoods)
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var dragons = player.Dragons.AllDragons.Where(dragon => !_dragons.Contains(dragon.Uid)).ToList();
-        if (dragons.Count > 0)
+        var resources = player.CaptureResources().Where(held => !GrowsByItself(held.Key)).ToDictionary(held => held.Key, held => held.Value - _resources.GetValueOrDefault(held.Key));
+        var trusts = player.CaptureTrust().Where(trust => trust.Value > _trusts.GetValueOrDefault(trust.Key));
+        var gains = withGoods
+            ? new RewardPayload(resources.Where(static gain => gain.Value > 0).ToDictionary(), dragons, trusts.ToDictionary(), null)
+            : new RewardPayload(null, dragons, null, null);
+        if (gains.HasRewards)
         {
-            var payload = new RewardSequencePayload(
-                new RewardPayload(null, dragons, null, null), dragons.Select(static dragon => dragon.Id).Where(kind => !_kinds.Contains(kind)), player.CaptureTrust());
-            ScreenGate.Offer(() => ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(payload, RewardSequenceStep.PlayAllSteps));
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayLate(new(gains, dragons.Select(static dragon => dragon.Id).Where(kind => !_kinds.Contains(kind)), _trusts));
         }
     }
 

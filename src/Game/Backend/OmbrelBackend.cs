@@ -100,15 +100,15 @@ public sealed class OmbrelBackend : IBackend
         var error = Explain(request);
         if (before != null && request.Response is not BackendResponse { CustomError: not null })
         {
-            error.FindOut = (retry, whenDone) => FindOut(before, retry, whenDone);
+            error.FindOut = (retry, whenDone) => FindOut(before, request is IRewarding, retry, whenDone);
         }
 
         yield return error;
     }
 
     /// <summary>Takes the player's state from the server. Where it has changed, the deed was done and only its answer was lost.</summary>
-    private void FindOut(Belongings before, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest(), showWait: true)
-        .AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, retry, whenDone)))
+    private void FindOut(Belongings before, bool bringsGoods, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest(), showWait: true)
+        .AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, bringsGoods, retry, whenDone)))
         .AddFulfilled(answer =>
         {
             PlayerController.UpdatePlayerGame(answer.Data);
@@ -121,7 +121,7 @@ public sealed class OmbrelBackend : IBackend
 
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_deed_arrived"));
             whenDone?.Invoke();
-            before.ShowNewDragons();
+            before.ShowGains(bringsGoods);
         });
 
     /// <summary>The server's own words come first, then what the reply says, then what happened on the way.</summary>

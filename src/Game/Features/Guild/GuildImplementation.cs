@@ -69,7 +69,18 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
 
     public void PreloadEditGuildView() => Navigation.PreloadView<EditGuildView>();
 
-    public void HideEditGuildView() => Navigation.RemoveView<EditGuildView>();
+    public void HideEditGuildView()
+    {
+        if (Navigation.Model.GetView<EditGuildView>() is { } editor)
+        {
+            editor.Leave();
+        }
+        else
+        {
+            // It is still on its way.
+            Navigation.RemoveView<EditGuildView>();
+        }
+    }
 
     public void ShowChangeGuildIconView(Func<ChangeGuildIconBindings, ChangeGuildIconParameters> callback) =>
         ShowPopup<ChangeGuildIconPopupHandler>().OnCreated = callback;
@@ -96,7 +107,7 @@ public sealed class GuildImplementation : IGuildNavigation, IGuildIcon, IGuildPu
     public void ShowPromoteConfirmationView(Action onAgree) => ShowConfirmation(GuildLocalizationKey.PromoteConfirmationTitle, GuildLocalizationKey.PromoteConfirmationContent, onAgree);
 
     public void ShowError(GuildErrorType errorType) =>
-        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(Enum.IsDefined(errorType) ? ErrorType.Guild + (int)errorType : ErrorType.GuildUnknown);
+        SocialManager.Instance.Navigation.ShowError(Enum.IsDefined(errorType) ? ErrorType.Guild + (int)errorType : ErrorType.GuildUnknown);
 
     public void GetGuildIcon(long iconId, Action<Sprite> callback) => AssetDatabase.GuildBanners.GetIcon(iconId)?.Load()?.AddFulfilled(callback);
 

@@ -211,12 +211,14 @@ public sealed class SubscriptionController : IController
                 var gift = new RewardPayload { PlayerDragonsGiven = answer.Data.Dragons.FindAll(dragon => !known.Contains(dragon.Uid)) };
                 PlayerController.UpdatePlayerGame(answer.Data);
                 GameEvents.PlayerGameUpdated.Invoke();
-                ShowSubscribedPopup(room).Finally(() =>
+                ScreenGate.Report(() => ShowSubscribedPopup(room).Finally(GoOn), otherwise: GoOn);
+                _events.SubscriptionUpdated.Invoke();
+
+                void GoOn()
                 {
                     callback?.Invoke();
                     ShowGift(gift);
-                });
-                _events.SubscriptionUpdated.Invoke();
+                }
             })
             .AddFailed(error => NetworkUtil.AskAgain(error, Reload));
     }

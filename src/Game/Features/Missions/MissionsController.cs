@@ -86,7 +86,7 @@ public sealed class MissionsController : IController
         })
         .AddFailed(error => OnDeedFailed(error, () => ClaimMission(index), GetMissions));
 
-    private void OpenChest() => Server.OpenHallrimChest(new()).AddFulfilled(OnChestOpenSuccess).AddFailed(error => OnDeedFailed(error, OpenChest, ShowDifficultyPopup));
+    private void OpenChest() => Server.OpenHallrimChest(new()).AddFulfilled(OnChestOpenSuccess).AddFailed(error => OnDeedFailed(error, OpenChest, AskForDifficulty));
 
     private void OnChestOpenSuccess(OpenMissionsChestResponse answer)
     {
@@ -99,9 +99,12 @@ public sealed class MissionsController : IController
         Refresh();
 
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
-        sequence.SequenceDone.ConnectOnce(ShowDifficultyPopup);
+        sequence.SequenceDone.ConnectOnce(AskForDifficulty);
         sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust), RewardSequenceStep.PlayAllSteps);
     }
+
+    /// <summary>In a battle the missions stay as hard as they were.</summary>
+    private void AskForDifficulty() => ScreenGate.Report(ShowDifficultyPopup, otherwise: static () => { });
 
     private void ShowDifficultyPopup()
     {

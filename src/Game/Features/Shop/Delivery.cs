@@ -1,6 +1,4 @@
-using Kelvar.Battle;
 using Kelvar.Navigation;
-using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -17,10 +15,9 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
 
     private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
-    /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a fight or a purchase.</summary>
+    /// <summary>Who came for runes in the middle of something wants to get back to it, and an answer that is late tears nobody out of a purchase.</summary>
     private static bool IsInAHurry =>
         (Navigation.Model.IsViewLoaded<ShopView>() && (Navigation.Model.IsViewLoaded<BattleView>() || Navigation.Model.IsViewLoaded<NurturingView>()))
-        || (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && battle.InstanceData.CurrentState == BattleGameState.Started)
         || PlayMoneyPopupHandler.IsAsking;
 
     /// <summary>Puts it into the player's state and shows the rewards. Either way it ends with <see cref="ShopEventBus.MoveSequence"/>, unless another purchase is being decided on.</summary>
@@ -39,7 +36,7 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
 
         if (isShown && Rewards.HasRewards)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Describe());
+            RewardSequenceEventBus.Tell(Rewards);
         }
 
         // Whoever waits for the purchase that the player is deciding on goes on after that one.
@@ -49,14 +46,16 @@ public sealed record Delivery(ShopStateData? ShopState, List<ResourceData> Resou
         }
     }
 
-    /// <summary>A line in place of the show.</summary>
-    private string Describe() => string.Join(
-        ", ",
-        [
-            .. Rewards.ResourcesGiven.Select(static given => $"{given.Value} {LocalizationUtils.GetResourceName(given.Key)}"),
-            .. Rewards.DragonsGiven.Select(static dragon => LocalizationUtils.GetDragonName(dragon.Dragon!.Id!)),
-            .. Rewards.TrustsGiven.Select(static trust => $"{Localization.Get("popup_dragon_trust")}: {LocalizationUtils.GetDragonName(trust.Key)}"),
-        ]);
+    /// <summary>The same for a purchase that nobody waits for any more, which moves nothing on.</summary>
+    public void TakeLate()
+    {
+        using var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold();
+        var payload = Apply();
+        if (Rewards.HasRewards)
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayLate(payload);
+        }
+    }
 
     /// <summary>Puts it into the player's state, and leaves the showing to the caller, who holds the counters until then.</summary>
     public RewardSequencePayload Apply()

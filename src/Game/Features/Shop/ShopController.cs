@@ -617,8 +617,19 @@ public sealed class ShopController : IController
 
         if (_iapModel.State == IapState.Initializing)
         {
-            // It starts anew whenever something new goes on sale, and knows nothing of its goods meanwhile.
-            ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized.ConnectOnce(() => BuyInStore(productId, isOffered, entryPoint, type, delivered, seen));
+            // It starts anew whenever something new goes on sale, and knows nothing of its goods meanwhile. Who has gone elsewhere wants it no more.
+            var isStillThere = ScreenGate.RememberPlace();
+            ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized.ConnectOnce(() =>
+            {
+                if (isStillThere())
+                {
+                    BuyInStore(productId, isOffered, entryPoint, type, delivered, seen);
+                }
+                else
+                {
+                    _events.MoveSequence.Invoke();
+                }
+            });
             return;
         }
 

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Social;
 
 namespace Kelvar;
 
@@ -24,6 +25,15 @@ public static class RewardPayloadExtensions
 
         public int Count =>
             payload.RawResourcesGiven.Count + payload.PlayerDragonsGiven.Count + payload.RawTrustsGiven.Count + payload.RawTrustsOverflow.Count;
+
+        /// <summary>A line in place of the show.</summary>
+        public string Describe() => string.Join(
+            ", ",
+            [
+                .. payload.ResourcesGiven.Select(static given => $"{given.Value} {LocalizationUtils.GetResourceName(given.Key)}"),
+                .. payload.DragonsGiven.Select(static dragon => LocalizationUtils.GetDragonName(dragon.Dragon!.Id!)),
+                .. payload.TrustsGiven.Select(static trust => $"{Localization.Get("popup_dragon_trust")}: {LocalizationUtils.GetDragonName(trust.Key)}"),
+            ]);
     }
 
     private static List<KeyValuePair<ResourceType, int>> Sort(Dictionary<int, int> resources)

@@ -87,11 +87,11 @@ public sealed class InterstitialImplementation : IInterstitial
     }
 
     /// <summary>Nothing fetches other interstitials while these are shown.</summary>
-    private static void Reopen(InterstitialParameters parameters)
+    private static void Reopen(InterstitialParameters parameters) => ScreenGate.Offer(() =>
     {
         SocialManager.Instance.GetModel<MessageCenterModel>().MessageCenterDisplayed = true;
         ShowInterstitial(parameters);
-    }
+    });
 
     internal static void ShowExpired() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.InterstitialExpired);
 

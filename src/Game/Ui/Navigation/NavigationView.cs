@@ -22,6 +22,9 @@ public abstract class NavigationView : Component
     /// <summary>Whether a link, a notice or a late answer may bring another screen over it, and not only the player.</summary>
     public virtual bool AdmitsUnasked => true;
 
+    /// <summary>Whether it may be covered by what has become of something that the player did.</summary>
+    public virtual bool AdmitsOutcomes => AdmitsUnasked;
+
     public void SetManager(INavigationManager manager) => _manager = manager;
 
     /// <summary>Once, after it was made and before it is shown.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar.Battle;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -16,12 +17,16 @@ public static class ScreenGate
 
     private static bool IsDeedOpen => ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
 
-    /// <summary>Only in the menus, outside of lessons, and with nothing above them.</summary>
-    private static bool IsOpen => Screen.CurrentView is { AdmitsUnasked: true } view
-        && IsOnTop(view)
+    /// <summary>A battle that isn't decided yet, also while it is still being loaded.</summary>
+    public static bool IsFighting => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && !battle.InstanceData.IsOver;
+
+    /// <summary>In the menus, and not in the middle of a show.</summary>
+    private static bool AdmitsOutcomes => Screen.CurrentView is { AdmitsOutcomes: true }
         && Screen.IsViewLoaded<MenuScenesView>()
-        && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay
-        && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+        && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
+
+    /// <summary>The same outside of lessons, and with nothing above the screen.</summary>
+    private static bool IsAtLeisure => AdmitsOutcomes && IsOnTop(Screen.CurrentView) && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
 
     /// <summary>Shows what the player hasn't asked for, once he has what he has asked for. It belongs to the screen that he is on now.</summary>
     /// <param name="otherwise">Runs where it isn't let in, and when he has gone elsewhere meanwhile.</param>
@@ -29,18 +34,12 @@ public static class ScreenGate
     {
         // What lies above it, such as a reward show, leads back to it.
         var place = Screen.ViewStack.FirstOrDefault(static view => view.AdmitsUnasked);
-        RuntimeHook.StartRoutine(WaitForRest());
-
-        IEnumerator WaitForRest()
-        {
-            while (Screen.NavigationQueue.Count > 0 || IsDeedOpen)
-            {
-                yield return null;
-            }
-
-            (IsOpen && Screen.CurrentView == place ? show : otherwise)?.Invoke();
-        }
+        WaitForRest(() => (IsAtLeisure && Screen.CurrentView == place ? show : otherwise)?.Invoke());
     }
+
+    /// <summary>Shows what the player has gained by something that he has stopped waiting for. It leads back to wherever he is now, also to the shop.</summary>
+    /// <param name="otherwise">Runs where it would close a question, or tear him out of something else.</param>
+    public static void OfferGain(Action show, Action otherwise) => WaitForRest(() => (IsAtLeisure ? show : otherwise)());
 
     /// <summary>Tells what has become of something that the player did, over whatever he has opened in the menus since. In a battle or a show he is left alone.</summary>
     /// <param name="otherwise">Runs there.</param>
@@ -55,9 +54,16 @@ public static class ScreenGate
                 yield return null;
             }
 
-            var isInMenus = Screen.CurrentView is { AdmitsUnasked: true } && Screen.IsViewLoaded<MenuScenesView>() && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
-            (isInMenus ? show : otherwise)();
+            (AdmitsOutcomes ? show : otherwise)();
         }
+    }
+
+    /// <summary>Remembers the screen on which the player asks for something that may take long.</summary>
+    /// <returns>Tells whether he is still there.</returns>
+    public static Func<bool> RememberPlace()
+    {
+        var place = Screen.CurrentView;
+        return () => Screen.CurrentView == place;
     }
 
     /// <summary>Whether the player looks at the view: nothing lies above it, nor is anything on its way.</summary>
@@ -68,6 +74,21 @@ public static class ScreenGate
         && screen.PopupStack.All(popup => popups?.Contains(popup.CurrentHandler) == true)
         && screen.LoadingView is not { GameObject.ActiveInHierarchy: true }
         && CorePopup.OpenCount == 0;
+
+    private static void WaitForRest(Action goOn)
+    {
+        RuntimeHook.StartRoutine(Wait());
+
+        IEnumerator Wait()
+        {
+            while (Screen.NavigationQueue.Count > 0 || IsDeedOpen)
+            {
+                yield return null;
+            }
+
+            goOn();
+        }
+    }
 
     /// <summary>Lets each of the views ask the player whether he wants to leave it, one after the other, until he declines.</summary>
     public static void AskToLeave(IEnumerable<NavigationView> views, Action<bool> answer)

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays for a prize out of a box.</summary>
 [SfcRequest("n.drafts.buydraftbox")]
-public sealed class BuyDraftBoxRequest : BackendRequest<BuyDraftBoxResponse>
+public sealed class BuyDraftBoxRequest : BackendRequest<BuyDraftBoxResponse>, IRewarding
 {
     [SfcParameter("boxid")] public string BoxID { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes the rewards of the draft meter.</summary>
 [SfcRequest("n.drafts.claimmeter")]
-public sealed class ClaimDraftMeterRequest : BackendRequest<ClaimDraftMeterResponse>;
+public sealed class ClaimDraftMeterRequest : BackendRequest<ClaimDraftMeterResponse>, IRewarding;
 
 [SfcResponse("n.drafts.claimmeter")]
 public sealed class ClaimDraftMeterResponse : BackendResponse

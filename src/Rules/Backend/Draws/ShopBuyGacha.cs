@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays for a draw.</summary>
 [SfcRequest("n.shop.gacha")]
-public sealed class ShopBuyGachaRequest : BackendRequest<ShopBuyGachaResponse>
+public sealed class ShopBuyGachaRequest : BackendRequest<ShopBuyGachaResponse>, IRewarding
 {
     [SfcParameter("id")] public string GachaID { get; set; } = "";
     [SfcParameter("multi")] public bool MultiBuy { get; set; }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Draws for a video that was watched.</summary>
 [SfcRequest("n.shop.videogacha")]
-public sealed class ShopVideoGachaRequest : BackendRequest<ShopVideoGachaResponse>
+public sealed class ShopVideoGachaRequest : BackendRequest<ShopVideoGachaResponse>, IRewarding
 {
     [SfcParameter("id")] public string GachaID { get; set; } = "";
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";

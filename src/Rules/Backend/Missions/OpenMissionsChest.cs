@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Opens the chest that the missions' keys belong to.</summary>
 [SfcRequest("n.missions.collect")]
-public sealed class OpenMissionsChestRequest : BackendRequest<OpenMissionsChestResponse>;
+public sealed class OpenMissionsChestRequest : BackendRequest<OpenMissionsChestResponse>, IRewarding;
 
 [SfcResponse("n.missions.collect")]
 public sealed class OpenMissionsChestResponse : BackendResponse

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes a reward of the book of dragons.</summary>
 [SfcRequest("n.book.claim")]
-public sealed class ClaimBookRewardRequest : BackendRequest<ClaimBookRewardResponse>
+public sealed class ClaimBookRewardRequest : BackendRequest<ClaimBookRewardResponse>, IRewarding
 {
     [SfcParameter("id")] public string DragonId { get; set; } = "";
 

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Buys a chest.</summary>
 [SfcRequest("n.shop.chest")]
-public sealed class ShopBuyChestRequest : BackendRequest<ShopBuyChestResponse>
+public sealed class ShopBuyChestRequest : BackendRequest<ShopBuyChestResponse>, IRewarding
 {
     [SfcParameter("chestId")] public string ChestId { get; set; } = "";
 }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Buys an offer with resources.</summary>
 [SfcRequest("n.shop.offer")]
-public sealed class ShopBuyOfferRequest : BackendRequest<ShopBuyOfferResponse>
+public sealed class ShopBuyOfferRequest : BackendRequest<ShopBuyOfferResponse>, IRewarding
 {
     [SfcParameter("id")] public string OfferID { get; set; } = "";
 

@@ -4,14 +4,14 @@ namespace Kelvar;
 
 /// <summary>Takes what a mail brings.</summary>
 [SfcRequest("n.msgcenter.consume")]
-public sealed class ConsumeMailWithResource : SfcRequest<ConsumeMailWithResourceResponse>
+public sealed class ConsumeMailWithResource : SfcRequest<ConsumeMailWithResourceResponse>, IRewarding
 {
     [SfcParameter("mail_id")] public string MailId { get; set; } = "";
 }
 
 /// <summary>Takes what all mails bring.</summary>
 [SfcRequest("n.msgcenter.consume_all")]
-public sealed class ConsumeAllMailWithResourceRequest : SfcRequest<ConsumeAllMailWithResourceResponse>;
+public sealed class ConsumeAllMailWithResourceRequest : SfcRequest<ConsumeAllMailWithResourceResponse>, IRewarding;
 
 /// <summary>Puts a mail away that has been read.</summary>
 [SfcRequest("n.msgcenter.acknowledge")]

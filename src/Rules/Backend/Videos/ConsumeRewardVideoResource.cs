@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Exchanges the token of a video for a reward.</summary>
 [SfcRequest("n.rewardvideo.consumeresource")]
-public sealed class ConsumeRewardVideoResourceRequest : BackendRequest<ConsumeRewardVideoResourceResponse>
+public sealed class ConsumeRewardVideoResourceRequest : BackendRequest<ConsumeRewardVideoResourceResponse>, IRewarding
 {
     [SfcParameter("placementId")] public string PlacementId { get; set; } = "";
     [SfcParameter("adContext")] public string AdContext { get; set; } = "";

@@ -175,13 +175,13 @@ public sealed partial class EditGuildController : GuildController
             Manager.CreateGuild(
                 new() { GuildAlias = alias, GuildDescription = description, GuildIconId = info.IconId, GuildLocationCode = info.Location, Type = info.Type },
                 OnGuildCreated,
-                OnCreateFailed);
+                code => OnCreateFailed(code, info));
         }
 
         void ConfirmRename()
         {
             BeginWaiting();
-            Manager.EditGuild(new() { GuildAlias = alias, GuildDescription = description, GuildIconId = info.IconId, GuildLocationCode = info.Location }, () => OnGuildEdited(info), OnEditFailed);
+            Manager.EditGuild(new() { GuildAlias = alias, GuildDescription = description, GuildIconId = info.IconId, GuildLocationCode = info.Location }, () => OnGuildEdited(info), code => OnEditFailed(code, info));
         }
     }
 
@@ -191,11 +191,15 @@ public sealed partial class EditGuildController : GuildController
         _bindings?.EnableConfirm(false);
     }
 
+    /// <param name="info">What was sent. The player may have opened the editor again since.</param>
     /// <param name="mayRetry">Otherwise the player has to change something first.</param>
-    private void EndWaiting(bool mayRetry)
+    private void EndWaiting(EditGuildInfo? info, bool mayRetry)
     {
-        _bindings?.EnableSpinner(false);
-        _bindings?.EnableConfirm(mayRetry);
+        if (_info == info)
+        {
+            _bindings?.EnableSpinner(false);
+            _bindings?.EnableConfirm(mayRetry);
+        }
     }
 
     private void OnGuildCreated()
@@ -205,7 +209,6 @@ public sealed partial class EditGuildController : GuildController
         Views.ShowGuildCreationConfirmationView.Invoke(Model.GuildInfo!);
     }
 
-    /// <param name="info">What was sent. The player may have opened the editor again since.</param>
     private void OnGuildEdited(EditGuildInfo info)
     {
         Manager.RefreshGuildTextState(null);
@@ -215,18 +218,18 @@ public sealed partial class EditGuildController : GuildController
         }
     }
 
-    private void OnCreateFailed(CreateCode? code)
+    private void OnCreateFailed(CreateCode? code, EditGuildInfo info)
     {
-        EndWaiting(mayRetry: code is not (CreateCode.GuildAliasAlreadyExist or CreateCode.AliasContainsUnallowedCharacter or CreateCode.DescriptionContainsUnallowedCharacter));
+        EndWaiting(info, mayRetry: code is not (CreateCode.GuildAliasAlreadyExist or CreateCode.AliasContainsUnallowedCharacter or CreateCode.DescriptionContainsUnallowedCharacter));
         ShowRefusal(isOutOfStep: code == CreateCode.PlayerAlreadyInAGuild, isAliasTaken: code == CreateCode.GuildAliasAlreadyExist);
     }
 
-    private void OnEditFailed(EditCode? code)
+    private void OnEditFailed(EditCode? code, EditGuildInfo info)
     {
         var (isOutOfStep, isAliasTaken) = (code is EditCode.NoUpdateRemaining or EditCode.IsNotAuthorized or EditCode.LastAliasPending, code == EditCode.AliasAlreadyExists);
-        EndWaiting(mayRetry: !isOutOfStep && !isAliasTaken);
+        EndWaiting(info, mayRetry: !isOutOfStep && !isAliasTaken);
         ShowRefusal(isOutOfStep, isAliasTaken);
-        if (code == EditCode.TooManyChangesRefused && _info != null && Model.GuildInfo is { HasAlias: false })
+        if (code == EditCode.TooManyChangesRefused && _info == info && Model.GuildInfo is { HasAlias: false })
         {
             // The editor keeps a leader until the guild has a name, which it can't get before tomorrow.
             Manager.Navigation.HideEditGuildView();
@@ -258,15 +261,16 @@ public sealed partial class EditGuildController : GuildController
 
     private void ConfirmDelete()
     {
+        var info = _info;
         BeginWaiting();
-        Manager.DeleteGuild(OnGuildDeleted);
+        Manager.DeleteGuild(error => OnGuildDeleted(error, info));
     }
 
-    private void OnGuildDeleted(Exception? error)
+    private void OnGuildDeleted(Exception? error, EditGuildInfo? info)
     {
         if (error != null)
         {
-            EndWaiting(mayRetry: true);
+            EndWaiting(info, mayRetry: true);
             Manager.ShowFailure(error);
         }
     }

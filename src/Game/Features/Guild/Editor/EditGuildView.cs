@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
 using Zodireru.Navigation;
@@ -11,7 +12,13 @@ public sealed partial class EditGuildView : NavigationView
 {
     [Authored] private EditGuildPanel _panel;
 
+    private bool _isDone;
+
     public override bool AdmitsUnasked => false;
+
+    public override bool AdmitsOutcomes => true;
+
+    private static KelvarNavigationManager Navigation => ApplicationFacade.GetManager<KelvarNavigationManager>();
 
     /// <summary>A leader has to replace what the moderators have taken away.</summary>
     private static bool MayLeave => SocialManager.Instance.GetModel<GuildModel>().GuildInfo is not { GuildMasterInfo: { } master } guild
@@ -19,10 +26,33 @@ public sealed partial class EditGuildView : NavigationView
 
     public void Initialize(Func<EditGuildBindings, EditGuildParameters> callback) => _panel.Show(callback);
 
-    public override IEnumerator OnEnterView() => OnGainFocus();
+    /// <summary>Leaves the screen. A player who is on one above it, such as the shop, finds it gone when he comes back.</summary>
+    public void Leave()
+    {
+        if (Navigation.Model.CurrentView == this)
+        {
+            Navigation.RemoveView<EditGuildView>();
+        }
+        else
+        {
+            _isDone = true;
+        }
+    }
+
+    public override IEnumerator OnEnterView()
+    {
+        _isDone = false;
+        return OnGainFocus();
+    }
 
     public override IEnumerator OnGainFocus()
     {
+        if (_isDone)
+        {
+            Navigation.RemoveView<EditGuildView>();
+            yield break;
+        }
+
         ApplicationFacade.GetEventBus<NavigationEventBus>().SetBottomBarLayout.Invoke(
             MayLeave ? ButtonLayout.SimpleCloseButton : ButtonLayout.None, EnergiesLayout.None, OthersLayout.None);
         yield break;

@@ -34,11 +34,18 @@ public sealed class GiftWall : IOfferWall, IOfferWall.IPlacement
     {
     }
 
-    public void ShowContent() => ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new())
-        .AddFulfilled(static visit =>
-        {
-            ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<GiftWallPopupHandler>(out var popup);
-            popup.Visit = visit;
-        })
-        .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+    public void ShowContent()
+    {
+        var isStillThere = ScreenGate.RememberPlace();
+        ApplicationFacade.GetManager<IBackend>().VisitOfferWall(new())
+            .AddFulfilled(visit =>
+            {
+                if (isStillThere())
+                {
+                    ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<GiftWallPopupHandler>(out var popup);
+                    popup.Visit = visit;
+                }
+            })
+            .AddFailed(static error => NetworkUtil.HandleOnlyIfServerError(error, null));
+    }
 }

@@ -51,6 +51,8 @@ public sealed partial class ShopView : NavigationView
 
     public override bool AdmitsUnasked => false;
 
+    public override bool AdmitsOutcomes => true;
+
     private static ShopModel Shop => ApplicationFacade.GetModel<ShopModel>();
 
     private static PlayerModel Player => ApplicationFacade.GetModel<PlayerModel>();

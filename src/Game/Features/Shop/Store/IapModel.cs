@@ -38,6 +38,9 @@ public sealed class IapModel : IModel
     /// <summary>Runs once, when the player has seen what was delivered.</summary>
     public Action? TransactionRewardSequenceEndEvent { get; set; }
 
+    /// <summary>Whether anybody waits for what the store delivers next.</summary>
+    public bool IsAwaited => BuyInProgressPopupHandler != null || TransactionSuccessEvent != null || TransactionRewardSequenceEndEvent != null;
+
     public IapProductInfo? GetProductInfoForId(string? id) => _storeProducts.GetValueOrDefault(id ?? "");
 
     public void UpdateStorePackageList(IEnumerable<PlatformProduct> products) => _storeProducts = products

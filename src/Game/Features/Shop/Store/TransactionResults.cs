@@ -21,14 +21,14 @@ public static class TransactionResults
         }
 
         var delivery = new Delivery(transaction.ShopState, transaction.UpdatedResources, transaction.TrustState, transaction.Rewards);
-        if (PlayMoneyPopupHandler.IsAsking)
+        var store = ApplicationFacade.GetModel<IapModel>();
+        if (PlayMoneyPopupHandler.IsAsking || !store.IsAwaited)
         {
-            // An older purchase is settled while the player decides on another.
-            delivery.Take();
+            // An older purchase is settled while the player decides on another, or does something else altogether.
+            delivery.TakeLate();
             return;
         }
 
-        var store = ApplicationFacade.GetModel<IapModel>();
         var (onSuccess, onSeen, isShown) = (store.TransactionSuccessEvent, store.TransactionRewardSequenceEndEvent, !store.SkipRewardSequenceForNextTransaction);
         store.ForgetTransaction();
         delivery.Take(onSeen, isShown);

@@ -84,8 +84,8 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
         popup.Question.Then(onAgree);
     }
 
-    public void ShowError(GamerIdErrorType errorType) => ApplicationFacade.GetResource<ErrorPopupPool>().Get()
-        .Show(Enum.IsDefined(errorType) ? ErrorType.GamerIdTooManyAttempts + (int)errorType : ErrorType.Invalid);
+    public void ShowError(GamerIdErrorType errorType) =>
+        SocialManager.Instance.Navigation.ShowError(Enum.IsDefined(errorType) ? ErrorType.GamerIdTooManyAttempts + (int)errorType : ErrorType.Invalid);
 
     /// <summary>At a gate the player wants to go on, not to be congratulated.</summary>
     public void ShowChangeGamerIdSuccess(ChangeGamerIdSuccessPopupInfo info)
@@ -96,7 +96,7 @@ public sealed class GamerIdImplementation : IGamerIdPurchase, IGamerIcon, IGamer
             return;
         }
 
-        SocialManager.Instance.Navigation.ShowConfirmationPopup(new()
+        SocialManager.Instance.Navigation.ShowOutcome(new()
         {
             TitleLocalizationKey = info.Validated ? "gamerid_popup_changeconfirm_title" : "gamerid_popup_change_title",
             MessageText = Localization.Format(info.Validated ? "gamerid_popup_changeconfirm_content" : "gamerid_popup_changepending_content", info.GamerId),

@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
@@ -22,14 +23,16 @@ public sealed class SocialNavigation : ISocialNavigation
         return promise;
     }
 
-    public void ShowActionPopup(ActionPopupInfo info)
-    {
-        Navigation.ShowPopup<ActionPopupHandler>(out var popup);
-        (popup.MessageKey, popup.Message) = (info.MessageLocalizationKey, info.MessageText);
-        popup.ButtonLocalizationKey = info.ButtonLocalizationKey;
-        popup.ButtonText = info.ButtonText;
-        popup.Action = info.Action;
-    }
+    public void ShowActionPopup(ActionPopupInfo info) => ScreenGate.Report(
+        () =>
+        {
+            Navigation.ShowPopup<ActionPopupHandler>(out var popup);
+            (popup.MessageKey, popup.Message) = (info.MessageLocalizationKey, info.MessageText);
+            popup.ButtonLocalizationKey = info.ButtonLocalizationKey;
+            popup.ButtonText = info.ButtonText;
+            popup.Action = info.Action;
+        },
+        otherwise: () => info.Action?.Invoke(static _ => { }));
 
     public Question ShowConfirmationPopup(ConfirmationPopupInfo info)
     {
@@ -41,10 +44,20 @@ public sealed class SocialNavigation : ISocialNavigation
         return popup.Question;
     }
 
-    public void ShowOutcome(ConfirmationPopupInfo info) => ScreenGate.Report(
-        () => ShowConfirmationPopup(info),
-        otherwise: () => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(
-            $"{info.TitleText ?? Localization.Get(info.TitleLocalizationKey!)}: {info.MessageText ?? Localization.Get(info.MessageLocalizationKey!)}"));
+    public Question ShowOutcome(ConfirmationPopupInfo info)
+    {
+        var isTold = new Question();
+        ScreenGate.Report(() => ShowConfirmationPopup(info).Then(isTold.Agree).Otherwise(isTold.End), otherwise: () =>
+        {
+            Tell($"{info.TitleText ?? Localization.Get(info.TitleLocalizationKey!)}: {info.MessageText ?? Localization.Get(info.MessageLocalizationKey!)}");
+            isTold.Agree();
+        });
+        return isTold;
+    }
+
+    public void ShowError(ErrorType errorType) => ScreenGate.Report(
+        () => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(errorType),
+        otherwise: () => Tell(Localization.Get(ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(errorType).MessageLocId)));
 
     public Question ShowYesNoPopup(YesNoPopupInfo info)
     {
@@ -55,6 +68,8 @@ public sealed class SocialNavigation : ISocialNavigation
         (popup.CancelButtonLocalizationKey, popup.CancelButtonText) = (info.CancelButtonLocalizationKey, info.CancelButtonText);
         return popup.Question;
     }
+
+    private static void Tell(string text) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(text);
 
     public void OpenScoreTooltip() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowWorldAlphaPointTooltip.Invoke();
 }

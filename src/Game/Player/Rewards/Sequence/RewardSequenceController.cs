@@ -67,7 +67,7 @@ public sealed class RewardSequenceController : IController
     private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
         _model.SequenceWillPlay = true;
-        if (steps.HasFlag(RewardSequenceStep.ShowView))
+        if (steps.HasFlag(RewardSequenceStep.ShowView) && !ScreenGate.IsFighting)
         {
             Navigation.GoToView<RewardSequenceView>();
         }
@@ -94,6 +94,11 @@ public sealed class RewardSequenceController : IController
             do
             {
                 yield return null;
+                if (ScreenGate.IsFighting)
+                {
+                    TellInBattle(payload.Rewards);
+                    yield break;
+                }
             }
             while (_closing is { IsDone: false } || !Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
         }
@@ -126,6 +131,18 @@ public sealed class RewardSequenceController : IController
         _unfinished = null;
         _model.AutoExitNextSequence = true;
         ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
+        _sequenceEvents.SequenceDone.Invoke();
+    }
+
+    /// <summary>An answer that is late tears nobody out of a fight that he has begun meanwhile.</summary>
+    private void TellInBattle(RewardPayload rewards)
+    {
+        _unfinished = null;
+        if (rewards.HasRewards)
+        {
+            RewardSequenceEventBus.Tell(rewards);
+        }
+
         _sequenceEvents.SequenceDone.Invoke();
     }
 

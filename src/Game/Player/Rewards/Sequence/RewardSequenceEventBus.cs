@@ -1,5 +1,6 @@
 using Kelvar.Core;
 using Kelvar.Data;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -23,4 +24,9 @@ public sealed class RewardSequenceEventBus : EventBus
     public readonly BusEvent ViewRemoved = new();
     public readonly BusEvent SequenceDone = new();
     public readonly BusEvent SimulateTap = new();
+
+    /// <summary>Plays what has come by something that the player has stopped waiting for. Where he is busy, a line tells him of it.</summary>
+    public void PlayLate(RewardSequencePayload gain) => ScreenGate.OfferGain(() => Play.Invoke(gain, RewardSequenceStep.PlayAllSteps), otherwise: () => Tell(gain.Rewards));
+
+    public static void Tell(RewardPayload rewards) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(rewards.Describe());
 }

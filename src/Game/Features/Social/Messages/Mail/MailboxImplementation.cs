@@ -164,7 +164,7 @@ public sealed class MailboxImplementation : IMailbox
         }
     }
 
-    /// <summary>The player has it all, but nothing tells any more what it was.</summary>
+    /// <summary>The player has it all, and is shown what it was.</summary>
     private static void OnMailFoundConsumed()
     {
         LeaveRewards();
@@ -178,7 +178,7 @@ public sealed class MailboxImplementation : IMailbox
         if (level > previousLevel
             && (level == PlayerModel.GetUnlockLevelForFeature(Feature.Guild) || PlayerLevelUpPopupHandler.GetLevelUpPayload(level, previousLevel).UnlockedBuildings.Count > 0))
         {
-            Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+            ScreenGate.Offer(static () => Navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true));
         }
     }
 

@@ -1,0 +1,172 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Backend;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Guilding;
+using Kelvar.Game.Tests.Shop;
+using Kelvar.Game.Tests.Village;
+using Kelvar.LocalServices.Features;
+using Kelvar.Navigation;
+using Kelvar.Shop;
+using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
+using OmbrelNet.Store;
+using Social;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Ui;
+
+/// <summary>The answer comes when the player has gone on to something else.</summary>
+public sealed class LateAnswerTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+    private readonly TamperingWeb _web = new();
+    private readonly ManualResetEventSlim _answer = new();
+
+    private static ShopEventBus Shop => ApplicationFacade.GetEventBus<ShopEventBus>();
+
+    [Fact]
+    public void It_opens_nothing_over_a_battle()
+    {
+        Arrive("n.offerwall.visit", "quitGuild", "acceptJoinGuildRequest");
+        var guild = GuildWalks.Model.GuildInfo!;
+        SocialManager.Instance.GetManager<GuildManager>().Promote(guild.Members![1].AccountId, Assert.Null);
+        _tourist.Until(() => !guild.IsGuildMaster);
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.OpenOf(1)!.Members.RemoveAll(member => member.AccountId == 1));
+        _tourist.OpenGuildHall();
+        _tourist.Tap("profile/quit");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        new GiftWall().ShowContent();
+        var store = ApplicationFacade.GetModel<IapModel>();
+        store.State = IapState.Initializing;
+        Shop.BuyOffer.Invoke("runes_few", null, true, PurchaseEntryPoint.RuneShop);
+
+        _ = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("sheep_1", 5))));
+        store.State = IapState.Initialized;
+        ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized.Invoke();
+        _answer.Set();
+        _tourist.Until(() => !GuildWalks.Model.IsGuilded);
+        _tourist.Settle();
+
+        Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
+        Assert.Empty(Tourist.Screen.PopupStack);
+        Assert.Equal(0, CorePopup.OpenCount);
+    }
+
+    [Fact]
+    public void A_battle_that_begins_with_it_tells_what_it_brings_and_leaves_the_counters_free()
+    {
+        Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        HoldBack("n.shop.chest");
+        Shop.BuyChest.Invoke(ApplicationFacade.GetModel<ShopModel>().DirectChests.First(static chest => !chest.IsVip).Id!, PurchaseEntryPoint.RuneShop);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Until(() => Tourist.Screen.NavigationQueue.Count == 0);
+        _tourist.TapAt(Inspection.MiddleOf(_tourist.FindAll("action")[0].Transform));
+
+        _answer.Set();
+        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification").Contains("scales"));
+        _ = new Fight(_tourist);
+        _tourist.Settle();
+
+        Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
+        Assert.False(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.IsHeld);
+    }
+
+    [Fact]
+    public void A_new_guild_calls_nobody_out_of_the_shop()
+    {
+        Arrive("createGuild");
+        _tourist.World.AsAWhole(() =>
+        {
+            _tourist.World.Guilds.HandOver(_tourist.World.Guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            _tourist.World.Guilds.Kick(1);
+        });
+        _tourist.Until(() => !GuildWalks.Model.IsGuilded);
+        _tourist.OpenGuild();
+        _tourist.Agree();
+        _tourist.Tap("create");
+        _tourist.WaitFor<EditGuildView>();
+        _tourist.Write("EditGuildView/name", "Cloud Chasers");
+        _tourist.Tap("EditGuildView/confirm");
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
+
+        _answer.Set();
+        _tourist.WaitForPopup<GuildCreationConfirmationPopupHandler>();
+        _tourist.ClosePopups();
+
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+        _tourist.Back();
+        _tourist.WaitFor<GuildView>();
+    }
+
+    [Fact]
+    public void An_old_purchase_leaves_a_question_open()
+    {
+        Arrive();
+        SocialManager.Instance.GetManager<GuildManager>().ShowQuitConfirmation(() => { });
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        var runes = Tourist.Player.GetResourceAmount(ResourceType.Rune);
+
+        _ = ApplicationFacade.GetService<IGameServer>()!.SendAsync(new StorePurchaseRequest { ProductKey = "runes_few", TransactionId = "a" });
+        _tourist.Until(() => Tourist.Player.GetResourceAmount(ResourceType.Rune) > runes);
+        _tourist.Settle();
+
+        Assert.IsType<ConfirmationPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+    }
+
+    [Fact]
+    public void A_lost_one_doesn_t_keep_secret_what_was_bought()
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        Arrive();
+        _tourist.OpenShop();
+        RewardPayload? shown = null;
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.ConnectOnce((gain, _) => shown = gain!.Rewards);
+
+        cable.PullAt("n.shop.offer", arrives: true);
+        Shop.BuyOffer.Invoke("coins_small", null, false, PurchaseEntryPoint.RuneShop);
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => shown != null);
+
+        Assert.Equal([ResourceType.Coin], shown!.ResourcesGiven.Select(static gain => gain.Key));
+        _tourist.SeeRewards();
+        Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+    }
+
+    public void Dispose()
+    {
+        _answer.Set();
+        _tourist.Dispose();
+        _web.Dispose();
+    }
+
+    private void Arrive(params string[] heldBack)
+    {
+        _web.Attach(_tourist.Game);
+        _tourist.Arrive();
+        HoldBack(heldBack);
+    }
+
+    /// <summary>Keeps the answers to these commands until the test lets them go.</summary>
+    private void HoldBack(params string[] commands)
+    {
+        _tourist.World.Doorkeeper = Wait;
+        _web.Answer = command =>
+        {
+            Wait(command);
+            return null;
+        };
+
+        void Wait(string command)
+        {
+            if (commands.Contains(command))
+            {
+                _answer.Wait();
+            }
+        }
+    }
+}
