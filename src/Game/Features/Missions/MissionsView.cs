@@ -60,7 +60,9 @@ public sealed partial class MissionsView : BuildingView
     {
         while (GetLevelData(_slots.Count + 1) != null)
         {
-            _slots.Add((_missionTemplate.Instantiate(_scroll.Content), _lockedTemplate.Instantiate(_scroll.Content).GameObject));
+            var placeholder = _lockedTemplate.Instantiate(_scroll.Content).GameObject;
+            placeholder.GetComponentInChildren<Label>()!.Text = Numbers.Fill(Localization.Get("missions_slot_locked"), _slots.Count + 1);
+            _slots.Add((_missionTemplate.Instantiate(_scroll.Content), placeholder));
         }
 
         yield break;
