@@ -156,6 +156,22 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal([guard], Player.ArenaData.Private!.DefensiveTeam.Select(defender => defender.Uid));
     }
 
+    [Fact]
+    public void The_defence_that_is_left_without_a_second_dragon_is_also_without_the_first()
+    {
+        _tourist.Arrive();
+        var guards = new[] { "ramwi_butterhoof", "twifo_fenlight", "lamtu_moonwick" }.Select(Owned).ToList();
+        _tourist.Change(player => (player.Game.ArenaPrivateData ??= new()).DefensiveTeam = [.. guards.Select(static guard => new PlayerTeamData.Member { Uid = guard.Uid })]);
+        OpenSelection("vansw_nightvane");
+        Care.ConsumedDragons.Add(new(guards[0].Uid, guards[0].Id));
+
+        DefenseTeamReleasePopupHandler.Show([Owned(guards[1].Id)]);
+
+        var question = _tourist.WaitForPopup<DefenseTeamReleasePopupHandler>();
+        Assert.Equal((PowerOf(guards[1..]), PowerOf(guards[2..])), (question.OldPower, question.NewPower));
+        static string PowerOf(List<PlayerDragonData> team) => Numbers.Write(ArenaModel.GetArenaTeamPower([.. team]));
+    }
+
     private static void LayHatchedEggs(KeptPlayer player, int count)
     {
         var nest = player.Content.Slots.GetTable<SlotData>().Find(slot => slot.HatchType == HatchSlotType.Common)!.Guid!;

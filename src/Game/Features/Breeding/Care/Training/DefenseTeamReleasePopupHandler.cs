@@ -16,8 +16,10 @@ public sealed class DefenseTeamReleasePopupHandler : QuestionPopupHandler<Generi
     /// <param name="leaving">The first of them is shown.</param>
     public static Question Show(List<PlayerDragonData> leaving)
     {
-        var player = ApplicationFacade.GetModel<PlayerModel>();
-        var team = (player.ArenaData.Private?.DefensiveTeam ?? []).ConvertAll(member => player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid));
+        // Those that are chosen for the same release already are as good as gone.
+        var (player, care) = (ApplicationFacade.GetModel<PlayerModel>(), ApplicationFacade.GetModel<NurturingModel>());
+        var team = (player.ArenaData.Private?.DefensiveTeam ?? []).FindAll(member => !care.IsConsumed(member.Uid))
+            .ConvertAll(member => player.Dragons.PlayerDragons.GetValueOrDefault(member.Uid));
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<DefenseTeamReleasePopupHandler>(out var popup);
         popup.OldPower = Numbers.Write(ArenaModel.GetArenaTeamPower(team));
         popup.NewPower = Numbers.Write(ArenaModel.GetArenaTeamPower([.. team.Except(leaving)]));
