@@ -90,6 +90,34 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void An_upgrade_that_is_hurried_while_the_server_notes_its_end_just_ends()
+    {
+        _game.VisitAs(player =>
+        {
+            var worker = player.Game.BuildingState.WorkAssignments[0];
+            (worker.AssignedBuilding, worker.StartTime) = ((int)BuildingType.Meadery, _game.Stage.Clock.GetUtcNow().ToUnixTimeMilliseconds() - 40_000);
+        });
+        using var answer = new ManualResetEventSlim();
+        var isEnding = false;
+        _game.Game.Services.GameServer.World.Doorkeeper = command =>
+        {
+            if (command == "n.meadhall.upgrade.validate")
+            {
+                isEnding = true;
+                answer.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _game.RunUntil(() => isEnding);
+
+        BuildingUtil.ShowSpeedUpPopup(BuildingType.Meadery);
+        _game.Stage.Run(frames: 10);
+        answer.Set();
+
+        _game.RunUntil(() => BuildingUtil.GetLevel(BuildingType.Meadery) == 2);
+        _game.LetPass(frames: 10);
+    }
+
+    [Fact]
     public void The_one_builder_hurries_for_runes()
     {
         GoToCoinHall();

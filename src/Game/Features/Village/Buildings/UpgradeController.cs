@@ -187,7 +187,8 @@ public sealed class UpgradeController : IController
         }
 
         request.ExpectedLevel = level;
-        var promise = Backend.ValidateUpgradeBuilding(request);
+        // Nobody hurries what may be done by now.
+        var promise = _sending.HoldUntilAnswered(Backend.ValidateUpgradeBuilding(request));
         promise.AddFailed(error => Retry(error, () => SendValidateUpgradeBuildingRequest(type, level), _upgradeEventBus.BuildingUpgraded.Invoke));
         promise.AddFulfilled(answer =>
         {
