@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Guilding;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.Game.Tests.Village;
@@ -114,6 +115,26 @@ public sealed class LateAnswerTests : IDisposable
         _tourist.Settle();
 
         Assert.IsType<ConfirmationPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+    }
+
+    [Fact]
+    public void A_link_cuts_no_celebration_short()
+    {
+        Arrive();
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Pick("sheep_1");
+        _tourist.Pick("twifo_fenlight");
+        var isLevelling = false;
+        ApplicationFacade.GetEventBus<NurturingEventBus>().SequenceStarted.ConnectOnce(() => isLevelling = true);
+        _tourist.Tap("action");
+        _tourist.Until(() => isLevelling);
+
+        DeepLink.Open("kelvar://gift?campaignId=welcome");
+        DeepLinkController.LinkArrived.Invoke();
+
+        _tourist.WaitForPopup<LevelUpPopupHandler>();
     }
 
     [Fact]

@@ -32,6 +32,9 @@ public sealed partial class BookOfDragonsView : NavigationView
 
     public ViewState CurrentViewState { get; private set; }
 
+    /// <summary>The editor's changes are saved only there, and a letter may lead him on to somewhere else.</summary>
+    public override bool AdmitsUnasked => CurrentViewState != ViewState.EditTeam;
+
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
 
     private static DragonCardStateEventBus CardStateEvents => ApplicationFacade.GetEventBus<DragonCardStateEventBus>();

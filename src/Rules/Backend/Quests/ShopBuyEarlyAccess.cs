@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Pays to enter an event before the others.</summary>
 [SfcRequest("n.earlyaccess.buy")]
-public sealed class ShopBuyEarlyAccessRequest : BackendRequest<ShopBuyEarlyAccessResponse>
+public sealed class ShopBuyEarlyAccessRequest : BackendRequest<ShopBuyEarlyAccessResponse>, IRewarding
 {
     [SfcParameter("earlyaccessid")] public string EarlyAccessId { get; set; } = "";
     [SfcParameter("isvip")] public bool IsVip { get; set; }

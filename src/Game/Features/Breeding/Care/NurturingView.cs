@@ -28,6 +28,8 @@ public sealed partial class NurturingView : NavigationView
     private int _oldPlayerLevel;
     private bool _isCelebrating;
 
+    public override bool AdmitsUnasked => !IsLocked;
+
     /// <summary>From a press until its answer has been shown.</summary>
     private bool IsLocked => Events.LockUi.IsHeld || _isCelebrating;
 
