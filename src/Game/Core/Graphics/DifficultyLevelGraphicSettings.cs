@@ -14,6 +14,9 @@ public sealed partial class DifficultyLevelGraphicSettings : Component
     /// <summary>Lies over the scene and shows the colour grading of the look.</summary>
     [Authored] private Picture? _colorGradingSheet;
 
+    /// <summary>What the light of the look falls on.</summary>
+    [Authored] private CanvasGroup? _land;
+
     [Authored] private FogController? _fogController;
 
     private readonly BusConnections _connections = new();
@@ -27,7 +30,7 @@ public sealed partial class DifficultyLevelGraphicSettings : Component
             look.Container?.Active = look.Container == chosen.Container;
         }
 
-        SetColorGrading(chosen.ColorGrading);
+        SetColorGrading(chosen.ColorGrading, chosen.Light);
         _fogController?.FogColor = chosen.FogColor;
     }
 
@@ -36,13 +39,14 @@ public sealed partial class DifficultyLevelGraphicSettings : Component
     {
         var events = ApplicationFacade.GetEventBus<ExplorationEventBus>();
         _connections.Connect(events.SetDifficultyGraphicSettings, SetDifficultyGraphicSettings);
-        _connections.Connect(events.ResetDifficultyGraphicSettings, () => SetColorGrading(null));
+        _connections.Connect(events.ResetDifficultyGraphicSettings, () => SetColorGrading(null, null));
     }
 
     protected override void OnDestroyed() => _connections.Dispose();
 
-    private void SetColorGrading(Sprite? grading)
+    private void SetColorGrading(Sprite? grading, Color? light)
     {
+        _land?.Light = light;
         _colorGradingSheet?.Art = grading;
         _colorGradingSheet?.GameObject.Active = grading != null;
     }
@@ -57,6 +61,10 @@ public sealed partial class DifficultyLevelGraphicSettings : Component
         /// <summary>A half-clear drawing that tints the scene.</summary>
         [Authored]
         public Sprite? ColorGrading { get; set; }
+
+        /// <summary>Multiplies the colours of the land, whose outlines stay dark that way.</summary>
+        [Authored]
+        public Color? Light { get; set; }
 
         [Authored]
         public Color FogColor { get; set; } = Color.White;
