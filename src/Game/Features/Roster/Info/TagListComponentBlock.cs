@@ -9,7 +9,13 @@ public sealed record TagItem(DragonData Dragon, bool IsOwned);
 /// <summary>The cards of the dragons that have a tag. Those that the player lacks are dark.</summary>
 public sealed partial class TagListComponentBlock : ComponentBlockBase
 {
+    private const float Tallest = 820;
+    private const float Frame = 16;
+
     [Authored] private DragonSelection _list;
+
+    /// <summary>Grows with the rows, and the block with it until the rest has to be scrolled.</summary>
+    [Authored] private RectTransform _rows;
 
     public void Show(IEnumerable<TagItem> items)
     {
@@ -21,6 +27,8 @@ public sealed partial class TagListComponentBlock : ComponentBlockBase
         }
 
         _list.UpdateCount();
+        _rows.RebuildLayout();
+        Transform.Size = Transform.Size with { Y = Math.Min(_rows.Size.Y + Frame, Tallest) };
         _list.ResetScroll();
     }
 
