@@ -385,6 +385,11 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("3-kettle-peaks.yaml(20)", "\"wild 1\" and its leader \"leader 11\"")]
     [InlineData("mission chest medium", "harder to get than \"mission chest easy\"")]
     [InlineData("belfrowl", "no reward for 5 of its 5")]
+    [InlineData("ChestTemplateAsset.xml(6)", "There is a \"shop_chest_silver\"")]
+    [InlineData("ember trail", "about twisw_gloamtail, whom")]
+    [InlineData("trust draw", "it gives 5, 1, 40 trust")]
+    [InlineData("village.yaml", "4000 is far above all others")]
+    [InlineData("5-murmur-fen.yaml", "shows \"tundra\" while it loads")]
     [InlineData("rewards.yaml(11)", "Nothing names \"eggs of region 5\"")]
     [InlineData("harvest", "dressed as in the season \"lanterns\"")]
     [InlineData("abilities_de.json(21)", "speaks of \"Verteidigung\", and the English one of \"attack\"")]
@@ -425,6 +430,14 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         File.Delete(Path.Combine(_folder, "data/g.yaml"));
         File.Delete(Path.Combine(_folder, "data/h.yml"));
         Assert.Equal(["(2)", "(3)"], Check(ContentBuild.FilesOf(_folder, new DataKind())).Select(mistake => mistake.Substring(mistake.IndexOf('('), 3)));
+    }
+
+    [Fact]
+    public void An_entry_with_a_misspelt_name_is_told_itself_and_not_everybody_who_asks_for_it()
+    {
+        var file = Path.Combine(_folder, "a.yaml");
+        File.WriteAllText(file, "rewards:\n  golden chest: 5 Coin\n  a: {all: [gold_egg]}\n  b: {all: [gold_egg]}\n  gold_eg: 5 Egg");
+        Assert.Equal([("gold_eg", "gold_egg")], RenamedEntries.Find(DataCheck.Read([new SourceFile(file, "a")])).Select(static entry => (entry.Name, entry.Asked)));
     }
 
     [Fact]

@@ -166,6 +166,11 @@ public sealed class MistakenContent : IDisposable
         Replace("look/palettes.json", "\"Red\": \"#F0553F\"", "\"Red\": \"#57C84D\"");
         Replace("animations/ui/popup.xml", "0.84,0.84 0.24:1", "0.84,0.84 24:1");
         Replace("effects/burst.json", "\"speed\": [", "\"speed\": [90000, ");
+        Replace("templates/tables/ChestTemplateAsset.xml", "titleLocId=\"shop_chest_silver\"", "titleLocId=\"shop_chest_gold\"");
+        Replace("data/calendar/quests.yaml", "dragonid: lamvo_emberwick|Dragon", "dragonid: twisw_gloamtail|Dragon");
+        Replace("data/calendar/draws.yaml", "tide_trust_epic: 15", "tide_trust_epic: 1");
+        Replace("data/village.yaml", "missionTypes: {BattleWin: 4,", "missionTypes: {BattleWin: 4000,");
+        Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");

@@ -64,6 +64,13 @@ internal sealed class LiveEventCheck : IContentCheck
     /// <summary>Prices that don't go by what is sold.</summary>
     private static IEnumerable<string> FindOddPrices(JsonNode? node, Worth worth) => node switch
     {
+        JsonObject draw when draw["reward"] is { } table && draw["pricePriority"] is JsonArray prices =>
+            from price in prices.OfType<JsonObject>()
+            where Currencies.ContainsKey($"{price["currency"]}")
+            let currency = Currencies[$"{price["currency"]}"]
+            let oddity = PriceRule.FindOddity(worth, $"{table}".Split('|')[0], currency.Currency, ((double?)price["cost"] ?? 0) / currency.Parts)
+            where oddity is not null
+            select $"{table}: {oddity}",
         JsonObject offer => offer.SelectMany(field => FindOddPrices(field.Value, worth)).Concat(
             offer["storeId"]?.ToString().Split('|')[0] is { } goods && offer["price"] is JsonObject price && Currencies.TryGetValue($"{price["currency"]}", out var currency)
                 && PriceRule.FindOddity(worth, goods, currency.Currency, ((double?)price["cost"] ?? 0) / currency.Parts) is { } oddity ? [$"{goods}: {oddity}"] : []),
@@ -173,6 +180,18 @@ internal sealed class LiveEventCheck : IContentCheck
                 yield return $"It shows {promised}, whom \"{draw}\" never gives.";
             }
 
+            if (offer["questid"]?.ToString().Split('|')[0] is { } quest && offer["dragonid"]?.ToString().Split('|')[0] is { } winner && !DragonsOf(quest, content).Contains(winner))
+            {
+                yield return $"It is about {winner}, whom \"{quest}\" never gives. Check its dragonid.";
+            }
+
+            var trust = new[] { "rewardForRare", "rewardForEpic", "rewardForLegendary" }.Select(field => content.Rewards.GetEntityByName(offer[field]?.ToString().Split('|')[0])).OfType<Entity>()
+                .Select(static reward => reward.GetComponent<RewardTypeData>()?.Amount?.MaxAmount ?? 0).ToList();
+            if (!trust.SequenceEqual(trust.Order()))
+            {
+                yield return $"From rare to legendary it gives {string.Join(", ", trust)} trust. Check the amounts and names of these rewards.";
+            }
+
             if (offer["rewardCount"] is { } count && offer["storeId"]?.ToString().Split('|')[0] is { } goods
                 && content.Rewards.GetEntityByName(goods) is { } reward && reward.GetComponent<RewardTypeData>()?.IsChest != true
                 && reward.GetComponent<ListRewardData>()?.RewardGuids?.Count is { } held && held != (int)count)
@@ -192,6 +211,13 @@ internal sealed class LiveEventCheck : IContentCheck
             yield return mistake;
         }
     }
+
+    /// <summary>Those whom the battles of a quest line give, or whose trust they earn.</summary>
+    private static IEnumerable<string?> DragonsOf(string quest, GameContent content) =>
+        from tier in content.TieredQuests.GetTieredQuestById(quest)?.QuestTierInfoList ?? []
+        from battle in tier.TieredQuestCompletionInfoList ?? []
+        from outcome in content.Rewards.GetOutcomes(content.Rewards.GetEntity(content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId)?.RewardId))
+        select RewardsDatabase.GetTrustReward(outcome)?.DragonId ?? RewardsDatabase.GetDragonReward(outcome)?.DragonGuid;
 
     private static IEnumerable<string> CheckFields(Type type, JsonObject payload)
     {

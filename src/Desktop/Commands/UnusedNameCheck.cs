@@ -13,11 +13,14 @@ internal sealed class UnusedNameCheck : IContentCheck
 {
     private const string ByCurve = " by ";
 
+    /// <summary>These may be named after a tutorial and its step, with a space between them.</summary>
+    private const string Rewards = "rewards";
+
     /// <summary>The shortest beginning of a name that the program completes.</summary>
     private const int ShortestBeginning = 2;
 
     /// <summary>The sections whose entries do nothing by themselves.</summary>
-    private static readonly string[] Sections = ["rewards", "curves", "lineUps", "teamRestrictions", "questBattles", "challenges", "questLines"];
+    private static readonly string[] Sections = [Rewards, "curves", "lineUps", "teamRestrictions", "questBattles", "challenges", "questLines", "wholeTables"];
 
     private static readonly Assembly[] Program = [typeof(GameContent).Assembly, typeof(WorldFile).Assembly, typeof(Social.Localization).Assembly];
 
@@ -36,7 +39,7 @@ internal sealed class UnusedNameCheck : IContentCheck
         return
             from entry in free
             let name = entry.Name.Text!
-            where !texts.Contains(name) && !texts.Any(text => text.Length >= ShortestBeginning && text[^1] is ' ' or '_' && name.StartsWith(text, StringComparison.Ordinal))
+            where !texts.Contains(name) && !texts.Any(text => text.Length >= ShortestBeginning && text[^1] is ' ' or '_' && name.StartsWith(text, StringComparison.Ordinal) && (entry.Section == Rewards || !name[text.Length..].Contains(' ')))
             select entry.Name.Mistake($"Nothing names \"{name}\" of the {entry.Section}. Name it where it belongs, or remove it.").Message;
     }
 

@@ -17,7 +17,9 @@ public sealed class BundleWriter
     public void Save(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var unfinished = path + ".new";
+
+        // Two programs may keep the same bundle at once.
+        var unfinished = $"{path}.{Environment.ProcessId}.new";
         using (var file = File.Create(unfinished))
         {
             WriteTable(file);

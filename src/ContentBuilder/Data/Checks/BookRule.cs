@@ -28,15 +28,21 @@ public sealed class BookRule : Rule
             from count in (family.Rewards ?? []).CountBy(static reward => reward.DragonCount)
             where count.Value > 1
             select ((Entity?)section.Entry, $"The family {family.Id} has two rewards for {count.Key} dragons. Check their dragonCount.");
+
+        // All families end with the same reward. A longer one may do without a reward for each of its dragons.
+        var last = families.Select(LastOf).CountBy(static reward => reward ?? "").OrderByDescending(static reward => reward.Value).FirstOrDefault().Key;
         var unrewarded =
             from section in All<BookSectionData>(content.Book)
             from family in section.Component.Families ?? []
-            let missing = Enumerable.Range(1, family.Dragons?.Count ?? 0).Except((family.Rewards ?? []).Select(static reward => reward.DragonCount)).ToList()
-            where missing.Count == 1 || missing.Contains(family.Dragons?.Count ?? 0)
-            select ((Entity?)section.Entry, $"The family {family.Id} has no reward for {missing[^1]} of its {family.Dragons!.Count} dragons. Add one with \"dragonCount: {missing[^1]}\".");
+            let count = family.Dragons?.Count ?? 0
+            let missing = Enumerable.Range(1, count).Except((family.Rewards ?? []).Select(static reward => reward.DragonCount)).ToList()
+            where missing.Count > 0 && LastOf(family) != last
+            select ((Entity?)section.Entry, $"The family {family.Id} has no reward for {missing[^1]} of its {count} dragons, and doesn't end with \"{last}\" as others do. Add it with \"dragonCount: {missing[^1]}\".");
         return families.Count == 0 ? [] : unreachable.Concat(repeated).Concat(unrewarded).Concat(doubled).Concat(namesakes).Concat(
             from dragon in All<DragonData>(content.Dragons)
             where dragon.Component.InRelease && dragon.Component.Species.CanBeTrained() && !inBook.Contains(dragon.Component.Id!)
             select ((Entity?)dragon.Entry, "The book doesn't show it. Add it to a family in book.yaml."));
     }
+
+    private static string? LastOf(BookFamily family) => family.Rewards?.Where(reward => reward.DragonCount <= family.Dragons?.Count).MaxBy(static reward => reward.DragonCount)?.Reward;
 }

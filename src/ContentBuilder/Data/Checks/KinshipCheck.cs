@@ -13,39 +13,44 @@ public sealed partial class KinshipCheck
     private const string Texts = "text";
     private const string Pictures = "picture";
 
-    private readonly ContentDraft _draft;
     private readonly Dictionary<string, Words> _read = [];
 
     /// <summary>What there is, by its words, with the kinds of things that are called so.</summary>
     private readonly ILookup<string, (string Kind, string Name)> _names;
 
-    public KinshipCheck(ContentDraft draft)
+    public KinshipCheck(IEnumerable<(string Kind, string Name)> names) => _names = names.ToLookup(name => Read(name.Name).Key);
+
+    /// <summary>Those in the data files.</summary>
+    public static IEnumerable<string> FindMistaken(ContentDraft draft)
     {
-        _draft = draft;
+        IEnumerable<(string, string)> NamesOf(To target, string kind) => draft.Surroundings?.NamesOf(target).Select(name => (kind, name)) ?? [];
+
         var entries = draft.Sections.Where(static section => section.Entries.HasFields).SelectMany(static section => section.Entries.Fields.Select(entry => (section.Name, entry.Name.Text ?? "")));
-        _names = entries.Concat(NamesOf(To.Text, Texts)).Concat(NamesOf(To.ServedOfferPicture, Pictures)).ToLookup(name => Read(name.Item2).Key);
+        var check = new KinshipCheck([.. entries, .. NamesOf(To.Text, Texts), .. NamesOf(To.ServedOfferPicture, Pictures)]);
+        return draft.Sections.GroupBy(static section => section.Name).SelectMany(alike => check.FindMistaken(alike.SelectMany(static section => PairsIn(section.Entries, ""))));
     }
 
-    public IEnumerable<string> FindMistaken() =>
-        from file in _draft.Sections.GroupBy(static section => section.Entries.File)
-        from mistake in file.SelectMany(section => PairsIn(section.Entries, "")).GroupBy(static pair => (pair.FirstField, pair.SecondField)).SelectMany(FindMistaken)
-        group mistake by mistake.Pair.Holder into ofEntry
-        let worst = ofEntry.CountBy(static mistake => mistake.Pair.Second).MaxBy(static field => field.Value).Key
-        let told = ofEntry.First(mistake => mistake.Pair.Second == worst)
-        select told.Pair.Second.Mistake($"\"{told.Pair.First}\" goes with \"{told.Pair.Second.Text}\", which is another's. There is a \"{told.Expected}\". Check both names.").Message;
+    /// <param name="pairs">Those of one section or table.</param>
+    public IEnumerable<string> FindMistaken(IEnumerable<Pair> pairs) =>
+        from mistake in pairs.Where(pair => !pair.Second.Contains("://") && !Path.HasExtension(pair.First) && HasLetters().IsMatch(pair.First) && _names.Contains(Read(pair.Second).Key))
+            .GroupBy(static pair => (pair.FirstField, pair.SecondField)).SelectMany(FindAmongAlike).ToList()
+        group mistake by mistake.Pair.Entry into ofEntry
+        let worst = ofEntry.CountBy(static mistake => mistake.Pair.SecondField).MaxBy(static field => field.Value).Key
+        let told = ofEntry.First(mistake => mistake.Pair.SecondField == worst)
+        select told.Pair.Tell($"\"{told.Pair.First}\" goes with \"{told.Pair.Second}\", which is another's. There is a \"{told.Expected}\". Check both names.");
 
-    private IEnumerable<(Pair Pair, string Expected)> FindMistaken(IEnumerable<Pair> alike)
+    private IEnumerable<(Pair Pair, string Expected)> FindAmongAlike(IEnumerable<Pair> alike)
     {
-        var pairs = alike.DistinctBy(static pair => (pair.First, pair.Second.Text)).ToList();
+        var pairs = alike.DistinctBy(static pair => (pair.First, pair.Second)).ToList();
         return FindMistaken(pairs, FindPattern(pairs)).Concat(FindMistaken(pairs, FindPicture));
     }
 
     private IEnumerable<(Pair Pair, string Expected)> FindMistaken(List<Pair> pairs, Func<Pair, string?> expect)
     {
-        var judged = pairs.ConvertAll(pair => (Pair: pair, Expected: expect(pair), Actual: Read(pair.Second.Text!).Key));
+        var judged = pairs.ConvertAll(pair => (Pair: pair, Expected: expect(pair), Actual: Read(pair.Second).Key));
         var mistaken = judged.FindAll(one => one.Expected is not null && one.Expected != one.Actual && judged.Exists(other => other.Pair != one.Pair && (other.Actual == one.Actual || other.Expected == one.Actual)));
         var right = judged.Count(static one => one.Expected == one.Actual);
-        return right >= FewestTrue && right >= FewestTrue * mistaken.Count ? mistaken.Select(one => (one.Pair, _names[one.Expected!].First().Name)) : [];
+        return right >= FewestTrue && right >= FewestTrue * mistaken.Count ? mistaken.Select(one => (one.Pair, _names[one.Expected!].Select(static name => name.Name).MaxBy(name => name.Zip(one.Pair.Second).TakeWhile(static letters => letters.First == letters.Second).Count())!)) : [];
     }
 
     /// <summary>What the second name is made of the first one, in most of the pairs.</summary>
@@ -54,7 +59,7 @@ public sealed partial class KinshipCheck
         var pattern = (
             from pair in pairs
             let first = Read(pair.First)
-            let second = Read(pair.Second.Text!)
+            let second = Read(pair.Second)
             where first.All.Overlaps(second.All)
             group pair by (Less: Words.KeyOf(first.All.Except(second.All)), More: Words.KeyOf(second.All.Except(first.All)))).MaxBy(static found => found.Count())?.Key;
         if (pattern is not var (less, more))
@@ -72,29 +77,24 @@ public sealed partial class KinshipCheck
     }
 
     /// <summary>The picture whose name is a part of the first one.</summary>
-    private string? FindPicture(Pair pair) => IsOfKind(Read(pair.Second.Text!).Key, Pictures)
+    private string? FindPicture(Pair pair) => IsOfKind(Read(pair.Second).Key, Pictures)
         ? Read(pair.First).All.FirstOrDefault(word => IsOfKind(word, Pictures))
         : null;
 
     private bool IsOfKind(string words, string kind) => _names[words].Any(name => name.Kind == kind);
 
     /// <summary>Whether there is something of the kind that the pair names.</summary>
-    private bool IsThere(string words, Pair pair) => _names[Read(pair.Second.Text!).Key].Any(name => IsOfKind(words, name.Kind));
+    private bool IsThere(string words, Pair pair) => _names[Read(pair.Second).Key].Any(name => IsOfKind(words, name.Kind));
 
-    private IEnumerable<(string Kind, string Name)> NamesOf(To target, string kind) => _draft.Surroundings?.NamesOf(target).Select(name => (kind, name)) ?? [];
-
-    private IEnumerable<Pair> PairsIn(DataNode node, string name)
+    private static IEnumerable<Pair> PairsIn(DataNode node, string name)
     {
         var fields = node.HasFields ? node.Fields.ToList() : [];
-        var named = fields.FindAll(field => field.Value.Text is { } text && _names.Contains(Read(text).Key));
-        var known = fields.Where(static field => field.Value.Text is { } text && HasLetters().IsMatch(text) && !Path.HasExtension(text)).Select(static field => (Field: field.Name.Text ?? "", Name: field.Value.Text!))
-            .Prepend((Field: "", Name: name)).Where(static field => field.Name.Length > 0);
         var own =
-            from first in known
-            from second in named
-            where second.Name.Text != first.Field
-            select new Pair(node, first.Field, first.Name, second.Name.Text!, second.Value);
-        return own.Concat(fields.SelectMany(field => PairsIn(field.Value, field.Name.Text ?? ""))).Concat(node.IsList ? node.Elements.SelectMany(element => PairsIn(element, "")) : []);
+            from first in fields.Where(static field => field.Value.Text is not null).Select(static field => (Field: field.Name.Text ?? "", Name: field.Value.Text!)).Prepend((Field: "", Name: name))
+            from second in fields
+            where second.Value.Text is not null && second.Name.Text != first.Field
+            select new Pair(node, first.Field, first.Name, second.Name.Text!, second.Value.Text!, mistake => second.Value.Mistake(mistake).Message);
+        return own.Concat(fields.SelectMany(static field => PairsIn(field.Value, field.Name.Text ?? ""))).Concat(node.IsList ? node.Elements.SelectMany(static element => PairsIn(element, "")) : []);
     }
 
     private Words Read(string text) => _read.TryGetValue(text, out var words) ? words : _read[text] = Words.Of(text);
@@ -103,7 +103,7 @@ public sealed partial class KinshipCheck
     private static partial Regex HasLetters();
 
     /// <summary>Two names that stand in one entry, whose own name has no field.</summary>
-    private sealed record Pair(DataNode Holder, string FirstField, string First, string SecondField, DataNode Second);
+    public sealed record Pair(object Entry, string FirstField, string First, string SecondField, string Second, Func<string, string> Tell);
 
     private sealed partial record Words(HashSet<string> All, string Key)
     {

@@ -7,8 +7,14 @@ public sealed class MapRule : Rule
 {
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
+        var environments = content.Exploration.GetTable<RegionData>().Select(static region => $"{region.EnvironmentId}").ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach (var (entry, region) in All<RegionData>(content.Exploration))
         {
+            if (region.LoadingImageName?.Split('_')[0] is { } shown && environments.Contains(shown) && !shown.Equals($"{region.EnvironmentId}", StringComparison.OrdinalIgnoreCase))
+            {
+                yield return (entry, $"It lies in the landscape {region.EnvironmentId}, and shows \"{region.LoadingImageName}\" while it loads. Check its loadingImageName.");
+            }
+
             var chapters = region.Chapters ?? [];
             if (entry.Name != $"{region.Mode}_{region.Number}")
             {

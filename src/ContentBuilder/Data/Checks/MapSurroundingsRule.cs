@@ -17,6 +17,12 @@ public sealed class MapSurroundingsRule : Rule
             }
         }
 
+        var met = content.Battles.GetTable<BattleData>().SelectMany(static battle => battle.Bosses ?? []).Select(static boss => boss.EnemyGuid).ToHashSet();
+        foreach (var (entry, _) in All<DragonData>(content.Dragons).Where(dragon => met.Count > 0 && dragon.Component.Species.IsAlphaSpecies() && WorldAlphaUtil.GetLookId(dragon.Component.Id) is null && !met.Contains(dragon.Component.Id)))
+        {
+            yield return (entry, "No region ends with this great dragon. Check whether another has taken its place on the map.");
+        }
+
         var heard = (
             from region in content.Exploration.GetTable<RegionData>()
             from chapter in region.Chapters ?? []

@@ -27,13 +27,13 @@ public static partial class NeighbourCheck
         select odd.Number.Node.Mistake($"{odd.Name}: {Describe(odd.Number)} is far above that of its neighbours, which is about {usual.ToString(CultureInfo.InvariantCulture)}. Check the number.").Message;
 
     /// <summary>The place of the odd one among the numbers of a list, or -1.</summary>
-    private static int FindOdd(List<double> numbers)
+    public static int FindOdd(IReadOnlyList<double> numbers)
     {
         var sorted = numbers.Order().ToList();
         var (highest, next, usual) = (sorted[^1], sorted[^2], sorted[sorted.Count / 2]);
         var isGraded = numbers.SequenceEqual(sorted) || numbers.SequenceEqual(Enumerable.Reverse(sorted));
         var isOdd = isGraded ? highest > MostTimesAtTheEnd * next : highest > MostTimesTheUsual * usual && highest > MostTimesTheNext * next;
-        return isOdd && usual > 0 ? numbers.IndexOf(highest) : -1;
+        return isOdd && usual > 0 ? numbers.ToList().IndexOf(highest) : -1;
     }
 
     /// <summary>Those of a list or with names. The fields of a single one, and a series of bare numbers, are no neighbours.</summary>

@@ -14,6 +14,7 @@ public static class NumberCheck
     private static readonly string[] Shares = ["Share", "Perc", "Percentage"];
 
     private const int FewestSteps = 3;
+    private const int FewestWeights = 4;
     private const int MostTimesAsSteep = 7;
     private const int HoursOfDay = 24;
     private const int MinutesOfDay = 1440;
@@ -75,6 +76,11 @@ public static class NumberCheck
             foreach (var (what, turn) in FindTurns(field, holder))
             {
                 yield return $"{holder.GetType().Name}.{name}: After the {what} {turn.Before} comes {turn.After}, which is out of line. Check both.";
+            }
+
+            if (field.GetValue(holder) is IDictionary { Count: >= FewestWeights } && In(field.GetValue(holder)) is { Count: >= FewestWeights } weights && NeighbourCheck.FindOdd(weights) is >= 0 and var odd)
+            {
+                yield return $"{holder.GetType().Name}.{name}: {weights[odd].ToString(CultureInfo.InvariantCulture)} is far above all others there. Check the number.";
             }
 
             if (Array.Exists(Shares, end => name.EndsWith(end, StringComparison.Ordinal)) && Number(name) > 1)

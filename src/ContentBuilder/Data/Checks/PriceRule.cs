@@ -11,8 +11,8 @@ public sealed class PriceRule : Rule
     /// <summary>Nobody gives away more than so many of the largest packs that are sold.</summary>
     private const int MostPacks = 2;
 
-    /// <summary>What is counted in hundreds. Of the rest a single piece more is much.</summary>
-    private static readonly ResourceType[] Common = [ResourceType.Rune, ResourceType.Coin, ResourceType.Fish];
+    /// <summary>What is won in many places. Of the rest a single piece more is much.</summary>
+    private static readonly ResourceType[] Common = [ResourceType.Rune, ResourceType.Coin, ResourceType.Fish, ResourceType.Egg];
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {

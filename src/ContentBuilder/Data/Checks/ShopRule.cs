@@ -87,6 +87,12 @@ public sealed class ShopRule : Rule
             yield return (entry, $"The offer takes a banner from content/served/Shop/SpecialOffers, such as harbour.png, not \"{triggered.Offer?.Art}\".");
         }
 
+        var highest = content.Dragons.GetTable<DragonData>().Select(static dragon => dragon.MaxTier).DefaultIfEmpty().Max();
+        foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(triggered => triggered.Component.Tier > highest))
+        {
+            yield return (entry, $"The offer never comes up: its tier is {triggered.Tier}, and dragons reach {highest}.");
+        }
+
         foreach (var (entry, box) in All<DraftBoxData>(content.Drafts).Where(static box => box.Component.ItemList?.Values.Any(static item => item.IsTopReward) != true))
         {
             yield return (entry, "The box has no main prize. Write \"isTopReward: yes\" with one of its items.");
