@@ -176,6 +176,16 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_is_asked_for_at_the_same_time_leaves_nothing_locked()
+    {
+        Play(new RewardSequencePayload(new RewardPayload { RawResourcesGiven = { [(int)ResourceType.Coin] = 1 } }, null, Player.GetTrusts()));
+        ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+        _served.Game.RunUntil(() => _isDone);
+
+        Assert.False(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.IsHeld);
+    }
+
+    [Fact]
     public void A_later_gain_takes_the_screen_over_and_both_end_once()
     {
         var ends = 0;

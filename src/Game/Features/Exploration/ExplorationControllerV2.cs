@@ -50,7 +50,8 @@ public sealed class ExplorationControllerV2 : IController
 
     private static BattleModel Battle => ApplicationFacade.GetModel<BattleModel>();
 
-    private static bool IsInSight => Navigation.Model.GetView<RootExplorationView>() is { GameObject.ActiveInHierarchy: true };
+    /// <summary>Nor is the player on his way elsewhere.</summary>
+    private static bool IsInSight => Navigation.Model is { NavigationQueue.Count: 0 } screen && screen.GetView<RootExplorationView>() is { GameObject.ActiveInHierarchy: true };
 
     private ExplorationState Position => _model.ExplorationState!;
 
@@ -155,7 +156,7 @@ public sealed class ExplorationControllerV2 : IController
         }
         else
         {
-            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved.ConnectOnce(ExecuteChapterChange);
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().ViewRemoved.ConnectOnce(() => OnceInSight(ExecuteChapterChange));
         }
     }
 

@@ -22,7 +22,6 @@ public sealed class RewardSequenceController : IController
 
     /// <summary>The steps of the sequence that has yet to tell its end.</summary>
     private RewardSequenceStep? _unfinished;
-    private PromiseBase? _closing;
 
     public RewardSequenceController()
     {
@@ -67,21 +66,17 @@ public sealed class RewardSequenceController : IController
     private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
         _model.SequenceWillPlay = true;
-        if (steps.HasFlag(RewardSequenceStep.ShowView) && !ScreenGate.IsFighting)
-        {
-            Navigation.GoToView<RewardSequenceView>();
-        }
-
+        var opening = steps.HasFlag(RewardSequenceStep.ShowView) && !ScreenGate.IsFighting ? Navigation.GoToView<RewardSequenceView>() : null;
         if (steps.HasFlag(RewardSequenceStep.Execute) && payload != null)
         {
-            yield return Execute(payload);
+            yield return Execute(payload, opening);
         }
 
         MoveOn(steps);
         _model.SequenceWillPlay = false;
     }
 
-    private IEnumerator Execute(RewardSequencePayload payload)
+    private IEnumerator Execute(RewardSequencePayload payload, PromiseBase? opening)
     {
         var cards = new RewardCards(payload).Deal();
         var pictures = LoadRewardAssets(cards);
@@ -100,11 +95,11 @@ public sealed class RewardSequenceController : IController
                     yield break;
                 }
             }
-            while (_closing is { IsDone: false } || !Navigation.Model.IsViewLoaded<RewardSequenceView>() || !_model.IsPlayingSequence);
+            while (opening is { IsDone: false });
         }
 
         (_isPlayingCards, _model.HatchesDragons) = (true, payload.HatchesDragons);
-        if (Navigation.Model.GetView<RewardSequenceView>() is { GameObject.Active: false })
+        if (Navigation.Model.GetView<RewardSequenceView>() is not { GameObject.Active: true })
         {
             // This stops the routine here, and has told its end.
             OnSequenceFocusLost();
@@ -123,9 +118,7 @@ public sealed class RewardSequenceController : IController
         _isPlayingCards = false;
         if (payload.AutoExit && _model.AutoExitNextSequence && Navigation.Model.IsViewLoaded<RewardSequenceView>())
         {
-            var closing = Navigation.RemoveView<RewardSequenceView>();
-            _closing = closing;
-            yield return closing.GetYieldInstruction();
+            yield return Navigation.RemoveView<RewardSequenceView>().GetYieldInstruction();
         }
 
         _unfinished = null;
