@@ -1,4 +1,6 @@
+using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.LocalServices.Features;
@@ -137,6 +139,40 @@ public sealed class ArenaGameTests : IDisposable
         _tourist.Tap("again");
         ArenaWalks.WaitForOpponent(_tourist);
         Assert.NotEqual(ArenaBattleType.Offensive, ArenaModel.Own.GetActiveBattleType());
+    }
+
+    [Fact]
+    public void A_revenge_that_is_arranged_late_leaves_the_battle_alone_that_the_player_is_preparing_by_then()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
+        _tourist.Back();
+        _tourist.Back();
+        _tourist.Change(player => NeighbourAttacks.Attack(player.World.Neighbours.All[5], player, ArenaBattleType.Offensive, player.Now, new Random(1)));
+        _tourist.OpenArena();
+        _tourist.Tap("log");
+        _tourist.WaitFor<ArenaLogsView>();
+        _tourist.Tap("details");
+        _tourist.WaitForPopup<ArenaLogInfoPopupHandler>();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.arena.matchmaking_revenge")
+            {
+                answer.Wait();
+            }
+        };
+        _tourist.Tap("again");
+        ApplicationFacade.GetEventBus<ExplorationEventBus>().GoToExploration.Invoke();
+        _tourist.Until(() => Tourist.Screen is { CurrentView: RootExplorationView, NavigationQueue.Count: 0 });
+        ApplicationFacade.GetEventBus<ExplorationEventBus>().NodeSelected.Invoke(_tourist.FindAll<ExplorationNode>().Single(node => node.NodeIndex == 1));
+        _tourist.Until(() => Tourist.Screen is { CurrentView: BattleInfoView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+        _tourist.Until(() => ArenaModel.Own.RevengeData != null);
+        _tourist.Settle();
+
+        Assert.Equal(BattleType.Exploration, ApplicationFacade.GetModel<BattleModel>().SetupInfo.Type);
     }
 
     [Fact]

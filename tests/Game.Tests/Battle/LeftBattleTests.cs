@@ -159,6 +159,8 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.Tap("action");
         _tourist.Until(() => _tourist.IsAnswerDue);
         _tourist.Stage.Press(Engine.Key.Back);
+        _tourist.Stage.Run(frames: 10);
+        Assert.IsType<BattleInfoView>(Tourist.Screen.CurrentView);
         ShopView.OpenRuneShop(scrollToRunesSection: false);
         _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
 
@@ -178,11 +180,7 @@ public sealed class LeftBattleTests : IDisposable
         _tourist.Arrive();
         _tourist.Change(player => (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.PvPEnergy], player.Wallet[ResourceType.Rune]) = (0, 0, 500));
         OpenTeamScreen(type);
-        HoldBack("n.upsell.resource", answer);
-        _tourist.Tap("action");
-        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
-        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
-        _tourist.Until(() => ApplicationFacade.GetEventBus<UpsellEventBus>().Buying.IsHeld);
+        BuyEnergy("action", answer);
         ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
         _tourist.Until(() => Tourist.Screen is { CurrentView: HomeView, NavigationQueue.Count: 0 });
 
@@ -191,6 +189,28 @@ public sealed class LeftBattleTests : IDisposable
 
         Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
         Assert.True(Tourist.Player.GetResourceAmount(type == BattleType.PvP ? ResourceType.PvPEnergy : ResourceType.PuzzleEnergy) > 0);
+    }
+
+    [Fact]
+    public void Energy_that_comes_late_opens_no_team_screen_for_a_battle_that_the_player_has_given_up()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 3, 3, 6, BattleWalks.Weaken);
+        var fight = BattleWalks.Begin(_tourist);
+        _tourist.WaitForPopup<AlphaRulePopupHandler>();
+        _tourist.Back();
+        fight.Play();
+        BattleWalks.WaitForResult<BattleAlphaDefeatScreen>(_tourist);
+        _tourist.Change(player => (player.Wallet[ResourceType.PuzzleEnergy], player.Wallet[ResourceType.Rune]) = (0, 500));
+        BuyEnergy("continue", answer);
+        BattleDetails.GiveUp();
+        _tourist.Until(() => Tourist.Screen is { CurrentView: RootExplorationView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+        _tourist.Settle();
+
+        Assert.IsType<RootExplorationView>(Tourist.Screen.CurrentView);
     }
 
     [Theory]
@@ -291,6 +311,16 @@ public sealed class LeftBattleTests : IDisposable
             answer.Wait();
         }
     };
+
+    /// <summary>Presses a button that needs more energy than there is, and buys it. The server takes its time.</summary>
+    private void BuyEnergy(string button, ManualResetEventSlim answer)
+    {
+        HoldBack("n.upsell.resource", answer);
+        _tourist.Tap(button);
+        _tourist.WaitForPopup<UpsellPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Until(() => ApplicationFacade.GetEventBus<UpsellEventBus>().Buying.IsHeld);
+    }
 
     private void OpenTeamScreen(BattleType type)
     {

@@ -224,7 +224,7 @@ public sealed class ArenaController : IController
     private void SendGoToBattleRequest(ArenaMatchmakingData opponent)
     {
         _arenaModel.BattleState = ArenaBattleState.JoiningBattle;
-        var promise = Join(loopId: "");
+        var promise = _battleModel.Ordered.HoldUntilAnswered(Join(loopId: ""));
         promise.AddFulfilled(answer => GoToBattleSuccess(answer, opponent));
         promise.AddFailed(error =>
         {
@@ -297,7 +297,11 @@ public sealed class ArenaController : IController
         {
             if (ErrorModel.IsServerError(error.ErrorType))
             {
-                GiveUp(error.ErrorType);
+                if (_arenaModel.BattleState == ArenaBattleState.EndingBattle)
+                {
+                    GiveUp(error.ErrorType);
+                }
+
                 return;
             }
 

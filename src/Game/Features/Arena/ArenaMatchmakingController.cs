@@ -4,6 +4,7 @@ using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Ombrel.Tasks;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
@@ -270,12 +271,16 @@ public sealed class ArenaMatchmakingController : IController
     private void OnDone()
     {
         _arenaModel.OpponentMatchmaking = 0;
-        if (!IsFighting && (Battle.SetupInfo.Type == BattleType.PvP || ArenaModel.Own.GetActiveBattleType() != ArenaBattleType.Offensive))
+        if (!IsFighting && (Battle.SetupInfo.Type == BattleType.PvP || IsSecondChanceWanted()))
         {
             SetupPvpBattle();
         }
 
         _arenaEventBus.OnMatchmakingUpdated.Invoke();
+
+        // It may come when the player already chooses a team for something else.
+        static bool IsSecondChanceWanted() =>
+            ArenaModel.Own.GetActiveBattleType() != ArenaBattleType.Offensive && !ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<BattleInfoView>();
     }
 
     /// <summary>An opponent goes when he has waited too long, or when the server has used him up. The lesson's waits for ever.</summary>

@@ -58,8 +58,8 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     /// <summary>What waits on the result screens, and then shows the rewards.</summary>
     public Routine? PostWinSequence { get; set; }
 
-    /// <summary>The server has been asked for a continue, and may have taken its price already.</summary>
-    public LeasedSwitch ContinueOrdered { get; } = new();
+    /// <summary>The server has been asked for the battle or for a continue, and may have taken its price already.</summary>
+    public LeasedSwitch Ordered { get; } = new();
 
     /// <summary>How many enemies of each kind have fallen.</summary>
     public OrderedDictionary<DragonSpecies, int> DragonsDefeated { get; } = [];

@@ -117,13 +117,14 @@ public sealed partial class BattleInfoView : NavigationView
 
     public override void OnGameCloses() => _team.Save();
 
+    /// <summary>A battle that is being prepared needs what has been set up for it, so nobody turns to another one meanwhile.</summary>
     public override void OnBackOut()
     {
         if (IsContinuing)
         {
             BattleDetails.GiveUp();
         }
-        else if (!ApplicationFacade.HasManager<BattleManager>())
+        else if (!ApplicationFacade.HasManager<BattleManager>() && !Battle.Ordered.IsHeld)
         {
             base.OnBackOut();
         }

@@ -54,8 +54,14 @@ public sealed partial class BattleAlphaDefeatScreen : ResultScreen
 
     private void SetEnergy() => _continueEnergy.Text = Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_post_battle_defeat_continue_cost_btn"), Battle.SetupInfo.EnergyCost.Cost);
 
+    /// <summary>Energy that had to be bought may come when the player has given up.</summary>
     private static void ContinueBattle()
     {
+        if (!ApplicationFacade.HasManager<BattleManager>())
+        {
+            return;
+        }
+
         ApplicationFacade.GetManager<KelvarNavigationManager>().AddView<BattleInfoView>();
         ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleContinueUsed.Invoke();
         ApplicationFacade.GetEventBus<AudioEventBus>().PlayMusic.Invoke();

@@ -27,7 +27,6 @@ public sealed class BattleController : IController
     private readonly ArenaEventBus _arenaEvents = ApplicationFacade.GetEventBus<ArenaEventBus>();
     private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly BattleModel _battleModel = ApplicationFacade.GetModel<BattleModel>();
-    private readonly LeasedSwitch _sending = new();
     private Routine? _validation;
     private Routine? _resend;
     private RaidReport? _raidReport;
@@ -95,7 +94,7 @@ public sealed class BattleController : IController
     /// <summary>A wish that had to wait for its energy may come when a later one has begun its battle already.</summary>
     private void SendBattleRequest()
     {
-        if (_sending.IsHeld || ApplicationFacade.HasManager<BattleManager>())
+        if (_battleModel.Ordered.IsHeld || ApplicationFacade.HasManager<BattleManager>())
         {
             return;
         }
@@ -108,7 +107,7 @@ public sealed class BattleController : IController
 
         var (category, battleId) = BattleUtil.GetBattleDetails(Type);
         var members = GetTeam().Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon?.Uid ?? "", Position = place });
-        var promise = _sending.HoldUntilAnswered(Backend.GetBattle(new GetBattleRequest
+        var promise = _battleModel.Ordered.HoldUntilAnswered(Backend.GetBattle(new GetBattleRequest
         {
             BattleType = (int)Type,
             Category = category,
@@ -549,7 +548,7 @@ public sealed class BattleController : IController
 
     private void OnPurchaseContinueAlpha()
     {
-        if (!_sending.IsHeld)
+        if (!_battleModel.Ordered.IsHeld)
         {
             CheckEnergy(() => SendContinueRequest(isAlphaBattle: true, _battleEvents.ContinueAlphaPurchased.Invoke));
         }
@@ -557,14 +556,13 @@ public sealed class BattleController : IController
 
     private void SendContinueRequest(bool isAlphaBattle, Action onBought)
     {
-        if (_sending.IsHeld)
+        if (_battleModel.Ordered.IsHeld)
         {
             return;
         }
 
         var purchase = new Question();
-        _sending.HoldUntilAnswered(purchase);
-        _battleModel.ContinueOrdered.HoldUntilAnswered(purchase);
+        _battleModel.Ordered.HoldUntilAnswered(purchase);
         purchase.Then(() =>
         {
             // There may be no battle any more that could go on.

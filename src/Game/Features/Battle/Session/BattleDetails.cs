@@ -31,7 +31,7 @@ public static class BattleDetails
     /// <summary>Leaves a battle that was lost with the last dragon or the last turn, unless a continue is being bought. A second press finds it gone.</summary>
     public static void GiveUp()
     {
-        if (!ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus) || ApplicationFacade.GetModel<BattleModel>().ContinueOrdered.IsHeld)
+        if (!ApplicationFacade.TryGetEventBus<Battle4EventBus>(out var eventBus) || ApplicationFacade.GetModel<BattleModel>().Ordered.IsHeld)
         {
             return;
         }

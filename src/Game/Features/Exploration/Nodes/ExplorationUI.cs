@@ -107,7 +107,14 @@ public sealed partial class ExplorationUI : Component
     {
         if (EggQuest is { } quest)
         {
-            Spend.Some(ResourceType.PuzzleEnergy, quest.EnergyCost).Then(() => OfferQuest(quest));
+            Spend.Some(ResourceType.PuzzleEnergy, quest.EnergyCost).Then(() =>
+            {
+                // Energy that had to be bought may come when the player has left the map.
+                if (ApplicationFacade.GetModel<ExplorationModelV2>().IsInExplorationView)
+                {
+                    OfferQuest(quest);
+                }
+            });
         }
     }
 
