@@ -22,6 +22,8 @@ public sealed class SoftwarePainterTests : IDisposable
     [InlineData($"""<clip size="400 300" rotation="30"><picture {Art}/></clip><picture {Art} at="200 200" fillMode="Ring" fillAmount="0.6"/><picture {Art} at="300 400"/>""")]
     [InlineData($"""<mask {Art}><picture isBlock="true" color="#00FF00" size="900 300"/></mask><picture {Art} at="0 300"/>""")]
     [InlineData($"""<picture {Art}/><backdrop fill="0"/><picture {Art} at="0 400"/>""")]
+    [InlineData($"""<scroll size="700 700"><object size="700 1500"><picture {Art} at="0 450"/><picture {Art}/></object></scroll>""")]
+    [InlineData($"""<group light="#8090D0"><picture {Art}/><picture {Art} at="200 300" material="Glow"/><picture isBlock="true" size="900 100"/></group>""")]
     [InlineData("""<label style="heading" fontSize="120" text="Wyjq Äg"/><label at="0 300" rotation="10" fontSize="90" text="Turned" color="#FFFF0080"/>""")]
     public void It_draws_what_the_library_draws(string content)
     {
