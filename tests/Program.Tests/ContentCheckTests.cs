@@ -349,6 +349,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("loot fish by tier", "After 30 comes 4800")]
     [InlineData("quest_coins", "takes 1 energy, and the easier one before it 7")]
     [InlineData("notice of the hoard", "isn't there on all of its days")]
+    [InlineData("notice of draws", "whom \"draw_daily\" never gives")]
     [InlineData("merchant's hoard", "costs 45 HardCash")]
     [InlineData("one fish too many", "go into no store")]
     [InlineData("letters.yaml", "Nobody sends the letter \"to nobody\"")]

@@ -113,6 +113,7 @@ public sealed class MistakenContent : IDisposable
         Replace("data/loot.yaml", "[4, 9, 18, 30, 48]", "[4, 9, 18, 30, 4800]");
         Replace("data/quests/lines.yaml", "battles: yellow hard, energy: 9", "battles: yellow hard, energy: 1");
         Replace("data/calendar/messages.yaml", "notice of the hoard:\n    type: InterstitialEventV2\n    from: Friday", "notice of the hoard:\n    type: InterstitialEventV2\n    from: Monday");
+        Replace("data/calendar/messages.yaml", "fid: \"dawn_{round}\"", "fid: draw_daily");
         Replace("data/calendar/offers.yaml", "currency: hardcash, cost: 450", "currency: hardcash, cost: 45");
         Replace("world/letters.yaml", "gift: {resource: Fish, amount: 4000}", "gift: {resource: Fish, amount: 4000000}");
         Replace("texts/village_en.json", "You have <sprite=1>{0}", "You have <sprit=1>{0}");

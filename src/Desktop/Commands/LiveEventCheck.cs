@@ -42,6 +42,7 @@ internal sealed class LiveEventCheck : IContentCheck
         var faulty =
             from scheduled in events
             from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events))
+                .Concat(FindStranger(scheduled.Payload["interstitial"], events.Select(static scheduled => scheduled.Payload["obj"]), draft.Content))
             select draft.PlacesOfEvents[scheduled.entry.Name].MistakeWithin($"{scheduled.entry.Name}: {mistake}").Message;
         var lavish =
             from entry in draft.Content.Calendar.Entries
@@ -106,6 +107,16 @@ internal sealed class LiveEventCheck : IContentCheck
         return offers.Count > 0 && offers.TrueForAll(static offer => offer.Weekday is not null) && DaysOf(notice.Entry).Except(offers.SelectMany(DaysOf)).Any()
             ? [$"It leads to \"{offers[0].Name}\", which isn't there on all of its days. Compare their \"from\", \"days\" and \"weeks\"."]
             : [];
+    }
+
+    /// <summary>A notice of a draw that can't bring the dragon on its picture.</summary>
+    private static IEnumerable<string> FindStranger(JsonNode? notice, IEnumerable<JsonNode?> draws, GameContent content)
+    {
+        var (target, dragon) = ($"{notice?["fid"]}", $"{notice?["drg"]}".Split('|')[0]);
+        var given = draws.FirstOrDefault(draw => target != "" && $"{draw?["uniqueId"]}" == target)?["reward"] is { } reward
+            ? content.Rewards.EvaluateDragonListByName($"{reward}".Split('|')[0])
+            : content.Rewards.EvaluateDragonList(Fields.Within(content.Shop.GetGacha()).OfType<Gacha>().FirstOrDefault(draw => draw.Id == target)?.Rewards);
+        return dragon != "" && given.Count > 0 && !given.Contains(dragon) ? [$"It shows {dragon}, whom \"{target}\" never gives."] : [];
     }
 
     /// <summary>The days of the cycle on which a weekly event is there.</summary>

@@ -18,11 +18,11 @@ public sealed class WaysToTheMarketTests : IDisposable
     {
         // On a Wednesday on which draws are announced.
         _tourist.Arrive();
-        _tourist.ComeHomeAfter(days: 4);
+        _tourist.ComeHomeAfter(days: 11);
         Assert.Equal(InterstitialEventType.Gacha, SocialManager.Instance.GetModel<InterstitialModel>().View!.CurrentItem!.InterstitialEvent.Type);
         _tourist.Tap("action");
         _tourist.WaitFor<GachaView>();
-        Assert.Equal("draw_daily", ApplicationFacade.GetModel<ShopModel>().CurrentGachaData!.Id);
+        Assert.Equal("dawn_3149", ApplicationFacade.GetModel<ShopModel>().CurrentGachaData!.Id);
 
         GoHome();
         _tourist.Tap("post");
