@@ -121,6 +121,23 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_for_full_stores_is_handed_over_and_isnt_sent_by_mail_at_each_start()
+    {
+        var full = _player.Wallet[ResourceType.Fish] += _player.Wallet.RoomFor(ResourceType.Fish);
+        _player.Lessons.Set(Lessons.Breeding, TutorialOverallState.Started);
+
+        var gifts = new List<(int Fish, int Mailed)>();
+        for (var start = 0; start < 2; start++)
+        {
+            _player.Lessons.GoOn(Lessons.Breeding, "Welcome");
+            gifts.Add((_player.Wallet[ResourceType.Fish] - full, _player.State.Mail.Mails.Sum(mail => mail.Kept?.Amount ?? 0)));
+            _player.Lessons.Rewind();
+        }
+
+        Assert.Equal([(250, 0), (250, 0)], gifts);
+    }
+
+    [Fact]
     public void The_pair_of_the_breeding_tutorial_is_there_though_the_player_has_released_it()
     {
         _player.Game.Dragons.Clear();

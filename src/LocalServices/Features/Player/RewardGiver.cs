@@ -13,6 +13,9 @@ public sealed class RewardGiver(Player player)
     /// <summary>What a mail says about where its content is from.</summary>
     public RewardSource Source { get; set; } = RewardSource.Overflow;
 
+    /// <summary>Whether all is handed over at once, and nothing waits in the mailbox for room.</summary>
+    public bool OverfillsStores { get; set; }
+
     private RewardsDatabase Rewards => player.Content.Rewards;
 
     /// <param name="reward">The name or the guid of a reward; nothing is given for one that does not exist.</param>
@@ -155,7 +158,7 @@ public sealed class RewardGiver(Player player)
 
     private void GiveResource(ResourceType resource, int amount, RewardPayload given)
     {
-        var overflow = Math.Max(amount - player.Wallet.RoomFor(resource), 0);
+        var overflow = OverfillsStores ? 0 : Math.Max(amount - player.Wallet.RoomFor(resource), 0);
         player.Wallet[resource] += amount - overflow;
         Add(given.RawResourcesGiven, (int)resource, amount);
         if (overflow > 0)

@@ -123,9 +123,19 @@ public sealed class Lessons(Player player)
         return hasGiven | (next.Id == PairStep && ProvidePair(next));
     }
 
-    /// <summary>Gives the reward "tutorial OCCASION", if the content has one.</summary>
-    public RewardPayload? GiveFor(string occasion) =>
-        player.Content.Rewards.GetEntityByName($"tutorial {occasion}") is { } gift ? player.Rewards.Give(gift) : null;
+    /// <summary>Gives the reward "tutorial OCCASION", if the content has one. A check point would not take back what waits in the mailbox.</summary>
+    public RewardPayload? GiveFor(string occasion)
+    {
+        if (player.Content.Rewards.GetEntityByName($"tutorial {occasion}") is not { } gift)
+        {
+            return null;
+        }
+
+        player.Rewards.OverfillsStores = true;
+        var given = player.Rewards.Give(gift);
+        player.Rewards.OverfillsStores = false;
+        return given;
+    }
 
     /// <summary>
     /// A lesson's battle that is won stays won, also when the game is closed before the next check point is shown: the start leads there
