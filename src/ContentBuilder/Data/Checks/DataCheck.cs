@@ -22,7 +22,7 @@ public static class DataCheck
         // These know nothing of what the fields mean, so whoever has told of the same line says it better.
         var lines = found.Select(LineOf).ToHashSet();
         var compared = KinshipCheck.FindMistaken(draft).Concat(draft.Sections.SelectMany(static section => NeighbourCheck.FindOdd(section.Entries)));
-        return [.. found, .. compared.Distinct().Where(mistake => !lines.Contains(LineOf(mistake)))];
+        return [.. found, .. compared.DistinctBy(LineOf).Where(mistake => !lines.Contains(LineOf(mistake)))];
     }
 
     /// <summary>The data of a content folder, ready to look things up in it.</summary>

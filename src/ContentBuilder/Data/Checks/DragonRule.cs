@@ -11,7 +11,7 @@ public sealed class DragonRule : Rule
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
         from dragon in All<DragonData>(content.Dragons)
         from reason in Check(dragon.Component)
-        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindGiants(content));
+        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindGiants(content)).Concat(FindDwarfs(content));
 
     /// <summary>The book shows one dragon of each rarity, and breeding tells the odds of a rarity on each of its kinds.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindTwins(GameContent content) =>
@@ -34,6 +34,14 @@ public sealed class DragonRule : Rule
         where leap is not null
         let odd = sorted.IndexOf(leap.Value.After) <= alphas.Count / 2 ? leap.Value.Before : leap.Value.After
         select ((Entity?)alphas[sorted.IndexOf(odd)].Entry, $"Its {number.Name} of {odd} is far from that of all other great dragons. Check it.");
+
+    /// <summary>Whoever strikes harder lasts longer too, or at least not half as long. Raids go by rules of their own.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindDwarfs(GameContent content)
+    {
+        var alphas = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.IsAlphaSpecies() && WorldAlphaUtil.GetLookId(dragon.Component.Id) is null).OrderBy(static dragon => dragon.Component.BaseValueAtk).ToList();
+        return alphas.Zip(alphas.Skip(1)).Where(static pair => pair.Second.Component.BaseValueHp * 2 < pair.First.Component.BaseValueHp)
+            .Select(static pair => ((Entity?)pair.Second.Entry, $"Its BaseValueHp is {pair.Second.Component.BaseValueHp}, and that of {pair.First.Component.Id}, who strikes less hard, {pair.First.Component.BaseValueHp}. Check both."));
+    }
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindOutsiders(GameContent content)
     {

@@ -26,7 +26,7 @@ public sealed partial class KinshipCheck
         IEnumerable<(string, string)> NamesOf(To target, string kind) => draft.Surroundings?.NamesOf(target).Select(name => (kind, name)) ?? [];
 
         var entries = draft.Sections.Where(static section => section.Entries.HasFields).SelectMany(static section => section.Entries.Fields.Select(entry => (section.Name, entry.Name.Text ?? "")));
-        var check = new KinshipCheck([.. entries, .. NamesOf(To.Text, Texts), .. NamesOf(To.ServedOfferPicture, Pictures)]);
+        var check = new KinshipCheck([.. entries, .. draft.Content.Shop.GetAllOffers().Select(static offer => ("offer", offer.Id ?? "")), .. NamesOf(To.Text, Texts), .. NamesOf(To.ServedOfferPicture, Pictures)]);
         return draft.Sections.GroupBy(static section => section.Name).SelectMany(alike => check.FindMistaken(alike.SelectMany(static section => PairsIn(section.Entries, ""))));
     }
 
@@ -89,9 +89,12 @@ public sealed partial class KinshipCheck
     private static IEnumerable<Pair> PairsIn(DataNode node, string name)
     {
         var fields = node.HasFields ? node.Fields.ToList() : [];
+
+        // A field that holds a single one, as in "slotId: {productKey: runes_few}", names no more than that.
+        var named = fields.ConvertAll(static field => field.Value.HasFields && field.Value.Fields.Take(2).ToList() is [var only] ? (field.Name, only.Value) : field);
         var own =
-            from first in fields.Where(static field => field.Value.Text is not null).Select(static field => (Field: field.Name.Text ?? "", Name: field.Value.Text!)).Prepend((Field: "", Name: name))
-            from second in fields
+            from first in named.Where(static field => field.Value.Text is not null).Select(static field => (Field: field.Name.Text ?? "", Name: field.Value.Text!)).Prepend((Field: "", Name: name))
+            from second in named
             where second.Value.Text is not null && second.Name.Text != first.Field
             select new Pair(node, first.Field, first.Name, second.Name.Text!, second.Value.Text!, mistake => second.Value.Mistake(mistake).Message);
         return own.Concat(fields.SelectMany(static field => PairsIn(field.Value, field.Name.Text ?? ""))).Concat(node.IsList ? node.Elements.SelectMany(static element => PairsIn(element, "")) : []);
