@@ -22,11 +22,14 @@ public sealed partial class VipRosterOfferComponentBlock : ComponentBlockBase
 
     public void OnSubscribe()
     {
-        var close = _closePopupAction;
+        var (close, isStillThere) = (_closePopupAction, ScreenGate.RememberPlace());
         ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Roster, () =>
         {
             close?.Invoke();
-            ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+            if (isStillThere())
+            {
+                ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+            }
         });
     }
 }

@@ -122,7 +122,7 @@ public sealed class RewardSequenceController : IController
         }
 
         _unfinished = null;
-        _model.AutoExitNextSequence = true;
+        (_model.AutoExitNextSequence, _model.SequenceWillPlay) = (true, false);
         ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
         _sequenceEvents.SequenceDone.Invoke();
     }
@@ -131,6 +131,7 @@ public sealed class RewardSequenceController : IController
     private void TellInBattle(RewardPayload rewards)
     {
         _unfinished = null;
+        _model.SequenceWillPlay = false;
         if (rewards.HasRewards)
         {
             RewardSequenceEventBus.Tell(rewards);
