@@ -378,7 +378,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("no such star", "No dragon can take the place")]
     [InlineData("chests.yaml(48)", "There is a \"gold chest\"")]
     [InlineData("offers.yaml(38)", "There is a \"moonlight.png\"")]
-    [InlineData("messages.yaml(21)", "There is a \"messages_catch_text\"")]
+    [InlineData("messages.yaml(22)", "There is a \"messages_catch_text\"")]
     [InlineData("letters.yaml(", "\"500\" Egg is far above")]
     [InlineData("boxes.yaml(25)", "\"300\" is far above")]
     [InlineData("tables.yaml", "foavo_coralsnap is 6000")]

@@ -42,7 +42,7 @@ public sealed class MapRoadTests : IDisposable
         foreach (var region in Enumerable.Range(1, _player.Content.Exploration.SortedVuzezovidRegionDatas.Count).Append(1))
         {
             Assert.Equal((ExplorationMode.Vuzezovid, $"R{region}C1N1"), (Place.CurrentExplorationMode, NodeId));
-            _player = _world.Later(_player, TimeSpan.FromHours(23));
+            _player = _world.Later(_player, TimeSpan.FromHours(9));
             Assert.Throws<CommandException>(() => _player.Map.GetBattleCost(NodeId));
             Assert.Throws<CommandException>(() => _player.Map.FetchEggs(1));
             _player = _world.Later(_player, TimeSpan.FromHours(1));

@@ -174,7 +174,7 @@ public sealed class MapTests : IDisposable
         _tourist.WaitFor<DialogueView>();
         _tourist.Back();
 
-        Assert.InRange(_tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>().TimerDuration, 86_000, 86_401);
+        Assert.InRange(_tourist.WaitForPopup<VuzezovidTimerOngoingPopupHandler>().TimerDuration, 35_600, 36_001);
         Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
         Assert.Equal((1, 1, 1), Place);
     }
