@@ -108,6 +108,20 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_that_never_came_in_has_no_way_out_to_wait_for()
+    {
+        Navigation.ShowPopup<TestPopupHandler>(out var hasty);
+        hasty.Close();
+        Navigation.ShowPopup<TestPopupHandler>(out var broken);
+        broken.BreaksDown = true;
+
+        _game.Stage.Run(frames: 20);
+
+        Assert.Empty(Navigation.Model.NavigationQueue);
+        Assert.Single(_game.TakeErrors());
+    }
+
+    [Fact]
     public void Confirming_and_closing_each_give_one_answer()
     {
         var heard = new List<string>();

@@ -32,9 +32,15 @@ public sealed partial class PopupMotion : Component
         yield return _animator.WaitForStateEnd(InState);
     }
 
+    /// <summary>One that was closed before it entered goes at once.</summary>
     public IEnumerator Leave()
     {
         _group.CatchesPointer = false;
+        if (!_animator.Enabled)
+        {
+            yield break;
+        }
+
         _animator.SetTrigger(CloseTrigger);
         yield return _animator.WaitForState(OutState);
         yield return _animator.WaitForStateEnd(OutState);
