@@ -115,6 +115,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, says: [Tuli], at: -3800}", 3, "The bubble lies outside")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, until: [Delay, 250]}", 3, "Nobody waits")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, hole: [3, 4, 5, 0]}", 3, "hole of 5 by 0")]
+    [InlineData("breeding:\n  1: {rarities: &r [1, 1, 1, 1, 1], cross: 1, crossRarities: *r, minutes: 15, fish: 1}\n  2: {rarities: *r, cross: 1, crossRarities: *r, minutes: 2, fish: 2}\n  3: {rarities: *r, cross: 1, crossRarities: *r, minutes: 60, fish: 3}", 3, "2 minutes after 15")]
     [InlineData("directChests:\n  a: {purchaseLimit: 0}", 2, "there would be no limit")]
     [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
     public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
@@ -335,7 +336,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("bot_mill_hands", "in the team twice")]
     [InlineData("standing draws", "draw_red costs 600")]
     [InlineData("daily draw", "who is as rare")]
-    [InlineData("options", "FillRate must be 30 or more")]
+    [InlineData("options", "FillRate must be 60 or more")]
     [InlineData("options", "The day 4 of the week")]
     [InlineData("options", "announces BlueScale, and its battles RedScale")]
     [InlineData("options", "ContinueCost is 9000")]
@@ -402,6 +403,18 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("palettes.json(18)", "nobody calls so")]
     [InlineData("popup.xml", "It goes on for 24 seconds")]
     [InlineData("burst.json", "It goes up to 90000")]
+    [InlineData("raids.yaml(18)", "of spcl_st_2_raid3, who has a star less, 140000")]
+    [InlineData("sheep_3", "of sheep_2, who has a star less, 400")]
+    [InlineData("battles.yaml(54)", "Its attackIncrease is 34")]
+    [InlineData("village stores", "Cooldown is 50 days")]
+    [InlineData("chest_silver", "costs more than \"royal chest\", and gives less Coin")]
+    [InlineData("options.yaml(97)", "RenameGamerIdCost is 1, and was about 100")]
+    [InlineData("options.yaml(63)", "HourlyQuestDuration is 240, and was about 4")]
+    [InlineData("tutorials.yaml(19)", "\"Welcome\" begins a battle with any gems")]
+    [InlineData("tutorials.yaml(33)", "\"TapTrain1\" leads into the care of nobody")]
+    [InlineData("blossoms", "\"lanterns\" in February")]
+    [InlineData("rune sale", "A cost of 2.99 usdcash has no cents. Write 299")]
+    [InlineData("CurseEffectIcon.xml", "shows the icon of another")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

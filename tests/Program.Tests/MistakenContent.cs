@@ -172,6 +172,18 @@ public sealed class MistakenContent : IDisposable
         Replace("data/calendar/draws.yaml", "tide_trust_epic: 15", "tide_trust_epic: 1");
         Replace("data/village.yaml", "missionTypes: {BattleWin: 4,", "missionTypes: {BattleWin: 4000,");
         Replace("data/map/5-murmur-fen.yaml", "loadingImageName: swamp", "loadingImageName: tundra");
+        Replace("data/dragons/raids.yaml", "stars: 4, baseValueHp: 210000", "stars: 4, baseValueHp: 21000");
+        Replace("data/dragons/special.yaml", "rare sheep: [1000]", "rare sheep: [100]");
+        Replace("data/map/battles.yaml", "wild 12: {staminaIncrease: -75, attackIncrease: 340", "wild 12: {staminaIncrease: -75, attackIncrease: 34");
+        Replace("data/shop.yaml", "cooldown: 20}", "cooldown: 1200}");
+        Replace("data/shop/chests.yaml", "defaultCost: 40,", "defaultCost: 400,");
+        Replace("data/options.yaml", "renameGamerIdCost: 100", "renameGamerIdCost: 1");
+        Replace("data/options.yaml", "hourlyQuestDuration: 4", "hourlyQuestDuration: 240");
+        Replace("data/tutorials.yaml", "parameter: 6, ", "");
+        Replace("data/tutorials.yaml", "checkPoint: onEntering, parameter: kitwi_marigust", "checkPoint: onEntering");
+        Replace("data/calendar/seasons.yaml", "October 20", "February 20");
+        Replace("data/calendar/offers.yaml", "cost: 299}", "cost: 2.99}");
+        File.Delete(Path.Combine(_folder, "templates/tables/battle/icons/CurseEffectIcon.xml"));
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
         Remove("global_collect_in_var");

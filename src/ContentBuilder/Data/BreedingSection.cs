@@ -19,9 +19,12 @@ public sealed class BreedingSection : Section
     public override void Read(DataNode entries, ContentDraft draft)
     {
         var parents = entries.Fields.Select(entry => ReadParent(entry.Name, entry.Value)).ToList();
-        if (NumberCheck.FindTurn(parents.ConvertAll(static parent => (double)parent.Minutes)) is not null || NumberCheck.FindTurn(parents.ConvertAll(static parent => (double)parent.Fish)) is not null)
+        foreach (var (name, numbers) in new[] { ("minutes", parents.ConvertAll(static parent => (double)parent.Minutes)), ("fish", parents.ConvertAll(static parent => (double)parent.Fish)) })
         {
-            throw entries.Mistake("Better parents take more time and fish. Check \"minutes\" and \"fish\", which turn back on the way.");
+            if (NumberCheck.FindTurn(numbers) is var (before, after))
+            {
+                throw entries.Fields.ElementAt(numbers.IndexOf(after, 1)).Value.Mistake($"Better parents take more time and fish, and here come {after} {name} after {before}. Check both.");
+            }
         }
 
         foreach (var type in Enum.GetValues<BreedType>())

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.Serialization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
@@ -14,6 +15,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class LiveEventCheck : IContentCheck
 {
     private const int FewestCents = 50;
+    private const double LeastFraction = 0.1;
     private const int DaysInYear = 365;
     private const int DaysInWeek = 7;
 
@@ -41,7 +43,8 @@ internal sealed class LiveEventCheck : IContentCheck
             select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: It begins anew before its {entry.Days} days are over. Check its \"days\" and \"weeks\".").Message;
         var faulty =
             from scheduled in events
-            from mistake in Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events))
+            let fractions = FindFractions(scheduled.Payload).ToList()
+            from mistake in fractions.Count > 0 ? fractions : Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events))
                 .Concat(FindStranger(scheduled.Payload["interstitial"], events.Select(static scheduled => scheduled.Payload["obj"]), draft.Content))
             select draft.PlacesOfEvents[scheduled.entry.Name].MistakeWithin($"{scheduled.entry.Name}: {mistake}").Message;
         var lavish =
@@ -59,8 +62,32 @@ internal sealed class LiveEventCheck : IContentCheck
             group season by season.Turns[0] into dressed
             where dressed.Skip(1).Any()
             select draft.PlacesOfEvents[dressed.Last().Name].Mistake($"{dressed.Last().Name}: The village is dressed as in the season \"{dressed.First().Name}\". Check its skin.").Message;
-        return faulty.Distinct().Concat(lavish).Concat(alike).Concat(seasons).Concat(endless);
+        var misplaced = FindMisplaced([.. Seasons(draft.Content)]) is var (one, other)
+            ? new[] { draft.PlacesOfEvents[one.Name].Mistake($"{one.Name}: It comes in {MonthOf(one)}, and \"{other.Name}\" in {MonthOf(other)}, but the seasons stand in the order of the year. Check both.").Message }
+            : [];
+        return faulty.Distinct().Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
     }
+
+    /// <summary>The two seasons of which one goes against the way round the year.</summary>
+    private static (CalendarEntry One, CalendarEntry Other)? FindMisplaced(List<CalendarEntry> seasons)
+    {
+        var odd = IsRound(seasons) ? [] : seasons.FindAll(season => IsRound([.. seasons.Where(other => other != season)]));
+        return odd.Count > 1 ? (odd[0], odd[^1]) : null;
+
+        static bool IsRound(List<CalendarEntry> seasons) => seasons.Zip(seasons.Skip(1).Concat(seasons.Take(1))).Count(static pair => pair.Second.Date.DayOfYear < pair.First.Date.DayOfYear) <= 1;
+    }
+
+    private static string MonthOf(CalendarEntry season) => season.Date.ToString("MMMM", CultureInfo.InvariantCulture);
+
+    /// <summary>Costs with a point, which arrive as large numbers.</summary>
+    private static IEnumerable<string> FindFractions(JsonNode? node) => node switch
+    {
+        JsonObject price when price["currency"] is { } currency && (double?)price["cost"] / LegacyDoubleConverter.Scale is >= LeastFraction and var cost =>
+            [$"A cost of {cost.ToString(CultureInfo.InvariantCulture)} {currency} has no cents. Write {(cost * 100).ToString("0", CultureInfo.InvariantCulture)} for that in dollars, and whole numbers of all else."],
+        JsonObject fields => fields.SelectMany(static field => FindFractions(field.Value)),
+        JsonArray list => list.SelectMany(FindFractions),
+        _ => [],
+    };
 
     /// <summary>Prices that don't go by what is sold.</summary>
     private static IEnumerable<string> FindOddPrices(JsonNode? node, Worth worth) => node switch

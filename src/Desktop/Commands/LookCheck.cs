@@ -6,7 +6,7 @@ using Kelvar.Data;
 
 namespace Kelvar.Desktop.Commands;
 
-/// <summary>Every kind of dragon in the databases has a look of its own, and every chapter of the map its landscape.</summary>
+/// <summary>Every kind of dragon in the databases has a look of its own, every effect its icon, and every chapter of the map its landscape.</summary>
 internal sealed partial class LookCheck : IContentCheck
 {
     public string What => "looks of dragons and lands";
@@ -37,8 +37,16 @@ internal sealed partial class LookCheck : IContentCheck
             let own = shapes.Select(static other => other.Shape).Distinct().Where(shape => $"{dragon.Species}".Contains(shape, StringComparison.OrdinalIgnoreCase)).ToList()
             where own.Count > 0 && !own.Contains(dragon.Shape)
             select $"{dragon.File}(1): The dragon is a {dragon.Species}, and has the shape of another species. Write shape=\"{own[0]}\".";
-        return dragons.Concat(colours).Concat(strangers).Concat(new LandscapeCheck(folder.Path).FindMistakes(content.Exploration.GetTable<RegionData>()));
+        var icons = folder.FilesOf<TemplateKind>().SelectMany(static file => EffectIcon().Matches(file.Text)).Select(static icon => icon.Groups[1].Value).ToHashSet();
+        var plain =
+            from type in content.Abilities.GetTable<DragonBehaviourData>().Select(static behaviour => behaviour.Type).Distinct()
+            where !icons.Contains($"{type}")
+            select $"{folder.Path}/templates/tables/battle/icons/{type}EffectIcon.xml(1): There is no such file, so the effect {type} shows the icon of another. Copy one of its neighbours.";
+        return dragons.Concat(colours).Concat(strangers).Concat(plain).Concat(new LandscapeCheck(folder.Path).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
+
+    [GeneratedRegex("<component type=\"BattleEffectIconAsset\"[^>]* effectType=\"(\\w+)\"")]
+    private static partial Regex EffectIcon();
 
     [GeneratedRegex("<dragon[^>]* shape=\"(\\w+)\"")]
     private static partial Regex Shape();

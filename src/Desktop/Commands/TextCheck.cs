@@ -180,7 +180,7 @@ internal sealed partial class TextCheck : IContentCheck
 
         foreach (var key in translation.Keys.Except(original.Keys))
         {
-            yield return (key, $"The text \"{key}\" has no English original. Check its name.");
+            yield return (key, $"The text \"{key}\" has no English original. Check its name, or add it in English too.");
         }
     }
 

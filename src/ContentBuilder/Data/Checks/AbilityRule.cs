@@ -69,7 +69,7 @@ public sealed class AbilityRule : Rule
             _ => false,
         }
         where deeds.Count > 0 && isUntrue
-        select ((Entity?)dragon.Entry, $"Its ability calls it a {dragon.Component.SpecialtyId}, but does nothing of the kind. Check the ability's role.");
+        select ((Entity?)dragon.Entry, $"Its ability calls it a {dragon.Component.SpecialtyId}, but does nothing of the kind: {string.Join(", ", deeds)}. Check the ability's role. What a new effect does is said in EnumExtensions.");
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindUncast(GameContent content)
     {

@@ -1,16 +1,21 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Kelvar.Battle;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
 /// <summary>Every wave of every battle finds a formation for its enemies.</summary>
-public sealed class BattleRule : Rule
+public sealed partial class BattleRule : Rule
 {
     /// <summary>Most line-ups call them by the numbers 1 to 4, and the bosses by the next.</summary>
     private const int UsualEnemies = 4;
 
     private const int MostLevel = 100;
     private const double MostTimesAsFierce = 1.5;
+
+    /// <summary>Of one step of fierceness to the nearest other.</summary>
+    private const double MostTimesTheNext = 2.6;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
@@ -62,6 +67,13 @@ public sealed class BattleRule : Rule
             yield return (entry, "At -100% or below nothing is left of it.");
         }
 
+        // A battle with one of these is uneven only because of it.
+        var odd = FindOutOfStep(content).ToList();
+        foreach (var (entry, reason) in odd)
+        {
+            yield return (entry, reason);
+        }
+
         foreach (var (entry, _) in All<TieredQuestBattleData>(content.TieredQuests).Where(static set => set.Component.BattleDataList is not { Count: > 0 }))
         {
             yield return (entry, "There are no battles in it, so its quests can't be played.");
@@ -83,7 +95,7 @@ public sealed class BattleRule : Rule
                 yield return (entry, $"Nobody is of level {level}. {MostLevel} is the highest.");
             }
 
-            if (FindUneven(battle, content) is { } uneven)
+            if (!battle.Enemies.Concat(battle.Bosses).Any(enemy => odd.Exists(step => step.Entry?.Name == enemy.AdjustmentId)) && FindUneven(battle, content) is { } uneven)
             {
                 yield return (entry, uneven);
             }
@@ -98,6 +110,21 @@ public sealed class BattleRule : Rule
             }
         }
     }
+
+    /// <summary>Of "wild 11", "wild 12" and "wild 13" the second lies about between the others.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOutOfStep(GameContent content) =>
+        from number in new (string Name, Func<BossAdjustmentData, int> Of)[]
+        {
+            ("staminaIncrease", static adjustment => adjustment.StaminaIncrease), ("attackIncrease", static adjustment => adjustment.AttackIncrease),
+        }
+        from step in All<BossAdjustmentData>(content.BossAdjustments)
+        let name = StepName().Match(step.Entry.Name!)
+        where name.Success
+        let place = int.Parse(name.Groups[2].Value, CultureInfo.InvariantCulture)
+        let beside = new[] { place - 1, place + 1 }.Select(other => content.BossAdjustments.GetAdjustment($"{name.Groups[1].Value}{other}")).OfType<BossAdjustmentData>().Select(other => 100 + number.Of(other)).ToList()
+        let own = 100 + number.Of(step.Component)
+        where beside.Count == 2 && (own * MostTimesTheNext < beside.Min() || own > MostTimesTheNext * beside.Max())
+        select ((Entity?)step.Entry, $"Its {number.Name} is {own - 100}, and those of the steps before and after it {beside[0] - 100} and {beside[1] - 100}. Check it.");
 
     /// <summary>Whoever leads a battle strikes about as hard as the others in it.</summary>
     private static string? FindUneven(BattleData battle, GameContent content)
@@ -175,4 +202,7 @@ public sealed class BattleRule : Rule
     private static int SizeOf(BattleEnemy enemy, GameContent content) =>
         (int)(content.Dragons.GetDragonById(enemy.EnemyGuid) is { } kind ? kind.GetSize(content.GetTierForLevel(kind, enemy.Level)) : 0)
         + (content.BossAdjustments.GetAdjustment(enemy.AdjustmentId)?.SizeIncrease ?? 0);
+
+    [GeneratedRegex("^(.* )([0-9]+)$")]
+    private static partial Regex StepName();
 }

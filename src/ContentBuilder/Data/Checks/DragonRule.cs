@@ -11,7 +11,7 @@ public sealed class DragonRule : Rule
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
         from dragon in All<DragonData>(content.Dragons)
         from reason in Check(dragon.Component)
-        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindGiants(content)).Concat(FindDwarfs(content));
+        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindGiants(content)).Concat(FindDwarfs(content)).Concat(FindTurnedBack(content));
 
     /// <summary>The book shows one dragon of each rarity, and breeding tells the odds of a rarity on each of its kinds.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindTwins(GameContent content) =>
@@ -41,6 +41,30 @@ public sealed class DragonRule : Rule
         var alphas = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.IsAlphaSpecies() && WorldAlphaUtil.GetLookId(dragon.Component.Id) is null).OrderBy(static dragon => dragon.Component.BaseValueAtk).ToList();
         return alphas.Zip(alphas.Skip(1)).Where(static pair => pair.Second.Component.BaseValueHp * 2 < pair.First.Component.BaseValueHp)
             .Select(static pair => ((Entity?)pair.Second.Entry, $"Its BaseValueHp is {pair.Second.Component.BaseValueHp}, and that of {pair.First.Component.Id}, who strikes less hard, {pair.First.Component.BaseValueHp}. Check both."));
+    }
+
+    /// <summary>A raid gets harder with each star of its great dragon, and whoever is rarer teaches more when he is released.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindTurnedBack(GameContent content)
+    {
+        var dragons = All<DragonData>(content.Dragons).ToList();
+        var raids =
+            from dragon in dragons
+            where WorldAlphaUtil.GetLookId(dragon.Component.Id) is not null
+            orderby dragon.Component.Stars
+            group dragon by WorldAlphaUtil.GetLookId(dragon.Component.Id) into raid
+            from number in new (string Name, Func<DragonData, int> Of)[] { (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk) }
+            select (number.Name, Steps: raid.Select(dragon => (dragon.Entry, Number: number.Of(dragon.Component))).ToList());
+        var lessons =
+            from dragon in dragons
+            where !dragon.Component.Species.IsAlphaSpecies()
+            group dragon by dragon.Component.Species == DragonSpecies.Sheep into kin
+            select (Name: "experience for a release", Steps: kin.DistinctBy(static dragon => dragon.Component.Rarity).OrderBy(static dragon => dragon.Component.Rarity).Select(static dragon => (dragon.Entry, Number: dragon.Component.GetReleaseXp(1))).ToList());
+        return
+            from row in raids.Concat(lessons)
+            let turn = NumberCheck.FindTurn(row.Steps.ConvertAll(static step => (double)step.Number))
+            where turn is not null
+            let after = row.Steps.FindIndex(1, step => step.Number == turn.Value.After)
+            select ((Entity?)row.Steps[after].Entry, $"Its {row.Name} is {turn.Value.After}, and that of {row.Steps[after - 1].Entry.Name}, who has a star less, {turn.Value.Before}. Check both.");
     }
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindOutsiders(GameContent content)

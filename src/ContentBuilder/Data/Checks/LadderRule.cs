@@ -8,18 +8,21 @@ public sealed class LadderRule : Rule
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         var worth = new Worth(content);
-        return
+        var found =
             from ladder in LaddersIn(content)
             let steps = ladder.Steps.OrderBy(static step => step.Effort).ToList()
-            from pair in steps.Zip(steps.Skip(1), static (before, next) => (Before: before, Next: next))
+            from pair in steps.SelectMany((before, at) => steps.Skip(at + 1).Take(ladder.IsSold ? steps.Count : 1).Select(next => (Before: before, Next: next)))
             where pair.Before.Effort < pair.Next.Effort
             let given = (Before: content.Rewards.GetCertainResources(content.Rewards.GetEntity(pair.Before.Reward)), Next: content.Rewards.GetCertainResources(content.Rewards.GetEntity(pair.Next.Reward)))
             let lost = given.Before.Where(part => given.Next.GetValueOrDefault(part.Key) < part.Value).Select(static part => (ResourceType?)part.Key).FirstOrDefault()
             where lost is not null && (ladder.IsSold
                 ? given.Next.All(part => given.Before.GetValueOrDefault(part.Key) >= part.Value)
                 : worth.PriceOf(pair.Next.Reward, Currency.HardCash)?.Amount < worth.PriceOf(pair.Before.Reward, Currency.HardCash)?.Amount)
-            select (ladder.Entry, $"\"{pair.Next.Reward}\" is harder to get than \"{pair.Before.Reward}\", and gives less {lost}. Check what both hold.");
+            select (Entry: ladder.Entry ?? ChestOf(pair.Next.Reward, content), pair.Next.Reward, Reason: $"\"{pair.Next.Reward}\" {(ladder.IsSold ? "costs more" : "is harder to get")} than \"{pair.Before.Reward}\", and gives less {lost}. Check {(ladder.IsSold ? "costs and contents" : "what both hold")}.");
+        return found.DistinctBy(static mistake => (mistake.Entry, mistake.Reward)).Select(static mistake => ((Entity?)mistake.Entry, mistake.Reason));
     }
+
+    private static Entity? ChestOf(string? reward, GameContent content) => content.DirectChests.GetAllEntities().FirstOrDefault(chest => chest.GetComponent<DirectChestData>()?.Rewards == reward);
 
     /// <summary>Of what is sold one thing may hold something quite different from the next, so only that counts which has less of everything.</summary>
     private static IEnumerable<(Entity? Entry, bool IsSold, IEnumerable<(int Effort, string? Reward)> Steps)> LaddersIn(GameContent content)

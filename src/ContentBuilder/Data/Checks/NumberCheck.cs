@@ -13,14 +13,16 @@ public static class NumberCheck
     /// <summary>How the names of numbers end that are at most 1.</summary>
     private static readonly string[] Shares = ["Share", "Perc", "Percentage"];
 
-    private const int FewestSteps = 3;
+    private const int FewestSteps = 2;
     private const int FewestWeights = 4;
-    private const int MostTimesAsSteep = 7;
+    private const int MostTimesAsSteep = 6;
+    private const int MostTimesTheUsual = 5;
     private const int HoursOfDay = 24;
     private const int MinutesOfDay = 1440;
 
-    /// <summary>In days.</summary>
+    /// <summary>In days. Only what costs play money may be that rare.</summary>
     private const int LongestCooldown = 365;
+    private const int LongestUsualCooldown = 14;
 
     /// <summary>Those in an object and in all that is inside it.</summary>
     public static IEnumerable<string> FindSenseless(object holder) => Fields.Within(holder).SelectMany(Check);
@@ -50,6 +52,7 @@ public static class NumberCheck
 
         double? Number(string name) => In(fields.GetValueOrDefault(name)?.GetValue(holder)) is [var number] ? number : null;
 
+        var longest = fields.GetValueOrDefault("Price")?.GetValue(holder) is Price { Currency: Currency.RealCash } ? LongestCooldown : LongestUsualCooldown;
         foreach (var (name, field) in fields)
         {
             var most = name.Replace("Min", "Max").Replace("Least", "Most").Replace("InitialValue", "BaseMaxValue");
@@ -63,9 +66,14 @@ public static class NumberCheck
                 yield return $"{holder.GetType().Name}.{name} is at most {top}, not {highest.ToString(CultureInfo.InvariantCulture)}.";
             }
 
-            if (name.StartsWith("Cooldown", StringComparison.Ordinal) && Number(name) / (name.EndsWith("Minutes", StringComparison.Ordinal) ? MinutesOfDay : HoursOfDay) is > LongestCooldown and var days)
+            if (field.GetCustomAttribute<UsualAttribute>()?.Amount is { } usual && Number(name) is > 0 and { } own && (own * MostTimesTheUsual <= usual || own >= MostTimesTheUsual * usual))
             {
-                yield return $"{holder.GetType().Name}.{name} is {days:0} days, and nobody waits for a year. Write {(name.EndsWith("Minutes", StringComparison.Ordinal) ? "minutes" : "hours")}.";
+                yield return $"{holder.GetType().Name}.{name} is {own.ToString(CultureInfo.InvariantCulture)}, and was about {usual.ToString(CultureInfo.InvariantCulture)} so far. Check digits and unit. If it is meant, say so in the class {holder.GetType().Name}.";
+            }
+
+            if (name.StartsWith("Cooldown", StringComparison.Ordinal) && Number(name) / (name.EndsWith("Minutes", StringComparison.Ordinal) ? MinutesOfDay : HoursOfDay) is { } days && days > longest)
+            {
+                yield return $"{holder.GetType().Name}.{name} is {days:0} days, and nobody waits for more than {longest}. Write {(name.EndsWith("Minutes", StringComparison.Ordinal) ? "minutes" : "hours")}.";
             }
 
             if (most != name && Number(name) > Number(most))

@@ -8,5 +8,5 @@ public partial class EnergyConfigData
     [Field(2), Positive] public partial int BaseMaxValue { get; set; }
 
     /// <summary>Seconds for one point.</summary>
-    [Field(3), Positive(AtLeast = 30)] public partial int FillRate { get; set; }
+    [Field(3), Positive(AtLeast = 60)] public partial int FillRate { get; set; }
 }

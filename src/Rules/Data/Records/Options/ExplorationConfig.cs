@@ -4,5 +4,5 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class ExplorationConfig
 {
-    [Field(1)] public partial int HoursBeforeNextVuzezovid { get; set; }
+    [Field(1), Usual(24)] public partial int HoursBeforeNextVuzezovid { get; set; }
 }

@@ -5,7 +5,7 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class GeneralConfig
 {
     /// <summary>In minutes; below it, finishing costs one rune.</summary>
-    [Field(1)] public partial int MinSpeedUpTime { get; set; }
+    [Field(1), Usual(5)] public partial int MinSpeedUpTime { get; set; }
     [Field(2)] public partial List<SpeedUpConfig>? SpeedUpConfigs { get; set; }
     [Field(3)] public partial DragonRatingFormula? DragonRatingFormula { get; set; }
 
@@ -13,8 +13,8 @@ public partial class GeneralConfig
     [Field(5), Refers(To.Curve)] public partial string? TrainingLevelGuid { get; set; }
     [Field(7)] public partial int TermsOfServiceVersion { get; set; }
     [Field(8)] public partial int PrivacyPolicyVersion { get; set; }
-    [Field(9)] public partial int MinPurchaseConfirmationCost { get; set; }
-    [Field(10)] public partial int MinMedalConfirmationCost { get; set; }
+    [Field(9), Usual(25)] public partial int MinPurchaseConfirmationCost { get; set; }
+    [Field(10), Usual(100)] public partial int MinMedalConfirmationCost { get; set; }
     [Field(11)] public partial int MaxIdfaPrepromptCount { get; set; }
     [Field(12)] public partial int IdfaPrepromptDaysDelay { get; set; }
 }

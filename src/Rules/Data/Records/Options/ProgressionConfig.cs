@@ -5,5 +5,5 @@ namespace Kelvar.Data.OnlineOptions;
 public partial class ProgressionConfig
 {
     /// <summary>A feature without an entry never unlocks.</summary>
-    [Field(1), Refers(To.PlayerLevel)] public partial OrderedDictionary<Feature, int>? FeaturesUnlockLevel { get; set; }
+    [Field(1), Refers(To.PlayerLevel), Positive(AtMost = 20)] public partial OrderedDictionary<Feature, int>? FeaturesUnlockLevel { get; set; }
 }

@@ -4,8 +4,8 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class ShopConfig
 {
-    [Field(1)] public partial int DirectChestsRefreshTimeInHours { get; set; }
-    [Field(2)] public partial int DirectChestsRefreshCost { get; set; }
+    [Field(1), Usual(24)] public partial int DirectChestsRefreshTimeInHours { get; set; }
+    [Field(2), Usual(10)] public partial int DirectChestsRefreshCost { get; set; }
     [Field(3)] public partial OrderedDictionary<DirectChestType, int>? DirectChestsThreshold { get; set; }
     [Field(4), Refers(To.ShopSection)] public partial string? DirectChestsSectionId { get; set; }
     [Field(5), Refers(To.ShopSection)] public partial string? RunesSectionId { get; set; }

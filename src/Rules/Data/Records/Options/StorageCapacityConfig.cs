@@ -4,10 +4,10 @@ namespace Kelvar.Data.OnlineOptions;
 [Record]
 public partial class StorageCapacityConfig
 {
-    [Field(1), Positive] public partial int RosterCost { get; set; }
-    [Field(2), Positive] public partial int EggCost { get; set; }
-    [Field(3), Positive] public partial int IncreaseRosterAmount { get; set; }
-    [Field(4), Positive] public partial int IncreaseEggAmount { get; set; }
-    [Field(5), Positive] public partial int MaxExtraRoster { get; set; }
-    [Field(6), Positive] public partial int MaxExtraEgg { get; set; }
+    [Field(1), Positive, Usual(5)] public partial int RosterCost { get; set; }
+    [Field(2), Positive, Usual(5)] public partial int EggCost { get; set; }
+    [Field(3), Positive, Usual(5)] public partial int IncreaseRosterAmount { get; set; }
+    [Field(4), Positive, Usual(5)] public partial int IncreaseEggAmount { get; set; }
+    [Field(5), Positive, Usual(50)] public partial int MaxExtraRoster { get; set; }
+    [Field(6), Positive, Usual(50)] public partial int MaxExtraEgg { get; set; }
 }
