@@ -16,12 +16,12 @@ internal static class BattleWalks
     {
         OpenTeamScreen(tourist, 1, 2, 4);
         tourist.Stop("roster-prebattle");
-        tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(card => !card.IsSelected));
+        tourist.Tap(tourist.FindAll<DragonSelection>().Single().GetComponentsInChildren<DragonCardUI>().First(static card => !card.IsSelected));
         var energy = Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy);
         var fight = Begin(tourist);
         Assert.Equal([true, true, false, true, true], fight.Battle.Model.PlayerTeam.Select(static dragon => dragon!.IsGuest));
         Assert.Equal(energy - fight.Battle.Model.SetupInfo.EnergyCost.Cost, Tourist.Player.GetResourceAmount(ResourceType.PuzzleEnergy));
-        fight.Play();
+        fight.Play(isCareful: true);
         WaitForResult<BattleVictoryScreen>(tourist, film: "battle-victory-intro");
         tourist.Stop("battle-victory", "hud", "team");
         Collect(tourist);

@@ -117,13 +117,14 @@ internal sealed class Fight
 
     /// <summary>Makes moves all over the board, at most so many, and none once the battle is over.</summary>
     /// <param name="seesEnd">False stops as soon as the last blow has been decided, before anything of it is shown.</param>
-    public void Play(int moves = 200, bool seesEnd = true)
+    /// <param name="isCareful">Takes the move that matches most, which wins battles that a careless player loses.</param>
+    public void Play(int moves = 200, bool seesEnd = true, bool isCareful = false)
     {
         for (Rest(); moves > 0 && !Battle.InstanceData.IsOver; moves--)
         {
             _tourist.Until(() => Battle.Interactable || Battle.InstanceData.IsOver, "the player's turn");
             using var swaps = GridController.GetAllTileSwaps(Battle.Board);
-            Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(swaps.Count > 0 ? swaps[moves * 37 % swaps.Count] : FindMove()));
+            Assert.True(Battle.InstanceData.IsOver || Battle.ExecuteSwap(swaps.Count > 0 && !isCareful ? swaps[moves * 37 % swaps.Count] : FindMove()));
             if (!seesEnd && Battle.InstanceData.IsOver)
             {
                 return;

@@ -69,6 +69,13 @@ internal static class SocialWalks
             tourist.Pass(1);
             tourist.Stop(stop);
         }
+
+        // What is still due comes back after the rewards of a purchase.
+        tourist.Tap("action");
+        tourist.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        tourist.SeeRewards();
+        tourist.WaitForPopup<InterstitialPopupHandler>();
     }
 
     [Walk("veteran", "arena-profile", "social-pictures", "social-picture", "social-rename", "social-renamed", "social-neighbour", "social-report")]

@@ -15,7 +15,7 @@ public static class ScreenGate
 {
     private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
-    private static bool IsDeedOpen => ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
+    private static bool IsDeedOpen => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenDeeds: > 0 };
 
     /// <summary>A battle that isn't decided yet, also while it is still being loaded.</summary>
     public static bool IsFighting => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && !battle.InstanceData.IsOver;

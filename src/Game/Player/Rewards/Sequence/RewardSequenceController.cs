@@ -19,6 +19,7 @@ public sealed class RewardSequenceController : IController
     private readonly RewardSequenceModel _model = ApplicationFacade.GetModel<RewardSequenceModel>();
     private Routine? _sequence;
     private bool _isPlayingCards;
+    private RewardPayload? _shown;
 
     /// <summary>The steps of the sequence that has yet to tell its end.</summary>
     private RewardSequenceStep? _unfinished;
@@ -98,7 +99,7 @@ public sealed class RewardSequenceController : IController
             while (opening is { IsDone: false });
         }
 
-        (_isPlayingCards, _model.HatchesDragons) = (true, payload.HatchesDragons);
+        (_isPlayingCards, _shown, _model.HatchesDragons) = (true, payload.Rewards, payload.HatchesDragons);
         if (Navigation.Model.GetView<RewardSequenceView>() is not { GameObject.Active: true })
         {
             // This stops the routine here, and has told its end.
@@ -185,6 +186,12 @@ public sealed class RewardSequenceController : IController
         }
 
         RuntimeHook.StopRoutine(_sequence);
+        if (ScreenGate.IsFighting && _shown is { HasRewards: true } rewards)
+        {
+            // The battle was on its way already when the cards came.
+            RewardSequenceEventBus.Tell(rewards);
+        }
+
         var steps = _unfinished;
         (_isPlayingCards, _unfinished) = (false, null);
         _model.SequenceWillPlay = false;
