@@ -3,6 +3,8 @@ using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
 using Kelvar.Game.Tests.Guilding;
+using Kelvar.Game.Tests.Missions;
+using Kelvar.Game.Tests.Raid;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
@@ -56,9 +58,15 @@ public sealed class LateAnswerTests : IDisposable
     [Fact]
     public void A_battle_that_begins_with_it_tells_what_it_brings_and_leaves_the_counters_free()
     {
+        using var battle = new ManualResetEventSlim();
         Arrive();
         BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2);
-        HoldBack("n.shop.chest");
+        _tourist.World.Doorkeeper = command => (command switch
+        {
+            "n.shop.chest" => _answer,
+            "n.battle.start" => battle,
+            _ => null,
+        })?.Wait();
         Shop.BuyChest.Invoke(ApplicationFacade.GetModel<ShopModel>().DirectChests.First(static chest => !chest.IsVip).Id!, PurchaseEntryPoint.RuneShop);
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         _tourist.Until(() => Tourist.Screen.NavigationQueue.Count == 0);
@@ -66,6 +74,7 @@ public sealed class LateAnswerTests : IDisposable
 
         _answer.Set();
         _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification").Contains("scales"));
+        battle.Set();
         _ = new Fight(_tourist);
         _tourist.Settle();
 
@@ -156,6 +165,37 @@ public sealed class LateAnswerTests : IDisposable
         Assert.Equal([ResourceType.Coin], shown!.ResourcesGiven.Select(static gain => gain.Key));
         _tourist.SeeRewards();
         Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lost_one_keeps_nothing_of_a_chest_secret_and_what_follows_waits_until_it_was_seen(bool isOfMissions)
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        Arrive();
+        _tourist.Change(player => (player.Wallet[ResourceType.HallrimKeys], player.Wallet[ResourceType.AlphaKeys]) = (7, 300));
+        if (isOfMissions)
+        {
+            _tourist.EnterLodge();
+        }
+        else
+        {
+            RaidWalks.OpenTab(_tourist);
+        }
+
+        RewardPayload? shown = null;
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.ConnectOnce((gain, _) => shown = gain!.Rewards);
+        cable.PullAt(isOfMissions ? "n.missions.collect" : "n.guild.alpha_chest_collect", arrives: true);
+        _tourist.Tap(isOfMissions ? "notes/open" : "openChest");
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => shown != null);
+
+        Assert.Contains(ResourceType.Coin, shown!.ResourcesGiven.Select(static gain => gain.Key));
+        _tourist.SeeRewards();
+        Assert.Equal(isOfMissions, Tourist.Screen.CurrentPopup?.CurrentHandler is ChallengePopupHandler);
     }
 
     public void Dispose()

@@ -3,6 +3,7 @@ using Kelvar.Data;
 using Kelvar.Navigation;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 
 namespace Kelvar;
 
@@ -86,7 +87,7 @@ public sealed class MissionsController : IController
         })
         .AddFailed(error => OnDeedFailed(error, () => ClaimMission(index), GetMissions));
 
-    private void OpenChest() => Server.OpenHallrimChest(new()).AddFulfilled(OnChestOpenSuccess).AddFailed(error => OnDeedFailed(error, OpenChest, AskForDifficulty));
+    private void OpenChest() => Server.OpenHallrimChest(new()).AddFulfilled(OnChestOpenSuccess).AddFailed(error => OnDeedFailed(error, OpenChest, AskOnceShown));
 
     private void OnChestOpenSuccess(OpenMissionsChestResponse answer)
     {
@@ -102,6 +103,19 @@ public sealed class MissionsController : IController
         sequence.SequenceDone.ConnectOnce(AskForDifficulty);
         sequence.Play.Invoke(new RewardSequencePayload(answer.Rewards, newKinds, previousTrust), RewardSequenceStep.PlayAllSteps);
     }
+
+    /// <summary>Where only the answer was lost, the chest's goods are about to be shown.</summary>
+    private void AskOnceShown() => RuntimeHook.ExecuteNextFrame(() =>
+    {
+        if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
+        {
+            AskForDifficulty();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone.ConnectOnce(AskForDifficulty);
+        }
+    });
 
     /// <summary>In a battle the missions stay as hard as they were.</summary>
     private void AskForDifficulty() => ScreenGate.Report(ShowDifficultyPopup, otherwise: static () => { });

@@ -17,8 +17,9 @@ public static class ScreenGate
 
     private static bool IsDeedOpen => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenDeeds: > 0 };
 
-    /// <summary>A battle that isn't decided yet, also while it is still being loaded.</summary>
-    public static bool IsFighting => ApplicationFacade.TryGetManager<BattleManager>(out var battle) && !battle.InstanceData.IsOver;
+    /// <summary>A battle that isn't decided yet, also while it is still being prepared.</summary>
+    public static bool IsFighting => ApplicationFacade.GetModel<BattleModel>().Ordered.IsHeld
+        || (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && !battle.InstanceData.IsOver);
 
     /// <summary>In the menus, and not in the middle of a show.</summary>
     private static bool AdmitsOutcomes => Screen.CurrentView is { AdmitsOutcomes: true }

@@ -4,7 +4,7 @@ namespace Kelvar;
 
 /// <summary>Takes a reward of the trophy road.</summary>
 [SfcRequest("n.arena.claim_reward")]
-public sealed class ClaimArenaRewardRequest : BackendRequest<ClaimArenaRewardResponse>
+public sealed class ClaimArenaRewardRequest : BackendRequest<ClaimArenaRewardResponse>, IRewarding
 {
     [SfcParameter("rewardTrophyCount")] public int TrophyCount { get; set; }
 }
