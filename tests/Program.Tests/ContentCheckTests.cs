@@ -116,6 +116,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, until: [Delay, 250]}", 3, "Nobody waits")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, hole: [3, 4, 5, 0]}", 3, "hole of 5 by 0")]
     [InlineData("breeding:\n  1: {rarities: &r [1, 1, 1, 1, 1], cross: 1, crossRarities: *r, minutes: 15, fish: 1}\n  2: {rarities: *r, cross: 1, crossRarities: *r, minutes: 2, fish: 2}\n  3: {rarities: *r, cross: 1, crossRarities: *r, minutes: 60, fish: 3}", 3, "2 minutes after 15")]
+    [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, hole: [3, 4, 4200, 150]}", 3, "larger than the screen")]
     [InlineData("directChests:\n  a: {purchaseLimit: 0}", 2, "there would be no limit")]
     [InlineData("regions:\n  Normal_2: {number: 1, chapters: [{nodes: []}]}", 2, "Normal_1")]
     public void Mistakes_are_told_with_their_line(string yaml, int line, string reason)
@@ -414,6 +415,15 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("tutorials.yaml(33)", "\"TapTrain1\" leads into the care of nobody")]
     [InlineData("blossoms", "\"lanterns\" in February")]
     [InlineData("rune sale", "A cost of 2.99 usdcash has no cents. Write 299")]
+    [InlineData("3-kettle-peaks.yaml(19)", "gives 19 Xp, and the nodes beside it")]
+    [InlineData("1-thistle-downs.yaml", "shows 2 trust mosfo_waymark at the node")]
+    [InlineData("tables.yaml", "The weight of ramwi_butterhoof is 30, and that of foawi_sandypaddle")]
+    [InlineData("second_breakfast", "6 is more than all of it")]
+    [InlineData("ink_leech", "A power of 6 fells anybody")]
+    [InlineData("DragonColorAbility", "Hard asks for 25 or 3")]
+    [InlineData("eggs of region 4", "gives 200 Xp, and those of the steps")]
+    [InlineData("chest_yellow", "It costs 600, and other Medium chests")]
+    [InlineData("scales_purple", "gives 700 Xp, and those of other quests that are Hard 70")]
     [InlineData("CurseEffectIcon.xml", "shows the icon of another")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
@@ -460,7 +470,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         var files = FilesOf(new DataKind());
         var lines = files.Single(file => file.Name.EndsWith("lines", StringComparison.Ordinal));
         var changed = Path.Combine(_folder, "lines.yaml");
-        File.WriteAllText(changed, File.ReadAllText(lines.Path).Replace("ScaleSavageFlawless", "Rune"));
+        File.WriteAllText(changed, File.ReadAllText(lines.Path).Replace("ScaleSavageFlawless", "Fish"));
 
         Assert.Contains("takes ScaleSavageFlawless", Assert.Single(Check([.. files.Except([lines]), new SourceFile(changed, lines.Name)])));
     }

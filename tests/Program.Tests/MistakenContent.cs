@@ -183,6 +183,15 @@ public sealed class MistakenContent : IDisposable
         Replace("data/tutorials.yaml", "checkPoint: onEntering, parameter: kitwi_marigust", "checkPoint: onEntering");
         Replace("data/calendar/seasons.yaml", "October 20", "February 20");
         Replace("data/calendar/offers.yaml", "cost: 299}", "cost: 2.99}");
+        Replace("data/map/3-kettle-peaks.yaml", "[190 Xp, sheep sheep_3, 5", "[19 Xp, sheep sheep_3, 5");
+        Replace("data/map/1-thistle-downs.yaml", "shows: 20 trust", "shows: 2 trust");
+        Replace("data/draws/tables.yaml", "ramwi_butterhoof: 3, foawi_sandypaddle: 3,", "ramwi_butterhoof: 30, foawi_sandypaddle: 3,");
+        Replace("data/abilities/valorous.yaml", "chance: 0.6", "chance: 6");
+        Replace("data/abilities/cunnings.yaml", "turns: 3, power: 0.6, drain", "turns: 3, power: 6, drain");
+        Replace("data/missions.yaml", "Hard: [25, 30]", "Hard: [25, 3]");
+        Replace("data/map/rewards.yaml", "eggs of region 4: [2-3 Egg, 20 Xp]", "eggs of region 4: [2-3 Egg, 200 Xp]");
+        Replace("data/shop/chests.yaml", "defaultCost: 60, rewards: yellow chest", "defaultCost: 600, rewards: yellow chest");
+        Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 70 Xp]", "3 ScaleCunningPolished, 700 Xp]");
         File.Delete(Path.Combine(_folder, "templates/tables/battle/icons/CurseEffectIcon.xml"));
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));

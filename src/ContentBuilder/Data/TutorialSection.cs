@@ -120,6 +120,11 @@ public sealed class TutorialSection : Section
             throw hole.Mistake($"Nobody can tap into a hole of {width} by {height} units.");
         }
 
+        if (width > 2 * HalfWidth || height > 2 * HalfHeight)
+        {
+            throw hole.Mistake($"A hole of {width} by {height} units is larger than the screen.");
+        }
+
         if (Math.Abs(x) > HalfWidth || Math.Abs(y) > HalfHeight)
         {
             throw hole.Mistake($"The hole lies outside of the screen, which reaches from -{HalfWidth} to {HalfWidth} and from -{HalfHeight} to {HalfHeight}.");

@@ -6,6 +6,7 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 public sealed class EffectRule : Rule
 {
     private const double MostShare = 10;
+    private const double MostPower = 5;
     private const double LeastShare = 0.02;
     private const int MostTurns = 9;
 
@@ -56,6 +57,16 @@ public sealed class EffectRule : Rule
         if (Array.Find(shares, static share => Math.Abs(share) is > MostShare or (> 0 and < LeastShare)) is not 0 and var percent)
         {
             yield return $"Write 0.3 for 30%, not {percent}.";
+        }
+
+        if (Array.Find(shares[1..], static share => Math.Abs(share) is > 1 and <= MostShare) is not 0 and var tooMuch)
+        {
+            yield return $"{tooMuch} is more than all of it, and only a \"power\" may be. Check the point.";
+        }
+
+        if (effect.PowerMulti is > MostPower and <= MostShare)
+        {
+            yield return $"A power of {effect.PowerMulti} fells anybody at once. Check the point.";
         }
 
         if (type.IsEffectMultiplierRelevant() && (type.ToString().Contains("Down") ? effect.EffectMulti > 0 : type.ToString().Contains("Up") && effect.EffectMulti < 0))

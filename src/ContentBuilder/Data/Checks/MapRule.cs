@@ -74,7 +74,7 @@ public sealed class MapRule : Rule
         var given = rewards.SplitFlattenReward(GuidsOf(rewards.GetNodeRewardEntity(region.Number, chapter, node, region.Mode)));
         var shown = rewards.SplitFlattenReward(GuidsOf(rewards.GetVisibleNodeReward(region.Number, chapter, node, region.Mode)));
         return shown.Resources.Where(resource => given.Resources.GetValueOrDefault(resource.Key) != resource.Value).Select(resource => $"{resource.Value} {resource.Key}")
-            .Concat(shown.Dragons.Keys.Except(given.Dragons.Keys)).Concat(shown.Trusts.Keys.Except(given.Trusts.Keys)).FirstOrDefault();
+            .Concat(shown.Dragons.Keys.Except(given.Dragons.Keys)).Concat(shown.Trusts.Where(trust => given.Trusts.GetValueOrDefault(trust.Key) != trust.Value).Select(static trust => $"{trust.Value} trust {trust.Key}")).FirstOrDefault();
     }
 
     private static string[] GuidsOf(Entity? reward) => reward?.Guid is { } guid ? [guid] : [];

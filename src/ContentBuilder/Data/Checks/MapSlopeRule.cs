@@ -11,12 +11,15 @@ public sealed class MapSlopeRule : Rule
     /// <summary>Of one resource, where the end of a region already gives several times as much as the way there.</summary>
     private const int MostTimesGiven = 30;
 
+    /// <summary>Between a node and both of those beside it.</summary>
+    private const int MostTimesBeside = 4;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var region in content.Exploration.GetTable<RegionData>())
         {
             var nodes = (region.Chapters ?? []).SelectMany(static chapter => chapter.Nodes ?? []).ToList();
-            foreach (var mistake in CompareGifts(region, content).Concat(CompareRewards(region, content)))
+            foreach (var mistake in CompareGifts(region, content).Concat(FindGaps(region, content)).Concat(CompareRewards(region, content)))
             {
                 yield return mistake;
             }
@@ -68,6 +71,22 @@ public sealed class MapSlopeRule : Rule
             from gift in resource
             where gift.Amount > MostTimesGiven * usual
             select ((Entity?)gift.Entry, $"It gives {gift.Amount} {resource.Key}, and other nodes of the region about {usual}. Check the amount.");
+    }
+
+    /// <summary>A node that gives far less or more than both beside it. The last one is the great dragon's.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindGaps(RegionData region, GameContent content)
+    {
+        var gifts = (
+            from chapter in (region.Chapters ?? []).Index()
+            from node in (chapter.Item.Nodes ?? []).Index()
+            let reward = content.Rewards.GetNodeRewardEntity(region.Number, chapter.Index + 1, node.Index + 1, region.Mode)
+            select (Entry: reward, Given: content.Rewards.SplitFlattenReward(reward is null ? [] : [reward.Guid!]).Resources)).ToList();
+        return
+            from at in Enumerable.Range(0, Math.Max(gifts.Count - 1, 0))
+            from resource in gifts[at].Given
+            let beside = new[] { gifts.ElementAtOrDefault(at == 0 ? 2 : at - 1), gifts[at + 1] }.Select(gift => gift.Given?.GetValueOrDefault(resource.Key) ?? 0).Order().ToList()
+            where beside[0] > 0 && (resource.Value * MostTimesBeside < beside[0] || resource.Value > MostTimesBeside * beside[1])
+            select ((Entity?)gifts[at].Entry, $"It gives {resource.Value} {resource.Key}, and the nodes beside it {beside[0]} and {beside[1]}. Check the amount.");
     }
 
     private static IEnumerable<string> Compare(BattleData before, BattleData battle)

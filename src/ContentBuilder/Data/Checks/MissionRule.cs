@@ -5,6 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Missions ask for something that can be done, and two species of which one wants a child breed with each other.</summary>
 public sealed class MissionRule : Rule
 {
+    /// <summary>Between the amounts of one difficulty.</summary>
+    private const int MostTimes = 3;
+
     private static readonly string[] Difficulties = ["Easy", "Medium", "Hard"];
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => FindChildless(content).Concat(FindSenseless(content)).Concat(FindUneven(content));
@@ -14,6 +17,8 @@ public sealed class MissionRule : Rule
         let variables = content.Missions.VariablesData
         from reason in (variables?.Amounts ?? []).Where(pool => IsOf(mission.Component, pool.Key) && pool.Value.Values?.Keys.Any(static amount => amount < 1) == true)
             .Select(static pool => $"The amount of {pool.Key.Split('_')[1]} must be above 0.")
+            .Concat((variables?.Amounts ?? []).Where(pool => IsOf(mission.Component, pool.Key) && pool.Value.Values is { Count: > 0 } amounts && amounts.Keys.Max() > MostTimes * amounts.Keys.Min())
+                .Select(static pool => $"{pool.Key.Split('_')[1]} asks for {string.Join(" or ", pool.Value.Values!.Keys)}, which are far apart. Check them."))
             .Concat((variables?.GameModes ?? []).Where(pool => IsOf(mission.Component, pool.Key)).SelectMany(static pool => pool.Value.Values?.Keys.ToList() ?? [])
                 .Where(static modes => modes == 0 || MissionUtils.GetBattleTypesFromFlags(modes).Sum(static type => 1 << (int)type) != modes).Distinct().Select(static modes => $"The game mode {modes} holds kinds of battles that there aren't."))
         select ((Entity?)mission.Entry, reason);

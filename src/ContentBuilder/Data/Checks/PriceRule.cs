@@ -8,6 +8,9 @@ public sealed class PriceRule : Rule
     /// <summary>Good offers are a few times as cheap as others, and bad ones as dear. Beyond that a zero is missing, or one too many.</summary>
     public const double MostTimes = 8;
 
+    /// <summary>Of what chests of one size cost.</summary>
+    private const int MostTimesOfSize = 4;
+
     /// <summary>Nobody gives away more than so many of the largest packs that are sold.</summary>
     private const int MostPacks = 2;
 
@@ -30,6 +33,15 @@ public sealed class PriceRule : Rule
             if (FindOddity(worth, chest.Rewards, Currency.HardCash, chest.DefaultCost) is { } oddity)
             {
                 yield return (entry, oddity);
+            }
+        }
+
+        foreach (var alike in All<DirectChestData>(content.DirectChests).GroupBy(static chest => (chest.Component.ChestSize, chest.Component.CostResourceType)))
+        {
+            var usual = alike.Select(static chest => chest.Component.DefaultCost).Order().ElementAt(alike.Count() / 2);
+            foreach (var (entry, chest) in alike.Where(chest => chest.Component.DefaultCost > MostTimesOfSize * usual || chest.Component.DefaultCost * MostTimesOfSize < usual))
+            {
+                yield return (entry, $"It costs {chest.DefaultCost}, and other {chest.ChestSize} chests about {usual}. Check its defaultCost and chestSize.");
             }
         }
 

@@ -10,7 +10,11 @@ public sealed class QuestRule : Rule
     /// <summary>Between quests of one difficulty.</summary>
     private const int MostLevels = 12;
 
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckLevels(content)).Concat(FindTurnedBack(content)).Concat(CheckSources(content)).Concat(CheckDays(content));
+    /// <summary>Of what quests of one difficulty give.</summary>
+    private const int MostTimesGiven = 4;
+    private const int FewestAlike = 3;
+
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckLevels(content)).Concat(CompareGifts(content)).Concat(FindTurnedBack(content)).Concat(CheckSources(content)).Concat(CheckDays(content));
 
     private static IEnumerable<(Entity? Entry, string Reason)> CheckLines(GameContent content)
     {
@@ -103,6 +107,25 @@ public sealed class QuestRule : Rule
         from tier in alike
         where Math.Abs(tier.Level - usual) > MostLevels
         select (content.TieredQuests.GetEntityByName(tier.Battles!), $"Its enemies are of level {tier.Level}, and those of other quests that are {alike.Key.Difficulty} of level {usual}. Check the level.");
+
+    /// <summary>Lines of one kind give about as much in each of their difficulties, each of its own colour, and so do their challenges.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> CompareGifts(GameContent content) =>
+        from line in All<TieredQuestData>(content.TieredQuests)
+        where line.Component.QuestType != TieredQuestType.Event
+        from tier in line.Component.QuestTierInfoList ?? []
+        let bonuses = (tier.TieredQuestCompletionInfoList ?? []).Select(static battle => battle.ChallengeRewardId).OfType<string>().Where(static reward => reward.Length > 0)
+        from gift in bonuses.Select(static bonus => (IsBonus: true, Reward: bonus)).Append((IsBonus: false, Reward: EconomyOf(tier, content)?.RewardId ?? ""))
+        where gift.Reward.Length > 0
+        from part in content.Rewards.SplitFlattenReward([gift.Reward]).Resources
+        where line.Component.QuestType != TieredQuestType.Resources || EconomyOf(tier, content)?.QuestRewardType.Covers(part.Key) != true
+        group (line.Entry, tier.TierId, Resource: part.Key, Amount: part.Value) by (line.Component.QuestType, tier.Difficulty, gift.IsBonus, Resource: WithoutColour(part.Key)) into alike
+        where alike.Count() >= FewestAlike
+        let usual = alike.Select(static gift => gift.Amount).Order().ElementAt(alike.Count() / 2)
+        from gift in alike
+        where gift.Amount > MostTimesGiven * usual || gift.Amount * MostTimesGiven < usual
+        select ((Entity?)gift.Entry, $"The tier {gift.TierId} gives {gift.Amount} {gift.Resource}{(alike.Key.IsBonus ? " for its challenge" : "")}, and those of other quests that are {alike.Key.Difficulty} {usual}. Check the amount.");
+
+    private static string WithoutColour(ResourceType resource) => Enum.GetNames<DragonClass>().Aggregate($"{resource}", static (name, colour) => name.Replace(colour, ""));
 
     private static int LevelOf(TieredQuestTierInfo tier, GameContent content) => LevelOf(content.TieredQuests.GetTieredQuestBattleById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestBattleId));
 

@@ -1,15 +1,20 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
 
 /// <summary>Rewards give something, and none holds itself.</summary>
-public sealed class RewardRule : Rule
+public sealed partial class RewardRule : Rule
 {
     private const int MostFavour = 40;
 
     /// <summary>Of a dragon that is favoured alone, or alone left behind.</summary>
     private const int MostAlone = 5;
     private const int FewestAlike = 4;
+
+    /// <summary>Of a reward to both of those with the numbers before and after its own.</summary>
+    private const int MostTimesBeside = 4;
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
@@ -23,6 +28,11 @@ public sealed class RewardRule : Rule
             yield return (null, $"options: Two chests of the raids hold \"{reward}\", though one takes more keys. Check their rewardGuid.");
         }
 
+        foreach (var mistake in FindOutOfStep(content.Rewards))
+        {
+            yield return mistake;
+        }
+
         foreach (var (entry, head) in All<RewardTypeData>(content.Rewards))
         {
             if (Check(entry, head, content) is { } reason)
@@ -30,7 +40,7 @@ public sealed class RewardRule : Rule
                 yield return (entry, reason);
             }
 
-            if ((FindUneven(RewardsDatabase.GetWeightedReward(entry), content) ?? FindAlone(RewardsDatabase.GetWeightedReward(entry), entry.Name!, content)) is { } uneven)
+            if ((FindUneven(RewardsDatabase.GetWeightedReward(entry), entry.Name!, content) ?? FindAlone(RewardsDatabase.GetWeightedReward(entry), entry.Name!, content)) is { } uneven)
             {
                 yield return (entry, uneven);
             }
@@ -47,6 +57,18 @@ public sealed class RewardRule : Rule
         }
     }
 
+    /// <summary>Of "eggs of region 3", "eggs of region 4" and "eggs of region 5" the second gives about as much as the others.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOutOfStep(RewardsDatabase rewards) =>
+        from entry in rewards.GetAllEntities()
+        let name = StepName().Match(entry.Name!)
+        where name.Success
+        let place = int.Parse(name.Groups[2].Value, CultureInfo.InvariantCulture)
+        let beside = new[] { place - 1, place + 1 }.Select(other => rewards.GetCertainResources(rewards.GetEntity($"{name.Groups[1].Value}{other}"))).ToList()
+        from part in rewards.GetCertainResources(entry)
+        let amounts = beside.ConvertAll(other => other.GetValueOrDefault(part.Key))
+        where amounts.Min() > 0 && (part.Value * MostTimesBeside < amounts.Min() || part.Value > MostTimesBeside * amounts.Max())
+        select ((Entity?)entry, $"It gives {part.Value} {part.Key}, and those of the steps before and after it {amounts[0]} and {amounts[1]}. Check the amount.");
+
     /// <summary>What nobody could keep, when an amount goes beyond the largest store.</summary>
     public static string? FindExcess(GameContent content, ResourceType resource, int amount)
     {
@@ -55,15 +77,15 @@ public sealed class RewardRule : Rule
         return amount > room ? $"{amount} {resource} go into no store: the largest holds {room}." : null;
     }
 
-    /// <summary>A draw may favour some of its dragons, but not so that only one of a rarity ever comes.</summary>
-    private static string? FindUneven(WeightedRewardData? draw, GameContent content) => (
+    /// <summary>A draw may favour those whom it shows, but not so that only one of a rarity ever comes, and of a few others none much.</summary>
+    private static string? FindUneven(WeightedRewardData? draw, string name, GameContent content) => (
         from option in draw?.RewardGuids ?? []
         let dragon = content.Dragons.GetDragonByEntityGuid(RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(option.Key))?.DragonGuid)
         where dragon is not null
         group option by dragon.Rarity into alike
         let least = alike.MinBy(static option => option.Value)
         from option in alike
-        where option.Value > MostFavour * least.Value
+        where option.Value > (alike.Count() >= FewestAlike || IsShown(name, option.Key, content) != IsShown(name, least.Key, content) ? MostFavour : MostAlone) * least.Value
         select $"The weight of {option.Key} is {option.Value}, and that of {least.Key}, who is as rare, {least.Value}. Check both.").FirstOrDefault();
 
     /// <summary>Whoever is favoured among the dragons of his rarity is so with others, or is what the draw is about.</summary>
@@ -107,4 +129,7 @@ public sealed class RewardRule : Rule
             _ => null,
         };
     }
+
+    [GeneratedRegex("^(.*[ _])([0-9]{1,4})$")]
+    private static partial Regex StepName();
 }
