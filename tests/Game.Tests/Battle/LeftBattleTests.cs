@@ -171,6 +171,25 @@ public sealed class LeftBattleTests : IDisposable
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
     }
 
+    [Fact]
+    public void A_raid_that_ends_while_the_last_battle_is_being_prepared_takes_nobody_out_of_its_loop()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        OpenTeamScreen(BattleType.WorldAlpha);
+        HoldBack("n.battle.start", answer);
+        _tourist.Tap("action");
+        _tourist.Until(() => ApplicationFacade.GetModel<BattleModel>().Ordered.IsHeld);
+        var raids = ApplicationFacade.GetModel<WorldAlphaModel>();
+
+        raids.CurrentBattle!.EndTimestamp = WorldAlphaModel.Now - 1;
+        _tourist.Stage.Run(frames: 60);
+        answer.Set();
+
+        _ = new Fight(_tourist);
+        Assert.Equal(WorldAlphaLoopState.InLoop, raids.LoopState);
+    }
+
     [Theory]
     [InlineData(BattleType.Exploration)]
     [InlineData(BattleType.PvP)]

@@ -61,8 +61,8 @@ public sealed partial class BattleInfoView : NavigationView
     /// <summary>It lies over a lost battle against a great dragon, which the same team may take up again.</summary>
     private static bool IsContinuing => ApplicationFacade.HasManager<BattleManager>() && Battle.BattleInstanceData?.CurrentState == BattleGameState.Lost;
 
-    /// <summary>The chance to fight may end while the player is choosing his team.</summary>
-    private bool IsTooLate => !ApplicationFacade.HasManager<BattleManager>() && Setup.Type switch
+    /// <summary>The chance to fight may end while the player is choosing his team, but not once he has been let in.</summary>
+    private bool IsTooLate => !ApplicationFacade.HasManager<BattleManager>() && !Battle.Ordered.IsHeld && Setup.Type switch
     {
         BattleType.PvP => ApplicationFacade.GetModel<ArenaModel>() is { BattleState: ArenaBattleState.NotInBattle } arena
             && arena.GetSeasonState() != ArenaSeasonState.Active && !ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial(),
