@@ -82,8 +82,10 @@ public sealed class LateAnswerTests : IDisposable
         Assert.False(ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.IsHeld);
     }
 
-    [Fact]
-    public void A_new_guild_calls_nobody_out_of_the_shop()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_guild_calls_nobody_out_of_the_shop(bool isOnHisWay)
     {
         Arrive("createGuild");
         _tourist.World.AsAWhole(() =>
@@ -100,8 +102,12 @@ public sealed class LateAnswerTests : IDisposable
         _tourist.Tap("EditGuildView/confirm");
         _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
         ShopView.OpenRuneShop(scrollToRunesSection: false);
-        _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
+        if (isOnHisWay)
+        {
+            SocialManager.Instance.GetManager<GuildManager>().Navigation.HideEditGuildView();
+        }
 
+        _tourist.Until(() => Tourist.Screen is { CurrentView: ShopView, NavigationQueue.Count: 0 });
         _answer.Set();
         _tourist.WaitForPopup<GuildCreationConfirmationPopupHandler>();
         _tourist.ClosePopups();

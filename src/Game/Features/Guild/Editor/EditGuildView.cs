@@ -26,16 +26,13 @@ public sealed partial class EditGuildView : NavigationView
 
     public void Initialize(Func<EditGuildBindings, EditGuildParameters> callback) => _panel.Show(callback);
 
-    /// <summary>Leaves the screen. A player who is on one above it, such as the shop, finds it gone when he comes back.</summary>
+    /// <summary>Leaves the screen. A player who is on one above it, such as the shop, or on his way there, finds it gone when he comes back.</summary>
     public void Leave()
     {
+        _isDone = true;
         if (Navigation.Model.CurrentView == this)
         {
-            Navigation.RemoveView<EditGuildView>();
-        }
-        else
-        {
-            _isDone = true;
+            Navigation.RemoveTopView();
         }
     }
 
