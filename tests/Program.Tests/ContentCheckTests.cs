@@ -102,6 +102,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("curves: {a: [1}", 1, "")]
     [InlineData("curves: {a: [1]}\ntables: {}\nrewards:\n  b: [1 Gold, 2 Coin]", 4, "Coin")]
     [InlineData("rewards:\n  a: [b]\n  b: [a]", 2, "holds itself")]
+    [InlineData("rewards:\n  a_1: [a_2]\n  a_2: [a_1]\n  a_3: 5 Coin", 2, "holds itself")]
     [InlineData("rewards:\n  a: [5 Coin, nothing]", 2, "\"nothing\"")]
     [InlineData("dragons:\n  a: {ability: roar}", 2, "\"roar\"")]
     [InlineData("dragons:\n  a: {hpCoefficient: 0}", 2, "coefficients")]
@@ -424,6 +425,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("eggs of region 4", "gives 200 Xp, and those of the steps")]
     [InlineData("chest_yellow", "It costs 600, and other Medium chests")]
     [InlineData("scales_purple", "gives 700 Xp, and those of other quests that are Hard 70")]
+    [InlineData("raids.yaml(81)", "Its level is 3, and that of spcl_ti_1_raid3")]
+    [InlineData("polished_scales", "gives 40 ScaleValorousPolished, and 4")]
     [InlineData("CurseEffectIcon.xml", "shows the icon of another")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));

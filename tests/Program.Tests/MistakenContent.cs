@@ -188,6 +188,8 @@ public sealed class MistakenContent : IDisposable
         Replace("data/draws/tables.yaml", "ramwi_butterhoof: 3, foawi_sandypaddle: 3,", "ramwi_butterhoof: 30, foawi_sandypaddle: 3,");
         Replace("data/abilities/valorous.yaml", "chance: 0.6", "chance: 6");
         Replace("data/abilities/cunnings.yaml", "turns: 3, power: 0.6, drain", "turns: 3, power: 6, drain");
+        Replace("data/dragons/raids.yaml", "spcl_ti_1_raid4: {level: 30", "spcl_ti_1_raid4: {level: 3");
+        Replace("data/map/rewards.yaml", "4 ScaleValorousPolished]", "40 ScaleValorousPolished]");
         Replace("data/missions.yaml", "Hard: [25, 30]", "Hard: [25, 3]");
         Replace("data/map/rewards.yaml", "eggs of region 4: [2-3 Egg, 20 Xp]", "eggs of region 4: [2-3 Egg, 200 Xp]");
         Replace("data/shop/chests.yaml", "defaultCost: 60, rewards: yellow chest", "defaultCost: 600, rewards: yellow chest");

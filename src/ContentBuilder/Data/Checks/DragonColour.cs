@@ -14,4 +14,7 @@ public static class DragonColour
         DragonClass.Valorous => ("wi", "yellow", "sun"),
         _ => ("", "", ""),
     };
+
+    /// <summary>What a resource is called apart from the class that it is for, so that the scales of all colours can be compared.</summary>
+    public static string Without(ResourceType resource) => Enum.GetNames<DragonClass>().Aggregate($"{resource}", static (name, type) => name.Replace(type, ""));
 }

@@ -54,13 +54,19 @@ public sealed class DragonRule : Rule
             group dragon by WorldAlphaUtil.GetLookId(dragon.Component.Id) into raid
             from number in new (string Name, Func<DragonData, int> Of)[] { (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk) }
             select (number.Name, Steps: raid.Select(dragon => (dragon.Entry, Number: number.Of(dragon.Component))).ToList());
+        var battles =
+            from battle in All<BattleData>(content.Battles)
+            where WorldAlphaUtil.GetLookId(battle.Entry.Name) is not null && battle.Component.Enemies is { Count: > 0 }
+            orderby content.Dragons.GetDragonById(battle.Entry.Name)?.Stars
+            group (battle.Entry, Number: battle.Component.Enemies![0].Level) by WorldAlphaUtil.GetLookId(battle.Entry.Name) into raid
+            select (Name: "level", Steps: raid.ToList());
         var lessons =
             from dragon in dragons
             where !dragon.Component.Species.IsAlphaSpecies()
             group dragon by dragon.Component.Species == DragonSpecies.Sheep into kin
             select (Name: "experience for a release", Steps: kin.DistinctBy(static dragon => dragon.Component.Rarity).OrderBy(static dragon => dragon.Component.Rarity).Select(static dragon => (dragon.Entry, Number: dragon.Component.GetReleaseXp(1))).ToList());
         return
-            from row in raids.Concat(lessons)
+            from row in raids.Concat(battles).Concat(lessons)
             let turn = NumberCheck.FindTurn(row.Steps.ConvertAll(static step => (double)step.Number))
             where turn is not null
             let after = row.Steps.FindIndex(1, step => step.Number == turn.Value.After)

@@ -118,14 +118,12 @@ public sealed class QuestRule : Rule
         where gift.Reward.Length > 0
         from part in content.Rewards.SplitFlattenReward([gift.Reward]).Resources
         where line.Component.QuestType != TieredQuestType.Resources || EconomyOf(tier, content)?.QuestRewardType.Covers(part.Key) != true
-        group (line.Entry, tier.TierId, Resource: part.Key, Amount: part.Value) by (line.Component.QuestType, tier.Difficulty, gift.IsBonus, Resource: WithoutColour(part.Key)) into alike
+        group (line.Entry, tier.TierId, Resource: part.Key, Amount: part.Value) by (line.Component.QuestType, tier.Difficulty, gift.IsBonus, Resource: DragonColour.Without(part.Key)) into alike
         where alike.Count() >= FewestAlike
         let usual = alike.Select(static gift => gift.Amount).Order().ElementAt(alike.Count() / 2)
         from gift in alike
         where gift.Amount > MostTimesGiven * usual || gift.Amount * MostTimesGiven < usual
         select ((Entity?)gift.Entry, $"The tier {gift.TierId} gives {gift.Amount} {gift.Resource}{(alike.Key.IsBonus ? " for its challenge" : "")}, and those of other quests that are {alike.Key.Difficulty} {usual}. Check the amount.");
-
-    private static string WithoutColour(ResourceType resource) => Enum.GetNames<DragonClass>().Aggregate($"{resource}", static (name, colour) => name.Replace(colour, ""));
 
     private static int LevelOf(TieredQuestTierInfo tier, GameContent content) => LevelOf(content.TieredQuests.GetTieredQuestBattleById(tier.TieredQuestCompletionInfoList?.FirstOrDefault()?.TieredQuestBattleId));
 

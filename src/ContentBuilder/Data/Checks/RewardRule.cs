@@ -50,6 +50,15 @@ public sealed partial class RewardRule : Rule
                 yield return (entry, $"It gives {resource} twice. Write the sum, or what the second should be.");
             }
 
+            foreach (var alike in CertainIn(entry, content.Rewards).GroupBy(static part => DragonColour.Without(part.Key)).Where(static alike => alike.Count() >= FewestAlike))
+            {
+                var (least, most) = (alike.MinBy(static part => part.Value), alike.MaxBy(static part => part.Value));
+                if (most.Value > MostTimesBeside * least.Value)
+                {
+                    yield return (entry, $"It gives {most.Value} {most.Key}, and {least.Value} {least.Key}. Check both.");
+                }
+            }
+
             if (RewardsDatabase.GetResourceReward(entry) is { ResourceType: var stored } && FindExcess(content, stored, head.Amount?.MaxAmount ?? 0) is { } excess)
             {
                 yield return (entry, excess);
@@ -63,11 +72,24 @@ public sealed partial class RewardRule : Rule
         let name = StepName().Match(entry.Name!)
         where name.Success
         let place = int.Parse(name.Groups[2].Value, CultureInfo.InvariantCulture)
-        let beside = new[] { place - 1, place + 1 }.Select(other => rewards.GetCertainResources(rewards.GetEntity($"{name.Groups[1].Value}{other}"))).ToList()
-        from part in rewards.GetCertainResources(entry)
+        let beside = new[] { place - 1, place + 1 }.Select(other => CertainIn(rewards.GetEntity($"{name.Groups[1].Value}{other}"), rewards)).ToList()
+        from part in CertainIn(entry, rewards)
         let amounts = beside.ConvertAll(other => other.GetValueOrDefault(part.Key))
         where amounts.Min() > 0 && (part.Value * MostTimesBeside < amounts.Min() || part.Value > MostTimesBeside * amounts.Max())
         select ((Entity?)entry, $"It gives {part.Value} {part.Key}, and those of the steps before and after it {amounts[0]} and {amounts[1]}. Check the amount.");
+
+    /// <summary>Nothing for a list that holds itself, which is told as such.</summary>
+    private static Dictionary<ResourceType, int> CertainIn(Entity? reward, RewardsDatabase rewards)
+    {
+        try
+        {
+            return rewards.GetCertainResources(reward);
+        }
+        catch (InvalidDataException)
+        {
+            return [];
+        }
+    }
 
     /// <summary>What nobody could keep, when an amount goes beyond the largest store.</summary>
     public static string? FindExcess(GameContent content, ResourceType resource, int amount)
@@ -97,7 +119,8 @@ public sealed partial class RewardRule : Rule
         where alike.Count() >= FewestAlike
         let usual = alike.Select(static option => option.Value).Order().ElementAt(alike.Count() / 2)
         from option in alike
-        where (option.Value > MostAlone * usual || option.Value * MostAlone < usual) && alike.Count(other => other.Value == option.Value) == 1 && !IsShown(name, option.Key, content)
+        where (option.Value > MostAlone * usual && !IsShown(name, option.Key, content)) || option.Value * MostAlone < usual
+        where alike.Count(other => other.Value == option.Value) == 1
         select $"The weight of {option.Key} is {option.Value}, and that of all others who are as rare about {usual}. Check it.").FirstOrDefault();
 
     /// <summary>Whether a draw from this table, a standing one or one of the calendar, shows the dragon.</summary>
