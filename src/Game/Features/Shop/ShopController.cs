@@ -642,6 +642,7 @@ public sealed class ShopController : IController
         }
 
         (_iapModel.TransactionSuccessEvent, _iapModel.TransactionRewardSequenceEndEvent) = (delivered, seen);
+        _iapModel.IsAwaited = true;
         Navigation.ShowPopup<BuyInProgessPopupHandler>(out var popup);
         (popup.ProductId, _iapModel.BuyInProgressPopupHandler) = (productId, popup);
         ApplicationFacade.GetEventBus<IapEventsBus>().OnTransaction.ConnectOnce((error, _) =>

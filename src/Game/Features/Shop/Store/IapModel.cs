@@ -38,8 +38,8 @@ public sealed class IapModel : IModel
     /// <summary>Runs once, when the player has seen what was delivered.</summary>
     public Action? TransactionRewardSequenceEndEvent { get; set; }
 
-    /// <summary>Whether anybody waits for what the store delivers next.</summary>
-    public bool IsAwaited => BuyInProgressPopupHandler != null || TransactionSuccessEvent != null || TransactionRewardSequenceEndEvent != null;
+    /// <summary>Whether the player waits for what the store delivers next. The store may have answered before the server delivers.</summary>
+    public bool IsAwaited { get; set; }
 
     public IapProductInfo? GetProductInfoForId(string? id) => _storeProducts.GetValueOrDefault(id ?? "");
 
@@ -48,7 +48,11 @@ public sealed class IapModel : IModel
         .ToDictionary(product => product.Definition.Id, product => new IapProductInfo(product.LocalizedPriceString, product.IsoCurrencyCode, product.LocalizedPrice));
 
     /// <summary>Keeps what was meant for one purchase from reaching the next.</summary>
-    public void ForgetTransaction() => (TransactionSuccessEvent, TransactionRewardSequenceEndEvent, SkipRewardSequenceForNextTransaction) = (null, null, false);
+    public void ForgetTransaction()
+    {
+        (TransactionSuccessEvent, TransactionRewardSequenceEndEvent) = (null, null);
+        (SkipRewardSequenceForNextTransaction, IsAwaited) = (false, false);
+    }
 
     public void Clear()
     {

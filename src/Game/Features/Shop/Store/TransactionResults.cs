@@ -26,6 +26,9 @@ public static class TransactionResults
         {
             // An older purchase is settled while the player decides on another, or does something else altogether.
             delivery.TakeLate();
+
+            // It may have been an early access, of which only the quests themselves tell.
+            ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.TieredQuests);
             return;
         }
 
