@@ -172,7 +172,12 @@ public sealed class TieredQuestsController : IController
         () => Server.ResetTieredQuestProgress(new() { QuestId = quest.QuestId }),
         answer =>
         {
-            _tieredQuestsModel.CurrentQuestSetup = null;
+            // Meanwhile the player may have turned to another line's battle, or be in one, which the server knows by this.
+            if (_tieredQuestsModel.CurrentQuestSetup?.QuestId == quest.QuestId && !ScreenGate.IsFighting)
+            {
+                _tieredQuestsModel.CurrentQuestSetup = null;
+            }
+
             TakeState(answer.TieredQuestStateData);
             Player.SetResources(answer.UpdatedResources);
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();

@@ -1,0 +1,50 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Game.Tests.Battles;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Quests;
+
+public sealed class LateResetTests : IDisposable
+{
+    private const string Lantern = "lantern_night";
+
+    private readonly Tourist _tourist = new("veteran");
+
+    private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void A_line_that_begins_anew_late_takes_no_battle_of_another_line_away()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: static player =>
+        {
+            player.Quests.Start(Lantern);
+            player.Quests.Find(Lantern)!.TierStates[0].CompletionCount = 1;
+        });
+        _tourist.OpenQuests();
+        var answers = new TaskCompletionSource();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tieredquests.reset")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        var (events, coins) = (ApplicationFacade.GetEventBus<TieredQuestsEventBus>(), Quests.GetTieredQuestStateById("quest_coins")!);
+        events.ResetEventProgress.Invoke(Quests.GetTieredQuestStateById(Lantern)!);
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Stage.Run(seconds: 1);
+        events.GoToQuestBattle.Invoke(coins, coins.TierStates[0].TierId, 1);
+        _tourist.Until(() => Tourist.Screen.CurrentView is BattleInfoView);
+        _tourist.Stage.Run(seconds: 1);
+        _tourist.Tap("action");
+        answers.SetResult();
+
+        new Fight(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        Assert.Equal(0, Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount);
+    }
+}
