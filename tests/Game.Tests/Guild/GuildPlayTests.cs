@@ -100,6 +100,25 @@ public sealed class GuildPlayTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_is_let_in_meanwhile_is_asked_about_no_other_guild()
+    {
+        _tourist.Arrive();
+        _tourist.BeginWithoutGuild();
+        _tourist.Write("browser/name", "Egg Sitters");
+        _tourist.Tap("refresh");
+        _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>() is [{ Data.Guild.Alias: "Egg Sitters" }]);
+        _tourist.Tap(_tourist.FindAll<GuildEntryPanel>()[0]);
+        _tourist.Tap("profile/join");
+        _tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
+        _tourist.World.AsAWhole(() => _tourist.World.Guilds.Admit(_tourist.World.Guilds.All.Single(guild => guild.Alias.Text == "Night Kites").Id, 1));
+        _tourist.Until(() => Model.IsGuilded);
+        _tourist.Settle();
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.NotEmpty(_tourist.FindAll("profile/quit"));
+    }
+
+    [Fact]
     public void The_popup_about_a_stale_guild_repairs_it()
     {
         _tourist.Arrive();

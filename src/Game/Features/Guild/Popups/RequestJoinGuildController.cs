@@ -13,10 +13,28 @@ public sealed record RequestJoinGuildParameters(bool IsOpen, Action OnCancel, Ac
 /// <summary>Asks whether the player means to join a guild, and then joins an open one or applies to a closed one.</summary>
 public sealed class RequestJoinGuildController : GuildController
 {
-    public RequestJoinGuildController(SocialManager socialManager) : base(socialManager) => Connections.Connect(Views.ShowRequestJoinView, OnOpenView);
+    private RequestJoinGuildBindings? _latest;
 
-    private void OnOpenView(PublicGuildInfo guild) =>
-        Manager.Navigation.ShowRequestJoinGuildView(bindings => new(guild.Type == GuildType.Open, bindings.Close, () => OnConfirm(guild, bindings)));
+    public RequestJoinGuildController(SocialManager socialManager) : base(socialManager)
+    {
+        Connections.Connect(Views.ShowRequestJoinView, OnOpenView);
+        Model.OnNewGuild += CloseOnceGuilded;
+    }
+
+    private void OnOpenView(PublicGuildInfo guild) => Manager.Navigation.ShowRequestJoinGuildView(bindings =>
+    {
+        _latest = bindings;
+        return new(guild.Type == GuildType.Open, bindings.Close, () => OnConfirm(guild, bindings));
+    });
+
+    /// <summary>Another guild may let him in meanwhile. The question would seem to be about that one, and its yes take him out of it.</summary>
+    private void CloseOnceGuilded()
+    {
+        if (Model.IsGuilded)
+        {
+            _latest?.Close();
+        }
+    }
 
     private void OnConfirm(PublicGuildInfo guild, RequestJoinGuildBindings bindings)
     {
