@@ -50,6 +50,27 @@ public sealed class RosterTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_is_told_also_when_a_training_for_a_team_has_brought_it()
+    {
+        _tourist.Change(player =>
+        {
+            player.Game.TeamState.Teams.ForEach(static team => team.Dragons.Clear());
+            player.Game.Dragons.RemoveAll(static dragon => dragon.Id != "foavo_coralsnap");
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.PlayerLevel + 1) - 1;
+        });
+        var level = Owner.GetCurrentLevel();
+        _tourist.OpenRoster();
+        _tourist.Tap("editTeams");
+        _tourist.Settle();
+        Pick("foavo_coralsnap");
+        _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
+        _tourist.FindAll("button")[^1].GetComponent<Button>()!.Click.Invoke();
+
+        _tourist.WaitForPopup<PlayerLevelUpPopupHandler>();
+        Assert.Equal(level + 1, Owner.GetCurrentLevel());
+    }
+
+    [Fact]
     public void Teams_are_kept_when_they_are_confirmed_and_rewards_when_they_are_claimed()
     {
         var first = Team(0);

@@ -95,7 +95,8 @@ public sealed class NurturingController : IController
     }
 
     /// <summary>Only the care screen has a show for it. Anywhere else the result is dropped, or it would be told at the next visit.</summary>
-    private static void Celebrate(PlayerDragonData old, BusEvent sequence)
+    /// <returns>Whether it is shown.</returns>
+    private static bool Celebrate(PlayerDragonData old, BusEvent sequence)
     {
         var now = Player.Dragons[old.Uid];
         var result = LevelUpInfo.Between(old, now);
@@ -118,6 +119,33 @@ public sealed class NurturingController : IController
         }
 
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
+        return isShown;
+    }
+
+    /// <summary>Remembers the player's level and where he is before a deed that may raise it.</summary>
+    /// <returns>Tells of a new level. The care screen does so itself, after its show.</returns>
+    private static Action PrepareToTellLevel()
+    {
+        var (before, isStillThere) = (Player.GetCurrentLevel(), ScreenGate.RememberPlace());
+        return () =>
+        {
+            var level = Player.GetCurrentLevel();
+            if (level <= before)
+            {
+                return;
+            }
+
+            if (isStillThere())
+            {
+                Show();
+            }
+            else
+            {
+                ScreenGate.Report(Show, otherwise: static () => { });
+            }
+
+            void Show() => PlayerLevelUpPopupHandler.ShowPopup(PlayerLevelUpPopupHandler.GetLevelUpPayload(level, before), fromBattle: false);
+        };
     }
 
     private void OnDragonSelected(string dragonUid, DragonCardUI card)
@@ -176,10 +204,14 @@ public sealed class NurturingController : IController
 
     private void OnLevelUpDragon(string dragonUid)
     {
-        var old = Player.Dragons[dragonUid];
+        var (old, tellLevel) = (Player.Dragons[dragonUid], PrepareToTellLevel());
         Send(() => Backend.LevelUpDragon(new() { Dragon = dragonUid }), OnLevelUpDragonSuccess).Then(() =>
         {
-            Celebrate(old, _events.BeginReleaseCardsSequence);
+            if (!Celebrate(old, _events.BeginReleaseCardsSequence))
+            {
+                tellLevel();
+            }
+
             ApplicationFacade.GetEventBus<TrackingEventBus>().DragonLevelUp.Invoke();
         });
     }
@@ -198,13 +230,21 @@ public sealed class NurturingController : IController
         _events.LockUi.HoldDuring(Spend.CopiesOf(dragonUid, copies).And(() => Spend.All(resources)).Then(() => OnTrainDragon(dragon, training)).Otherwise(training.End));
     }
 
-    private void OnTrainDragon(PlayerDragonData old, Question training) =>
+    private void OnTrainDragon(PlayerDragonData old, Question training)
+    {
+        var tellLevel = PrepareToTellLevel();
         Send(() => Backend.RankUpDragon(new() { Dragon = old.Uid }), OnTrainDragonSuccess).Otherwise(training.End).Then(() =>
         {
-            Celebrate(old, _events.BeginRankUpSequence);
+            var isShown = Celebrate(old, _events.BeginRankUpSequence);
             training.Agree();
+            if (!isShown)
+            {
+                tellLevel();
+            }
+
             ApplicationFacade.GetEventBus<TrackingEventBus>().DragonTrain.Invoke();
         });
+    }
 
     private void OnTrainDragonSuccess(RankUpDragonResponse answer)
     {
