@@ -101,8 +101,11 @@ public sealed partial class HomeView : NavigationView
         NavigationEvents.ViewLoaded.Invoke(typeof(HomeView));
         SetRefreshing(true);
         Scene?.SceneView.SetDragons();
-        AnnounceSecondMode();
-        HomeViewFlow();
+        if (!AnnounceSecondMode())
+        {
+            HomeViewFlow();
+        }
+
         StartRoutine(PrepareNextScreens());
         yield break;
     }
@@ -192,21 +195,26 @@ public sealed partial class HomeView : NavigationView
     }
 
     /// <summary>Once, when the player comes home from the last region.</summary>
-    private static void AnnounceSecondMode()
+    /// <returns>Whether this is the time.</returns>
+    private static bool AnnounceSecondMode()
     {
         var exploration = ApplicationFacade.GetModel<ExplorationModelV2>();
-        if (exploration.Destination == RegionDestination.FirstVuzezovidRegion)
+        if (exploration.Destination != RegionDestination.FirstVuzezovidRegion)
         {
-            exploration.ResetTransitionAndDestination();
-            exploration.CurrentDialogueData = DialoguesDatabase.Get().GetDialogueById("FTUEA");
-            Navigation.GoToView<DialogueView>();
+            return false;
         }
+
+        exploration.ResetTransitionAndDestination();
+        exploration.CurrentDialogueData = DialoguesDatabase.Get().GetDialogueById("FTUEA");
+        Navigation.GoToView<DialogueView>();
+        return true;
     }
 
-    /// <summary>What has waited until the player is at home and at leisure.</summary>
+    /// <summary>What has waited until the player is at home and at leisure. After a battle his rewards come first.</summary>
     private void HomeViewFlow()
     {
-        if (!ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials || AutomationManager.IsEnabled || Tutorials.IsTutorialActive())
+        if (!ApplicationFacade.GetModel<ApplicationModel>().ShowInterstitials || AutomationManager.IsEnabled || Tutorials.IsTutorialActive()
+            || ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
         {
             return;
         }

@@ -1,0 +1,61 @@
+using Kelvar.Battle;
+using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
+using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Exploration;
+using Social;
+
+namespace Kelvar.Game.Tests.Village;
+
+/// <summary>Announcements are due when the player comes home, but something else comes first.</summary>
+public sealed class HomecomingTests : IDisposable
+{
+    private readonly Tourist _tourist = new("veteran");
+
+    public HomecomingTests()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(TimeSpan.FromDays(9));
+    }
+
+    public void Dispose() => _tourist.Dispose();
+
+    [Fact]
+    public void Nothing_is_announced_over_the_talk_about_the_second_mode()
+    {
+        MapWalks.GoTo(_tourist, 6, 3, 6, MapWalks.Win);
+        MakeAnnouncementsDue();
+        _tourist.Tap("play");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Back();
+        _tourist.Until(static () => MapWalks.Map.CurrentDialogueData?.Id == "FTUEA");
+        _tourist.WaitFor<DialogueView>();
+        _tourist.Settle();
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
+    public void Nothing_is_announced_before_the_rewards_of_a_victory_that_leads_home()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 2, static player =>
+            player.Wallet[ResourceType.Xp] = player.Content.Curves.GetXpForPlayerLevel(player.Content.Options.GetFeatureUnlockLevel(Feature.Guild)) - 1);
+        MakeAnnouncementsDue();
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Tap("collect");
+
+        _tourist.Until(static () =>
+        {
+            Assert.Null(Tourist.Screen.CurrentPopup);
+            return Tourist.Screen.CurrentView is RewardSequenceView;
+        });
+        Assert.True(Tourist.Screen.IsViewLoaded<HomeView>());
+    }
+
+    private static void MakeAnnouncementsDue()
+    {
+        OrvaneConfig.LoadedConfig!.SocialConfig!.InterstitialRedisplaySeconds = 0;
+        SocialManager.Instance.GetModel<InterstitialModel>().AllInterstitialItems.ForEach(static item => item.Status = MessageStatus.Unread);
+    }
+}
