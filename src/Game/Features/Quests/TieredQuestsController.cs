@@ -82,18 +82,22 @@ public sealed class TieredQuestsController : IController
     }
 
     // Keeping fresh.
+
+    /// <summary>Waits for whatever the player wants, but holds nothing of that up. The server answers one after the other.</summary>
     private void RequestQuestsUpdate()
     {
         if (_sending.IsHeld)
         {
             _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
             _nextRefresh = (Now + RefreshPause, GameSyncType.TieredQuests);
+            return;
         }
 
-        Send(
-            () => Server.GetTieredQuestStates(new()).AddFailed(_ => _gameSyncModel.SyncReceived(GameSyncType.TieredQuests)),
-            answer => OnQuestsUpdated(answer.TieredQuestStateData),
-            RequestQuestsUpdate);
+        Server.GetTieredQuestStates(new()).AddFulfilled(answer => OnQuestsUpdated(answer.TieredQuestStateData)).AddFailed(error =>
+        {
+            _gameSyncModel.SyncReceived(GameSyncType.TieredQuests);
+            NetworkUtil.HandleErrorWithRetry(error, RequestQuestsUpdate, inBootstrap: false);
+        });
     }
 
     private void OnQuestsUpdated(TieredQuestStateData? state)

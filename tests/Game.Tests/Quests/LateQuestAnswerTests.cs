@@ -5,7 +5,7 @@ using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Quests;
 
-public sealed class LateResetTests : IDisposable
+public sealed class LateQuestAnswerTests : IDisposable
 {
     private const string Lantern = "lantern_night";
 
@@ -46,5 +46,27 @@ public sealed class LateResetTests : IDisposable
         new Fight(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         Assert.Equal(0, Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount);
+    }
+
+    [Fact]
+    public void A_refresh_that_is_late_keeps_no_line_from_being_started()
+    {
+        _tourist.Arrive();
+        _tourist.OpenQuests();
+        var (answers, isAsked) = (new TaskCompletionSource(), false);
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tieredquests.get")
+            {
+                isAsked = true;
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.TieredQuests);
+        _tourist.Until(() => isAsked);
+        _tourist.Tap("lines/start");
+        answers.SetResult();
+
+        _tourist.Until(static () => Quests.GetTieredQuestStateById(Lantern)!.Started);
     }
 }
