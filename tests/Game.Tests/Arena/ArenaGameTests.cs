@@ -72,7 +72,7 @@ public sealed class ArenaGameTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_left_the_arena_before_the_answer_has_the_seasons_rewards_too()
+    public void Who_has_left_the_arena_before_the_answer_has_the_seasons_rewards_too_and_is_shown_them()
     {
         _tourist.Arrive();
         _tourist.Restart(TimeSpan.FromDays(7));
@@ -82,6 +82,7 @@ public sealed class ArenaGameTests : IDisposable
         var medals = 0;
         _tourist.World.ChangePlayer(1, player => medals = player.Wallet[ResourceType.Medal]);
         Assert.Equal(medals, Tourist.Player.GetResourceAmount(ResourceType.Medal));
+        _tourist.SeeRewards();
     }
 
     [Fact]

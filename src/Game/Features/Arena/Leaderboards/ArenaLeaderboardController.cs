@@ -189,8 +189,7 @@ public sealed class ArenaLeaderboardController : IController
         }
         else
         {
-            _playerModel.SetResources(answer.UpdatedResources);
-            _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
+            TakeSeasonRewards(answer);
         }
 
         _arenaEventBus.NewSeasonStarted.Invoke(answer);
@@ -198,6 +197,18 @@ public sealed class ArenaLeaderboardController : IController
 
         // With the list come the shop's new supplies.
         GetLeaderboard();
+    }
+
+    /// <summary>The arena's screen, which would tell of them, has been left.</summary>
+    private void TakeSeasonRewards(ArenaEndSeasonConfirmResponse answer)
+    {
+        var previousTrust = _playerModel.CaptureTrust();
+        _playerModel.SetResources(answer.UpdatedResources);
+        var newKinds = _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
+        if (answer.Rewards.HasRewards)
+        {
+            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().PlayLate(new(answer.Rewards, newKinds, previousTrust));
+        }
     }
 
     /// <summary>The screen stops waiting when it is told to redraw.</summary>
