@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
@@ -115,6 +116,24 @@ public sealed class LateAnswerTests : IDisposable
         Assert.IsType<ShopView>(Tourist.Screen.CurrentView);
         _tourist.Back();
         _tourist.WaitFor<GuildView>();
+    }
+
+    [Fact]
+    public void A_new_member_is_welcomed_also_in_the_shop_that_a_defeat_has_led_to()
+    {
+        Arrive();
+        BattleWalks.OpenTeamScreen(_tourist, 3, 3, 3, BattleWalks.Weaken);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleDefeatScreen>(_tourist);
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.WaitFor<ShopView>();
+
+        ApplicationFacade.GetEventBus<SubscriptionEventBus>().ShowSubscriptionPopup.Invoke(SubscriptionPurchaseEntryPoint.Store, null);
+        _tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.Pay();
+
+        _tourist.WaitForPopup<VipSubscribedPopupHandler>();
     }
 
     [Fact]

@@ -21,9 +21,9 @@ public static class ScreenGate
     public static bool IsFighting => ApplicationFacade.GetModel<BattleModel>().Ordered.IsHeld
         || (ApplicationFacade.TryGetManager<BattleManager>(out var battle) && !battle.InstanceData.IsOver);
 
-    /// <summary>In the menus, and not in the middle of a show.</summary>
+    /// <summary>In the menus, or in the shop that a defeat has led to, and not in the middle of a show.</summary>
     private static bool AdmitsOutcomes => Screen.CurrentView is { AdmitsOutcomes: true }
-        && Screen.IsViewLoaded<MenuScenesView>()
+        && (Screen.IsViewLoaded<MenuScenesView>() || Screen.CurrentView is ShopView)
         && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
 
     /// <summary>The same outside of lessons, and with nothing above the screen.</summary>
