@@ -8,6 +8,9 @@ public sealed partial class BattleBar : Component
     [Authored] private Picture _fill;
     [Authored] private Picture? _lag;
 
+    /// <summary>Tells what the fill is, as long as there is any.</summary>
+    [Authored] private GameObject? _sign;
+
     /// <summary>Takes the place of the fill's drawing when the bar is full.</summary>
     [Authored] private Sprite? _fullArt;
 
@@ -68,6 +71,7 @@ public sealed partial class BattleBar : Component
         _shown = _time < -_lagDelay ? _shown : Share;
         _fill.Art = _shown >= 1 ? _fullArt ?? _plainArt : _plainArt;
         Stretch(_fill, _lag is null ? _gliding : Math.Min(_shown, _gliding));
+        _sign?.Active = _fill.GameObject.Active;
         if (_lag is not null)
         {
             Stretch(_lag, _gliding > _shown ? _gliding : 0);
