@@ -341,6 +341,7 @@ public sealed partial class HomeView : NavigationView
         var scene = Scene?.SceneView;
         foreach (var node in _nodes)
         {
+            node.SetupVisualInfo();
             node.SetVisible(State.GetBuildingUnlocked(node.BuildingType));
             node.UpdateNotificationBadge();
             scene?.SetBuildingLocked(node.BuildingType, LooksLocked(node.BuildingType));
