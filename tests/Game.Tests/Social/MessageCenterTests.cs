@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.LocalServices.Features;
 using Kelvar.LocalServices.GameServer;
+using Kelvar.Navigation;
 using OmbrelNet.GameServer;
 using OmbrelNet.WebServices;
 using Social;
@@ -114,6 +115,32 @@ public sealed class MessageCenterTests : IDisposable
         SpinWait.SpinUntil(static () => false, TimeSpan.FromMilliseconds(200));
         _tourist.SeeRewards();
         Assert.Equal(runes, Runes);
+    }
+
+    [Fact]
+    public void A_claim_that_is_refused_before_its_screen_has_come_leaves_nobody_there()
+    {
+        var isRefused = false;
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.msgcenter.consume_all")
+            {
+                isRefused = true;
+                throw new CommandException("Not now.", 243);
+            }
+        };
+
+        // The popup has to go first.
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        popup.MessageLocalizationKey = "global_ok";
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        SocialManager.Instance.GetEventBus<MessageCenterEventBus>().ConsumeAllMail.Invoke();
+        SpinWait.SpinUntil(() => isRefused, TimeSpan.FromMinutes(1));
+        SpinWait.SpinUntil(static () => false, TimeSpan.FromMilliseconds(200));
+        _tourist.Until(static () => Stage.Current.FindComponent<ErrorPopupHandler>() is { IsOpen: true });
+        Stage.Current.FindComponent<ErrorPopupHandler>()!.ClosePopup();
+        _tourist.Settle();
+        Assert.IsType<HomeView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -6,6 +7,7 @@ using Ombrel.Brimlo;
 using OmbrelNet.GameServer;
 using Social;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Kelvar;
@@ -158,9 +160,20 @@ public sealed class MailboxImplementation : IMailbox
     /// <summary>What a late purchase has brought may be shown there by now. Then the screen goes after that, or has gone already.</summary>
     private static void LeaveRewards()
     {
-        if (Navigation.Model.IsViewLoaded<RewardSequenceView>() && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
+        RuntimeHook.StartRoutine(LeaveOnceThere());
+
+        static IEnumerator LeaveOnceThere()
         {
-            Navigation.RemoveView<RewardSequenceView>();
+            // A quick answer comes while the screen is still on its way.
+            while (Navigation.Model.NavigationQueue.Count > 0)
+            {
+                yield return null;
+            }
+
+            if (Navigation.Model.IsViewLoaded<RewardSequenceView>() && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay)
+            {
+                Navigation.RemoveView<RewardSequenceView>();
+            }
         }
     }
 
