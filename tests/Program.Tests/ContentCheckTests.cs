@@ -428,6 +428,14 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("raids.yaml(81)", "Its level is 3, and that of spcl_ti_1_raid3")]
     [InlineData("polished_scales", "gives 40 ScaleValorousPolished, and 4")]
     [InlineData("CurseEffectIcon.xml", "shows the icon of another")]
+    [InlineData("options.yaml(22)", "GuildEnergy fills up in 100 hours")]
+    [InlineData("options.yaml(23)", "PvPEnergy fills up in 0.5 hours")]
+    [InlineData("presets.yaml(8)", "MaxSpirit is 600, and it was about 60")]
+    [InlineData("bundle_small", "its Coin alone about")]
+    [InlineData("riders_kit", "its Rune alone about")]
+    [InlineData("travel_pack", "its Coin alone about")]
+    [InlineData("alpha_thunder", "Its power is 3.5, and that of other great dragons about 0.3")]
+    [InlineData("spcl_mi_1", "and those of the great dragons beside it")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 
@@ -459,12 +467,17 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.Equal(["(2)", "(3)"], Check(ContentBuild.FilesOf(_folder, new DataKind())).Select(mistake => mistake.Substring(mistake.IndexOf('('), 3)));
     }
 
-    [Fact]
-    public void An_entry_with_a_misspelt_name_is_told_itself_and_not_everybody_who_asks_for_it()
+    [Theory]
+    [InlineData("golden chest: 5 Coin\n  a: {all: [gold_egg]}\n  b: {all: [gold_egg]}\n  gold_eg: 5 Egg", "gold_eg", "gold_egg", 5)]
+    [InlineData("royal chest: 5 Coin\n  a: {all: [royl_egg]}\n  royal_egg: 5 Egg", "royal_egg", "royl_egg", 3)]
+    [InlineData("royal chest: 5 Coin\n  a: {all: [royal_egg]}\n  royl_egg: 5 Egg", "royl_egg", "royal_egg", 4)]
+    public void A_misspelt_name_is_told_once_and_where_it_stands(string rewards, string name, string asked, int line)
     {
         var file = Path.Combine(_folder, "a.yaml");
-        File.WriteAllText(file, "rewards:\n  golden chest: 5 Coin\n  a: {all: [gold_egg]}\n  b: {all: [gold_egg]}\n  gold_eg: 5 Egg");
-        Assert.Equal([("gold_eg", "gold_egg")], RenamedEntries.Find(DataCheck.Read([new SourceFile(file, "a")])).Select(static entry => (entry.Name, entry.Asked)));
+        File.WriteAllText(file, $"rewards:\n  {rewards}");
+        var told = Assert.Single(RenamedEntries.Find(DataCheck.Read([new SourceFile(file, "a")])));
+        Assert.Equal((name, asked), (told.Name, told.Asked));
+        Assert.StartsWith($"{file}({line}): ", told.Mistake);
     }
 
     [Fact]

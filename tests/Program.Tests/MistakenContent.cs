@@ -194,6 +194,14 @@ public sealed class MistakenContent : IDisposable
         Replace("data/map/rewards.yaml", "eggs of region 4: [2-3 Egg, 20 Xp]", "eggs of region 4: [2-3 Egg, 200 Xp]");
         Replace("data/shop/chests.yaml", "defaultCost: 60, rewards: yellow chest", "defaultCost: 600, rewards: yellow chest");
         Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 70 Xp]", "3 ScaleCunningPolished, 700 Xp]");
+        Replace("data/options.yaml", "GuildEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 7200}", "GuildEnergy: {initialValue: 50, baseMaxValue: 50, fillRate: 7200}");
+        Replace("data/options.yaml", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 3600}", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 360}");
+        Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
+        Replace("data/calendar/offers.yaml", "bundle_small: [5000 Coin", "bundle_small: [40000 Coin");
+        Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 40 Rune", "riders kit: [lamfo_glowfern, 320 Rune");
+        Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
+        Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
+        Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");
         File.Delete(Path.Combine(_folder, "templates/tables/battle/icons/CurseEffectIcon.xml"));
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));

@@ -8,6 +8,9 @@ public sealed class AbilityRule : Rule
 {
     private const int Ranks = 10;
 
+    /// <summary>As the middle one of the blows of all great dragons.</summary>
+    private const int MostTimesAsFierce = 4;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var (entry, ability) in All<AbilityData>(content.Abilities))
@@ -38,7 +41,7 @@ public sealed class AbilityRule : Rule
             yield return (entry, $"The pool must begin with {AbilityPoolData.ABILITY_POOL_PREFIX} and hold only abilities that exist.");
         }
 
-        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUncast(content)))
+        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUncast(content)).Concat(FindFierceAlphas(content)))
         {
             yield return mistake;
         }
@@ -70,6 +73,16 @@ public sealed class AbilityRule : Rule
         }
         where deeds.Count > 0 && isUntrue
         select ((Entity?)dragon.Entry, $"Its ability calls it a {dragon.Component.SpecialtyId}, but does nothing of the kind: {string.Join(", ", deeds)}. Check the ability's role. What a new effect does is said in EnumExtensions.");
+
+    /// <summary>Great dragons strike the whole team at once, so what is little for others would be its end.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindFierceAlphas(GameContent content)
+    {
+        var cast = content.Dragons.GetTable<DragonData>().Where(static dragon => dragon.Species.IsAlphaSpecies()).Select(static dragon => dragon.Ability).ToHashSet();
+        var blows = All<AbilityData>(content.Abilities).Where(ability => cast.Contains(ability.Entry.Name))
+            .SelectMany(static ability => (ability.Component.Effects ?? []).Select(effect => (ability.Entry, Power: effect.PowerMulti))).Where(static blow => blow.Power > 0).OrderBy(static blow => blow.Power).ToList();
+        return blows.Where(blow => blow.Power > MostTimesAsFierce * blows[blows.Count / 2].Power)
+            .Select(blow => ((Entity?)blow.Entry, $"Its power is {blow.Power:0.##}, and that of other great dragons about {blows[blows.Count / 2].Power:0.##}. Check the point."));
+    }
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindUncast(GameContent content)
     {

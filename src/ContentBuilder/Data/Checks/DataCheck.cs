@@ -11,7 +11,7 @@ public static class DataCheck
     [
         new KnownNamesRule(), new DragonRule(), new AbilityRule(), new BattleRule(), new MapRule(), new RewardRule(), new VillageRule(),
         new ShopRule(), new QuestRule(), new EndlessEffectRule(), new MissionRule(), new TutorialRule(),
-        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(), new ArenaRule(), new PriceRule(), new ColourRule(), new LadderRule(),
+        new EffectRule(), new BookRule(), new CurveRule(), new TrainingRule(), new MapSurroundingsRule(), new MapSlopeRule(), new ArenaRule(), new PriceRule(), new ColourRule(), new LadderRule(), new EnergyRule(),
     ];
 
     /// <summary>One line for each mistake, with file, line, entry and reason.</summary>

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
@@ -8,10 +9,21 @@ public sealed class DragonRule : Rule
     /// <summary>As much as the middle one of all dragons.</summary>
     private const int MostTimes = 5;
 
+    private const int FewestInRow = 4;
+
+    /// <summary>Of a great dragon to both of those beside him.</summary>
+    private const int MostTimesBeside = 3;
+
+    private static readonly (string Name, Func<DragonData, int> Of)[] Strengths =
+    [
+        (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk),
+        (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef),
+    ];
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
         from dragon in All<DragonData>(content.Dragons)
         from reason in Check(dragon.Component)
-        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindGiants(content)).Concat(FindDwarfs(content)).Concat(FindTurnedBack(content));
+        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindOddAlphas(content)).Concat(FindTurnedBack(content)).Concat(FindOddPresets(content));
 
     /// <summary>The book shows one dragon of each rarity, and breeding tells the odds of a rarity on each of its kinds.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindTwins(GameContent content) =>
@@ -21,13 +33,40 @@ public sealed class DragonRule : Rule
         where kinds.Skip(1).Any()
         select ((Entity?)kinds.Last().Entry, $"{kinds.First().Component.Id} is a {kinds.Key.Rarity} {kinds.Key.Species} too. Give it another rarity.");
 
+    /// <summary>A single odd number lets the others look odd too, so those who know less are heard last.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOddAlphas(GameContent content)
+    {
+        var odd = FindGiants(content).Concat(FindOutOfStep(content)).DistinctBy(static mistake => mistake.Entry).ToList();
+        return odd.Count > 0 ? odd : FindDwarfs(content);
+    }
+
+    /// <summary>The great dragons of the map stand in its order, and each is about as strong as those before and after him.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOutOfStep(GameContent content)
+    {
+        var row = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.IsAlphaSpecies() && WorldAlphaUtil.GetLookId(dragon.Component.Id) is null).ToList();
+        return
+            from number in Strengths
+            from at in Enumerable.Range(0, row.Count >= FewestInRow ? row.Count : 0)
+            let own = number.Of(row[at].Component)
+            let beside = new[] { at == 0 ? 2 : at - 1, at == row.Count - 1 ? at - 2 : at + 1 }.Select(other => number.Of(row[other].Component)).Order().ToList()
+            where own > MostTimesBeside * beside[1] || own * MostTimesBeside < beside[0]
+            select ((Entity?)row[at].Entry, $"Its {number.Name} is {own}, and those of the great dragons beside it {beside[0]} and {beside[1]}. Check it.");
+    }
+
+    /// <summary>What all dragons of a kind share has no others beside it to be compared with.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOddPresets(GameContent content) =>
+        from kin in content.Dragons.GetTable<DragonData>().Where(static dragon => dragon.Species.CanBeTrained() || dragon.Species.IsAlphaSpecies())
+            .GroupBy(static dragon => (dragon.Species.IsAlphaSpecies(), WorldAlphaUtil.GetLookId(dragon.Id) is null)).Where(static kin => kin.Count() >= FewestInRow)
+        from field in Fields.Of(typeof(DragonData))
+        let usual = field.GetCustomAttribute<UsualAttribute>()
+        where usual is { IsShared: true }
+        let own = kin.Select(dragon => (int)field.GetValue(dragon)!).Order().ElementAt(kin.Count() / 2)
+        where own > 0 && usual.IsFarFrom(own)
+        select ((Entity?)null, $"For most dragons like {kin.First().Id} {field.Name} is {own}, and it was about {usual.Amount} so far. Check what they share. If it is meant, say so in the class {nameof(DragonData)}.");
+
     /// <summary>Great dragons get stronger by degrees, from the first to the one of the strongest raid.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindGiants(GameContent content) =>
-        from number in new (string Name, Func<DragonData, int> Of)[]
-        {
-            (nameof(DragonData.BaseValueHp), static dragon => dragon.BaseValueHp), (nameof(DragonData.BaseValueAtk), static dragon => dragon.BaseValueAtk),
-            (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef),
-        }
+        from number in Strengths
         let alphas = All<DragonData>(content.Dragons).Where(static dragon => dragon.Component.Species.IsAlphaSpecies()).OrderBy(dragon => number.Of(dragon.Component)).ToList()
         let sorted = alphas.ConvertAll(dragon => (double)number.Of(dragon.Component))
         let leap = NumberCheck.FindLeap([.. sorted.Zip(sorted.Skip(1))])

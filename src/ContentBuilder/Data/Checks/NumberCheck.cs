@@ -16,7 +16,6 @@ public static class NumberCheck
     private const int FewestSteps = 2;
     private const int FewestWeights = 4;
     private const int MostTimesAsSteep = 6;
-    private const int MostTimesTheUsual = 5;
     private const int HoursOfDay = 24;
     private const int MinutesOfDay = 1440;
 
@@ -66,9 +65,9 @@ public static class NumberCheck
                 yield return $"{holder.GetType().Name}.{name} is at most {top}, not {highest.ToString(CultureInfo.InvariantCulture)}.";
             }
 
-            if (field.GetCustomAttribute<UsualAttribute>()?.Amount is { } usual && Number(name) is > 0 and { } own && (own * MostTimesTheUsual <= usual || own >= MostTimesTheUsual * usual))
+            if (field.GetCustomAttribute<UsualAttribute>() is { IsShared: false } usual && Number(name) is > 0 and { } own && usual.IsFarFrom(own))
             {
-                yield return $"{holder.GetType().Name}.{name} is {own.ToString(CultureInfo.InvariantCulture)}, and was about {usual.ToString(CultureInfo.InvariantCulture)} so far. Check digits and unit. If it is meant, say so in the class {holder.GetType().Name}.";
+                yield return $"{holder.GetType().Name}.{name} is {own.ToString(CultureInfo.InvariantCulture)}, and was about {usual.Amount.ToString(CultureInfo.InvariantCulture)} so far. Check digits and unit. If it is meant, say so in the class {holder.GetType().Name}.";
             }
 
             if (name.StartsWith("Cooldown", StringComparison.Ordinal) && Number(name) / (name.EndsWith("Minutes", StringComparison.Ordinal) ? MinutesOfDay : HoursOfDay) is { } days && days > longest)

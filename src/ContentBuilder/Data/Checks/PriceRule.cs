@@ -8,6 +8,10 @@ public sealed class PriceRule : Rule
     /// <summary>Good offers are a few times as cheap as others, and bad ones as dear. Beyond that a zero is missing, or one too many.</summary>
     public const double MostTimes = 8;
 
+    /// <summary>What a single resource in a bundle is worth at most, in prices of the bundle. For play money it is less than its whole price.</summary>
+    private const int MostTimesOfPart = 2;
+    private const int MostTimesOfPartForPlayMoney = 1;
+
     /// <summary>Of what chests of one size cost.</summary>
     private const int MostTimesOfSize = 4;
 
@@ -109,6 +113,7 @@ public sealed class PriceRule : Rule
         _ when price <= 0 => null,
         (var usual, _) when usual > price * MostTimes => $"It costs {price:0.##} {currency}, and what it holds about {usual:0} elsewhere. Check its price, currency and amounts.",
         (var usual, true) when usual * MostTimes < price => $"It costs {price:0.##} {currency}, and what it holds only about {usual:0.##} elsewhere. Check its price, currency and amounts.",
+        _ when worth.FindDearest(reward, currency) is var (resource, part) && part > price * (currency == Currency.RealCash ? MostTimesOfPartForPlayMoney : MostTimesOfPart) => $"It costs {price:0.##} {currency}, and its {resource} alone about {part:0.##} elsewhere. Check its price and amounts.",
         _ => null,
     };
 }

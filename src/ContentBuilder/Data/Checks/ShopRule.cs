@@ -26,7 +26,7 @@ public sealed class ShopRule : Rule
                 yield return (entry, $"The draw {draw.Id} can give \"{content.Rewards.GetEntity(other)?.Name}\", but shows dragons only.");
             }
 
-            if (draw.PromoDragons?.Find(dragon => !outcomes.Contains(dragon)) is { } promised)
+            if (outcomes.Count > 0 && draw.PromoDragons?.Find(dragon => !outcomes.Contains(dragon)) is { } promised)
             {
                 yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives.");
             }

@@ -60,6 +60,14 @@ public sealed class Worth
         return (things.Sum(thing => _things.GetValueOrDefault(thing.Key) * thing.Value) / rate, things.Count > 0 && things.Keys.All(_things.ContainsKey));
     }
 
+    /// <summary>The one resource in a bundle that is worth most, with its usual price in a currency.</summary>
+    public (ResourceType Resource, double Amount)? FindDearest(string? reward, Currency currency) => !_currencies.TryGetValue(currency, out var rate) || ThingsIn(reward) is not { Count: > 1 } things ? null : (
+        from thing in things
+        where Enum.TryParse<ResourceType>(thing.Key, out _)
+        let amount = _things.GetValueOrDefault(thing.Key) * thing.Value / rate
+        orderby amount descending
+        select ((ResourceType, double)?)(Enum.Parse<ResourceType>(thing.Key), amount)).FirstOrDefault();
+
     private bool LearnThings(List<(Price Price, Dictionary<string, double> Things)> sold) => Learn(
         _things,
         from sale in sold

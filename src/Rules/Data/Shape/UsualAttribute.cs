@@ -7,5 +7,12 @@ namespace Kelvar.Data;
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class UsualAttribute(double amount) : Attribute
 {
+    private const int MostTimes = 5;
+
     public double Amount { get; } = amount;
+
+    /// <summary>Most entries take the number from what they have in common, so only the middle one of them is compared.</summary>
+    public bool IsShared { get; set; }
+
+    public bool IsFarFrom(double own) => own * MostTimes <= Amount || own >= MostTimes * Amount;
 }

@@ -24,21 +24,21 @@ public partial class DragonData : IComponent, IIdentifiableData, IInspectable, I
     [Field(8)] public partial int BaseValueDef { get; set; }
 
     /// <summary>Each level adds 50 divided by this. Never 0.</summary>
-    [Field(9)] public partial int HpCoefficient { get; set; }
+    [Field(9), Usual(5, IsShared = true)] public partial int HpCoefficient { get; set; }
 
     /// <summary>Each level adds 50 divided by this. Never 0.</summary>
-    [Field(10)] public partial int AttackCoefficient { get; set; }
+    [Field(10), Usual(10, IsShared = true)] public partial int AttackCoefficient { get; set; }
 
     /// <summary>Each level adds 50 divided by this. Never 0.</summary>
-    [Field(11)] public partial int DefenseCoefficient { get; set; }
+    [Field(11), Usual(10, IsShared = true)] public partial int DefenseCoefficient { get; set; }
     [Field(12)] public partial double BaseValueAcc { get; set; }
     [Field(13)] public partial int SpiritRegen { get; set; }
 
     /// <summary>The spirit that a cast takes.</summary>
-    [Field(14)] public partial int MaxSpirit { get; set; }
+    [Field(14), Usual(60, IsShared = true)] public partial int MaxSpirit { get; set; }
 
     /// <summary>Turns between two attacks.</summary>
-    [Field(15)] public partial int TurnSpeed { get; set; }
+    [Field(15), Usual(2, IsShared = true)] public partial int TurnSpeed { get; set; }
     [Field(16)] public partial int MaxTier { get; set; }
     [Field(17)] public partial int MaxLevel { get; set; }
 
