@@ -95,6 +95,28 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_held_card_tells_that_its_ability_is_ready_or_what_is_left_of_a_fallen_dragon()
+    {
+        var fight = Begin();
+        Assert.DoesNotContain("swirl", ReadHeldCard());
+        fight.Charge(fight.Team[0]);
+        Assert.Contains("swirl", ReadHeldCard());
+
+        fight.Strike(fight.Team[0], int.MaxValue);
+        fight.Rest();
+        Assert.Contains("gems of its colour still hit", ReadHeldCard());
+
+        string ReadHeldCard()
+        {
+            _tourist.Tap("slot0/card", seconds: 0.8f);
+            var text = string.Join('\n', Assert.Single(_tourist.FindAll<BattleAbilityPreviewPanel>()).GetComponentsInChildren<Label>().Select(label => label.Text));
+            _tourist.TapAt(new(0, 1000));
+            _tourist.Until(() => _tourist.FindAll<BattleAbilityPreviewPanel>().Count == 0);
+            return text;
+        }
+    }
+
+    [Fact]
     public void Autoplay_rests_in_the_pause_and_is_remembered_for_the_next_battle()
     {
         var fight = Begin();

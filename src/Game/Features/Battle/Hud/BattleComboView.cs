@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
 using OmbrelNet.Localization;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -30,6 +31,9 @@ public sealed partial class BattleComboView : Component
 
         // The last move of a battle, and one that the server takes back, end without a reset.
         _connections.Connect(eventBus.CameToRest, ComboReset);
+
+        // A lesson's words need its place.
+        _connections.Connect(ApplicationFacade.GetEventBus<TutorialsEventBus>().FtueViewLoaded, MakeRoom);
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -54,6 +58,8 @@ public sealed partial class BattleComboView : Component
     }
 
     private void ComboReset() => _hideAt = _isShown ? Math.Min(_hideAt, FrameTime.GameTime + _hideAfterSeconds) : double.PositiveInfinity;
+
+    private void MakeRoom() => _hideAt = _isShown ? FrameTime.GameTime : double.PositiveInfinity;
 
     private void ComboChanged(int combo)
     {

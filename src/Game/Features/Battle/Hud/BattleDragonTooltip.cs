@@ -24,14 +24,15 @@ internal static class BattleDragonTooltip
         if (model.IsPlayer && model.Battle.Model.PlayerTeam.Find(member => member?.Uid == model.Data.Uid) is { Data: not null } owned)
         {
             panel.SetupPlayerDragon(owned);
-            if (model.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()))
-            {
-                panel.ShowNote(Localization.Get("battle_preview_choose_target"));
-            }
         }
         else
         {
             FillStranger(panel, model);
+        }
+
+        if ((model.IsPlayer ? TellUse(model) : TellTurn(model)) is { Length: > 0 } note)
+        {
+            panel.ShowNote(note);
         }
 
         panel.Stamina.Show(Numbers.Write($"{model.Stamina} / {model.StaminaMax}"));
@@ -50,7 +51,6 @@ internal static class BattleDragonTooltip
         if (!model.IsPlayer)
         {
             panel.EnemyTag.Show();
-            panel.ShowNote(TellTurn(model));
         }
 
         if (!model.IsAlpha)
@@ -63,6 +63,23 @@ internal static class BattleDragonTooltip
             panel.Ability.Show(ability, data.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
         }
     }
+
+    /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>
+    private static string TellUse(BattleDragonModel dragon)
+    {
+        if (dragon.Exhausted)
+        {
+            return Localization.Get("battle_preview_worn_out");
+        }
+
+        string[] notes =
+        [
+            dragon.AbilityAnimationReady ? Localization.Get("battle_preview_ready") : "",
+            dragon.Ability.EffectModels.Any(static effect => effect.Data.DragonTarget.GoesToChosenEnemy()) ? Localization.Get("battle_preview_choose_target") : "",
+        ];
+        return string.Join(' ', notes.Where(static note => note.Length > 0));
+    }
+
     /// <summary>An enemy whose spirit is full no longer waits for its turn.</summary>
     private static string TellTurn(BattleDragonModel enemy) =>
         enemy.CurrentAttackCountdown > 1 ? Numbers.Fill(Localization.Get("battle_preview_acts_later"), enemy.CurrentAttackCountdown)

@@ -130,6 +130,9 @@ public sealed partial class BattleInfoView : NavigationView
         }
     }
 
+    public void ExplainPower() =>
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_team_power_hint"));
+
     /// <summary>Nobody is called back from another screen, nor is a team that is on its way: the server lets it in or says why not.</summary>
     protected override void OnFrame()
     {

@@ -14,6 +14,7 @@ public sealed partial class WorldMapNode : Component
     private readonly BusConnections _connections = new();
 
     [Authored] private WorldMapIcon _icon;
+    [Authored] private GameObject _plaque;
     [Authored] private Label _levelText;
     [Authored] private AnimationPlayer _levelUpAnimation;
     [Authored] private GameObject _island;
@@ -43,7 +44,13 @@ public sealed partial class WorldMapNode : Component
 
     public void DisconnectEvents() => _connections.Dispose();
 
-    public void SetupVisualInfo() => _levelText.Text = BuildingUtil.GetLevel(BuildingType).ToString(CultureInfo.InvariantCulture);
+    /// <summary>A building that is yet to be built has no level.</summary>
+    public void SetupVisualInfo()
+    {
+        var level = BuildingUtil.GetLevel(BuildingType);
+        _levelText.Text = level.ToString(CultureInfo.InvariantCulture);
+        _plaque.Active = level > 0;
+    }
 
     /// <summary>Each building that has an icon of its own has its line here.</summary>
     public void SetupCollectionIcon()

@@ -77,6 +77,9 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private GameObject _newDragonIndicator;
     [Authored] private NewDragonPanel _newDragonPanel;
 
+    /// <summary>Tells what the heart of a dragon is for that hasn't joined the player yet.</summary>
+    [Authored] private GameObject _trustNote;
+
     [Authored] private RectTransform _shakeRoot;
 
     /// <summary>How far the screen shakes for a resource, and then for each rarity.</summary>
@@ -281,6 +284,7 @@ public sealed partial class RewardSequenceView : NavigationView
         card.StarTiers.ShowWithoutStars(dragon);
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
+        _trustNote.Active = !trust.IsUnlocked;
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
@@ -322,7 +326,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _newDragonPanel.Clear();
         _heap.Hide();
         _rarityStars.Hide();
-        _dragonTitles.Active = _newDragonIndicator.Active = _trailImages.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.Active = _trailImages.GameObject.Active = false;
         _cardAnchor.ResetLocal();
         _shakeRoot.AnchoredPosition = Vector2.Zero;
     }
@@ -338,7 +342,7 @@ public sealed partial class RewardSequenceView : NavigationView
             yield return null;
         }
 
-        _dragonTitles.Active = _newDragonIndicator.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.Active = false;
         _newDragonPanel.Leave();
         onLeaving?.Invoke();
         if (getTarget() is { } target)
