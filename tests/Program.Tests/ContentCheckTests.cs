@@ -430,6 +430,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("CurseEffectIcon.xml", "shows the icon of another")]
     [InlineData("options.yaml(22)", "GuildEnergy fills up in 100 hours")]
     [InlineData("options.yaml(23)", "PvPEnergy fills up in 0.5 hours")]
+    [InlineData("standing draws", "\"bleu draw\", which does not exist")]
+    [InlineData("elite draw", "\"dwan draw|Rewards\", which does not exist")]
     [InlineData("presets.yaml(8)", "MaxSpirit is 600, and it was about 60")]
     [InlineData("bundle_small", "its Coin alone about")]
     [InlineData("riders_kit", "its Rune alone about")]
@@ -438,6 +440,10 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("spcl_mi_1", "and those of the great dragons beside it")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
+
+    [Fact]
+    public void What_one_place_misspells_is_not_told_as_unused() =>
+        Assert.DoesNotContain(mistaken.Found, mistake => mistake.Contains("Nothing names \"dawn draw\"") || mistake.Contains("Nothing names \"blue draw\""));
 
     [Fact]
     public void The_build_tells_all_its_mistakes_at_once()

@@ -196,6 +196,8 @@ public sealed class MistakenContent : IDisposable
         Replace("data/quests/lines.yaml", "3 ScaleCunningPolished, 70 Xp]", "3 ScaleCunningPolished, 700 Xp]");
         Replace("data/options.yaml", "GuildEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 7200}", "GuildEnergy: {initialValue: 50, baseMaxValue: 50, fillRate: 7200}");
         Replace("data/options.yaml", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 3600}", "PvPEnergy: {initialValue: 5, baseMaxValue: 5, fillRate: 360}");
+        Replace("data/draws/standing.yaml", "rewards: blue draw", "rewards: bleu draw");
+        Replace("data/calendar/draws.yaml", "reward: dawn draw", "reward: dwan draw");
         Replace("data/dragons/presets.yaml", "maxSpirit: 60", "maxSpirit: 600");
         Replace("data/calendar/offers.yaml", "bundle_small: [5000 Coin", "bundle_small: [40000 Coin");
         Replace("data/shop/triggered.yaml", "riders kit: [lamfo_glowfern, 40 Rune", "riders kit: [lamfo_glowfern, 320 Rune");

@@ -4,6 +4,7 @@ using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.LocalServices;
 
 namespace Kelvar.Desktop.Commands;
@@ -18,6 +19,9 @@ internal sealed class UnusedNameCheck : IContentCheck
 
     /// <summary>The shortest beginning of a name that the program completes.</summary>
     private const int ShortestBeginning = 2;
+
+    private const int MostSlips = 2;
+    private const int ShortestMisspelt = 5;
 
     /// <summary>The sections whose entries do nothing by themselves.</summary>
     private static readonly string[] Sections = [Rewards, "curves", "lineUps", "teamRestrictions", "questBattles", "challenges", "questLines", "wholeTables"];
@@ -35,6 +39,11 @@ internal sealed class UnusedNameCheck : IContentCheck
 
         // Where one is missed, the other check has told of what stands in its place.
         free.RemoveAll(entry => folder.DataMistakes.Any(mistake => mistake.Contains($"\"{entry.Name.Text}\"", StringComparison.Ordinal)));
+
+        // Likewise where a live event misspells one.
+        var asked = entries.SelectMany(static entry => entry.Value.Within()).Select(static node => node.Text?.Split('|')).OfType<string[]>().Where(static parts => parts.Length > 1).Select(static parts => parts[0])
+            .Except(entries.Select(static entry => entry.Name.Text ?? "")).Where(static name => name.Length >= ShortestMisspelt).ToList();
+        free.RemoveAll(entry => asked.Exists(name => Spelling.Distance(name, entry.Name.Text!) <= MostSlips));
         var texts = free.Count == 0 ? [] : Program.SelectMany(TextsIn).ToHashSet();
         return
             from entry in free

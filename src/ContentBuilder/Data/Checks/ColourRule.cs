@@ -32,6 +32,7 @@ public sealed class ColourRule : Rule
             from draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>()
             where draw.Type == GachaType.Color
             let colours = ColoursIn(draw.Rewards, content).ToList()
+            where colours.Count > 0
             let main = colours.CountBy(static colour => colour).MaxBy(static colour => colour.Value)
             where main.Value > colours.Count / 2
             select (Entry: content.Shop.GetEntity(content.Shop.GetGacha()!)!, Colour: main.Key, Reward: draw.Rewards);
