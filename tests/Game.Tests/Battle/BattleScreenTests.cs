@@ -55,7 +55,7 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_swap_without_a_match_comes_back_and_an_idle_player_is_shown_one_that_matches()
+    public void A_swap_without_a_match_comes_back_and_an_idle_player_is_shown_the_best_one()
     {
         var fight = Begin();
         var board = fight.Battle.Board;
@@ -71,7 +71,10 @@ public sealed class BattleScreenTests : IDisposable
         var hint = Assert.Single(_tourist.FindAll<BoardHint>());
         _tourist.Until(() => hint.HintTiles.Count == 2);
         var cells = board.TileGrid.Where(tile => hint.HintTiles.Contains(fight.View.Grid.TileViews[tile.Uid])).Select(tile => tile.Coordinates).ToList();
-        fight.Move(new TileSwap(cells[0], cells[1]));
+        var shown = new TileSwap(cells[0], cells[1]);
+        var asLarge = good.Where(swap => MatchPredictor.GetMatchedTileCount(board, swap) == MatchPredictor.GetMatchedTileCount(board, shown));
+        Assert.Equal(asLarge.Max(swap => ThoughtfulPlayer.Judge(fight.Battle, swap)), ThoughtfulPlayer.Judge(fight.Battle, shown), tolerance: 0.01f);
+        fight.Move(shown);
         Assert.Single(fight.Battle.Commands);
     }
 

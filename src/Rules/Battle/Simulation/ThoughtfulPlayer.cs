@@ -20,7 +20,8 @@ public static class ThoughtfulPlayer
         return moves.Count == 0 ? null : moves.MaxBy(move => Judge(battle, move));
     }
 
-    private static float Judge(BattleManager battle, TileSwap move)
+    /// <summary>What a move is worth to him, in hits of a plain tile.</summary>
+    public static float Judge(BattleManager battle, TileSwap move)
     {
         var worth = 0f;
         MatchPredictor.Predict(battle.Board, move, tile => worth += Judge(battle.BattleSystem, tile));

@@ -43,16 +43,16 @@ public sealed partial class BoardHint : Component
         if (_manager is { Interactable: true, AutoPlayEnabled: false, Stage.IsPaused: false } && _hintTiles.Count == 0 && !IsLed
             && (_hintTimer += FrameTime.DeltaTime) >= _hintDelayTime)
         {
-            _hintRoutine = StartRoutine(ShowHint(_manager.Board));
+            _hintRoutine = StartRoutine(ShowHint(_manager));
         }
     }
 
-    private IEnumerator ShowHint(Match3InstanceData board)
+    private IEnumerator ShowHint(BattleManager battle)
     {
         _hintTimer = 0;
         if (_hintCache.Count == 0)
         {
-            BuildHintCache(board);
+            BuildHintCache(battle);
         }
 
         if (_hintCache.Count == 0)
@@ -64,7 +64,7 @@ public sealed partial class BoardHint : Component
         IEnumerator? swaying = null;
         foreach (var cell in new[] { move.FromCoord, move.ToCoord }.Distinct())
         {
-            if (_gridView.FindTileView(board.TileGrid[cell]?.Uid) is { } tile)
+            if (_gridView.FindTileView(battle.Board.TileGrid[cell]?.Uid) is { } tile)
             {
                 _hintTiles.Add(tile);
                 swaying = tile.PlayHintAnimation();
@@ -84,11 +84,13 @@ public sealed partial class BoardHint : Component
         _hintTimer = 0;
     }
 
-    private void BuildHintCache(Match3InstanceData board)
+    /// <summary>Of moves that match as much, the one comes first that the enemies feel most.</summary>
+    private void BuildHintCache(BattleManager battle)
     {
+        var board = battle.Board;
         using var swaps = GridController.GetAllTileSwaps(board);
         using var taps = GridController.GetAllTileTaps(board);
-        _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchedTileCount(board, swap)));
+        _hintCache.AddRange(swaps.OrderByDescending(swap => MatchPredictor.GetMatchedTileCount(board, swap)).ThenByDescending(swap => ThoughtfulPlayer.Judge(battle, swap)));
         _hintCache.AddRange(taps.OrderByDescending(tap => board.TileGrid[tap.FromCoord]!.SpecialTypeIndex));
     }
 }
