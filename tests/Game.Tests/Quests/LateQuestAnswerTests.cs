@@ -1,6 +1,8 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Game.Tests.Battles;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Game.Tests.Shop;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Quests;
@@ -46,6 +48,29 @@ public sealed class LateQuestAnswerTests : IDisposable
         new Fight(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         Assert.Equal(0, Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount);
+    }
+
+    [Fact]
+    public void A_line_that_begins_anew_after_a_trip_for_runes_is_seen_to()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: static player =>
+        {
+            player.Quests.Start(Lantern);
+            player.Quests.Find(Lantern)!.TierStates[0].CompletionCount = 1;
+            player.Wallet[ResourceType.Rune] = 0;
+        });
+        _tourist.OpenQuests();
+        _tourist.Tap("lines/reset");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        _tourist.Tap("button");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.Pay();
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+
+        _tourist.Until(() => _tourist.FindAll("lines/reset").Count == 0);
     }
 
     [Fact]

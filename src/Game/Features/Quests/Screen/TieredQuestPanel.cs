@@ -50,7 +50,6 @@ public sealed partial class TieredQuestPanel : Component
 
     private TieredQuestState _tieredQuestState = new();
     private bool _isFirst;
-    private bool _awaitsChange;
     private string _backgroundPath = "";
 
     public string QuestId => _tieredQuestState.QuestId;
@@ -102,28 +101,23 @@ public sealed partial class TieredQuestPanel : Component
 
     public void Clear()
     {
-        _awaitsChange = false;
         _tiers.ForEach(static tier => tier.Clear());
         _timer.Clear();
         _resetTimer.Clear();
         _finalReward.Clear();
     }
 
-    /// <summary>Shows what has come of the start or the reset that this panel has asked for.</summary>
+    /// <summary>Shows it when the line has been started, or has begun anew. The player may have been in the shop for that meanwhile.</summary>
     public void RefreshTieredQuest()
     {
-        if (_awaitsChange && Quests.GetTieredQuestStateById(QuestId) is { } changed)
+        if (Quests.GetTieredQuestStateById(QuestId) is { } changed && ProgressOf(changed) != ProgressOf(_tieredQuestState))
         {
             Setup(changed, _isFirst);
             _animation.Play(RenewAnimName);
         }
     }
 
-    public void OnStartButtonPressed()
-    {
-        _awaitsChange = true;
-        Events.StartQuest.Invoke(QuestId);
-    }
+    public void OnStartButtonPressed() => Events.StartQuest.Invoke(QuestId);
 
     public void OnResetButtonPressed()
     {
@@ -133,11 +127,7 @@ public sealed partial class TieredQuestPanel : Component
         popup.MessageLocalizationKey = "popup_refresh_description";
         popup.ButtonLocalizationKey = "popup_refresh_button";
         popup.ShowClose = true;
-        popup.Question.Then(() =>
-        {
-            _awaitsChange = true;
-            Events.ResetEventProgress.Invoke(quest);
-        });
+        popup.Question.Then(() => Events.ResetEventProgress.Invoke(quest));
     }
 
     public void OnInfoButtonPressed()
@@ -161,6 +151,8 @@ public sealed partial class TieredQuestPanel : Component
             dot.SetFilledImageVisibility(at == index);
         }
     }
+
+    private static (bool IsStarted, int Won) ProgressOf(TieredQuestState line) => (line.Started, line.TierStates.Sum(static tier => tier.CompletionCount));
 
     /// <summary>Only events are started by the player.</summary>
     private bool IsQuestStarted(TieredQuestData data) => data.QuestType != TieredQuestType.Event || _tieredQuestState.Started;
