@@ -103,6 +103,59 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.WaitFor<BookOfDragonsView>();
     }
 
+    [Fact]
+    public void Levels_that_were_earned_when_the_game_ended_are_there_at_the_next_start()
+    {
+        using var cable = Connect();
+        var level = Owned("foatu_brinebell").Level;
+        OpenSelection("foatu_brinebell");
+        _tourist.Pick("sheep_3");
+        cable.PullAt("n.nurturing.level_up", arrives: false);
+        _tourist.Tap("action");
+        _tourist.Game.RunUntil(() => cable.IsPulled);
+
+        ConfigurationOverrides.Clear();
+        _tourist.Restart();
+
+        Assert.True(Owned("foatu_brinebell").Level > level);
+    }
+
+    [Fact]
+    public void A_dragon_that_was_petted_when_the_window_closed_counts_for_its_mission()
+    {
+        _tourist.Arrive();
+        _tourist.Change(static player => player.Missions.Slots.Replace(0, MissionType.DragonPet));
+        _tourist.CareFor("foatu_brinebell");
+        Care.DragonPet(Owned("foatu_brinebell").Uid);
+
+        _tourist.Stage.Stage.AskToClose();
+        _tourist.Until(() => _tourist.Stage.Stage.HasQuit);
+
+        _tourist.World.ChangePlayer(1, static player => Assert.Equal(1, player.Missions.Slots.All[0].CurrentCount));
+    }
+
+    [Fact]
+    public void A_dragon_that_has_gone_on_another_device_holds_nobody_up()
+    {
+        using var cable = Connect();
+        _tourist.EnterBreedery();
+        _tourist.Pick("foavo_coralsnap");
+        _tourist.WaitForPopup<TrainingRequiredPopupHandler>();
+        ReleaseElsewhere(cable, "foavo_coralsnap");
+        _tourist.Tap("button");
+        _tourist.Settle();
+
+        _tourist.Pick("twivo_scorchkin");
+        _tourist.Pick("saitu_merrymast");
+        ReleaseElsewhere(cable, "twivo_scorchkin");
+        _tourist.Pick("saisw_duskpennant");
+        Assert.Equal(BreederyState.ReadyToBreed, _tourist.FindAll<BreedingSelectPanel>()[0].State);
+
+        _tourist.CareFor("foatu_brinebell");
+        ReleaseElsewhere(cable, "foatu_brinebell");
+        _tourist.WaitFor<BookOfDragonsView>();
+    }
+
     [Theory]
     [InlineData("HomeView/nest", "n.hatchery.collect")]
     [InlineData("breedingHouse", "n.breeding.collect")]
@@ -194,18 +247,30 @@ public sealed class NoDragonIsLostTests : IDisposable
         return cable;
     }
 
+    private void ReleaseElsewhere(Cable cable, string kind)
+    {
+        var isBack = false;
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.ConnectOnce(() => isBack = true);
+        cable.Break();
+        _tourist.World.ChangePlayer(1, player => player.Game.Dragons.RemoveAll(dragon => dragon.Id == kind));
+        AgreeUntil(() => isBack);
+        _tourist.Settle();
+    }
+
     private void Reconnect(Cable cable, Func<bool> isOver)
     {
         _tourist.Game.RunUntil(() => cable.IsPulled);
         cable.PlugIn();
-        _tourist.Game.RunUntil(
-            () =>
-            {
-                _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>()[0].Click.Invoke();
-                return isOver();
-            },
-            pace: 20);
+        AgreeUntil(isOver);
     }
+
+    private void AgreeUntil(Func<bool> isOver) => _tourist.Game.RunUntil(
+        () =>
+        {
+            _tourist.FindAll<ErrorPopupHandler>().Find(popup => popup.IsOpen)?.GetComponentsInChildren<Button>()[0].Click.Invoke();
+            return isOver();
+        },
+        pace: 20);
 
     private void AssertRoster(int count)
     {

@@ -101,7 +101,8 @@ public sealed class BreedingController : IController
             Model.CachedSpot = null;
             if (!cached.IsStarted)
             {
-                OnSetBreedingDragons(cached.CurrentDragonAId ?? "", cached.CurrentDragonBId ?? "", goToBreeding: false);
+                // One of them may have been released on another device meanwhile.
+                OnSetBreedingDragons(Player.GetDragonUid(cached.CurrentDragonAId ?? ""), Player.GetDragonUid(cached.CurrentDragonBId ?? ""), goToBreeding: false);
             }
         }
     }

@@ -225,7 +225,13 @@ public sealed class NurturingController : IController
 
     private void ValidateTrainDragon(string dragonUid, Question training)
     {
-        var dragon = Player.Dragons[dragonUid];
+        // Another device may have released it while the player was asked.
+        if (!Player.Dragons.TryGetValue(dragonUid, out var dragon))
+        {
+            training.End(Hindrance.Lost);
+            return;
+        }
+
         var (resources, copies) = RankUpInfo.Of(dragon);
         _events.LockUi.HoldDuring(Spend.CopiesOf(dragonUid, copies).And(() => Spend.All(resources)).Then(() => OnTrainDragon(dragon, training)).Otherwise(training.End));
     }

@@ -39,6 +39,9 @@ public sealed partial class NurturingView : NavigationView
 
     private static PlayerDragonData Dragon => Model.CurrentPlayerDragonData!;
 
+    /// <summary>The player had it, and has released it on another device meanwhile. One that is still to be won has no level.</summary>
+    private static bool HasGone => Dragon.Level > 0 && !Player.Dragons.ContainsKey(Dragon.Uid);
+
     private static NurturingEventBus Events => ApplicationFacade.GetEventBus<NurturingEventBus>();
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -82,6 +85,8 @@ public sealed partial class NurturingView : NavigationView
         Navigation.Model.NurturingScene?.SetActive(false);
         Events.LeaveNurturing.Invoke();
     }
+
+    public override void OnGameCloses() => Events.LeaveNurturing.Invoke();
 
     public override void OnOcclusionStateChanged(bool occluded)
     {
@@ -155,6 +160,12 @@ public sealed partial class NurturingView : NavigationView
     {
         if (IsLocked)
         {
+            return;
+        }
+
+        if (HasGone)
+        {
+            GoToBookOfDragons();
             return;
         }
 
