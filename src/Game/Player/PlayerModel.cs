@@ -696,6 +696,9 @@ public sealed class PlayerModel : IModel
 
         public int CountOwnedDragonOfSpecies(string kind) => model._dragonIdCache[kind].Count();
 
+        /// <summary>Those of the least trained dragon of a kind, and so of one that has just come.</summary>
+        public int GetFewestStars(string kind) => model._dragonIdCache[kind].Select(static dragon => dragon.Tier).DefaultIfEmpty().Min();
+
         public IEnumerator<KeyValuePair<string, PlayerDragonData>> GetEnumerator() => model._playerDragons.GetEnumerator();
 
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

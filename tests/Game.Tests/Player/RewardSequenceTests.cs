@@ -218,6 +218,19 @@ public sealed class RewardSequenceTests : IDisposable
         Assert.True(hasMet);
     }
 
+    [Fact]
+    public void A_new_dragon_wears_only_those_stars_in_gold_that_it_has()
+    {
+        var kind = DragonDatabase.Get().AllDragons.First(dragon => dragon.Species.CanBeTrained() && dragon.MaxTier == 3 && !Player.Dragons.IsOwned(dragon.Id!));
+        var dragon = new PlayerDragonData { Uid = "a", Id = kind.Id!, Tier = 1 };
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [dragon] }, Player.UpdateDragons([dragon], updateCache: true), Player.GetTrusts()));
+
+        _served.Game.RunUntil(() => Stage.Current.FindComponent<NewDragonPanel>() != null);
+
+        var stars = _served.Game.Stage.Find<GameObject>("stamps").GetComponentsInChildren<Picture>().Select(static star => star.Art!.Name);
+        Assert.Equal(["roster/card/star_off", "roster/card/star_off", "roster/card/star_on"], stars.Order());
+    }
+
     private static void Play(RewardSequencePayload payload) => Events.Play.Invoke(payload, RewardSequenceStep.PlayAllSteps);
 
     private void Note(string card) => _cards.Add(card);

@@ -48,6 +48,11 @@ public sealed class FirstMinuteTests : IDisposable
             Assert.Contains(words, _game.ReadPopup<BuildingLockedPopupHandler>());
             _game.Dismiss<BuildingLockedPopupHandler>();
         }
+
+        _game.Enter<GuildView>("raidNode");
+        Assert.Contains("Opens when you reach level 7", _game.ReadPopup<BuildingLockedPopupHandler>());
+        _game.Dismiss<BuildingLockedPopupHandler>();
+        _game.Enter<HomeView>("home");
     }
 
     private void CollectInWindowsOfTwoSizes()

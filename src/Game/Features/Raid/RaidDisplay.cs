@@ -25,6 +25,10 @@ public static class RaidDisplay
             }
 
             ApplicationFacade.GetEventBus<NavigationEventBus>().ForceBottomBarTab.Invoke(Tabs.GuildTab, EnergiesLayout.AlphaEnergy, OthersLayout.None, false);
+            if (!ApplicationFacade.GetModel<PlayerModel>().IsFeatureUnlocked(Feature.Guild))
+            {
+                BuildingLockedPopupHandler.Show(Feature.Guild_WorldAlpha, PlayerModel.GetUnlockLevelForFeature(Feature.Guild));
+            }
         });
     }
 

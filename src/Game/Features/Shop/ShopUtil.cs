@@ -149,6 +149,9 @@ public static class ShopUtil
         var (_, code, price) => string.Create(CultureInfo.InvariantCulture, $"{code} {price}"),
     };
 
+    /// <summary>Whether any of it has a price in dollars.</summary>
+    public static bool IsSoldForMoney(Offer offer) => (offer.SubOffers ?? [offer]).Exists(static sold => sold.Price?.Currency == Currency.RealCash);
+
     /// <summary>Whether any of it is sold for real money, and went on sale after the store was started.</summary>
     public static bool IsNewToStore(Offer offer) => (offer.SubOffers ?? [offer])
         .Exists(static sold => sold.Price?.Currency == Currency.RealCash && GetPriceTextRealCash(sold.Id).Length == 0);

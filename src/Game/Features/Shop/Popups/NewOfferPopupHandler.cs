@@ -40,6 +40,7 @@ public sealed class NewOfferPopupHandler : QuestionPopupHandler<OfferGenericPopu
         }
 
         PopupView.Offer.Show(_offer, null, PurchaseEntryPoint, () => Close(), whenOver: () => Close());
+        PopupView.PlayMoneyNote.Active = ShopUtil.IsSoldForMoney(_offer.Offer);
         _connections.Connect(Events.BuyOffer, SetBought);
         Events.RegisterSeenOffer.Invoke(OfferId);
         base.OnShow();

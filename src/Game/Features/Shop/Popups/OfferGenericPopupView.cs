@@ -7,5 +7,7 @@ public sealed partial class OfferGenericPopupView : GenericPopupViewBase
 {
     [Authored] public OfferComponentBlock Offer { get; set; }
 
+    [Authored] public GameObject PlayMoneyNote { get; set; }
+
     protected override void Clear() => Offer.HideAndReset();
 }

@@ -58,14 +58,15 @@ public sealed partial class TutorialDarkHole : Component
 
     /// <summary>
     /// The hand comes from the lower right, unless the screen ends there. Above a button of the lower edge it keeps to the right as long as it can,
-    /// for what the button costs stands to the left of it.
+    /// for what the button costs stands to the left of it; above a dragon's card it keeps to the left, for there the card wears its marks at the right.
     /// </summary>
     private void PlaceArrow()
     {
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
         var room = RoomBeside(middle + ArrowOffset);
-        var side = new Vector2(room.X < HandRoom.X ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
-        var staysRight = side == -Vector2.One && RoomBeside(middle - ArrowOffset).X >= HandRoom.X;
+        var isAboveCard = room.Y < HandRoom.Y && HoleDimensions.Height > HoleDimensions.Width && RoomBeside(ArrowOffset - middle).X >= HandRoom.X;
+        var side = new Vector2(room.X < HandRoom.X || isAboveCard ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
+        var staysRight = side == -Vector2.One && !isAboveCard && RoomBeside(middle - ArrowOffset).X >= HandRoom.X;
         _arrow.GameObject.Active = VisibleArrow;
         _arrow.AnchoredPosition = ArrowOffset * side;
         _arrow.LocalScale = new Vector3(staysRight ? 1 : side.X, side.Y, 1);

@@ -2,7 +2,7 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Counts what waits behind a tab or in a building: in red what is new, in green what the player could do.</summary>
+/// <summary>Counts what waits behind a tab or in a building: in red what is new, and in a quiet ring of green what the player could do.</summary>
 public sealed partial class CountBadge : Component
 {
     [Authored] private Picture _background;

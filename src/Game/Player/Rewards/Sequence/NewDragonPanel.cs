@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -68,7 +69,15 @@ public sealed partial class NewDragonPanel : Component
         {
             StartRoutine(Join(card, kind!));
         }
+        else if (kind != null)
+        {
+            ShowStars(card, kind);
+        }
     }
+
+    /// <summary>Only those that the player's dragon has earned are golden.</summary>
+    private static void ShowStars(DragonCardUI card, DragonData kind) =>
+        card.StarTiers.SetTiers(ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(kind.Id!), kind.MaxTier);
 
     private IEnumerator Join(DragonCardUI card, DragonData kind)
     {
@@ -77,6 +86,7 @@ public sealed partial class NewDragonPanel : Component
         {
             card.ResetCard();
             card.ShowWithState(CardState.Owned, kind);
+            ShowStars(card, kind);
             card.SetTopCardGlowActive(true);
         });
     }

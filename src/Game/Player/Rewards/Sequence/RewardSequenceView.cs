@@ -67,7 +67,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private AnimationCurve _cardMovementEasing;
     [Authored] private AnimationCurve _cardScaling;
 
-    /// <summary>The stars of its rarity, which are stamped on a dragon's card.</summary>
+    /// <summary>One for each that a dragon can earn, stamped on its card: golden are those that it has.</summary>
     [Authored] private StarTierComponentBlock _rarityStars;
     [Authored] private AudioEvent? _starSound;
     [Authored] private GameObject _dragonTitles;
@@ -260,7 +260,7 @@ public sealed partial class RewardSequenceView : NavigationView
 
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
-        _rarityStars.ShowWithActiveTiers(stars, stars);
+        _rarityStars.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? ApplicationFacade.GetModel<PlayerModel>().Dragons.GetFewestStars(dragon.Id!) : stars, stars);
         _light.Show((RevealLight.Shade)(stars - 1), stars);
         _animator.SetInteger(StarsInteger, stars);
         if (Model.HatchesDragons && (isNew || _isFirstDragon))
