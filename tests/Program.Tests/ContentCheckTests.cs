@@ -76,6 +76,20 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     }
 
     [Fact]
+    public void A_number_of_an_ability_that_stands_in_another_ones_place_is_told()
+    {
+        var file = Path.Combine(_folder, "a_de.json");
+        File.WriteAllText(file, $$"""
+            {
+              {{string.Concat(Enumerable.Range(0, 5).Select(static at => $"\"{at}\": \"Heilt um [ab_percent_num], [ab_turn_num] lang.\", "))}}
+              "odd": "Stärkt um [ab_turn_num], [ab_percent_num] lang."
+            }
+            """);
+        var mistake = Assert.Single(AbilityTextCheck.FindMistakes(new CheckedFolder(ContentFolder).Draft.Content, [new SourceFile(file, "a_de")]));
+        Assert.StartsWith($"{file}(3): The text \"odd\"", mistake);
+    }
+
+    [Fact]
     public void Texts_keep_to_the_rules_of_the_house()
     {
         Assert.Empty(new WordingCheck().FindMistakes(new(ContentFolder)));
@@ -438,6 +452,27 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("travel_pack", "its Coin alone about")]
     [InlineData("alpha_thunder", "Its power is 3.5, and that of other great dragons about 0.3")]
     [InlineData("spcl_mi_1", "and those of the great dragons beside it")]
+    [InlineData("spcl_fr_1_raid6", "spcl_fr_1_raid5 waits there")]
+    [InlineData("R1C2N6", "gives 1 Rune, and other nodes")]
+    [InlineData("R5C1N3", "\"wild\" and \"leader\" exchanged")]
+    [InlineData("blue easy", "blue but belfo_mosschime")]
+    [InlineData("TapNode3", "node 2, which is won by then")]
+    [InlineData("crystal chest", "gives 80 Coin, and both the next cheaper")]
+    [InlineData("lantern night early", "belongs to \"lantern night\"")]
+    [InlineData("bundle", "bundle_1_grand for nothing")]
+    [InlineData("letters.yaml", "\"a tall parcel\" and \"our roof\" both say")]
+    [InlineData("dial_r1c1n5_before_dial_2_worried", "says the same as \"dial_r1c1n3_before_dial_1_stern\"")]
+    [InlineData("BattleArenaEndScreen.xml(2)", "_victory is #lost")]
+    [InlineData("BattleAlphaDefeatScreen.xml(23)", "The button giveUp does OnContinueButtonClicked")]
+    [InlineData("dialogue.xml(13)", "Check which way it fades")]
+    [InlineData("scales_red", "asks for green dragons")]
+    [InlineData("options", "Members get \"dussw_bannerwing\"")]
+    [InlineData("mission chest hard vip", "earns the trust of mosfo_waymark")]
+    [InlineData("news of the arena", "leads to Arena, which opens at level 6")]
+    [InlineData("clean_sheets", "have the tag \"clean\"")]
+    [InlineData("letters.yaml", "\"a sign\" comes at level 4")]
+    [InlineData("PipPortrait.xml", "there is \"people/pip/happy\"")]
+    [InlineData("no section", "no_end costs nothing")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 
@@ -452,6 +487,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         [
             ("art/a.png", "", "Only SVG files"),
             ("art/b.svg", "<svg", "art/b.svg(1)"),
+            ("art/i.svg", "<svg>\n<path d=\"M0 0L5 5\" stroke=\"fff\"/></svg>", "i.svg(2): error CONTENT: stroke needs a colour"),
+            ("art/j.svg", "<svg>\n<path d=\"M0 0L5 5\" fill=\"url(#light)\"/></svg>", "nothing with the id \"light\""),
+            ("art/k.svg", "<svg>\n<path d=\"M0 0K5 5\"/></svg>", "No outline has a \"K\""),
             ("animations/c.xml", "<animation><state name=\"a\" duration=\"long\"/></animation>", "animations/c.xml(1)"),
             ("effects/d.json", "{\n\"live\": 3}", "effects/d.json(2)"),
             ("sound/e.mp3", "ID3", "no Ogg Vorbis recording"),

@@ -204,6 +204,29 @@ public sealed class MistakenContent : IDisposable
         Replace("data/shop/triggered.yaml", "travel pack: [60 PuzzleEnergy, 4000 Coin", "travel pack: [60 PuzzleEnergy, 32000 Coin");
         Replace("data/abilities/alphas.yaml", "power: 0.35}", "power: 3.5}");
         Replace("data/dragons/alphas.yaml", "baseValueAtk: 1100", "baseValueAtk: 11000");
+        Replace("data/dragons/raids.yaml", "enemies: [{enemyGuid: spcl_fr_1_raid6", "enemies: [{enemyGuid: spcl_fr_1_raid5");
+        Replace("data/map/1-thistle-downs.yaml", "2 Egg, 10 Rune], shows: 10 Rune", "2 Egg, 1 Rune], shows: 1 Rune");
+        Replace("data/map/5-murmur-fen.yaml", "wild: wild 16, leader: leader 16", "wild: leader 16, leader: wild 16");
+        Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
+        Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
+        Replace("data/shop/chests.yaml", "all: [8000 Coin, 6 Egg", "all: [80 Coin, 6 Egg");
+        Replace("data/calendar/quests.yaml", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [2, 4]", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [1, 3]");
+        Replace("data/calendar/offers.yaml", "- locked: yes\n              specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand", "- specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand");
+        Replace("world/letters.yaml", "Es ist so hoch wie unsere Tür, und wenn es niest, läutet es.", "Jemand hat es nachts geflickt, mit Moos. Die hier lagen in der Rinne, noch warm.");
+        Replace("texts/story_de.json", "Meine Netze sind voller Kletten. Wilde Widderhörner, eine ganze Herde.", "Keiner von ihnen. Irgendetwas hält sie nachts wach.");
+        Replace("templates/battle/results/BattleArenaEndScreen.xml", "_victory=\"#won\" _defeat=\"#lost\"", "_victory=\"#lost\" _defeat=\"#won\"");
+        Replace("templates/battle/results/BattleAlphaDefeatScreen.xml", "OnGiveUpButtonClicked", "OnContinueButtonClicked");
+        Replace("animations/map/dialogue.xml", "<track on=\"line\" opacity=\"0:0 0.2:1\"/>", "<track on=\"line\" opacity=\"0:1 0.2:0\"/>");
+        Replace("data/quests/lines.yaml", "{challenge: two blue, bonus: 2 ScaleSavagePolished}", "{challenge: two green, bonus: 2 ScaleSavagePolished}");
+        Replace("data/options.yaml", "exclusiveDragonId: coptu_towerlight", "exclusiveDragonId: dussw_bannerwing");
+        Replace("data/rewards.yaml", "15 trust coptu_towerlight", "15 trust mosfo_waymark");
+        Replace("data/calendar/messages.yaml", "popupbuttonaction: arenaShop\n        minlevel: 6", "popupbuttonaction: arenaShop\n        minlevel: 3");
+        Replace("data/abilities/valorous.yaml", "role: [healer single, helper single]\n    tags: clean", "role: [healer single, helper single]\n    tags: spirit");
+        Replace("world/letters.yaml", "a sign:\n  level: 45", "a sign:\n  level: 4");
+        Replace("templates/tables/characters/PipPortrait.xml", "happy=\"people/pip/happy\"", "happy=\"people/pip/worried\"");
+        Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));
+        File.WriteAllText(Path.Combine(_folder, "art/people/pip/happy.svg"), "");
+        File.WriteAllText(Path.Combine(_folder, "art/people/pip/worried.svg"), "");
         File.Delete(Path.Combine(_folder, "templates/tables/battle/icons/CurseEffectIcon.xml"));
         File.Delete(Path.Combine(_folder, "served/pages/credits_de.html"));
         File.Copy(Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap101.xml"), Path.Combine(_folder, "templates/map/chapters/map_region_forest_chap9801.xml"));
@@ -327,6 +350,7 @@ public sealed class MistakenContent : IDisposable
               - {id: no_pieces, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 4.99 HardCash}
               - {id: no_dollars, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 499 RealCash, cooldown: 5}
               - {id: no_title, titleId: shop_untold, art: coins_2, rewards: pack of coins, price: 5 HardCash}
+              - {id: no_end, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 0 Free}
               - {id: no_limit, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash, hasPurchaseLimit: yes}
               - {id: doubled, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash}
               - {id: doubled, titleId: shop_coins_small, art: coins_2, rewards: pack of coins, price: 5 HardCash}

@@ -21,6 +21,7 @@ public sealed partial class ArtKind : FileByFileKind
             throw new ContentException(file, "The drawing is empty.");
         }
 
+        DrawingCheck.Check(file);
         yield return (file.Name, SvgRecorder.Record(file));
     }
 

@@ -30,6 +30,7 @@ public sealed class ServedPictureKind : FileByFileKind
         using var svg = new SKSvg();
         var drawing = (file.Extension == ".svg" ? svg.FromSvg(file.Text) : null)
             ?? throw new ContentException(file, "Only SVG drawings and HTML pages belong below content/served.");
+        DrawingCheck.Check(file);
         using var pixels = new SKBitmap((int)drawing.CullRect.Width, (int)drawing.CullRect.Height);
         using (var canvas = new SKCanvas(pixels))
         {

@@ -17,6 +17,9 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     private const int MostBattles = 200;
     private const int Rank = 1;
 
+    /// <summary>Of numbers beside one word, to call another one wrong there.</summary>
+    private const int FewestAlike = 5;
+
     /// <summary>The numbers that a text can tell of an effect.</summary>
     private static readonly EffectNumber[] Numbers =
     [
@@ -48,6 +51,11 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     internal static IEnumerable<string> FindMistakes(GameContent content, IEnumerable<SourceFile> texts)
     {
         var files = texts.Select(static file => (File: file, Texts: TextCheck.Read(file))).ToList();
+        foreach (var mistake in files.GroupBy(static file => TextCheck.LanguageOf(file.File)).SelectMany(static language => FindExchanged([.. language])))
+        {
+            yield return mistake;
+        }
+
         foreach (var ability in content.Abilities.GetTable<AbilityData>())
         {
             var unchanged = new Duel(content, ability.Guid!);
@@ -81,6 +89,27 @@ internal sealed partial class AbilityTextCheck : IContentCheck
         {
             yield return $"says \"{own.Value}\" itself, which stays when the ability changes. Write [ab_percent_num] or [ab_turn_num].";
         }
+    }
+
+    /// <summary>Numbers that stand where all other texts of the language have another: after "by" comes how much, and after "for" how long.</summary>
+    private static IEnumerable<string> FindExchanged(List<(SourceFile File, Dictionary<string, string> Texts)> files)
+    {
+        var numbers = (
+            from file in files
+            from text in file.Texts
+            from Match number in NumberWithWords().Matches(text.Value)
+            from word in new[] { (Word: number.Groups["before"].Value, IsBefore: true), (Word: number.Groups["after"].Value, IsBefore: false) }
+            where word.Word.Length > 0
+            select (file.File, text.Key, Number: number.Groups["number"].Value, Word: word)).ToList();
+        var exchanged =
+            from alike in numbers.GroupBy(static number => number.Word)
+            let usual = alike.CountBy(static number => number.Number).MaxBy(static number => number.Value)
+            where usual.Value >= FewestAlike && usual.Value == alike.Count() - 1
+            select (Odd: alike.First(number => number.Number != usual.Key), Usual: usual.Key);
+        return
+            from text in exchanged.DistinctBy(static text => text.Odd.Key)
+            let odd = text.Odd
+            select $"{odd.File.Path}({Lines.Find(odd.File.Text, $"\"{odd.Key}\":")}): The text \"{odd.Key}\" has {odd.Number} {(odd.Word.IsBefore ? "after" : "before")} \"{odd.Word.Word}\", where all others have {text.Usual}. Are two exchanged?";
     }
 
     /// <summary>What was copied with the text of another ability.</summary>
@@ -139,6 +168,10 @@ internal sealed partial class AbilityTextCheck : IContentCheck
 
     [GeneratedRegex(@"\d+\s?(%|turns?\b|Runden?\b)")]
     private static partial Regex OwnNumber();
+
+    /// <summary>With the words beside it, as in "um [ab_percent_num] ihres".</summary>
+    [GeneratedRegex(@"(?:(?<before>\p{L}+) )?(?<number>\[\w*_num\])(?: (?<after>\p{L}+))?")]
+    private static partial Regex NumberWithWords();
 
     [GeneratedRegex(@"\[\w*_num\]")]
     private static partial Regex Number();

@@ -6,6 +6,7 @@ using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.Data;
+using Kelvar.Data.OnlineOptions;
 using Ombrel.Brimlo;
 using Ombrel.LiveOps.Serialization;
 
@@ -28,6 +29,10 @@ internal sealed class LiveEventCheck : IContentCheck
         ["softcash"] = (Currency.SoftCash, 1),
     };
 
+    /// <summary>The fields that say where a message leads, and the features behind what stands there.</summary>
+    private static readonly string[] Leading = ["mainbuttonaction", "popupbuttonaction", "it"];
+    private static readonly Dictionary<string, Feature> Targets = new() { ["arenaShop"] = Feature.Arena, ["quest"] = Feature.Quests, ["que"] = Feature.Quests };
+
     public string What => "live events";
 
     public IEnumerable<string> FindMistakes(CheckedFolder folder)
@@ -44,7 +49,7 @@ internal sealed class LiveEventCheck : IContentCheck
         var faulty =
             from scheduled in events
             let fractions = FindFractions(scheduled.Payload).ToList()
-            from mistake in fractions.Count > 0 ? fractions : Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events))
+            from mistake in fractions.Count > 0 ? fractions : Check(scheduled.entry, scheduled.Payload, draft, targets).Concat(FindOddPrices(scheduled.Payload, worth)).Concat(FindDearSales(scheduled.Payload, draft.Content.Shop, worth)).Concat(FindEarly(scheduled, events)).Concat(FindUnlocked(scheduled.Payload, worth)).Concat(FindClosed(scheduled.Payload, draft.Content))
                 .Concat(FindStranger(scheduled.Payload["interstitial"], events.Select(static scheduled => scheduled.Payload["obj"]), draft.Content))
             select draft.PlacesOfEvents[scheduled.entry.Name].MistakeWithin($"{scheduled.entry.Name}: {mistake}").Message;
         var lavish =
@@ -65,7 +70,12 @@ internal sealed class LiveEventCheck : IContentCheck
         var misplaced = FindMisplaced([.. Seasons(draft.Content)]) is var (one, other)
             ? new[] { draft.PlacesOfEvents[one.Name].Mistake($"{one.Name}: It comes in {MonthOf(one)}, and \"{other.Name}\" in {MonthOf(other)}, but the seasons stand in the order of the year. Check both.").Message }
             : [];
-        return faulty.Distinct().Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
+        var stray =
+            from entry in draft.Content.Calendar.Entries
+            let owner = draft.Content.Calendar.Entries.Find(owner => owner != entry && owner.Name == entry.Campaign)
+            where owner?.Weekday is not null && DaysOf(entry).Except(DaysOf(owner)).Any()
+            select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: It belongs to \"{owner.Name}\", which isn't there on all of its days. Compare their \"from\", \"days\" and \"weeks\".").Message;
+        return faulty.Distinct().Concat(stray).Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
     }
 
     /// <summary>The two seasons of which one goes against the way round the year.</summary>
@@ -124,6 +134,26 @@ internal sealed class LiveEventCheck : IContentCheck
         {
             yield return $"It takes the place of {offer.Id}, and gives less for the price. Compare their costs and rewards.";
         }
+    }
+
+    /// <summary>News and notices for players who can't go yet where these lead.</summary>
+    private static IEnumerable<string> FindClosed(JsonObject payload, GameContent content) =>
+        from message in new[] { payload["news"], payload["interstitial"] }.OfType<JsonNode>()
+        from field in Leading
+        let target = $"{message[field]}"
+        where Targets.ContainsKey(target) && content.Options.ProgressionConfig?.FeaturesUnlockLevel?.TryGetValue(Targets[target], out var level) == true && ((int?)message["minlevel"] ?? 1) < level
+        select $"It leads to {Targets[target]}, which opens at level {content.Options.ProgressionConfig!.FeaturesUnlockLevel![Targets[target]]}. Write that as its minlevel.";
+
+    /// <summary>A part of a bundle that costs nothing, and is worth more than one that is sold: it is the thanks for whoever buys the others.</summary>
+    private static IEnumerable<string> FindUnlocked(JsonObject payload, Worth worth)
+    {
+        var parts = (payload["obj"]?["lockableOffers"] as JsonArray ?? []).Select(static part => (IsLocked: (bool?)part?["locked"] == true, Offer: part?["specialOffer"])).ToList();
+        double WorthOf(JsonNode? offer) => worth.PriceOf($"{offer?["storeId"]}".Split('|')[0], Currency.HardCash)?.Amount ?? 0;
+        static bool IsFree(JsonNode? offer) => $"{offer?["price"]?["currency"]}" == "freecash";
+        return
+            from part in parts
+            where !part.IsLocked && IsFree(part.Offer) && parts.Exists(other => !IsFree(other.Offer) && WorthOf(other.Offer) < WorthOf(part.Offer))
+            select $"Anybody gets {part.Offer!["uniqueId"]} for nothing, without buying the rest. Write \"locked: yes\".";
     }
 
     /// <summary>A notice of an offer that isn't there on all of its days.</summary>

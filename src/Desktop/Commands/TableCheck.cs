@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Kelvar.ContentBuilder;
@@ -7,7 +8,7 @@ using Kelvar.ContentBuilder.Data.Checks;
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>What the tables put together belongs together: a chest and its name, goods and their picture, a resource and its icon.</summary>
-internal sealed class TableCheck : IContentCheck
+internal sealed partial class TableCheck : IContentCheck
 {
     private const string Tables = "/templates/tables/";
 
@@ -22,8 +23,29 @@ internal sealed class TableCheck : IContentCheck
             .. templates.Select(static file => ("template", Path.GetFileName(file.Name))),
             .. folder.FilesOf<ArtKind>().Select(static file => ("art", file.Name)),
         ]);
-        return templates.Where(static file => file.Path.Replace('\\', '/').Contains(Tables, StringComparison.Ordinal)).SelectMany(file => check.FindMistaken(PairsIn(file)));
+        return templates.Where(static file => file.Path.Replace('\\', '/').Contains(Tables, StringComparison.Ordinal)).SelectMany(file => check.FindMistaken(PairsIn(file))).Concat(FindStrangers(folder));
     }
+
+    /// <summary>Pictures of another one than the table is about: a portrait of Pip with the eyes of Oskar, or his happy face where he is worried.</summary>
+    private static IEnumerable<string> FindStrangers(CheckedFolder folder)
+    {
+        var art = folder.FilesOf<ArtKind>().Select(static file => file.Name).ToHashSet();
+        return
+            from neighbours in folder.FilesOf<TemplateKind>().Where(static file => file.Path.Replace('\\', '/').Contains(Tables, StringComparison.Ordinal)).GroupBy(static file => Path.GetDirectoryName(file.Path))
+            let others = neighbours.SelectMany(static file => WordsOf(Path.GetFileName(file.Name))).ToHashSet()
+            from file in neighbours
+            let subject = WordsOf(Path.GetFileName(file.Name))
+            from component in XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Descendants("component")
+            let fields = component.Attributes().SelectMany(static field => WordsOf(field.Name.LocalName)).ToHashSet()
+            from picture in component.Attributes().Where(picture => art.Contains(picture.Value))
+            let words = WordsOf(picture.Value)
+            let own = WordsOf(picture.Name.LocalName).Concat(subject).ToList()
+            from stranger in words.Where(word => !own.Contains(word) && (others.Contains(word) || fields.Contains(word)))
+            from expected in own.Except(words).Select(word => Regex.Replace(picture.Value, $@"(?<![a-z]){stranger}(?![a-z])", word)).Where(art.Contains).Take(1)
+            select $"{file.Path}({((IXmlLineInfo)component).LineNumber}): {picture.Name.LocalName} is \"{picture.Value}\", and there is \"{expected}\". Check whose picture is meant.";
+    }
+
+    private static HashSet<string> WordsOf(string name) => [.. Word().Matches(name).Select(static word => word.Value.ToLowerInvariant())];
 
     private static IEnumerable<KinshipCheck.Pair> PairsIn(SourceFile file) =>
         from item in XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Descendants("item")
@@ -31,4 +53,7 @@ internal sealed class TableCheck : IContentCheck
         from second in item.Attributes()
         where first != second
         select new KinshipCheck.Pair(item, first.Name.LocalName, first.Value, second.Name.LocalName, second.Value, mistake => $"{file.Path}({((IXmlLineInfo)item).LineNumber}): {mistake}");
+
+    [GeneratedRegex("[A-Z]?[a-z]+")]
+    private static partial Regex Word();
 }

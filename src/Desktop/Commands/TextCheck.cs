@@ -79,6 +79,15 @@ internal sealed partial class TextCheck : IContentCheck
             }
         }
 
+        var whole = languages.ToDictionary(static language => language, language => files.Where(file => LanguageOf(file.File) == language).SelectMany(static file => file.Texts).DistinctBy(static text => text.Key).ToDictionary());
+        foreach (var (language, other) in languages.Where(static language => language != Original).SelectMany(static language => new[] { (language, Original), (Original, language) }).Where(pair => whole.ContainsKey(pair.Item1) && whole.ContainsKey(pair.Item2)))
+        {
+            foreach (var (key, model) in CopiedTexts.Find(whole[language], whole[other]))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" says the same as \"{model}\", but not in \"{other}\". Was it copied?");
+            }
+        }
+
         foreach (var language in languages)
         {
             var all = files.Where(file => LanguageOf(file.File) == language).ToList();

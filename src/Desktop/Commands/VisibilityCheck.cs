@@ -2,6 +2,8 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Look;
 
@@ -54,8 +56,28 @@ internal sealed partial class VisibilityCheck : IContentCheck
             where ends.Count > 1 && ends[^1].End > MostTimesAsLong * ends[^2].End
             select $"{file.Path}({Lines.Find(file.Text, ends[^1].Value)}): It goes on for {ends[^1].End} seconds, and all else in this state for {ends[^2].End}. Check the times.";
 
-        return [.. unseen, .. huge, .. invisible, .. flat, .. slow, .. FindOdd(folder.FilesOf<EffectKind>())];
+        return [.. unseen, .. huge, .. invisible, .. flat, .. slow, .. folder.FilesOf<AnimationKind>().SelectMany(FindBackward), .. FindOdd(folder.FilesOf<EffectKind>())];
     }
+
+    /// <summary>What fades the wrong way round: it is gone at the end of a state, and there at once when the next begins, or the other way.</summary>
+    private static IEnumerable<string> FindBackward(SourceFile animation)
+    {
+        var states = XDocument.Parse(animation.Text, LoadOptions.SetLineInfo).Descendants("state").ToList();
+        return
+            from state in states
+            from step in state.Elements("go").Where(static step => step.Attribute("blend") is null).Select(static step => step.Attribute("to")?.Value).Distinct()
+            from next in states.Where(other => other.Attribute("name")?.Value == step)
+            from faded in OpacitiesOf(state)
+            from other in OpacitiesOf(next)
+            where other.Part == faded.Part && Math.Abs(other.Begin - faded.End) >= 1
+            select $"{animation.Path}({((IXmlLineInfo)faded.Track).LineNumber}): \"{faded.Part}\" has an opacity of {faded.End} when {state.Attribute("name")?.Value} ends, and of {other.Begin} when {step} begins. Check which way it fades.";
+    }
+
+    private static IEnumerable<(XElement Track, string? Part, double Begin, double End)> OpacitiesOf(XElement state) =>
+        from track in state.Elements("track")
+        let moments = Opacity().Matches(track.Attribute("opacity")?.Value ?? "").Select(static moment => double.Parse(moment.Groups[1].Value, CultureInfo.InvariantCulture)).ToList()
+        where moments.Count > 0
+        select (track, track.Attribute("on")?.Value, moments[0], moments[^1]);
 
     /// <summary>Numbers of an effect that are far above those of all others.</summary>
     private static IEnumerable<string> FindOdd(List<SourceFile> effects) =>
@@ -91,6 +113,10 @@ internal sealed partial class VisibilityCheck : IContentCheck
     /// <summary>A moment of a scale, such as "0.3:1.2,1.2:Out".</summary>
     [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
     private static partial Regex Scale();
+
+    /// <summary>A moment of it, such as "0.2:1:Out".</summary>
+    [GeneratedRegex(@"[\d.]+:([\d.]+)(:\w+)?")]
+    private static partial Regex Opacity();
 
     [GeneratedRegex("<state .*?</state>", RegexOptions.Singleline)]
     private static partial Regex State();

@@ -14,6 +14,9 @@ internal sealed class WorldCheck : IContentCheck
     /// <summary>They count wherever they stand in a text.</summary>
     private const int ShortestWord = 3;
 
+    /// <summary>Letters for each one that may stand out of their order by a slip.</summary>
+    private const int FewestInOrder = 5;
+
     public string What => "world and prepared players";
 
     public IEnumerable<string> FindMistakes(CheckedFolder folder)
@@ -44,6 +47,18 @@ internal sealed class WorldCheck : IContentCheck
             select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" needs a title and a text in {string.Join(" and ", languages)}."));
 
         mistakes.AddRange(letters.SelectMany(letter => Check(letter.Key, letter.Value, draft.Content)).Select(mistake => world.Keys.First(static file => file.Name == "letters").Tell(mistake)));
+        // They stand in the order in which they come, so the one that is out of it has a digit too many or too few.
+        var sent = letters.FindAll(static letter => letter.Value.Level is not null).ConvertAll(static letter => (letter.Key, Level: letter.Value.Level!.Value));
+        var misplaced = sent.Index().Where(letter => letter.Index > 0 && letter.Item.Level < sent[letter.Index - 1].Level).Select(letter => (Before: sent[letter.Index - 1], Letter: letter.Item)).ToList();
+        mistakes.AddRange(
+            from pair in misplaced.Count * FewestInOrder <= sent.Count ? misplaced : []
+            select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{pair.Letter.Key}\" comes at level {pair.Letter.Level}, and \"{pair.Before.Key}\", which stands before it, at {pair.Before.Level}. Check both, or put them in their order."));
+
+        mistakes.AddRange(
+            from language in languages
+            from alike in letters.GroupBy(letter => letter.Value.Text.GetValueOrDefault(language, ""))
+            where alike.Key.Length > 0 && alike.Skip(1).Any()
+            select world.Keys.First(static file => file.Name == "letters").Tell($"The letters \"{alike.First().Key}\" and \"{alike.Last().Key}\" both say \"{alike.Key}\". Write another text."));
         mistakes.AddRange(
             from file in world.Keys
             where file.Name == "chat"

@@ -8,6 +8,9 @@ public sealed class AbilityRule : Rule
 {
     private const int Ranks = 10;
 
+    /// <summary>Of abilities with one effect, to miss a tag in another.</summary>
+    private const int FewestAlike = 4;
+
     /// <summary>As the middle one of the blows of all great dragons.</summary>
     private const int MostTimesAsFierce = 4;
 
@@ -41,7 +44,7 @@ public sealed class AbilityRule : Rule
             yield return (entry, $"The pool must begin with {AbilityPoolData.ABILITY_POOL_PREFIX} and hold only abilities that exist.");
         }
 
-        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUncast(content)).Concat(FindFierceAlphas(content)))
+        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUntagged(content)).Concat(FindUncast(content)).Concat(FindFierceAlphas(content)))
         {
             yield return mistake;
         }
@@ -73,6 +76,17 @@ public sealed class AbilityRule : Rule
         }
         where deeds.Count > 0 && isUntrue
         select ((Entity?)dragon.Entry, $"Its ability calls it a {dragon.Component.SpecialtyId}, but does nothing of the kind: {string.Join(", ", deeds)}. Check the ability's role. What a new effect does is said in EnumExtensions.");
+
+    /// <summary>What all abilities with an effect say of themselves, but one.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUntagged(GameContent content) =>
+        from ability in content.Dragons.GetTable<DragonData>().DistinctBy(static dragon => dragon.Ability)
+        from type in (ability.GetAbility()?.Effects ?? []).Select(effect => content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type).OfType<DragonBehaviourType>().Distinct()
+        group ability by type into alike
+        where alike.Count() >= FewestAlike
+        from tag in alike.SelectMany(static ability => ability.SubtagsId ?? []).CountBy(static tag => tag)
+        where tag.Value == alike.Count() - 1
+        let odd = alike.First(ability => ability.SubtagsId?.Contains(tag.Key) != true)
+        select (content.Abilities.GetEntity(odd.Ability), $"All others that do {alike.Key} have the tag \"{tag.Key.Replace("tag_", "")}\". Check its tags.");
 
     /// <summary>Great dragons strike the whole team at once, so what is little for others would be its end.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindFierceAlphas(GameContent content)

@@ -100,6 +100,17 @@ public sealed partial class BattleRule : Rule
                 yield return (entry, uneven);
             }
 
+            if (content.Dragons.GetDragonById(entry.Name) is { } host && battle.Enemies.Concat(battle.Bosses).FirstOrDefault(enemy => enemy.EnemyGuid != host.Id) is { } stranger)
+            {
+                yield return (entry, $"It is the battle against {host.Id}, and {stranger.EnemyGuid} waits there. Check its enemies and bosses.");
+            }
+
+            if (FindExchanged(battle, content) is { } exchanged)
+            {
+                yield return (entry, exchanged);
+                continue;
+            }
+
             var isKnown = battle.Enemies.Concat(battle.Bosses).All(enemy => content.Dragons.GetDragonById(enemy.EnemyGuid) is not null);
             for (var at = 0; isKnown && at < waves.Count; at++)
             {
@@ -134,6 +145,16 @@ public sealed partial class BattleRule : Rule
         var (wild, leader) = (battle.Enemies!.Find(IsAdjusted), battle.Bosses!.Find(IsAdjusted));
         return wild is not null && leader is not null && (AttackOf(wild) > MostTimesAsFierce * AttackOf(leader) || AttackOf(leader) > MostTimesAsFierce * AttackOf(wild))
             ? $"Its enemies are \"{wild.AdjustmentId}\" and its leader \"{leader.AdjustmentId}\", and one of them strikes far harder. Take those of about the same number."
+            : null;
+    }
+
+    /// <summary>Nobody follows a leader who is smaller than he is.</summary>
+    private static string? FindExchanged(BattleData battle, GameContent content)
+    {
+        int SizeOf(BattleEnemy enemy) => content.BossAdjustments.GetAdjustment(enemy.AdjustmentId)?.SizeIncrease ?? 0;
+        var (wild, leader) = (battle.Enemies!.MinBy(SizeOf)!, battle.Bosses!.MaxBy(SizeOf)!);
+        return SizeOf(wild) > SizeOf(leader)
+            ? $"Its enemies are \"{wild.AdjustmentId}\" and its leader \"{leader.AdjustmentId}\", and so he is smaller than all of them. Are \"wild\" and \"leader\" exchanged?"
             : null;
     }
 

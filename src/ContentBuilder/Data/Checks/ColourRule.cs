@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Kelvar.Data;
 
 namespace Kelvar.ContentBuilder.Data.Checks;
@@ -5,6 +6,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>What is shown in one colour gives dragons and scales of that colour only.</summary>
 public sealed class ColourRule : Rule
 {
+    /// <summary>Of the dragons in a set of battles, to call one of them a stranger.</summary>
+    private const int FewestAlike = 5;
+
     private static readonly Dictionary<string, DragonClass> Classes =
         Enum.GetValues<DragonClass>().Where(static type => DragonColour.Of(type).Palette.Length > 0).ToDictionary(static type => DragonColour.Of(type).Palette);
 
@@ -36,11 +40,32 @@ public sealed class ColourRule : Rule
             let main = colours.CountBy(static colour => colour).MaxBy(static colour => colour.Value)
             where main.Value > colours.Count / 2
             select (Entry: content.Shop.GetEntity(content.Shop.GetGacha()!)!, Colour: main.Key, Reward: draw.Rewards);
-        return
+        var strangers =
+            from set in All<TieredQuestBattleData>(content.TieredQuests)
+            let dragons = (set.Component.BattleDataList ?? []).SelectMany(static battle => (battle.Enemies ?? []).Concat(battle.Bosses ?? [])).Select(enemy => content.Dragons.GetDragonById(enemy.EnemyGuid)).OfType<DragonData>().DistinctBy(static dragon => dragon.Id).ToList()
+            where dragons.Count >= FewestAlike
+            let main = dragons.CountBy(static dragon => dragon.ClassType).MaxBy(static colour => colour.Value)
+            where main.Value == dragons.Count - 1
+            let stranger = dragons.Find(dragon => dragon.ClassType != main.Key)
+            select ((Entity?)set.Entry, $"All of its dragons are {DragonColour.Of(main.Key).Palette} but {stranger.Id}, who is {DragonColour.Of(stranger.ClassType).Palette}. Check its enemies and leaders.");
+        var mixed =
             from promise in chests.Concat(quests).Concat(bonuses).Concat(draws).Distinct()
             from other in ColoursIn(promise.Reward, content).Where(colour => colour != promise.Colour).Take(1)
             select ((Entity?)promise.Entry, $"It is {promise.Colour}, and \"{content.Rewards.GetEntity(promise.Reward)?.Name}\" gives something {other} too. Check what is in there.");
+        return mixed.Concat(strangers).Concat(FindHopeless(content));
     }
+
+    /// <summary>Challenges that ask for dragons whom all enemies of the battle are strong against.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindHopeless(GameContent content) =>
+        from line in All<TieredQuestData>(content.TieredQuests)
+        from tier in line.Component.QuestTierInfoList ?? []
+        from battle in tier.TieredQuestCompletionInfoList ?? []
+        let challenge = All<ChallengeData>(content.TieredQuests).Select(static challenge => challenge.Component).FirstOrDefault(challenge => battle.ChallengeId is not null && challenge.Id == battle.ChallengeId)
+        where challenge?.ChallengeArgumentType == ChallengeArgumentType.Color && Classes.ContainsKey(challenge.ArgumentParameter ?? "")
+        let asked = BattleUtil.ClassToElementReference[Classes[challenge.ArgumentParameter!]]
+        let enemies = (content.TieredQuests.GetTieredQuestBattleById(battle.TieredQuestBattleId)?.BattleDataList ?? []).SelectMany(static battle => battle.Enemies ?? []).Select(enemy => content.Dragons.GetDragonById(enemy.EnemyGuid)).OfType<DragonData>().ToList()
+        where enemies.Count > 0 && enemies.TrueForAll(enemy => BattleUtil.SpecializationStrengths[BattleUtil.ClassToElementReference[enemy.ClassType]] == asked && BattleUtil.SpecializationStrengths[asked] != BattleUtil.ClassToElementReference[enemy.ClassType])
+        select ((Entity?)line.Entry, $"A challenge of the tier {tier.TierId} asks for {challenge.ArgumentParameter} dragons, and all enemies there are strong against them. Check \"{challenge.Id}\".");
 
     private static IEnumerable<string> ColoursIn(string? reward, GameContent content) =>
         from outcome in content.Rewards.GetOutcomes(content.Rewards.GetEntity(reward))

@@ -5,6 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Whoever collects more, comes further or ranks higher gets more.</summary>
 public sealed class LadderRule : Rule
 {
+    private const int MostTimesBeside = 3;
+    private const int FewestAlike = 3;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         var worth = new Worth(content);
@@ -19,7 +22,39 @@ public sealed class LadderRule : Rule
                 ? given.Next.All(part => given.Before.GetValueOrDefault(part.Key) >= part.Value)
                 : worth.PriceOf(pair.Next.Reward, Currency.HardCash)?.Amount < worth.PriceOf(pair.Before.Reward, Currency.HardCash)?.Amount)
             select (Entry: ladder.Entry ?? ChestOf(pair.Next.Reward, content), pair.Next.Reward, Reason: $"\"{pair.Next.Reward}\" {(ladder.IsSold ? "costs more" : "is harder to get")} than \"{pair.Before.Reward}\", and gives less {lost}. Check {(ladder.IsSold ? "costs and contents" : "what both hold")}.");
-        return found.DistinctBy(static mistake => (mistake.Entry, mistake.Reward)).Select(static mistake => ((Entity?)mistake.Entry, mistake.Reason));
+        return found.DistinctBy(static mistake => (mistake.Entry, mistake.Reward)).Select(static mistake => ((Entity?)mistake.Entry, mistake.Reason)).Concat(FindGaps(content)).Concat(FindStrangers(content));
+    }
+
+    /// <summary>A step that earns the trust of another dragon than all others of its ladder.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindStrangers(GameContent content) =>
+        from ladder in LaddersIn(content)
+        where !ladder.IsSold
+        let earned = (
+            from reward in ladder.Steps.Select(static step => step.Reward).Distinct()
+            from trust in content.Rewards.GetOutcomes(content.Rewards.GetEntity(reward)).Select(static outcome => RewardsDatabase.GetTrustReward(outcome)?.DragonId).OfType<string>().Distinct()
+            select (Reward: reward, Dragon: trust)).ToList()
+        where earned.Count >= FewestAlike
+        let usual = earned.CountBy(static trust => trust.Dragon).MaxBy(static dragon => dragon.Value)
+        where usual.Value == earned.Count - 1
+        let stranger = earned.Find(trust => trust.Dragon != usual.Key)
+        select (content.Rewards.GetEntity(stranger.Reward), $"\"{stranger.Reward}\" earns the trust of {stranger.Dragon}, and all steps beside it that of {usual.Key}. Check who is meant.");
+
+    /// <summary>A chest that holds far less of something than the next cheaper and the next dearer one with it.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindGaps(GameContent content)
+    {
+        var chests =
+            from chest in All<DirectChestData>(content.DirectChests)
+            where chest.Component.CostResourceType == ResourceType.Rune
+            from part in content.Rewards.GetCertainResources(content.Rewards.GetEntity(chest.Component.Rewards))
+            orderby chest.Component.DefaultCost
+            group (chest.Component.Rewards, Amount: part.Value) by part.Key;
+        return
+            from alike in chests.Select(static alike => (alike.Key, Chests: alike.ToList()))
+            from at in Enumerable.Range(1, Math.Max(alike.Chests.Count - 2, 0))
+            let beside = Math.Min(alike.Chests[at - 1].Amount, alike.Chests[at + 1].Amount)
+            let chest = alike.Chests[at]
+            where chest.Amount * MostTimesBeside < beside
+            select (content.Rewards.GetEntity(chest.Rewards), $"It gives {chest.Amount} {alike.Key}, and both the next cheaper and the next dearer chest {beside} or more. Check the amount.");
     }
 
     private static Entity? ChestOf(string? reward, GameContent content) => content.DirectChests.GetAllEntities().FirstOrDefault(chest => chest.GetComponent<DirectChestData>()?.Rewards == reward);

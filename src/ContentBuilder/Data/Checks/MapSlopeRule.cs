@@ -19,7 +19,7 @@ public sealed class MapSlopeRule : Rule
         foreach (var region in content.Exploration.GetTable<RegionData>())
         {
             var nodes = (region.Chapters ?? []).SelectMany(static chapter => chapter.Nodes ?? []).ToList();
-            foreach (var mistake in CompareGifts(region, content).Concat(FindGaps(region, content)).Concat(CompareRewards(region, content)))
+            foreach (var mistake in CompareGifts(region, content).Concat(FindGaps(region, content)).Concat(FindAlone(region, content)).Concat(CompareRewards(region, content)))
             {
                 yield return mistake;
             }
@@ -76,11 +76,7 @@ public sealed class MapSlopeRule : Rule
     /// <summary>A node that gives far less or more than both beside it. The last one is the great dragon's.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindGaps(RegionData region, GameContent content)
     {
-        var gifts = (
-            from chapter in (region.Chapters ?? []).Index()
-            from node in (chapter.Item.Nodes ?? []).Index()
-            let reward = content.Rewards.GetNodeRewardEntity(region.Number, chapter.Index + 1, node.Index + 1, region.Mode)
-            select (Entry: reward, Given: content.Rewards.SplitFlattenReward(reward is null ? [] : [reward.Guid!]).Resources)).ToList();
+        var gifts = GiftsOf(region, content);
         return
             from at in Enumerable.Range(0, Math.Max(gifts.Count - 1, 0))
             from resource in gifts[at].Given
@@ -88,6 +84,25 @@ public sealed class MapSlopeRule : Rule
             where beside[0] > 0 && (resource.Value * MostTimesBeside < beside[0] || resource.Value > MostTimesBeside * beside[1])
             select ((Entity?)gifts[at].Entry, $"It gives {resource.Value} {resource.Key}, and the nodes beside it {beside[0]} and {beside[1]}. Check the amount.");
     }
+
+    /// <summary>A node that gives far less or more of something than all others that give it, which may be few. Scales of all colours are alike.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindAlone(RegionData region, GameContent content) =>
+        from gift in GiftsOf(region, content).SkipLast(1)
+        from resource in gift.Given
+        group (gift.Entry, Amount: resource.Value) by DragonColour.Without(resource.Key) into alike
+        where alike.Skip(1).Any()
+        let sorted = alike.OrderBy(static gift => gift.Amount).ToList()
+        let odd = sorted[0].Amount * MostTimesBeside < sorted[1].Amount ? (sorted[0], Next: sorted[1]) : sorted[^1].Amount > MostTimesBeside * sorted[^2].Amount ? (sorted[^1], Next: sorted[^2]) : default
+        where odd.Next.Amount > 0
+        select (odd.Item1.Entry, $"It gives {odd.Item1.Amount} {alike.Key}, and other nodes of the region {odd.Next.Amount}. Check the amount.");
+
+    private static List<(Entity? Entry, IReadOnlyDictionary<ResourceType, int> Given)> GiftsOf(RegionData region, GameContent content) =>
+    [
+        .. from chapter in (region.Chapters ?? []).Index()
+           from node in (chapter.Item.Nodes ?? []).Index()
+           let reward = content.Rewards.GetNodeRewardEntity(region.Number, chapter.Index + 1, node.Index + 1, region.Mode)
+           select (reward, content.Rewards.SplitFlattenReward(reward is null ? [] : [reward.Guid!]).Resources),
+    ];
 
     private static IEnumerable<string> Compare(BattleData before, BattleData battle)
     {

@@ -40,6 +40,11 @@ public sealed class ShopRule : Rule
             }
         }
 
+        foreach (var (entry, offer) in Worth.OffersIn(content).Where(static sale => sale.Offer is { Price.Currency: Currency.Free, IsOfferwall: false, HasPurchaseLimit: false }))
+        {
+            yield return (entry, $"The offer {offer.Id} costs nothing, and can be taken again and again. Give it a purchaseLimit and a cooldown.");
+        }
+
         foreach (var (entry, section) in All<SectionData>(content.Shop))
         {
             foreach (var (cheaper, dearer) in SoldByAmount(section, content.Rewards).SelectMany(static offers => offers.Zip(offers.Skip(1))).Where(static pair => pair.Second.Amount < pair.First.Amount))
@@ -69,6 +74,11 @@ public sealed class ShopRule : Rule
             {
                 yield return (entry, $"The offer {id} sells {resource}, and its picture shows {usual}.");
             }
+        }
+
+        if (content.Options.SubscriptionConfig?.ExclusiveDragonId is { } gift && content.Dragons.GetDragonById(gift) is { IsVip: false })
+        {
+            yield return (null, $"options: Members get \"{gift}\", who also comes to others. Check the exclusiveDragonId, or write \"isVip: yes\" with him.");
         }
 
         var followers = content.DynamicOffers.GetTable<DynamicOfferData>().SelectMany(static offer => new[] { offer.BuyOfferId, offer.NoBuyOfferId }).ToHashSet();

@@ -15,6 +15,7 @@ public sealed class TutorialRule : Rule
         var gifts = content.Rewards.GetAllEntities()
             .Where(reward => reward.Name!.StartsWith(Given, StringComparison.Ordinal))
             .SelectMany(reward => content.Rewards.SplitFlattenReward([reward.Guid!]).Dragons.Keys).ToHashSet();
+        var firstChapter = content.Exploration.GetTable<RegionData>().FirstOrDefault()?.Chapters?.FirstOrDefault()?.Nodes?.Count ?? int.MaxValue;
         foreach (var (entry, tutorial) in All<TutorialData>(content.Tutorials))
         {
             var steps = tutorial.TutorialSteps ?? [];
@@ -32,6 +33,18 @@ public sealed class TutorialRule : Rule
                 {
                     yield return (entry, $"The step \"{step.Id}\" leads into the care of nobody. Name the dragon as its parameter.");
                 }
+            }
+
+            var onMap = steps.Where(static step => step.ForcedFlowInfo?.ExplorationNodeIndex >= 0).ToList();
+            foreach (var step in onMap.Where(step => step.ForcedFlowInfo!.ExplorationNodeIndex >= firstChapter))
+            {
+                yield return (entry, $"The step \"{step.Id}\" points at node {step.ForcedFlowInfo!.ExplorationNodeIndex + 1}, and the first chapter has {firstChapter}.");
+            }
+
+            // Whoever has won a node stands at the next.
+            foreach (var (before, step) in onMap.Zip(onMap.Skip(1)).Where(static pair => pair.Second.ForcedFlowInfo!.ExplorationNodeIndex <= pair.First.ForcedFlowInfo!.ExplorationNodeIndex))
+            {
+                yield return (entry, $"The step \"{step.Id}\" points at node {step.ForcedFlowInfo!.ExplorationNodeIndex + 1}, which is won by then: {before.Id} leads to node {before.ForcedFlowInfo!.ExplorationNodeIndex + 1}. Check its node.");
             }
 
             // The hole and the hand of a lesson lie on the gems of one board.
