@@ -13,6 +13,8 @@ public sealed class LateQuestAnswerTests : IDisposable
 
     private readonly Tourist _tourist = new("veteran");
 
+    private static TieredQuestsEventBus Events => ApplicationFacade.GetEventBus<TieredQuestsEventBus>();
+
     private static TieredQuestsModel Quests => ApplicationFacade.GetModel<TieredQuestsModel>();
 
     public void Dispose() => _tourist.Dispose();
@@ -20,26 +22,9 @@ public sealed class LateQuestAnswerTests : IDisposable
     [Fact]
     public void A_line_that_begins_anew_late_takes_no_battle_of_another_line_away()
     {
-        _tourist.Arrive();
-        _tourist.Restart(meanwhile: static player =>
-        {
-            player.Quests.Start(Lantern);
-            player.Quests.Find(Lantern)!.TierStates[0].CompletionCount = 1;
-        });
-        _tourist.OpenQuests();
-        var answers = new TaskCompletionSource();
-        _tourist.World.Doorkeeper = command =>
-        {
-            if (command == "n.tieredquests.reset")
-            {
-                answers.Task.Wait(TimeSpan.FromMinutes(1));
-            }
-        };
-        var (events, coins) = (ApplicationFacade.GetEventBus<TieredQuestsEventBus>(), Quests.GetTieredQuestStateById("quest_coins")!);
-        events.ResetEventProgress.Invoke(Quests.GetTieredQuestStateById(Lantern)!);
-        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
-        _tourist.Stage.Run(seconds: 1);
-        events.GoToQuestBattle.Invoke(coins, coins.TierStates[0].TierId, 1);
+        var answers = AskLanternToBeginAnew();
+        var coins = Quests.GetTieredQuestStateById("quest_coins")!;
+        Events.GoToQuestBattle.Invoke(coins, coins.TierStates[0].TierId, 1);
         _tourist.Until(() => Tourist.Screen.CurrentView is BattleInfoView);
         _tourist.Stage.Run(seconds: 1);
         _tourist.Tap("action");
@@ -48,6 +33,22 @@ public sealed class LateQuestAnswerTests : IDisposable
         new Fight(_tourist).Play();
         BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
         Assert.Equal(0, Quests.GetTieredQuestStateById(Lantern)!.TierStates[0].CompletionCount);
+    }
+
+    /// <summary>The server has its first battle in mind by then, and would refuse every move in the second.</summary>
+    [Fact]
+    public void A_line_that_begins_anew_late_lets_nobody_into_its_old_battles()
+    {
+        var answers = AskLanternToBeginAnew();
+        var line = Quests.GetTieredQuestStateById(Lantern)!;
+        Events.GoToQuestBattle.Invoke(line, line.TierStates[0].TierId, 2);
+        _tourist.Stage.Run(seconds: 1);
+        Assert.IsType<TieredQuestView>(Tourist.Screen.CurrentView);
+        answers.SetResult();
+        _tourist.Settle();
+
+        _tourist.Choose(Lantern, 0);
+        Assert.Equal(1, Quests.CurrentQuestSetup!.CompletionId);
     }
 
     [Fact]
@@ -93,5 +94,30 @@ public sealed class LateQuestAnswerTests : IDisposable
         answers.SetResult();
 
         _tourist.Until(static () => Quests.GetTieredQuestStateById(Lantern)!.Started);
+    }
+
+    /// <summary>After a victory there. The server answers once the task is done.</summary>
+    private TaskCompletionSource AskLanternToBeginAnew()
+    {
+        _tourist.Arrive();
+        _tourist.Restart(meanwhile: static player =>
+        {
+            player.Quests.Start(Lantern);
+            player.Quests.Find(Lantern)!.TierStates[0].CompletionCount = 1;
+        });
+        _tourist.OpenQuests();
+        var answers = new TaskCompletionSource();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.tieredquests.reset")
+            {
+                answers.Task.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _tourist.Tap("lines/reset");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Stage.Run(seconds: 1);
+        return answers;
     }
 }

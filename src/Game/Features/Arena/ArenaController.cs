@@ -247,9 +247,21 @@ public sealed class ArenaController : IController
         (_arenaModel.CurrentEnemyTrophies, _arenaModel.CurrentEnemyHighScore) = (opponent.OpponentTrophies, opponent.OpponentHighScore);
         ApplicationFacade.GetEventBus<RefillEventBus>().UpdateBattleEnergies.Invoke(answer.UpdatedResources);
         _battleModel.ServerSetupInfo = answer.SetupInfo;
+        _battleModel.PlayerTeam = answer.SetupInfo is { } setup ? FindTeam(setup) : _battleModel.PlayerTeam;
         var state = answer is { IsAuthoritative: true, GameState: { } text } ? SerializationUtils.DeserializeFromBinary<GameState>(Convert.FromBase64String(text)) : null;
         _arenaEventBus.StartArenaBattle.Invoke(_battleModel.Data.RawData!, state);
         _keepAliveRoutine = RuntimeHook.StartRoutine(KeepAlive());
+    }
+
+    /// <summary>The team that the server sends into the duel: its last one, when it couldn't save the player's latest changes.</summary>
+    private List<PlayerDragonData?> FindTeam(string setup)
+    {
+        var members = SerializationUtils.DeserializeFromBinary<BattleSetupInfo>(Convert.FromBase64String(setup)).Team ?? [];
+        return
+        [
+            .. Enumerable.Range(0, PlayerModel.NumberDragonsInTeam)
+                .Select(place => _playerModel.Dragons.PlayerDragons.GetValueOrDefault(members.Find(member => member.Index == place)?.Uid ?? "")),
+        ];
     }
 
     private IEnumerator KeepAlive()

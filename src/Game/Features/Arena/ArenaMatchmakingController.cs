@@ -34,6 +34,9 @@ public sealed class ArenaMatchmakingController : IController
     private readonly SfcServerEventCallback<MatchmakingAsynchronousOfflineAnswerReceived> _answerCallback;
     private Routine? _connecting;
 
+    /// <summary>Whom the team screen shows.</summary>
+    private (long Id, string? BotId, long Since)? _found;
+
     public ArenaMatchmakingController()
     {
         _arenaModel.MatchmakingStateMachine = new StateMachine(
@@ -271,6 +274,7 @@ public sealed class ArenaMatchmakingController : IController
     private void OnDone()
     {
         _arenaModel.OpponentMatchmaking = 0;
+        _found = Identify(ArenaModel.Own.GetActiveMatchmakingData());
         if (!IsFighting && (Battle.SetupInfo.Type == BattleType.PvP || IsSecondChanceWanted()))
         {
             SetupPvpBattle();
@@ -283,7 +287,13 @@ public sealed class ArenaMatchmakingController : IController
             ArenaModel.Own.GetActiveBattleType() != ArenaBattleType.Offensive && !ApplicationFacade.GetModel<KelvarNavigationModel>().IsViewLoaded<BattleInfoView>();
     }
 
-    /// <summary>An opponent goes when he has waited too long, or when the server has used him up. The lesson's waits for ever.</summary>
+    private static (long Id, string? BotId, long Since)? Identify(ArenaMatchmakingData? opponent) =>
+        opponent is null ? null : (opponent.OpponentId, opponent.BotId, opponent.Timestamp);
+
+    /// <summary>
+    /// An opponent goes when he has waited too long, or when the server has used him up. It may know of another one by then, if the player
+    /// has fought on elsewhere. The lesson's waits for ever.
+    /// </summary>
     private void WatchOpponent()
     {
         if (IsFighting)
@@ -292,7 +302,7 @@ public sealed class ArenaMatchmakingController : IController
         }
 
         var lifetime = (OrvaneConfig.LoadedConfig?.ArenaMatchmakingConfig?.NewOpponentInHours ?? 0) * TimeModel.HoursToMsLong;
-        if (!HasOpponent)
+        if (!HasOpponent || _found != Identify(ArenaModel.Own.GetActiveMatchmakingData()))
         {
             GoTo(RefreshMatchmaking);
         }

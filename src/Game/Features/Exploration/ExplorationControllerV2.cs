@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using AudioSystem;
 using Kelvar.Battle;
 using Kelvar.Core;
@@ -33,6 +34,7 @@ public sealed class ExplorationControllerV2 : IController
         _connections.Connect(_events.InitData, OnInitData);
         _connections.Connect(_events.SetNodeCoordinates, places => _model.CurrentExplorationNodeCoordinates = places);
         _connections.Connect(_events.NodeSelected, OnNodeSelected);
+        _connections.Connect(_events.BattleRefused, OnBattleRefused);
         _connections.Connect(_events.GoToExploration, LoadExplorationScene);
         _connections.Connect(_events.OnExplorationLoaded, _ => OnExplorationLoaded());
         _connections.Connect(_events.ExplorationVisualEvent, OnVisualEvent);
@@ -72,11 +74,16 @@ public sealed class ExplorationControllerV2 : IController
     private void FetchPosition(Action? then) => Backend.GetExplorationData(new GetExplorationDataRequestV2())
         .AddFulfilled(answer =>
         {
-            _model.SetCurrentExplorationState(answer.ExplorationState);
-            ExplorationBundles.ValidateBundleCache(Position);
+            TakePosition(answer.ExplorationState);
             then?.Invoke();
         })
         .AddFailed(error => NetworkUtil.AskAgain(error, () => FetchPosition(then)));
+
+    private void TakePosition(ExplorationState position)
+    {
+        _model.SetCurrentExplorationState(position);
+        ExplorationBundles.ValidateBundleCache(position);
+    }
 
     private void OnRegionIdChanged()
     {
@@ -313,6 +320,8 @@ public sealed class ExplorationControllerV2 : IController
         Battle.SetupBattle(new BattleModel.BattleSetupInfo
         {
             Type = isAlpha ? BattleType.Alpha : BattleType.Exploration,
+            Category = Position.CurrentRegionNumber.ToString(CultureInfo.InvariantCulture),
+            BattleId = _model.GetCurrentNode()?.Id ?? "",
             AlphaDamageDealt = isAlpha ? Position.AlphaDamageDealt : 0,
             RewardsToGive = _model.GetCurrentNodeRewardData(),
             EnergyCost = new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, _model.GetCurrentEnergyCost()),
@@ -324,6 +333,27 @@ public sealed class ExplorationControllerV2 : IController
         });
         Battle.SetRawBattleData(_model.GetCurrentNodeBattleData()!);
     }
+
+    /// <summary>The player may have gone on from another device while this one slept.</summary>
+    private void OnBattleRefused() => Backend.GetExplorationData(new GetExplorationDataRequestV2()).AddFulfilled(answer =>
+    {
+        if (IsStillAhead(answer.ExplorationState) || ScreenGate.IsFighting)
+        {
+            return;
+        }
+
+        TakePosition(answer.ExplorationState);
+        if (_model.IsInExplorationView)
+        {
+            Navigation.RemoveView<BattleInfoView>();
+            ShowPosition();
+        }
+    });
+
+    /// <summary>Whether the battle of the node where the game sees the player waits for him on the server too.</summary>
+    private bool IsStillAhead(ExplorationState known) => known.CurrentNodeState < NodeState.BattleWon
+        && (known.CurrentExplorationMode, known.CurrentRegionNumber, known.CurrentChapterIndex, known.CurrentNodeIndex)
+            == (Position.CurrentExplorationMode, Position.CurrentRegionNumber, Position.CurrentChapterIndex, Position.CurrentNodeIndex);
 
     private void OnBattleOver(bool victory)
     {
@@ -357,9 +387,24 @@ public sealed class ExplorationControllerV2 : IController
         _waitingForNextNodeValidation = false;
         if (_model.IsInExplorationView)
         {
-            ChangeScene();
+            ShowPosition();
         }
     });
+
+    /// <summary>Leads an open map to where the player is, or out of it when that is still closed.</summary>
+    private void ShowPosition()
+    {
+        if (_model.CanEnterExploration())
+        {
+            ChangeScene();
+        }
+        else
+        {
+            GoHomeToWait();
+        }
+    }
+
+    private static void GoHomeToWait() => GoHome().AddFulfilled(static _ => VuzezovidTimerOngoingPopupHandler.Show());
 
     private void OnNextNodeValidated(NextExplorationNodeResponse answer)
     {
@@ -382,7 +427,7 @@ public sealed class ExplorationControllerV2 : IController
         }
         else if (!_model.CanEnterExploration())
         {
-            GoHome().AddFulfilled(static _ => VuzezovidTimerOngoingPopupHandler.Show());
+            GoHomeToWait();
         }
         else if (_model.Destination == RegionDestination.NewNode)
         {

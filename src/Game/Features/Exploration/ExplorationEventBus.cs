@@ -13,6 +13,7 @@ public sealed class ExplorationEventBus : EventBus
     public readonly BusEvent OnExplorationSceneChanged = new();
     public readonly BusEvent InitData = new();
     public readonly BusEvent<ExplorationNode> NodeSelected = new();
+    public readonly BusEvent BattleRefused = new();
     public readonly BusEvent<ExplorationVisualEventType> ExplorationVisualEvent = new();
     public readonly BusEvent<IReadOnlyList<Vector2>> SetNodeCoordinates = new();
 

@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Navigation;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -22,6 +23,9 @@ public sealed class TieredQuestsController : IController
     private readonly GameSyncModel _gameSyncModel = ApplicationFacade.GetModel<GameSyncModel>();
     private readonly TimeModel _time = ApplicationFacade.GetModel<TimeModel>();
     private readonly LeasedSwitch _sending = new();
+
+    /// <summary>Until its answer is there, the game doesn't know the battles that the server has in mind.</summary>
+    private string? _lineThatBeginsAnew;
     private bool _refreshQuestsAfterBrimlo;
     private bool _hasTriedMigration;
     private (long Time, GameSyncType What)? _nextRefresh;
@@ -173,11 +177,15 @@ public sealed class TieredQuestsController : IController
         Spend.Runes(_tieredQuestsModel.GetQuestEventResetCost(quest)).Then(() => RequestResetTieredQuestProgress(quest));
 
     private void RequestResetTieredQuestProgress(TieredQuestState quest) => Send(
-        () => Server.ResetTieredQuestProgress(new() { QuestId = quest.QuestId }),
+        () =>
+        {
+            _lineThatBeginsAnew = quest.QuestId;
+            return Server.ResetTieredQuestProgress(new() { QuestId = quest.QuestId });
+        },
         answer =>
         {
-            // Meanwhile the player may have turned to another line's battle, or be in one, which the server knows by this.
-            if (_tieredQuestsModel.CurrentQuestSetup?.QuestId == quest.QuestId && !ScreenGate.IsFighting)
+            // Meanwhile the player may have turned to another line's battle.
+            if (_tieredQuestsModel.CurrentQuestSetup?.QuestId == quest.QuestId)
             {
                 _tieredQuestsModel.CurrentQuestSetup = null;
             }
@@ -201,6 +209,12 @@ public sealed class TieredQuestsController : IController
     // Battles.
     private void GoToQuestBattle(TieredQuestState quest, string tierId, int completionId)
     {
+        if (_sending.IsHeld && _lineThatBeginsAnew == quest.QuestId)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_loading"));
+            return;
+        }
+
         if (_tieredQuestsModel.GetQuestSetupWrapper(quest, tierId, completionId) is not { } setup)
         {
             NetworkUtil.ShowError(new BackendError(ErrorType.Download, $"The content lacks the battle {completionId} of {quest.QuestId}, {tierId}."), null);

@@ -85,8 +85,10 @@ public sealed class TieredQuestsModel : IModel
     /// <summary>The line of the battle that is being prepared, as it was when the player chose it.</summary>
     public TieredQuestState? ChosenLine { get; set; }
 
-    /// <summary>Whether the server has other enemies in mind by now.</summary>
-    public bool HasChosenLineEnded => ChosenLine is { } line && GetTieredQuestStateById(line.QuestId)?.EndTimestamp != line.EndTimestamp;
+    /// <summary>Whether the server has other enemies in mind by now: the line has ended, or the player has won there on another device.</summary>
+    public bool HasChosenBattleGone => ChosenLine is { } chosen && CurrentQuestSetup is { } battle
+        && (GetTieredQuestStateById(chosen.QuestId) is not { } line || line.EndTimestamp != chosen.EndTimestamp
+            || line.TierStates.Find(tier => tier.TierId == battle.TierId)?.GetNextCompletion()?.CompletionId != battle.CompletionId);
 
     /// <summary>The quest battle that is being played.</summary>
     public QuestSetupWrapper? CurrentQuestSetup { get; set; }
@@ -109,6 +111,8 @@ public sealed class TieredQuestsModel : IModel
         var setup = new BattleModel.BattleSetupInfo
         {
             Type = BattleType.TieredQuest,
+            Category = quest.QuestId,
+            BattleId = tierId,
             RewardsToGive = RewardsDatabase.Get().GetRewardsForName(economy.RewardId),
             EnergyCost = new BattleModel.BattleEnergyCost(ResourceType.PuzzleEnergy, economy.EnergyCost),
             GraphicSetting = GetQuestGraphicSettingDifficultyLevel(battles.Difficulty),

@@ -161,6 +161,7 @@ public sealed class WorldAlphaController : IController
         Battle.SetupBattle(new BattleModel.BattleSetupInfo
         {
             Type = BattleType.WorldAlpha,
+            BattleId = raid.Uuid ?? "",
             EnergyCost = new(ResourceType.GuildEnergy, OrvaneConfig.GetWorldAlphaBattleCost()),
             GraphicSetting = WorldAlphaUtil.GetDifficultyGraphicSetting(raid.Stars),
             BattleTitle = LocalizationManager.GetLocalizedValue("global_guild_world_alpha"),

@@ -309,6 +309,12 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     {
         public BattleType Type { get; set; }
 
+        /// <summary>The region or quest that the battle belongs to; empty for battles of other kinds.</summary>
+        public string Category { get; init; } = "";
+
+        /// <summary>Its place there. With the category it is what the server knows the battle by, wherever the player stands by now.</summary>
+        public string BattleId { get; init; } = "";
+
         public DifficultyGraphicSetting GraphicSetting { get; set; }
 
         public BattleEnergyCost EnergyCost { get; set; } = new(ResourceType.PuzzleEnergy, 3);

@@ -66,7 +66,7 @@ public sealed partial class BattleInfoView : NavigationView
     {
         BattleType.PvP => ApplicationFacade.GetModel<ArenaModel>() is { BattleState: ArenaBattleState.NotInBattle } arena
             && arena.GetSeasonState() != ArenaSeasonState.Active && !ApplicationFacade.GetModel<TutorialsModel>().IsInArenaTutorial(),
-        BattleType.TieredQuest => ApplicationFacade.GetModel<TieredQuestsModel>().HasChosenLineEnded,
+        BattleType.TieredQuest => ApplicationFacade.GetModel<TieredQuestsModel>().HasChosenBattleGone,
         BattleType.WorldAlpha => _raid is { IsRaidRunning: false },
         _ => false,
     };

@@ -105,18 +105,24 @@ public sealed class BattleController : IController
             return;
         }
 
-        var (category, battleId) = BattleUtil.GetBattleDetails(Type);
         var members = GetTeam().Select((dragon, place) => new PlayerTeamData.Member { Uid = dragon?.Uid ?? "", Position = place });
         var promise = _battleModel.Ordered.HoldUntilAnswered(Backend.GetBattle(new GetBattleRequest
         {
             BattleType = (int)Type,
-            Category = category,
-            BattleId = battleId,
+            Category = _battleModel.SetupInfo.Category,
+            BattleId = _battleModel.SetupInfo.BattleId,
             CurrentTeamIndex = Player.CurrentlySelectedTeamIndex,
             RestrictedTeam = new PlayerTeamData { Dragons = [.. members] },
         }));
         promise.AddFulfilled(GetBattleSuccess);
-        promise.AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, SendBattleRequest, inBootstrap: false));
+        promise.AddFailed(error =>
+        {
+            NetworkUtil.HandleErrorWithRetry(error, SendBattleRequest, inBootstrap: false);
+            if (Type.IsExploration() && ErrorModel.IsServerError(error.ErrorType))
+            {
+                ApplicationFacade.GetEventBus<ExplorationEventBus>().BattleRefused.Invoke();
+            }
+        });
     }
 
     /// <summary>A battle that nobody has chosen a team for is fought by the player's first.</summary>
@@ -174,10 +180,10 @@ public sealed class BattleController : IController
             _battleModel.SetupInfo.AlphaHp = place.AlphaStoredHp;
         }
 
-        // The others may have struck the alpha since the team screen was opened.
-        if (Type == BattleType.WorldAlpha && serverGameState?.Enemies?.Dragons is [var alpha, ..])
+        // The others may have struck the alpha since the team screen was opened, or the player himself from elsewhere.
+        if (Type.IsAlpha() && _battleModel.SetupInfo is { AlphaHp: > 0 } setup && serverGameState?.Enemies?.Dragons is [var alpha, ..])
         {
-            _battleModel.SetupInfo.AlphaDamageDealt = _battleModel.SetupInfo.AlphaHp - alpha.Stamina;
+            setup.AlphaDamageDealt = setup.AlphaHp - alpha.Stamina;
         }
 
         var battle = ApplicationFacade.RegisterManager(new BattleManager(
@@ -315,8 +321,7 @@ public sealed class BattleController : IController
         }
 
         _navigationEvents.TopBarUpdate.Invoke(true);
-        var (category, battleId) = BattleUtil.GetBattleDetails(Type);
-        _battleModel.WriteBattleEndData(isPlayerVictory, alphaDamageDealt, category, battleId);
+        _battleModel.WriteBattleEndData(isPlayerVictory, alphaDamageDealt, _battleModel.SetupInfo.Category, _battleModel.SetupInfo.BattleId);
         if (Type.IsTestBattleType())
         {
             EndBattleSuccess(null, Player.CaptureResources(), Player.CaptureTrust());
@@ -582,8 +587,8 @@ public sealed class BattleController : IController
             return;
         }
 
-        var (category, battleId) = BattleUtil.GetBattleDetails(Type);
-        var promise = Backend.ContinueBattle(new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = category, BattleId = battleId });
+        var setup = _battleModel.SetupInfo;
+        var promise = Backend.ContinueBattle(new ContinueBattleRequest { IsAlphaBattle = isAlphaBattle, BattleType = (int)Type, Category = setup.Category, BattleId = setup.BattleId });
         promise.AddFulfilled(response =>
         {
             Player.SetResources(response.UpdatedResources);

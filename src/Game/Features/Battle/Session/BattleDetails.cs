@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvar.Data;
 using Zodireru.Mvc;
 
@@ -9,16 +8,6 @@ public static class BattleDetails
 {
     extension(BattleUtil)
     {
-        /// <summary>What the server knows the current battle by: its region or quest, and its place there.</summary>
-        public static (string Category, string BattleId) GetBattleDetails(BattleType type) => type switch
-        {
-            BattleType.Exploration or BattleType.Alpha when ApplicationFacade.GetModel<ExplorationModelV2>() is { ExplorationState: { } state } map =>
-                (state.CurrentRegionNumber.ToString(CultureInfo.InvariantCulture), map.GetCurrentNode()?.Id ?? ""),
-            BattleType.TieredQuest when ApplicationFacade.GetModel<TieredQuestsModel>().CurrentQuestSetup is { } quest => (quest.QuestId, quest.TierId),
-            BattleType.WorldAlpha => ("", ApplicationFacade.GetModel<BattleModel>().SetupInfo.WorldAlphaEventId ?? ""),
-            _ => ("", ""),
-        };
-
         /// <summary>The player's saved teams, with a dragon or nobody in each place.</summary>
         public static List<List<PlayerDragonData?>> GetBattleTeamsFromPlayerTeamData(IReadOnlyList<PlayerTeamData> playerTeams) =>
             BattleUtil.GetBattleTeamsFromPlayerTeamData(
