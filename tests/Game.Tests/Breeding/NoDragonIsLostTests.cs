@@ -33,10 +33,13 @@ public sealed class NoDragonIsLostTests : IDisposable
         });
         var (collect, nests) = (ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect, Player.Hatchery.GetSlotReadyToCollectId());
 
-        collect.Invoke(nests);
+        _tourist.Tap("HomeView/nest");
         _tourist.WaitForPopup<UpsellPopupHandler>();
         _tourist.ClosePopups();
         AssertRoster(capacity);
+
+        // There is more to do in the hatchery than to take dragons out.
+        _tourist.WaitFor<HatcheryView>();
 
         _tourist.Change(player => player.Game.Dragons.RemoveAt(capacity - 1));
         collect.Invoke(nests);

@@ -1,5 +1,6 @@
 using Kelvar.Data;
 using Kelvar.Engine;
+using Kelvar.Navigation;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -15,5 +16,15 @@ public sealed class HatcheryCollectionIcon(WorldMapIcon container) : NestingIcon
 
     protected override Sprite? WaitingSign => AssetDatabase.ResourceIcons.GetIcon(ResourceType.Egg)?.Icon;
 
-    protected override void Collect() => ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(Hatchery.GetSlotReadyToCollectId());
+    /// <summary>Who has no room for the dragons is asked about it inside. At the door, the eggs would keep him out of the hatchery.</summary>
+    protected override void Collect()
+    {
+        var player = ApplicationFacade.GetModel<PlayerModel>();
+        if (player.Dragons.Count >= player.GetRosterCapacity())
+        {
+            ApplicationFacade.GetManager<KelvarNavigationManager>().LoadMenuViewsWith<HatcheryView>(removeLoadScreen: true);
+        }
+
+        ApplicationFacade.GetEventBus<HatcheryEventBus>().Collect.Invoke(Hatchery.GetSlotReadyToCollectId());
+    }
 }
