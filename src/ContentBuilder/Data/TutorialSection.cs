@@ -17,9 +17,6 @@ public sealed class TutorialSection : Section
 
     private const int SmallestHole = 20;
 
-    /// <summary>How far below the middle the hand points into a low hole, so that it hides little of what is there.</summary>
-    private const int HandBelow = 64;
-
     /// <summary>In seconds, while the player can do nothing.</summary>
     private const double LongestDelay = 30;
 
@@ -133,7 +130,7 @@ public sealed class TutorialSection : Section
             throw hole.Mistake($"The hole lies outside of the screen, which reaches from -{HalfWidth} to {HalfWidth} and from -{HalfHeight} to {HalfHeight}.");
         }
 
-        step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 4, ArrowOffsetY = -Math.Max(height / 5, Math.Min(height * 2 / 5, HandBelow)) };
+        step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 2, ArrowOffsetY = height / 2 };
         step.ForcedFlowInfo = new()
         {
             DisplayPressedDownState = true,

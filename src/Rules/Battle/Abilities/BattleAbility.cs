@@ -5,6 +5,9 @@ namespace Kelvar.Battle;
 /// <summary>The ability as its dragon owns it. Every cast places copies of its effects.</summary>
 public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
 {
+    /// <summary>The share of its health above which a dragon has only scratches.</summary>
+    private const float WorthHealing = 0.8f;
+
     private readonly AbilityContent _content = caster.Battle.Content.GetAbility(abilityId, caster.Data.Data.Stars);
     private List<EffectModel>? _effectModels;
 
@@ -23,6 +26,25 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
     public bool HasDragonEffects() => _content.HasDragonEffects;
 
     public bool HasBoardEffects() => _content.HasBoardEffects;
+
+    /// <summary>Whether it would do the player's team any good now: while everybody is well, there is nothing to heal or to wash off.</summary>
+    public bool IsWorthCasting() =>
+        !HasDragonEffects() || EffectModels.Any(effect => effect.Data.TargetType == AbilityContextType.Dragon && effect.BehaviourModels.Exists(IsOfUse));
+
+    private bool IsOfUse(IBehaviourModel behaviour)
+    {
+        var allies = caster.Battle.BattleSystem.AllPlayerDragons;
+        return behaviour is not DragonBehaviourModel { LogicType: var type } || type switch
+        {
+            DragonBehaviourType.Heal or DragonBehaviourType.HealOverTime => allies.Exists(static ally => !ally.Exhausted && ally.Stamina < WorthHealing * ally.StaminaMax),
+            DragonBehaviourType.Revitalize => allies.Exists(static ally => ally.Exhausted),
+            DragonBehaviourType.Cleanse => allies.Exists(static ally => ally.ActiveEffects.Exists(HarmsLastingly)),
+            _ => true,
+        };
+    }
+
+    private static bool HarmsLastingly(EffectLogic effect) =>
+        effect.Model.BehaviourModels.Exists(static behaviour => behaviour is DragonBehaviourModel { LogicType: var type } && type.IsCleanseRelevant());
 
     private EffectModel CreateEffectModel(EffectContent effect) => BattleUtil.CreateEffectModel(effect, AbilityId, caster);
 }

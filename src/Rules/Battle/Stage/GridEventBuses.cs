@@ -13,6 +13,9 @@ public class GridViewEventBus : EventBus
     /// <summary>Whether the drag became a move, the two tiles, and what to call when a refused pair is back in place.</summary>
     public readonly BusEvent<bool, BaseTile?, BaseTile?, Action?> TileSwipe = new();
     public readonly BusEvent<CellCoord> TileTapped = new();
+
+    /// <summary>The finger rests on a tile. It asks what that is, and its end is no tap.</summary>
+    public readonly BusEvent<CellCoord> TileHeld = new();
 }
 
 /// <summary>What the board view shall show: the input that the battle took, and what came of it.</summary>

@@ -27,6 +27,7 @@ public sealed partial class BoardEffectViews : Component
         _connections.Connect(manager.EventBus.PlayAbilityEffectVfxOnBoard, (arrival, done, _) => StartRoutine(Arrive(arrival, done)));
         _connections.Connect(manager.EventBus.CameToRest, () => Settle(manager));
         _connections.Connect(manager.InputEventBus.TileTapped, cell => Explain(manager, cell));
+        _connections.Connect(manager.InputEventBus.TileHeld, cell => Explain(manager, cell));
     }
 
     public void Deinitialize() => _connections.Dispose();
@@ -73,14 +74,29 @@ public sealed partial class BoardEffectViews : Component
         return AssetDatabase.GetBattleEffectVfx(effect.Data.BlockProjectile ? "ice" : byBehaviour.FirstOrDefault() ?? (isTimed ? "keg" : "gas"));
     }
 
-    /// <summary>A plain tile has no use for a tap, so that tells what lies on it. A special one has gone off by now.</summary>
+    /// <summary>A plain tile has no use for a tap, so that tells what lies on it. A special one has gone off by now, unless it was held.</summary>
     private void Explain(BattleManager manager, CellCoord cell)
     {
-        if (manager.Interactable && Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell) is { Explanation: not "" } view)
+        if (!manager.Interactable)
         {
-            manager.EventBus.ShowNotification.Invoke(view.Explanation);
+            return;
+        }
+
+        var mark = Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation;
+        if ((string.IsNullOrEmpty(mark) ? FindPower(manager.Board.TileGrid[cell]) : mark) is { } explanation)
+        {
+            manager.EventBus.ShowNotification.Invoke(explanation);
         }
     }
+
+    private static string? FindPower(BaseTile? tile) => (TileType?)tile?.SpecialTypeIndex switch
+    {
+        TileType.Row => "battle_gem_row",
+        TileType.Column => "battle_gem_column",
+        TileType.Bomb => "battle_gem_bomb",
+        TileType.Color => "battle_gem_color",
+        _ => null,
+    };
 
     private IEnumerator Arrive(BoardEffectArrival arrival, Action done)
     {

@@ -25,6 +25,7 @@ public sealed partial class GridView : Component
     [Authored] private ColorMatchTileMfx _colorMatchTileMfx;
     [Authored] private BoardEffectViews _boardEffects;
     [Authored] private BoardHint _hint;
+    [Authored] private ColumnLights _columnLights;
     [Authored] private BoardFilter _boardFilter;
     [Authored] private BoardFilter _abilityFilter;
 
@@ -87,6 +88,7 @@ public sealed partial class GridView : Component
         SetupGrid();
         PrepareTiles();
         _hint.Initialize(manager);
+        _columnLights.Initialize(manager);
         _boardEffects.Initialize(manager);
         _colorMatchTileMfx.Prepare();
     }
@@ -95,6 +97,7 @@ public sealed partial class GridView : Component
     {
         _connections.Dispose();
         _hint.Initialize(null);
+        _columnLights.Deinitialize();
         _boardEffects.Deinitialize();
     }
 

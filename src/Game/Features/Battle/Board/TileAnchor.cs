@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Kelvar.Battle;
 using Kelvar.Engine;
@@ -5,7 +6,7 @@ using Ombrel.Match3Engine;
 
 namespace Kelvar;
 
-/// <summary>One cell of the board under the pointer. It reports presses, drags and taps to the battle.</summary>
+/// <summary>One cell of the board under the pointer. It reports presses, drags, taps and a finger that rests to the battle.</summary>
 public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandler, IDragHandler, IPointerClickHandler
 {
     /// <summary>The share of a cell that a finger may tremble while it taps.</summary>
@@ -14,15 +15,20 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
     /// <summary>The share of a cell after which a drag has said where it goes.</summary>
     private const float SwipeShare = 0.3f;
 
+    /// <summary>Seconds after which a press is no tap any more, as on cards.</summary>
+    private const float HoldTime = 0.25f;
+
     private static readonly List<GameObject> Found = [];
 
     private GridViewEventBus? _eventBus;
     private CellCoord _tileCoords;
     private DragState _currentDragState;
+    private Routine? _hold;
 
     private enum DragState
     {
         Ready,
+        Held,
         Dragging,
         Swiped,
     }
@@ -33,17 +39,23 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
     {
         _currentDragState = DragState.Ready;
         _eventBus?.InitializeDragTile.Invoke(_tileCoords);
+        _hold?.Stop();
+        _hold = StartRoutine(WaitForHold());
     }
 
     /// <summary>However the press ends, also when the player has turned to another window.</summary>
-    public void OnPointerUp(PointerEvent pointer) => _eventBus?.ReleasedTile.Invoke();
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        _hold?.Stop();
+        _eventBus?.ReleasedTile.Invoke();
+    }
 
     /// <summary>The direction counts, not the cell that is reached: a quick flick seldom stays in its row.</summary>
     public void OnDrag(PointerEvent pointer)
     {
         var way = pointer.Position - pointer.PressPosition;
         var share = way.Length() / Transform.Size.X;
-        if (_currentDragState == DragState.Ready && share >= TapShare)
+        if (_currentDragState is DragState.Ready or DragState.Held && share >= TapShare)
         {
             _currentDragState = DragState.Dragging;
         }
@@ -72,6 +84,16 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
         if (_currentDragState == DragState.Ready)
         {
             _eventBus?.TileTapped.Invoke(_tileCoords);
+        }
+    }
+
+    private IEnumerator WaitForHold()
+    {
+        yield return new WaitForSecondsRealtime(HoldTime);
+        if (_currentDragState == DragState.Ready)
+        {
+            _currentDragState = DragState.Held;
+            _eventBus?.TileHeld.Invoke(_tileCoords);
         }
     }
 }

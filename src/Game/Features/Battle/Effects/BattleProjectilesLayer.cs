@@ -18,6 +18,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private GridView _gridView;
     [Authored] private AbilitySequences _abilities;
     [Authored] private EffectsOverTime _effectsOverTime;
+    [Authored] private DamageTextDisplay _texts;
     [Authored] private BattleComboView _comboView;
 
     /// <summary>In the order of the colours.</summary>
@@ -42,6 +43,10 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private AudioEvent _tileProjectileHitCriticalSfx;
 
     private readonly BusConnections _connections = new();
+
+    /// <summary>When a match of each colour last flew at somebody, or was told to have missed.</summary>
+    private readonly double[] _lastOutcomes = new double[5];
+    private BattleSceneView _scene = null!;
     private int _trailsInFlight;
 
     /// <summary>Spirit is still on its way to a dragon. No step waits for it.</summary>
@@ -60,6 +65,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     public void Initialize(Battle4EventBus eventBus, BattleSceneView scene)
     {
+        _scene = scene;
         _abilities.SceneVeil = scene.Veil;
         _connections.Connect(eventBus.PlayAbilityVfx, _abilities.PlayAbilityVfx);
         _connections.Connect(eventBus.PlayAbilityChargeVfx, _abilities.PlayAbilityChargeVfx);
@@ -108,6 +114,11 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     {
         var element = GetElement((TileColor)data.SpawnTile.TypeIndex);
         var start = GetCoordinatesPosition(data.SpawnTile.Coordinates);
+        if (data.Targets is not [])
+        {
+            _lastOutcomes[data.SpawnTile.TypeIndex] = FrameTime.GameTime;
+        }
+
         var end = data switch
         {
             { BlockingEffect: { } block } => (block.EffectView as BoardEffectView) is { IsAlive: true } view
@@ -248,6 +259,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     {
         if (data.Targets is [])
         {
+            TellMiss(data.SpawnTile.TypeIndex, position);
             return;
         }
 
@@ -261,6 +273,17 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         };
         Play(element.TileImpact, position, scale: scale, rotation: System.Random.Shared.Next(360));
         BattleSounds.Play(sound);
+    }
+
+    /// <summary>Once for a match that has hit nobody at all: its shots fly together.</summary>
+    private void TellMiss(int color, Vector3 position)
+    {
+        const double secondsOfMatch = 0.6;
+        if (FrameTime.GameTime - _lastOutcomes[color] > secondsOfMatch && _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted))
+        {
+            _lastOutcomes[color] = FrameTime.GameTime;
+            _texts.DisplayMiss(position);
+        }
     }
 
     /// <summary>The battle goes on as soon as the effect has been understood; nobody waits for it to fade.</summary>

@@ -46,7 +46,7 @@ internal static class BattleDragonTooltip
     {
         var (data, kind) = (model.Data, model.Data.Data);
         var isRaid = model.Battle.Type == BattleType.WorldAlpha;
-        panel.SetupCommon(kind);
+        panel.SetupCommon(kind, isEnemy: !model.IsPlayer);
         panel.StarTiers.ShowWithActiveTiers(isRaid ? kind.Stars : data.Tier, isRaid ? kind.Stars : kind.MaxTier);
         if (!model.IsPlayer)
         {

@@ -76,8 +76,8 @@ public sealed partial class BattleDragonUi : BattleCharacterUI
         }
     }
 
-    /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card.</summary>
-    public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1;
+    /// <summary>A move has been made. At the second that leaves a ready ability unused, an arrow points at the card, unless a cast would be wasted now.</summary>
+    public bool TryShowTutorialArrow() => _tutorialArrow.Active = ++_gridActionsSinceReady > 1 && Model.Ability.IsWorthCasting();
 
     protected override void UpdateFromModel()
     {

@@ -47,7 +47,7 @@ public sealed partial class BattleTeamUi : Component
 
     private void OnGridActionCompleted()
     {
-        if (!_cards.Exists(static card => card.ShowsTutorialArrow) && IsBeginner)
+        if (!_cards.Exists(static card => card.ShowsTutorialArrow && card.TryShowTutorialArrow()) && IsBeginner)
         {
             _cards.Find(static card => card.TryShowTutorialArrow());
         }

@@ -33,6 +33,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>How far from the middle of the stage a text may begin.</summary>
     [Authored] private Vector2 _reach;
     [Authored] private float _messageDistance = 62;
+    [Authored] private float _heightOfMisses = 420;
 
     /// <summary>How much lower a number begins on a dragon that stands in front of another, so that it doesn't rise into that one's face.</summary>
     [Authored] private float _depthBeforeOthers = 130;
@@ -74,6 +75,10 @@ public sealed partial class DamageTextDisplay : Component
         _captions.Add((FrameTime.GameTime, place));
         Display(_captionTemplate, text, place, 1, reach);
     }
+
+    /// <summary>For shots that have flown past everybody: says so above their column, where enemies stand.</summary>
+    public void DisplayMiss(Vector3 position) =>
+        Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_miss"), new Vector2(StageSpace.ToStage(position).X, _heightOfMisses), 1);
 
     protected override void OnStart() => Pool.Prepare(_numberTemplate, 15);
 

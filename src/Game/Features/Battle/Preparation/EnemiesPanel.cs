@@ -78,7 +78,7 @@ public sealed partial class EnemiesPanel : Component
     private static void OnEnemySetTooltip(BattleDragonData enemy, BattleAbilityPreviewPanel panel)
     {
         var kind = enemy.Data;
-        panel.SetupCommon(kind);
+        panel.SetupCommon(kind, isEnemy: true);
         if (enemy.HasAbility && AbilitiesDatabase.Get().GetAbilityData(kind.Ability) is { } ability)
         {
             panel.Ability.Show(ability, enemy.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");

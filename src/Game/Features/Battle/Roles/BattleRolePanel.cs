@@ -13,12 +13,19 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
     [Authored] private BattleRoleComponentBlock _subRoleIconBlock;
     [Authored] private BattleSubtagsComponentBlock _subtagsBlock;
 
-    public void ShowRoleInfo(DragonData kind, bool description) =>
-        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description);
+    public void ShowRoleInfo(DragonData kind, bool description, bool isEnemy = false) =>
+        ShowRoleInfo(kind.GetSpecialty(), kind.GetRange(), kind.GetSubSpecialty(), kind.GetSubRange(), kind.GetSubtags(), description, isEnemy);
 
     /// <param name="description">Whether the main role is explained.</param>
+    /// <param name="isEnemy">Whether a tap tells what to do against it.</param>
     public void ShowRoleInfo(
-        BattleSpecialty? mainRole, BattleRange? mainRange, BattleSpecialty? subRole, BattleRange? subRange, List<BattleSubtag> subtagList, bool description)
+        BattleSpecialty? mainRole,
+        BattleRange? mainRange,
+        BattleSpecialty? subRole,
+        BattleRange? subRange,
+        List<BattleSubtag> subtagList,
+        bool description,
+        bool isEnemy = false)
     {
         ResetState();
         if (description && mainRole?.InfoLocKey is { } key)
@@ -27,9 +34,9 @@ public sealed partial class BattleRolePanel : ComponentBlockBase
         }
 
         var isRich = subRole != null || subtagList.Count > 1;
-        (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange));
-        _subRoleIconBlock.Show(subRole, subRange, () => TagListPopupHandler.Open(subRole, subRange));
-        (isRich ? _subtagsBlock : _singleSubtagComponentBlock).Show(subtagList);
+        (isRich ? _mainRoleIconBlock : _singleRoleIconBlock).Show(mainRole, mainRange, () => TagListPopupHandler.Open(mainRole, mainRange, isEnemy));
+        _subRoleIconBlock.Show(subRole, subRange, () => TagListPopupHandler.Open(subRole, subRange, isEnemy));
+        (isRich ? _subtagsBlock : _singleSubtagComponentBlock).Show(subtagList, isEnemy);
         Show();
     }
 

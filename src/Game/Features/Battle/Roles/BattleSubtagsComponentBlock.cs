@@ -8,12 +8,12 @@ public sealed partial class BattleSubtagsComponentBlock : ComponentBlockBase
 {
     [Authored] private SubtagComponentBlock[] _subtags = [];
 
-    public void Show(List<BattleSubtag> subtags)
+    public void Show(List<BattleSubtag> subtags, bool isEnemy)
     {
         ResetState();
         foreach (var (block, subtag) in _subtags.Zip(subtags))
         {
-            block.ShowSubtag(subtag, () => TagListPopupHandler.Open(subtag, null));
+            block.ShowSubtag(subtag, () => TagListPopupHandler.Open(subtag, null, isEnemy));
             Show();
         }
     }

@@ -88,7 +88,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         _panel.Parent!.LocalScale = Vector3.One * Math.Min(1, (StageSpace.Size.Y - (2 * Margin)) / _panel.Size.Y);
 
     /// <summary>Name, species, roles and colours.</summary>
-    public void SetupCommon(DragonData data)
+    public void SetupCommon(DragonData data, bool isEnemy = false)
     {
         Name.Show(LocalizationUtils.GetDragonName(data.Id!));
         if (data.Species.IsAlphaSpecies())
@@ -100,7 +100,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
             Specie.Show(LocalizationUtils.GetDragonSpecies(data.Species));
             if (data.Species.CanBeTrained())
             {
-                _battleRole.ShowRoleInfo(data, description: false);
+                _battleRole.ShowRoleInfo(data, description: false, isEnemy);
             }
             else
             {

@@ -12,10 +12,13 @@ public sealed class TagListPopupHandler : PopupHandlerBase<GenericPopupView>
 
     public BattleRange? FeaturedRange { get; set; }
 
+    /// <summary>Asked about an enemy in a battle: the player wants to know what it does to him, and what helps.</summary>
+    public bool IsAboutEnemy { get; set; }
+
     public override bool CanBackOut => true;
 
     /// <summary>A list that is open already takes the new tag. A tag without released dragons opens nothing.</summary>
-    public static void Open(IBattleTag? tag, BattleRange? range)
+    public static void Open(IBattleTag? tag, BattleRange? range, bool isAboutEnemy = false)
     {
         if (GetTagItems(tag, range).Count == 0)
         {
@@ -30,7 +33,7 @@ public sealed class TagListPopupHandler : PopupHandlerBase<GenericPopupView>
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<TagListPopupHandler>(out popup);
         }
 
-        (popup.FeaturedTag, popup.FeaturedRange) = (tag, range);
+        (popup.FeaturedTag, popup.FeaturedRange, popup.IsAboutEnemy) = (tag, range, isAboutEnemy);
         open?.OnShow();
     }
 
@@ -44,7 +47,7 @@ public sealed class TagListPopupHandler : PopupHandlerBase<GenericPopupView>
     public override void OnShow()
     {
         PopupView.TagTitle.ResetState();
-        PopupView.TagTitle.Show(FeaturedTag, FeaturedRange);
+        PopupView.TagTitle.Show(FeaturedTag, FeaturedRange, IsAboutEnemy);
         PopupView.TagList.ResetState();
         PopupView.TagList.Show(GetTagItems(FeaturedTag, FeaturedRange));
         PopupView.Close.Show();

@@ -11,17 +11,19 @@ public sealed partial class TagTitleComponentBlock : ComponentBlockBase
     [Authored] private SubtagComponentBlock _subtag;
     [Authored] private TextComponentBlock _description;
 
-    public void Show(IBattleTag? tag, BattleRange? featuredRange)
+    public void Show(IBattleTag? tag, BattleRange? featuredRange, bool isAboutEnemy = false)
     {
+        var ending = isAboutEnemy ? "_enemy" : "";
         if (tag is BattleSpecialty role)
         {
+            var description = Localization.Get(role.InfoLocKey + ending);
             _role.Show(role, featuredRange);
-            _description.Show(featuredRange == null ? Localization.Get(role.InfoLocKey!) : $"{Localization.Get(featuredRange.NameLocKey!)}. {Localization.Get(role.InfoLocKey!)}");
+            _description.Show(featuredRange == null ? description : $"{Localization.Get(featuredRange.NameLocKey!)}. {description}");
         }
         else if (tag is BattleSubtag subtag)
         {
             _subtag.ShowSubtag(subtag, null);
-            _description.Show($"{subtag.InfoLocKey}_info", "");
+            _description.Show($"{subtag.InfoLocKey}_info{ending}", "");
         }
     }
 

@@ -7,7 +7,10 @@ namespace Kelvar;
 public sealed partial class TutorialDarkHole : Component
 {
     /// <summary>What the hand needs beside and below its finger.</summary>
-    private static readonly Vector2 HandRoom = new(250, 260);
+    private static readonly Vector2 HandRoom = new(228, 240);
+
+    /// <summary>How far the finger reaches into the hole.</summary>
+    private const float Touch = 14;
 
     [Authored] private RectTransform _mainHole;
     [Authored] private RectTransform _arrow;
@@ -29,7 +32,7 @@ public sealed partial class TutorialDarkHole : Component
 
     public bool VisibleArrow { get; set; } = true;
 
-    /// <summary>From the middle of the hole.</summary>
+    /// <summary>From the middle of the hole to its upper right corner, or to that of what the hand has to keep off.</summary>
     public Vector2 ArrowOffset { get; set; }
 
     public bool DisplayPressedDownState { get; set; } = true;
@@ -57,21 +60,21 @@ public sealed partial class TutorialDarkHole : Component
         _feedback.Active = DisplayPressedDownState && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
 
     /// <summary>
-    /// The hand comes from the lower right, unless the screen ends there. Above a button of the lower edge it keeps to the right as long as it can,
-    /// for what the button costs stands to the left of it; above a dragon's card it keeps to the left, for there the card wears its marks at the right.
+    /// The hand lies beside what it points at: at the right, or else at the left of something tall, and below or above something wide. At the
+    /// lower edge of the screen it comes from above.
     /// </summary>
     private void PlaceArrow()
     {
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
-        var room = RoomBeside(middle + ArrowOffset);
-        var isAboveCard = room.Y < HandRoom.Y && HoleDimensions.Height > HoleDimensions.Width && RoomBeside(ArrowOffset - middle).X >= HandRoom.X;
-        var side = new Vector2(room.X < HandRoom.X || isAboveCard ? -1 : 1, room.Y < HandRoom.Y ? -1 : 1);
-        var staysRight = side == -Vector2.One && !isAboveCard && RoomBeside(middle - ArrowOffset).X >= HandRoom.X;
-        _arrow.GameObject.Active = VisibleArrow;
-        _arrow.AnchoredPosition = ArrowOffset * side;
-        _arrow.LocalScale = new Vector3(staysRight ? 1 : side.X, side.Y, 1);
-    }
+        var (rim, half) = (ArrowOffset - new Vector2(Touch), StageSpace.Size / 2);
+        var isAtRight = middle.X + rim.X + HandRoom.X <= half.X;
+        var isAtSide = isAtRight || ArrowOffset.Y > ArrowOffset.X;
+        var isAbove = middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
+        var leansRight = isAtSide ? isAtRight : middle.X + HandRoom.X <= half.X;
 
-    /// <summary>To the right of a place, and below it.</summary>
-    private static Vector2 RoomBeside(Vector2 place) => (StageSpace.Size / 2) - (place * new Vector2(1, -1));
+        var side = new Vector2(leansRight ? 1 : -1, isAbove ? 1 : -1);
+        _arrow.GameObject.Active = VisibleArrow;
+        _arrow.AnchoredPosition = rim * side * (isAtSide ? Vector2.UnitX : Vector2.UnitY);
+        _arrow.LocalScale = new Vector3(side.X, -side.Y, 1);
+    }
 }

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Kelvar.Battle;
+using Kelvar.Core;
+using Kelvar.Data;
+using Kelvar.Engine;
+using Ombrel.Match3Engine;
+
+namespace Kelvar;
+
+/// <summary>
+/// Shots fly straight up. While the player holds a gem, a halo tells whom it would hit, the columns that hit the same enemy are lit, and those
+/// below nobody darken.
+/// </summary>
+public sealed partial class ColumnLights : Component
+{
+    [Authored] private GridView _gridView;
+    [Authored] private Picture _template;
+
+    /// <summary>Lies behind the enemies.</summary>
+    [Authored] private CanvasGroup _halo;
+    [Authored] private Color _hit;
+    [Authored] private Color _miss;
+    [Authored] private float _hitOpacity = 0.4f;
+    [Authored] private float _missOpacity = 0.6f;
+
+    /// <summary>A swift move is over before anything is seen.</summary>
+    [Authored] private float _delay = 0.1f;
+    [Authored] private float _fadeTime = 0.15f;
+
+    private readonly BusConnections _connections = new();
+    private readonly List<Picture> _columns = [];
+    private BattleManager _manager = null!;
+    private bool _isHeld;
+    private float _time;
+
+    /// <summary>Whom the gem that is held would hit.</summary>
+    public BattleDragon? Aimed { get; private set; }
+
+    public void Initialize(BattleManager manager)
+    {
+        _manager = manager;
+        for (var column = 0; column < BattleSystem.GridWidth; column++)
+        {
+            _columns.Add(_template.Instantiate(Transform));
+        }
+
+        var output = manager.OutputEventBus;
+        _connections.Connect(output.InitializeDragTile, Show);
+        _connections.Connect(output.EnteredTile, _ => Hide());
+        _connections.Connect(output.TileTapped, _ => Hide());
+        _connections.Connect(output.ReleasedTile, Hide);
+    }
+
+    public void Deinitialize() => _connections.Dispose();
+
+    protected override void OnFrame()
+    {
+        if (!_isHeld && _time <= 0)
+        {
+            return;
+        }
+
+        _time = Math.Clamp(_time + (_isHeld ? FrameTime.DeltaTime : -FrameTime.DeltaTime), 0, _delay + _fadeTime);
+        var strength = Math.Max(0, _time - _delay) / _fadeTime;
+        _halo.Alpha = strength;
+        _columns.ForEach(column => column.Color = column.Color.WithAlpha(strength * (column.Color.R == _hit.R ? _hitOpacity : _missOpacity)));
+    }
+
+    private void Hide() => (_isHeld, Aimed) = (false, null);
+
+    private void Show(CellCoord cell)
+    {
+        (_isHeld, _time, Aimed) = (true, 0, FindTarget(cell.x));
+        for (var column = 0; column < _columns.Count; column++)
+        {
+            var target = FindTarget(column);
+            _columns[column].Transform.AnchoredPosition = FindUpperEdge(column);
+            _columns[column].GameObject.Active = target == Aimed || target is null;
+            _columns[column].Color = (target is null ? _miss : _hit).WithAlpha(0);
+        }
+
+        _halo.Alpha = 0;
+        _halo.GameObject.Active = Aimed is not null;
+        if (Aimed is not null)
+        {
+            _halo.Transform.Position = Aimed.HitPosition;
+            _halo.Transform.LocalScale = Vector3.One * Aimed.EffectScale;
+        }
+    }
+
+    private BattleDragon? FindTarget(int column)
+    {
+        using var effects = _manager.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        return effects.Exists(effect => !effect.Model.Expired && effect.IsBlockingProjectile(column, BattleSystem.GridHeight - 1))
+            ? null
+            : _manager.BattleSystem.FindTargets(column, tauntTarget: null).FirstOrDefault()?.DragonInstance as BattleDragon;
+    }
+
+    private Vector2 FindUpperEdge(int column)
+    {
+        var (top, below) = (_gridView.GetTilePosition(new CellCoord(column, 0)), _gridView.GetTilePosition(new CellCoord(column, 1)));
+        return StageSpace.ToStage(top + ((top - below) / 2));
+    }
+}
