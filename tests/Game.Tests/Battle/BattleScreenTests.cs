@@ -410,6 +410,56 @@ public sealed class BattleScreenTests : IDisposable
         fight.MakeSpecial(bad.FromCoord.x, bad.FromCoord.y, TileType.Bomb);
         fight.Move(bad);
         Assert.Equal("battle_float_tap_special", said[^1]);
+
+        fight.Rest();
+        var moves = fight.Battle.Commands.Count;
+        _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.5f);
+        Assert.Equal("battle_gem_bomb", said[^1]);
+        Assert.Equal(moves, fight.Battle.Commands.Count);
+    }
+
+    [Fact]
+    public void A_gem_that_is_held_shows_whom_it_would_hit_and_shots_that_hit_nobody_say_so_once()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        fight.Rest();
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+        var aimed = new List<BattleDragonModel?>();
+        fight.Battle.InputEventBus.TileHeld.Connect(_ => aimed.Add(lights.Aimed?.Model));
+        for (var column = 0; column < BattleSystem.GridWidth; column++)
+        {
+            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 0.5f);
+        }
+
+        Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
+        Assert.Contains(fight.Enemies[0], aimed);
+
+        var told = 0;
+        fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
+        for (var (frame, wasTold) = (0, false); frame < 40; frame++)
+        {
+            _tourist.Stage.Run(seconds: 1 / 30f);
+            var isTold = _tourist.FindAll<Label>().Exists(static label => label.Text == "Missed");
+            (told, wasTold) = (told + (isTold && !wasTold ? 1 : 0), isTold);
+        }
+
+        Assert.Equal(1, told);
+    }
+
+    [Theory]
+    [InlineData("kitwi_marigust", 1, false)]
+    [InlineData("kitwi_marigust", 0.5f, true)]
+    [InlineData("ramvo_brandywool", 1, true)]
+    public void An_ability_is_worth_a_cast_when_it_does_somebody_good(string kind, float health, bool isWorth)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", kind, "ramtu_frostfleece"));
+        fight.Rest();
+        if (health < 1)
+        {
+            fight.Strike(fight.Team[1], (int)(fight.Team[1].StaminaMax * (1 - health)));
+        }
+
+        Assert.Equal(isWorth, fight.Team[0].Ability.IsWorthCasting());
     }
 
     private static IEnumerable<string> CompareTiles(Fight fight)

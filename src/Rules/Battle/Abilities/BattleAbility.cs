@@ -34,7 +34,7 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
     private bool IsOfUse(IBehaviourModel behaviour)
     {
         var allies = caster.Battle.BattleSystem.AllPlayerDragons;
-        return behaviour is not DragonBehaviourModel { LogicType: var type } || type switch
+        return behaviour is DragonBehaviourModel { LogicType: var type } && type switch
         {
             DragonBehaviourType.Heal or DragonBehaviourType.HealOverTime => allies.Exists(static ally => !ally.Exhausted && ally.Stamina < WorthHealing * ally.StaminaMax),
             DragonBehaviourType.Revitalize => allies.Exists(static ally => ally.Exhausted),

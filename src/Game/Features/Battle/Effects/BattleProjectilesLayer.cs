@@ -44,8 +44,8 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
 
     private readonly BusConnections _connections = new();
 
-    /// <summary>When a match of each colour last flew at somebody, or was told to have missed.</summary>
-    private readonly double[] _lastOutcomes = new double[5];
+    /// <summary>When shots of the board last flew at somebody, or were told to have missed.</summary>
+    private double _lastOutcome;
     private BattleSceneView _scene = null!;
     private int _trailsInFlight;
 
@@ -116,7 +116,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         var start = GetCoordinatesPosition(data.SpawnTile.Coordinates);
         if (data.Targets is not [])
         {
-            _lastOutcomes[data.SpawnTile.TypeIndex] = FrameTime.GameTime;
+            _lastOutcome = FrameTime.GameTime;
         }
 
         var end = data switch
@@ -259,7 +259,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     {
         if (data.Targets is [])
         {
-            TellMiss(data.SpawnTile.TypeIndex, position);
+            TellMiss(position);
             return;
         }
 
@@ -275,13 +275,13 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         BattleSounds.Play(sound);
     }
 
-    /// <summary>Once for a match that has hit nobody at all: its shots fly together.</summary>
-    private void TellMiss(int color, Vector3 position)
+    /// <summary>Once for all shots that fly together, and only if none of them hits anybody.</summary>
+    private void TellMiss(Vector3 position)
     {
-        const double secondsOfMatch = 0.6;
-        if (FrameTime.GameTime - _lastOutcomes[color] > secondsOfMatch && _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted))
+        const double secondsOfVolley = 0.6;
+        if (FrameTime.GameTime - _lastOutcome > secondsOfVolley && _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted))
         {
-            _lastOutcomes[color] = FrameTime.GameTime;
+            _lastOutcome = FrameTime.GameTime;
             _texts.DisplayMiss(position);
         }
     }

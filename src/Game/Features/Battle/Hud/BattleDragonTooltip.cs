@@ -62,6 +62,10 @@ internal static class BattleDragonTooltip
         {
             panel.Ability.Show(ability, data.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
         }
+        else
+        {
+            panel.HideRole();
+        }
     }
 
     /// <summary>What the look of the player's card means: it is grey, or it wears the sign of a ready ability.</summary>

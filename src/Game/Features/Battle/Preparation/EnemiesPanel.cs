@@ -83,6 +83,10 @@ public sealed partial class EnemiesPanel : Component
         {
             panel.Ability.Show(ability, enemy.AbilityRank, hideRank: false, Swatches.DragonClasses.GetPalette(kind.ClassType), "");
         }
+        else
+        {
+            panel.HideRole();
+        }
 
         var isRaid = Battle.SetupInfo.Type == BattleType.WorldAlpha;
         panel.StarTiers.ShowWithActiveTiers(isRaid ? kind.Stars : enemy.Tier, isRaid ? kind.Stars : kind.MaxTier);

@@ -72,6 +72,9 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     /// <summary>A sentence below the numbers.</summary>
     public void ShowNote(string text) => _useBlock.Show(text);
 
+    /// <summary>For an enemy that never uses its ability, and so plays no role.</summary>
+    public void HideRole() => _battleRole.Hide();
+
     /// <summary>Closes the gaps that are left once the panel is filled.</summary>
     public void Arrange()
     {
