@@ -450,16 +450,18 @@ public sealed class BattleScreenTests : IDisposable
     [InlineData("kitwi_marigust", 1, false)]
     [InlineData("kitwi_marigust", 0.5f, true)]
     [InlineData("ramvo_brandywool", 1, true)]
-    public void An_ability_is_worth_a_cast_when_it_does_somebody_good(string kind, float health, bool isWorth)
+    public void The_hand_points_at_a_ready_card_only_when_a_cast_does_somebody_good(string kind, float health, bool isShown)
     {
         var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", kind, "ramtu_frostfleece"));
-        fight.Rest();
+        fight.Charge(fight.Team[0]);
         if (health < 1)
         {
             fight.Strike(fight.Team[1], (int)(fight.Team[1].StaminaMax * (1 - health)));
         }
 
-        Assert.Equal(isWorth, fight.Team[0].Ability.IsWorthCasting());
+        var card = fight.View.Ui.Team.Cards[0];
+        Assert.False(card.TryShowTutorialArrow());
+        Assert.Equal(isShown, card.TryShowTutorialArrow());
     }
 
     private static IEnumerable<string> CompareTiles(Fight fight)

@@ -9,7 +9,7 @@ namespace Kelvar;
 
 /// <summary>
 /// Shots fly straight up. While the player holds a gem, a halo tells whom it would hit, the columns that hit the same enemy are lit, and those
-/// below nobody darken.
+/// that hit nobody darken.
 /// </summary>
 public sealed partial class ColumnLights : Component
 {
@@ -68,15 +68,17 @@ public sealed partial class ColumnLights : Component
 
     private void Hide() => (_isHeld, Aimed) = (false, null);
 
+    /// <summary>There is nothing to tell of an enemy so large that every column hits it.</summary>
     private void Show(CellCoord cell)
     {
-        (_isHeld, _time, Aimed) = (true, 0, FindTarget(cell.x));
+        List<BattleDragon?> targets = [.. Enumerable.Range(0, _columns.Count).Select(column => FindTarget(new CellCoord(column, cell.y)))];
+        Aimed = targets[cell.x];
+        (_isHeld, _time) = (Aimed is null || targets.Exists(target => target != Aimed), 0);
         for (var column = 0; column < _columns.Count; column++)
         {
-            var target = FindTarget(column);
             _columns[column].Transform.AnchoredPosition = FindUpperEdge(column);
-            _columns[column].GameObject.Active = target == Aimed || target is null;
-            _columns[column].Color = (target is null ? _miss : _hit).WithAlpha(0);
+            _columns[column].GameObject.Active = targets[column] == Aimed || targets[column] is null;
+            _columns[column].Color = (targets[column] is null ? _miss : _hit).WithAlpha(0);
         }
 
         _halo.Alpha = 0;
@@ -88,12 +90,12 @@ public sealed partial class ColumnLights : Component
         }
     }
 
-    private BattleDragon? FindTarget(int column)
+    private BattleDragon? FindTarget(CellCoord cell)
     {
         using var effects = _manager.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
-        return effects.Exists(effect => !effect.Model.Expired && effect.IsBlockingProjectile(column, BattleSystem.GridHeight - 1))
+        return effects.Exists(effect => !effect.Model.Expired && effect.IsBlockingProjectile(cell.x, cell.y))
             ? null
-            : _manager.BattleSystem.FindTargets(column, tauntTarget: null).FirstOrDefault()?.DragonInstance as BattleDragon;
+            : _manager.BattleSystem.FindTargets(cell.x, tauntTarget: null).FirstOrDefault()?.DragonInstance as BattleDragon;
     }
 
     private Vector2 FindUpperEdge(int column)
