@@ -9,9 +9,6 @@ public sealed partial class TutorialDarkHole : Component
     /// <summary>What the hand needs beside and below its finger.</summary>
     private static readonly Vector2 HandRoom = new(228, 240);
 
-    /// <summary>The buttons at the lower edge of most screens, which the hand leaves in sight.</summary>
-    private const float LowerButtons = 320;
-
     /// <summary>How far the finger reaches into the hole.</summary>
     private const float Touch = 14;
 
@@ -63,17 +60,18 @@ public sealed partial class TutorialDarkHole : Component
         _feedback.Active = DisplayPressedDownState && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
 
     /// <summary>
-    /// The hand lies beside what it points at: at the right, or else at the left of something tall, and below or above something wide. Low
-    /// on the screen it comes from above.
+    /// The hand lies beside what it points at: at the right, or else at the left of something tall, and below or above something wide. It comes
+    /// from below where there is room, but never from the lower left: the screen's main button is there.
     /// </summary>
     private void PlaceArrow()
     {
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
         var (rim, half) = (ArrowOffset - new Vector2(Touch), StageSpace.Size / 2);
         var isAtRight = middle.X + rim.X + HandRoom.X <= half.X;
-        var isAtSide = isAtRight || ArrowOffset.Y > ArrowOffset.X;
-        var isAbove = middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < LowerButtons - half.Y;
-        var leansRight = isAtSide ? isAtRight : middle.X + HandRoom.X <= half.X;
+        var isAtLeft = !isAtRight && rim.Y > rim.X;
+        var isAtSide = isAtRight || isAtLeft;
+        var isAbove = isAtLeft || middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
+        var leansRight = isAtRight || (!isAtLeft && middle.X + HandRoom.X <= half.X);
 
         var side = new Vector2(leansRight ? 1 : -1, isAbove ? 1 : -1);
         _arrow.GameObject.Active = VisibleArrow;
