@@ -22,7 +22,15 @@ public static partial class SpokenOf
     /// <summary>The line of a whole text, and how much of the mistake stands there.</summary>
     public static (int Line, int Score) FindBest(string text, string mistake)
     {
-        var (index, score) = FindBest(text.Split('\n'), WordsOf(mistake));
+        // Of a field with many values, such as the levels at which features open, the line of the value stands below its name.
+        var lines = text.Split('\n');
+        var fields = Field().Matches(mistake).Select(field => Array.FindAll([.. Enumerable.Range(0, lines.Length)], line => lines[line].TrimStart() == $"{Spell(field.Value)}:")).LastOrDefault(static places => places.Length == 1);
+        if (fields is [var place])
+        {
+            return (FindLine(text, place + 1, mistake), ForField);
+        }
+
+        var (index, score) = FindBest(lines, WordsOf(mistake));
         return (FindLine(text, index + 1, mistake), score);
     }
 

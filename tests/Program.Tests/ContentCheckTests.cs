@@ -473,6 +473,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("letters.yaml", "\"a sign\" comes at level 4")]
     [InlineData("PipPortrait.xml", "there is \"people/pip/happy\"")]
     [InlineData("no section", "no_end costs nothing")]
+    [InlineData("tutorials.yaml(44)", "there is one at [-296, -736]")]
+    [InlineData("options.yaml", "lines in QuestConfig.TieredQuestDayInfoList")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

@@ -209,6 +209,7 @@ public sealed class MistakenContent : IDisposable
         Replace("data/map/5-murmur-fen.yaml", "wild: wild 16, leader: leader 16", "wild: leader 16, leader: wild 16");
         Replace("data/quests/battles.yaml", "leaders: [twitu_coldspark, skytu_bobbin", "leaders: [twitu_coldspark, belfo_mosschime");
         Replace("data/tutorials.yaml", "node: 3,", "node: 2,");
+        Replace("data/tutorials.yaml", "hole: [-296, -736, ", "hole: [-296, 736, ");
         Replace("data/shop/chests.yaml", "all: [8000 Coin, 6 Egg", "all: [80 Coin, 6 Egg");
         Replace("data/calendar/quests.yaml", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [2, 4]", "campaign: lantern night\n    from: Friday\n    days: 1\n    weeks: [1, 3]");
         Replace("data/calendar/offers.yaml", "- locked: yes\n              specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand", "- specialOffer:\n                {uniqueId: \"bundle_{round}_grand\", title: shop_bundle_grand, storeId: larder_grand");

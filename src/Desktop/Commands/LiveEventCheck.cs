@@ -201,6 +201,11 @@ internal sealed class LiveEventCheck : IContentCheck
 
     private static IEnumerable<string> Check(CalendarEntry entry, JsonObject fields, ContentDraft draft, HashSet<string> targets)
     {
+        if (fields.Select(static field => field.Value).OfType<JsonObject>().FirstOrDefault(static part => (int?)part["minlevel"] > (int?)part["maxlevel"]) is { } message)
+        {
+            return [$"It is for nobody: its minlevel is {message["minlevel"]}, and its maxlevel {message["maxlevel"]}."];
+        }
+
         try
         {
             return BrimloHelper.CreateEvent(entry.Type, entry.Name, fields) is { } read

@@ -12,7 +12,7 @@ public sealed class MapRule : Rule
         {
             if (region.LoadingImageName?.Split('_')[0] is { } shown && environments.Contains(shown) && !shown.Equals($"{region.EnvironmentId}", StringComparison.OrdinalIgnoreCase))
             {
-                yield return (entry, $"It lies in the landscape {region.EnvironmentId}, and shows \"{region.LoadingImageName}\" while it loads. Check its loadingImageName.");
+                yield return (entry, $"It lies in the landscape {region.EnvironmentId}, and shows \"{region.LoadingImageName}\" while it loads. Check its environmentId and loadingImageName.");
             }
 
             var chapters = region.Chapters ?? [];

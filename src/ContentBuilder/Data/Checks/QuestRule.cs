@@ -139,7 +139,7 @@ public sealed class QuestRule : Rule
         var days = content.Options.QuestConfig?.TieredQuestDayInfoList ?? [];
         foreach (var day in Enumerable.Range(1, days.Count == 0 ? 0 : DaysOfWeek).Where(day => days.Count(info => info.DayOfTheWeek == day) != 1))
         {
-            yield return (null, $"options: The day {day} of the week, counted from Sunday, has {days.Count(info => info.DayOfTheWeek == day)} lines in tieredQuestDayInfoList. Give it one.");
+            yield return (null, $"options: The day {day} of the week, counted from Sunday, has {days.Count(info => info.DayOfTheWeek == day)} lines in QuestConfig.TieredQuestDayInfoList. Give it one.");
         }
 
         foreach (var day in days)
