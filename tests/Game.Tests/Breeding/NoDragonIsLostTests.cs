@@ -213,6 +213,30 @@ public sealed class NoDragonIsLostTests : IDisposable
     }
 
     [Fact]
+    public void A_training_takes_no_member_of_a_team_without_a_question()
+    {
+        _tourist.Arrive();
+        var member = Owned("skytu_bobbin").Uid;
+        _tourist.Change(player =>
+        {
+            player.Care.Defenders!.RemoveAll(defender => defender.Uid == member);
+            player.Rewards.GiveDragon("skytu_bobbin", player.Content.GetTrainLevel(5), tier: 4);
+            Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 100);
+        });
+        var pupil = Player.Dragons.AllDragons.Single(dragon => dragon.Id == "skytu_bobbin" && dragon.Uid != member);
+        _tourist.CareFor(pupil.Uid);
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<TrainPopupHandler>();
+
+        _tourist.Tap("button");
+        _tourist.WaitForPopup<ConfirmationPopupHandler>();
+        Assert.True(Player.Dragons.ContainsKey(member));
+        _tourist.Tap("button");
+        _tourist.Until(() => Player.Dragons[pupil.Uid].Tier == 5);
+        Assert.False(Player.Dragons.ContainsKey(member));
+    }
+
+    [Fact]
     public void The_defence_that_is_left_without_a_second_dragon_is_also_without_the_first()
     {
         _tourist.Arrive();

@@ -73,6 +73,8 @@ public sealed partial class DragonInfoPanel : Component
 
     private static List<PlayerTeamData.Member> Defenders => Player.ArenaData.Private?.DefensiveTeam ?? [];
 
+    public static Question AskAboutTeamMember() => Ask("nur_ros_lock_team");
+
     public void RegisterEvents(BusConnections connections)
     {
         var events = ApplicationFacade.GetEventBus<NurturingEventBus>();
@@ -266,7 +268,7 @@ public sealed partial class DragonInfoPanel : Component
 
         if (dragon.IsInTeam)
         {
-            chain.Add(static () => Ask("nur_ros_lock_team"));
+            chain.Add(AskAboutTeamMember);
         }
 
         if (dragon.IsInDefenseTeam)

@@ -19,25 +19,33 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
         base.OnShow();
     }
 
-    /// <summary>The player is asked before copies go that defend in the arena, and one defender has to stay.</summary>
+    /// <summary>The player is asked before copies go that fight in a team or defend in the arena, and one defender has to stay.</summary>
     public void Confirm()
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var defenders = player.ArenaData.Private?.DefensiveTeam ?? [];
-        var leaving = TrainingCopies.Choose(CurrentDragonData, RankUpInfo.Of(CurrentDragonData).CopyRequirement, player.Dragons.AllDragons, player.GetTeams(), defenders)
-            .FindAll(static dragon => dragon.IsInDefenseTeam);
-        if (leaving.Count == 0 || !DragonUtils.CanPlayerAffordTrain(CurrentDragonData))
-        {
-            ProceedWithRankUp();
-        }
-        else if (leaving.Count == defenders.Count)
+        var copies = DragonUtils.CanPlayerAffordTrain(CurrentDragonData)
+            ? TrainingCopies.Choose(CurrentDragonData, RankUpInfo.Of(CurrentDragonData).CopyRequirement, player.Dragons.AllDragons, player.GetTeams(), defenders)
+            : [];
+        var leaving = copies.FindAll(static dragon => dragon.IsInDefenseTeam);
+        if (leaving.Count > 0 && leaving.Count == defenders.Count)
         {
             ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_arena_release_last_defense_dragon"));
+            return;
         }
-        else
+
+        var chain = new ConfirmationChain(ProceedWithRankUp);
+        if (copies.Exists(static dragon => dragon.IsInTeam))
         {
-            DefenseTeamReleasePopupHandler.Show(leaving).Then(ProceedWithRankUp);
+            chain.Add(DragonInfoPanel.AskAboutTeamMember);
         }
+
+        if (leaving.Count > 0)
+        {
+            chain.Add(() => DefenseTeamReleasePopupHandler.Show(leaving));
+        }
+
+        chain.Run();
     }
 
     private void ProceedWithRankUp()
