@@ -130,6 +130,11 @@ public sealed partial class BattleAbilityPreviewPanel : Component
             ShowNumbers(dragonData, level, tier, rank);
         }
 
+        if (!showUnmaxed)
+        {
+            SayThatItIsTrained(dragonData);
+        }
+
         if (!isLoot)
         {
             ShowAvailability(dragonData, showPopup);
@@ -147,6 +152,7 @@ public sealed partial class BattleAbilityPreviewPanel : Component
         }
 
         SetupCommon(dragonData);
+        SayThatItIsTrained(dragonData);
         StarTiers.ShowWithMaxTier(dragonData);
     }
 
@@ -177,6 +183,15 @@ public sealed partial class BattleAbilityPreviewPanel : Component
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _cardInstance);
 
     private static (int Level, int Tier, int Rank) ProgressOf(DragonData kind, bool unmaxed) => unmaxed ? (1, 0, 0) : (kind.MaxLevel, kind.MaxTier, AbilityRankMax);
+
+    /// <summary>The player's own dragon of that kind may have other stars and numbers.</summary>
+    private void SayThatItIsTrained(DragonData kind)
+    {
+        if (kind.Species.CanBeTrained())
+        {
+            _useBlock.ShowWithLocalization("roster_preview_trained");
+        }
+    }
 
     private void ShowNumbers(DragonData kind, int level, int tier, int rank)
     {
