@@ -42,6 +42,7 @@ internal sealed class Mishaps
             ["asleep"] = (160, Sleep),
             ["closed"] = (300, Close),
             ["fortune"] = (150, ChangeFortune),
+            ["elsewhere"] = (150, PlayElsewhere),
             ["link"] = (70, FollowLink),
             ["others"] = (50, HearOfOthers),
             ["clock"] = (250, SetClock),
@@ -183,6 +184,49 @@ internal sealed class Mishaps
         player.Wallet[ResourceType.Rune] += 5000;
         Array.ForEach([ResourceType.Coin, ResourceType.Fish], type => player.Wallet[type] += player.Wallet.RoomFor(type) / 2);
         Array.ForEach([ResourceType.PuzzleEnergy, ResourceType.PvPEnergy, ResourceType.GuildEnergy], player.Energies.Fill);
+    }
+
+    /// <summary>The game falls asleep, and its player takes up another device. When he is back, it still shows what he had then.</summary>
+    private void PlayElsewhere(Random dice)
+    {
+        var id = _cage.World.Online.AccountIds.FirstOrDefault();
+        if (id == 0)
+        {
+            return;
+        }
+
+        _cage.Cut();
+        for (var deeds = dice.Next(1, 6); deeds > 0; deeds--)
+        {
+            var (name, deed) = Pick<(string, Action<KeptPlayer>)>(dice,
+            [
+                ("lets dragons go", player => LetGo(player, dice)),
+                ("lets dragons go", player => LetGo(player, dice)),
+                ("breeds", player => player.Breeding.Start(BreedingPair.SpotId, Pick(dice, [.. player.Game.Dragons]), Pick(dice, [.. player.Game.Dragons]))),
+                ("takes a child home", static player => player.Breeding.SpeedUp(BreedingPair.SpotId)),
+                ("warms a nest", player => player.Nests.AddEgg(Pick(dice, [.. player.Content.Slots.GetTable<SlotData>()]).Guid!)),
+                ("empties a nest", static player => player.Nests.SpeedUp(player.Nests.State.Slots[0].Id)),
+                ("builds", player => player.Village.StartUpgrade(Pick(dice, Enum.GetValues<BuildingType>()))),
+                ("has built", static player => player.Village.FinishAll()),
+                ("trains", player => player.Care.Train(Pick(dice, [.. player.Game.Dragons]))),
+                ("spends all he has", Impoverish),
+            ]);
+            try
+            {
+                _cage.World.ChangePlayer(id, deed);
+                _diary.NoteTrouble($"on another device the player {name}");
+            }
+            catch (Exception refusal) when (refusal is CommandException or BackendException or ArgumentException)
+            {
+                // There he is told why not, too.
+            }
+        }
+    }
+
+    private static void LetGo(KeptPlayer player, Random dice)
+    {
+        var pupil = player.Game.Dragons.Where(static dragon => dragon.Tier > 0).MaxBy(dragon => player.KindOf(dragon).MaxTier)!;
+        player.Care.Release(pupil, [.. player.Game.Dragons.Where(dragon => dragon != pupil && string.IsNullOrEmpty(dragon.BreedSpot) && dice.Next(4) == 0).Take(10)]);
     }
 
     private void FollowLink(Random dice)
