@@ -3,6 +3,7 @@ using Kelvar.Game.Tests.Backend;
 using Kelvar.LocalServices.Features;
 using OmbrelNet.WebServices;
 using Social;
+using Social.Chat;
 using Social.GamerId;
 using Social.Notification;
 using static Kelvar.Game.Tests.Guilding.GuildWalks;
@@ -116,6 +117,23 @@ public sealed class GuildPlayTests : IDisposable
 
         Assert.Null(Tourist.Screen.CurrentPopup);
         Assert.NotEmpty(_tourist.FindAll("profile/quit"));
+    }
+
+    [Fact]
+    public void A_player_who_joins_another_guild_from_elsewhere_reads_its_chat()
+    {
+        _tourist.Arrive();
+        _tourist.OpenGuild();
+        _tourist.Until(() => _tourist.FindAll<ChatPanel>().Count > 0);
+        _tourist.World.AsAWhole(() =>
+        {
+            var guilds = _tourist.World.Guilds;
+            guilds.HandOver(guilds.Of(1)!.MemberIds.First(Neighbourhood.IsNeighbour));
+            guilds.Join(guilds.All.Single(guild => guild.Alias.Text == "Egg Sitters").Id, 1);
+        });
+
+        var chat = SocialManager.Instance.GetModel<ChatModel>();
+        _tourist.Until(() => Model.GuildInfo?.Alias == "Egg Sitters" && chat.GetChannel(chat.GuildChannelId)?.DisplayedMessages.Count > 0, "the other guild's chat");
     }
 
     [Fact]

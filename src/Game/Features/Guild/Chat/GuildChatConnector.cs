@@ -80,6 +80,11 @@ public sealed class GuildChatConnector(IChatNavigation navigation, IChatGuidelin
             (_guildId, _chatModel.GuildChannelId) = (_guildModel.GuildInfo?.Id, null);
             _manager.LeaveChannels();
             _events.OnMessageAdded.Invoke();
+            if (_guildId != null)
+            {
+                // Another device may have moved the player on while he is reading.
+                _events.OnGuildChannelLost.Invoke();
+            }
         }
 
         if (_chatModel.GuildChannelId == null && _manager.IsConnected())
