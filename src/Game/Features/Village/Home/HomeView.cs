@@ -219,7 +219,7 @@ public sealed partial class HomeView : NavigationView
             return;
         }
 
-        if (ApplicationFacade.GetModel<LoginModel>() is { DatabaseRequireUpdate: true } login)
+        if (ApplicationFacade.GetModel<LoginModel>() is { DatabaseRequireUpdate: true } login && login.IsConnected())
         {
             login.DatabaseRequireUpdate = false;
             ApplicationFacade.GetEventBus<LoginEventBus>().DatabaseUpdated.Invoke();
