@@ -73,6 +73,7 @@ public sealed class OmbrelBackend : IBackend
         where TResponse : SfcResponse
     {
         Belongings? before = null;
+        var isInMenus = !ScreenGate.IsFighting;
         if (request is not IRepeatable)
         {
             // The session would send it again when the answer is late.
@@ -98,6 +99,7 @@ public sealed class OmbrelBackend : IBackend
         }
 
         var error = Explain(request);
+        error.IsFromMenus = isInMenus;
         if (before != null && request.Response is not BackendResponse { CustomError: not null })
         {
             error.FindOut = (retry, whenDone) => FindOut(before, request is IRewarding, retry, whenDone);

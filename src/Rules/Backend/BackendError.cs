@@ -23,6 +23,9 @@ public sealed class BackendError
     /// <summary>Only where a deed got no answer: asks the server, and does the first if nothing has happened, else the second.</summary>
     public Action<Action?, Action?>? FindOut { get; set; }
 
+    /// <summary>Whether the player was in no battle when he sent what has failed.</summary>
+    public bool IsFromMenus { get; set; }
+
     [SfcParameter("error_type")] private int RawErrorType { get; set; }
 
     public override string ToString() => Message;

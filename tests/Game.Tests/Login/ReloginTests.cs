@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Village;
 using OmbrelNet.Framework;
@@ -111,6 +112,19 @@ public sealed class ReloginTests : IDisposable
         login.OnlineOptionsVersion++;
         _cable.Break();
         _tourist.Until(() => login.DatabaseRequireUpdate);
+    }
+
+    [Fact]
+    public void Whoever_has_played_on_another_device_meanwhile_starts_from_where_he_is_now()
+    {
+        _tourist.World.Accounts.Change(1, static account => account.DeviceUid = "the laptop");
+        _tourist.World.ChangePlayer(1, static player => player.Map.MoveTo(ExplorationMode.Normal, 2, 0, 0));
+        _cable.Break();
+
+        _tourist.Until(() => IsErrorShown);
+        _tourist.Tap("button");
+        _tourist.Until(() => Startup.IsRestarting);
+        _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState is { CurrentRegionNumber: 2 });
     }
 
     [Fact]

@@ -9,8 +9,10 @@ using Kelvar.Game.Tests.Raid;
 using Kelvar.Game.Tests.Shop;
 using Kelvar.Game.Tests.Village;
 using Kelvar.LocalServices.Features;
+using Kelvar.LocalServices.GameServer;
 using Kelvar.Navigation;
 using Kelvar.Shop;
+using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
 using OmbrelNet.Store;
@@ -54,6 +56,30 @@ public sealed class LateAnswerTests : IDisposable
         Assert.IsType<BattleView>(Tourist.Screen.CurrentView);
         Assert.Empty(Tourist.Screen.PopupStack);
         Assert.Equal(0, CorePopup.OpenCount);
+    }
+
+    [Fact]
+    public void A_refusal_and_a_question_about_the_account_wait_for_the_end_of_a_battle()
+    {
+        Arrive();
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.arena.get")
+            {
+                _answer.Wait();
+                throw new CommandException("The server is in a bad mood.", CommandException.ServerError);
+            }
+        };
+        ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
+        _tourist.Until(() => _tourist.IsAnswerDue);
+        _ = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("sheep_1", 5))));
+        _answer.Set();
+        ApplicationFacade.GetEventBus<BackendEventBus>().MultiLoginCollision.Invoke(new(ApplicationFacade.GetService<Google>()!));
+        _tourist.Settle();
+        Assert.Equal(0, CorePopup.OpenCount);
+
+        BattleExit.BreakOff(loadHome: true);
+        _tourist.Until(() => CorePopup.OpenCount == 2);
     }
 
     [Fact]

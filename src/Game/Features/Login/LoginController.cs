@@ -53,6 +53,9 @@ public sealed class LoginController : IController
     private LoginMethodRequiredArgs? _loginArgs;
     private DateTimeOffset? _pauseTime;
     private bool _isLoggingWithFacebook;
+
+    /// <summary>Another device has had the account while this one had no session.</summary>
+    private bool _wasPlayedElsewhere;
     private RuntimeHook.TimedEvent? _facebookCheck;
     private RuntimeHook.TimedEvent? _relogin;
 
@@ -96,6 +99,7 @@ public sealed class LoginController : IController
     {
         _isLoggingWithFacebook = false;
         _loginModel.SetConnected(doingPostLogin: true);
+        _wasPlayedElsewhere |= PostLoginHandler.PlayerConnectedToGame && _bootstrap.HasDeviceChanged;
         UpdateLastLoginInfo(_credentialManager.LoginMethods);
         GameSettings.Load();
         SettingSwitches.ApplyFrameRate();
@@ -112,6 +116,12 @@ public sealed class LoginController : IController
         _reloginPace.OnSessionReady();
         NetworkUtil.EndReconnect();
         _loginEventBus.PostLoginSuccess.Invoke();
+        if (_wasPlayedElsewhere)
+        {
+            // Much of what a start fetches is never asked for again, such as the place on the map.
+            _wasPlayedElsewhere = false;
+            ScreenGate.Insist(static () => NetworkUtil.ShowError(new BackendError(ErrorType.DisconnectionBump, ""), Startup.DoRebootstrap));
+        }
     }
 
     private void OnLoginError(BackendError error)
@@ -224,7 +234,8 @@ public sealed class LoginController : IController
 
     private void FindNames(List<CommonStorageStore> stores, ConflictArgs args) => SocialManager.Instance.GetManager<GamerIdManager>().GetGamerIds(
         [.. stores.Select(static store => store.OwnerAccountId)],
-        names => ShowMultiLoginSwitchPopup([.. stores.Select(store => Describe(store, names.GetValueOrDefault(store.OwnerAccountId)?.GamerId))], args));
+        names => ScreenGate.Insist(() =>
+            ShowMultiLoginSwitchPopup([.. stores.Select(store => Describe(store, names.GetValueOrDefault(store.OwnerAccountId)?.GamerId))], args)));
 
     private void ShowMultiLoginSwitchPopup(List<AccountDetails> accounts, ConflictArgs args)
     {
@@ -269,10 +280,13 @@ public sealed class LoginController : IController
     private void ResolveCollision(CollisionArgs args)
     {
         _collisionArgs = args;
-        if (!_multiLoginCollisionPopupHandler.IsAlive)
+        ScreenGate.Insist(() =>
         {
-            _multiLoginCollisionPopupHandler = LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>();
-        }
+            if (!_multiLoginCollisionPopupHandler.IsAlive)
+            {
+                _multiLoginCollisionPopupHandler = LoginPopup.Open<CoreMultiLoginCollisionPopupHandler>();
+            }
+        });
     }
 
     private void OnCollisionResolved(CollisionResolution resolution)

@@ -18,8 +18,20 @@ public static class NetworkUtil
 
     private static bool IsConnected => ApplicationFacade.GetService<IGameServer>() is { IsConnected: true };
 
-    public static void ShowError(BackendError backendError, Action? retryAction) =>
-        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(backendError.ErrorType, retryAction);
+    /// <summary>A battle that the player has begun since is no place for it.</summary>
+    public static void ShowError(BackendError backendError, Action? retryAction)
+    {
+        if (backendError.IsFromMenus)
+        {
+            ScreenGate.Insist(Show);
+        }
+        else
+        {
+            Show();
+        }
+
+        void Show() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(backendError.ErrorType, retryAction);
+    }
 
     /// <summary>Tries again when the player has closed the popup, or without any after the next login.</summary>
     /// <param name="whenDone">Is done in place of the new try when a deed turns out to have arrived, and the player's state has it.</param>

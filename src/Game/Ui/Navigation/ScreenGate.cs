@@ -59,6 +59,28 @@ public static class ScreenGate
         }
     }
 
+    /// <summary>Shows what can't be left out, such as a question that something waits for. In the middle of a battle it waits until the player is back in the menus.</summary>
+    public static void Insist(Action show)
+    {
+        if (!IsFighting)
+        {
+            show();
+            return;
+        }
+
+        RuntimeHook.StartRoutine(WaitForMenus());
+
+        IEnumerator WaitForMenus()
+        {
+            while (IsFighting || !AdmitsOutcomes)
+            {
+                yield return null;
+            }
+
+            show();
+        }
+    }
+
     /// <summary>Remembers the screen on which the player asks for something that may take long.</summary>
     /// <returns>Tells whether he is still there.</returns>
     public static Func<bool> RememberPlace()

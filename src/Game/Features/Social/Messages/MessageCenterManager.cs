@@ -108,7 +108,8 @@ public sealed class MessageCenterManager : IDisposable
     private void ShowMessageCenter() => _messageCenterImplementation.ShowMessageCenter(new(
         _messageItemPanelsImplementation, _messageCenterModel, _mailboxController.TriggerMailboxItemAction, _newsController.TriggerNewsItemAction, LoadPictures));
 
-    private void OnMailReceivedError() => NetworkUtil.HandleErrorWithRetry(new(ErrorType.Mail, "The mail could not be fetched."), GetMessageCenter, inBootstrap: false);
+    private void OnMailReceivedError() => NetworkUtil.HandleErrorWithRetry(
+        new(ErrorType.Mail, "The mail could not be fetched.") { IsFromMenus = true }, GetMessageCenter, inBootstrap: false);
 
     private void OnMessageCenterDisplayed()
     {
