@@ -100,17 +100,28 @@ public sealed class GuildPlayTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_player_who_is_let_in_meanwhile_is_asked_about_no_other_guild()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_is_let_in_meanwhile_is_asked_about_no_other_guild(bool isStillSearching)
     {
         _tourist.Arrive();
         _tourist.BeginWithoutGuild();
-        _tourist.Write("browser/name", "Egg Sitters");
-        _tourist.Tap("refresh");
-        _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>() is [{ Data.Guild.Alias: "Egg Sitters" }]);
-        _tourist.Tap(_tourist.FindAll<GuildEntryPanel>()[0]);
-        _tourist.Tap("profile/join");
-        _tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
+        if (isStillSearching)
+        {
+            _tourist.Tap("search");
+            _tourist.WaitForPopup<FindGuildPopupHandler>();
+        }
+        else
+        {
+            _tourist.Write("browser/name", "Egg Sitters");
+            _tourist.Tap("refresh");
+            _tourist.Until(() => _tourist.FindAll<GuildEntryPanel>() is [{ Data.Guild.Alias: "Egg Sitters" }]);
+            _tourist.Tap(_tourist.FindAll<GuildEntryPanel>()[0]);
+            _tourist.Tap("profile/join");
+            _tourist.WaitForPopup<RequestJoinGuildPopupHandler>();
+        }
+
         _tourist.World.AsAWhole(() => _tourist.World.Guilds.Admit(_tourist.World.Guilds.All.Single(guild => guild.Alias.Text == "Night Kites").Id, 1));
         _tourist.Until(() => Model.IsGuilded);
         _tourist.Settle();

@@ -16,13 +16,25 @@ public sealed class FindGuildController : GuildController
     private FindGuildBindings? _bindings;
     private string _alias = "";
 
-    public FindGuildController(SocialManager socialManager) : base(socialManager) =>
+    public FindGuildController(SocialManager socialManager) : base(socialManager)
+    {
         Connections.Connect(Views.ShowFindGuildView, () => Manager.Navigation.ShowFindGuildView(OnCreateUi));
+        Model.OnNewGuild += CloseOnceGuilded;
+    }
 
     private FindGuildParameters OnCreateUi(FindGuildBindings bindings)
     {
         (_bindings, _alias) = (bindings, "");
         return new(OnAliasChanged, OnConfirm);
+    }
+
+    /// <summary>Whoever is let in meanwhile looks for no other guild.</summary>
+    private void CloseOnceGuilded()
+    {
+        if (Model.IsGuilded)
+        {
+            _bindings?.Close();
+        }
     }
 
     private void OnAliasChanged(string alias) => _alias = alias.Trim();
