@@ -213,13 +213,13 @@ public sealed class LoginController : IController
     private void ShowMultiLoginErrorPopup(BackendError error)
     {
         _isLoggingWithFacebook = false;
-        NetworkUtil.ShowError(error, () =>
+        ScreenGate.Insist(() => NetworkUtil.ShowError(error, () =>
         {
             if (!_loginModel.IsConnected())
             {
                 Startup.DoRebootstrap();
             }
-        });
+        }));
     }
 
     private void ResolveConflict(ConflictArgs args)
