@@ -151,6 +151,20 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_paid_for_runes_goes_on_only_once_they_have_come()
+    {
+        var store = ApplicationFacade.GetModel<IapModel>();
+        store.IsAwaited = true;
+        var isBack = Errand.Begin();
+        _tourist.Pass(1);
+        Assert.False(isBack.IsDone);
+
+        // The news of them is lost with the connection.
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Invoke();
+        _tourist.Until(() => isBack.IsDone);
+    }
+
+    [Fact]
     public void A_streak_is_kept_with_runes_that_had_to_be_bought_first()
     {
         _tourist.OpenArena();

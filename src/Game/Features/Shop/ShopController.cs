@@ -69,6 +69,7 @@ public sealed class ShopController : IController
         _connections.Connect(_events.UpdateCooldowns, LoadActiveOffers);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, LoadActiveOffers);
         _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, ShowNewOffersToStore);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, ForgetPaidPurchase);
         _connections.Connect(ApplicationFacade.GetEventBus<IapEventsBus>().StoreInitialized, LoadActiveOffers);
         _connections.Connect(ApplicationFacade.GetEventBus<BrimloEventBus>().BrimloUpdated, OnBrimloUpdated);
     }
@@ -428,6 +429,8 @@ public sealed class ShopController : IController
 
         if (offer?.Price == null)
         {
+            // It has ended while the player was looking at it.
+            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.ShopNoSuchOffer);
             _events.MoveSequence.Invoke();
             return;
         }
@@ -606,6 +609,15 @@ public sealed class ShopController : IController
         _events.MoveSequence.Invoke();
         NetworkUtil.HandleErrorWithRetry(error, null, inBootstrap: false, whenDone);
         _restock = (Now, null);
+    }
+
+    /// <summary>Its goods are among what the player has, when the news of them was lost with the connection.</summary>
+    private void ForgetPaidPurchase()
+    {
+        if (_iapModel.BuyInProgressPopupHandler == null)
+        {
+            _iapModel.ForgetTransaction();
+        }
     }
 
     private void BuyInStore(string productId, bool isOffered, PurchaseEntryPoint entryPoint, IapType type, Action? delivered = null, Action? seen = null)

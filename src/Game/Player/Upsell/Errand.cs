@@ -40,6 +40,7 @@ public static class Errand
         }
     }
 
-    /// <summary>What he has bought is shown to him before he goes on.</summary>
-    private static bool IsBack(NavigationView start, List<IPopupHandler?> popups) => ScreenGate.IsOnTop(start, popups) && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
+    /// <summary>What he has bought is shown to him before he goes on. The store says that it is paid a moment before it comes.</summary>
+    private static bool IsBack(NavigationView start, List<IPopupHandler?> popups) =>
+        ScreenGate.IsOnTop(start, popups) && !ApplicationFacade.GetModel<IapModel>().IsAwaited && !ApplicationFacade.GetModel<RewardSequenceModel>().SequenceWillPlay;
 }
