@@ -196,6 +196,7 @@ internal sealed class Mishaps
         }
 
         _cage.Cut();
+        _cage.World.Accounts.Change(id, static account => account.DeviceUid = "another device");
         for (var deeds = dice.Next(1, 6); deeds > 0; deeds--)
         {
             var (name, deed) = Pick<(string, Action<KeptPlayer>)>(dice,
