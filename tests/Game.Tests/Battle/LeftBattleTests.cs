@@ -190,6 +190,29 @@ public sealed class LeftBattleTests : IDisposable
         Assert.Equal(WorldAlphaLoopState.InLoop, raids.LoopState);
     }
 
+    [Fact]
+    public void A_raid_that_runs_out_of_time_before_its_last_battle_is_noted_leaves_the_player_in_peace()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.Arrive();
+        OpenTeamScreen(BattleType.WorldAlpha);
+        _tourist.Tap("action");
+        var fight = RaidWalks.Join(_tourist);
+        HoldBack("n.battle.end", answer);
+        fight.Play(seesEnd: false);
+        _tourist.Until(() => ApplicationFacade.GetModel<BattleModel>().BattleEndData.BattleType == BattleType.WorldAlpha && _tourist.IsAnswerDue);
+        BattleTimeoutCommand.AlphaBattleTimeout.Invoke();
+        _tourist.Stage.Run(seconds: 1);
+        _tourist.FindAll<ErrorPopupHandler>().ForEach(popup => popup.ClosePopup());
+        _tourist.Until(() => Tourist.Screen is { CurrentView: GuildView, NavigationQueue.Count: 0 });
+
+        answer.Set();
+        _tourist.Settle();
+
+        Assert.Null(Tourist.Screen.CurrentPopup);
+        Assert.Equal(WorldAlphaLoopState.Inactive, ApplicationFacade.GetModel<WorldAlphaModel>().LoopState);
+    }
+
     [Theory]
     [InlineData(BattleType.Exploration)]
     [InlineData(BattleType.PvP)]

@@ -184,6 +184,8 @@ public sealed class TieredQuestsController : IController
         },
         answer =>
         {
+            _lineThatBeginsAnew = null;
+
             // Meanwhile the player may have turned to another line's battle.
             if (_tieredQuestsModel.CurrentQuestSetup?.QuestId == quest.QuestId)
             {

@@ -403,7 +403,9 @@ public sealed class BattleController : IController
 
         var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
         (isVictory ? analytics.BattleWon : BattleDetails.IsTeamExhausted() ? analytics.BattleLost : null)?.Invoke();
-        if (Type == BattleType.WorldAlpha)
+
+        // Who has had to leave a raid meanwhile isn't taken back into its loop to report the rest.
+        if (Type == BattleType.WorldAlpha && ApplicationFacade.HasManager<BattleManager>())
         {
             _raidReport = new RaidReport(() => StartPostWinSequence(oldResources, oldTrust), OnBattleUnknown);
         }
