@@ -119,7 +119,7 @@ public sealed class RemoteBundleTests : IDisposable
         _test.Game.RunUntil(() => Error != null);
         var before = AssetManager.GetAsset<GameObject>("Stall", "dragons");
 
-        Startup.RetryBoot();
+        Startup.DoRebootstrap();
         _test.Game.RunUntil(() => !Startup.AppIsBound);
         Device.ReadFreeSpace = static () => long.MaxValue;
         _test.Game.RunUntil(() => IsHome);

@@ -3,6 +3,7 @@ using Kelvar.Game.Tests.Core;
 using OmbrelNet.Authentication;
 using OmbrelNet.Framework;
 using OmbrelNet.GameServer;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Login;
@@ -35,6 +36,7 @@ public sealed class AccountSwitchTests : IDisposable
 
         _game.RunUntil(() => IsPlaying && AccountId == 1);
         Assert.IsType<GameVisitor>(ApplicationFacade.GetService<Visitor>());
+        _game.RunUntil(static () => !Startup.IsRestarting && SocialManager.Instance.GetModel<GuildModel>().IsGuilded);
     }
 
     [Fact]
@@ -57,7 +59,9 @@ public sealed class AccountSwitchTests : IDisposable
         StartAndLink();
         _game.RunUntil(() => !Facebook.AddCredentialTask.IsRunning);
         Assert.Null(Facebook.AddCredentialTask.Error);
-        _game.Services.GameServer.World.Accounts.Change(1, static account => account.GamerId = "Marigold#0001");
+        var world = _game.Services.GameServer.World;
+        world.Accounts.Change(1, static account => account.GamerId = "Marigold#0001");
+        world.AsAWhole(() => world.Guilds.Admit(world.Guilds.All.First(static guild => !guild.IsFull).Id, 1));
         _game.Dispose();
         ForgetTheDevice();
 

@@ -64,7 +64,7 @@ public sealed class ReloginTests : IDisposable
         _cable.Break();
         _tourist.Game.RunUntil(() => _cable.IsPulled && ApplicationFacade.GetService<OmbrelNet.Authentication.Bootstrap>()!.IsRunning);
 
-        Startup.RetryBoot();
+        Startup.DoRebootstrap();
         _cable.PlugIn();
 
         _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
@@ -80,7 +80,7 @@ public sealed class ReloginTests : IDisposable
         _cable.Break();
         _tourist.Game.RunUntil(() => login.IsRunning && login.CurrentProcess == step);
 
-        Startup.RetryBoot();
+        Startup.DoRebootstrap();
 
         _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<LoginModel>().IsConnected());
     }

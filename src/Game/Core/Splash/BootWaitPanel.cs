@@ -27,7 +27,7 @@ public sealed partial class BootWaitPanel : Component
         }
     }
 
-    public void OnRetry() => Startup.RetryBoot();
+    public void OnRetry() => Startup.DoRebootstrap();
 
     public void OnQuit() => Stage.Current.Quit();
 }

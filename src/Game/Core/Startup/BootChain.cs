@@ -181,7 +181,7 @@ public static class BootChain
         if (!Navigation.Model.IsViewLoaded<HomeView>() && !ApplicationFacade.GetModel<TutorialsModel>().IsLeading())
         {
             ApplicationFacade.GetResource<ErrorPopupPool>().Get()
-                .Show(ErrorType.Download, Startup.RetryBoot, LocalizationManager.GetLocalizedValue("global_error_content"));
+                .Show(ErrorType.Download, Startup.DoRebootstrap, LocalizationManager.GetLocalizedValue("global_error_content"));
         }
     }
 

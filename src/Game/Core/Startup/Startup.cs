@@ -280,18 +280,14 @@ public static class Startup
         ApplicationFacade.RegisterController<TutorialsController>();
     }
 
-    /// <summary>Restarts without touching the game-server session.</summary>
-    public static void DoRebootstrap() => Restart(disconnectGameServer: false);
+    /// <summary>
+    /// Restarts with a new session of the same player. Who stayed in the old one would be without his guild and his name, which are fetched
+    /// by a login.
+    /// </summary>
+    public static void DoRebootstrap() => Restart(new DisconnectBootRetryException("The game begins anew."));
 
-    /// <summary>Restarts and closes the game-server session first.</summary>
-    public static void DoDisconnectAndRebootstrap() => Restart(disconnectGameServer: true);
-
-    /// <summary>Restarts with a new session of the same player, when the boot didn't get to the game.</summary>
-    public static void RetryBoot()
-    {
-        ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectBootRetryException("The boot didn't get on."));
-        DoRebootstrap();
-    }
+    /// <summary>Restarts after a wish to log in as somebody else.</summary>
+    public static void DoDisconnectAndRebootstrap() => Restart(new DisconnectionManualException());
 
     /// <summary>Ends the game for good. Called by the host between two frames.</summary>
     public static void ShutDown()
@@ -307,12 +303,9 @@ public static class Startup
         Stage.Current.RunFrame();
     }
 
-    private static void Restart(bool disconnectGameServer)
+    private static void Restart(DisconnectionException farewell)
     {
-        if (disconnectGameServer)
-        {
-            ApplicationFacade.GetService<IGameServer>()?.Disconnect(new DisconnectionManualException());
-        }
+        ApplicationFacade.GetService<IGameServer>()?.Disconnect(farewell);
 
         // Two restarts side by side would tear down what the other has just bound.
         if (!IsRestarting)

@@ -39,7 +39,7 @@ public sealed partial class ReconnectionPopupHandler : CorePopup
         }
         else
         {
-            Startup.RetryBoot();
+            Startup.DoRebootstrap();
         }
     }
 
