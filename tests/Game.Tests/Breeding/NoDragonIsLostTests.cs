@@ -82,6 +82,23 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Empty(Player.Hatchery.Slots);
     }
 
+    [Fact]
+    public void Nothing_is_built_while_an_egg_is_on_its_way_into_a_nest()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+
+        var nest = SlotsDatabase.Get().GetEntitiesByType(SlotType.Hatchery).First().GetComponent<SlotData>()!;
+        ApplicationFacade.GetEventBus<HatcheryEventBus>().Start.Invoke(nest, HatcheryController.HatchQueueOperation.Add);
+        ((GenericPopupView)Tourist.Screen.CurrentPopup!).ConfirmationButton.ButtonGroups[0].Button.Click.Invoke();
+        _tourist.Settle();
+
+        Assert.Equal((1, false), (Player.Hatchery.Slots.Count, BuildingUtil.IsBuildingUpgrading(BuildingType.Hatchery)));
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
+    }
+
     [Theory]
     [InlineData("n.nurturing.release", false)]
     [InlineData("n.nurturing.release", true)]

@@ -54,6 +54,16 @@ public sealed class NurseryRulesTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_built_while_eggs_are_waited_for()
+    {
+        _player.Wallet[ResourceType.Xp] = _player.Content.Curves.GetXpForPlayerLevel(25);
+        _player.Nests.AddEgg(Nest(HatchSlotType.Common));
+        Assert.Throws<CommandException>(() => _player.Village.StartUpgrade(BuildingType.Hatchery));
+        _player.Nests.SpeedUp(Nest(HatchSlotType.Common));
+        _player.Village.StartUpgrade(BuildingType.Hatchery);
+    }
+
+    [Fact]
     public void The_parents_that_the_book_names_can_have_the_child()
     {
         var content = _player.Content;

@@ -2,6 +2,7 @@ using Kelvar.Data;
 using Kelvar.Game.Tests.Backend;
 using OmbrelNet.Framework;
 using OmbrelNet.Localization;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Missions;
@@ -88,6 +89,24 @@ public sealed class MissionTests : IDisposable
         _served.Ask(ServedGame.FetchPlayer());
 
         _served.Game.RunUntil(IsKnown);
+    }
+
+    [Fact]
+    public void What_a_mission_gives_beyond_the_stores_is_in_the_mailbox_at_once()
+    {
+        _served.ChangeOnServer(player =>
+        {
+            player.Village.SetLevel(BuildingType.Missions, 1);
+            MissionWalks.Pin(player, 0, MissionType.DragonPet, 5, "5");
+            player.Wallet[ResourceType.Coin] += player.Wallet.RoomFor(ResourceType.Coin);
+            player.Wallet[ResourceType.Fish] += player.Wallet.RoomFor(ResourceType.Fish);
+        });
+        _served.Ask(ServedGame.FetchPlayer());
+        _served.Game.RunUntil(static () => Model.CurrentMissions is [{ Completed: true }, ..]);
+
+        ApplicationFacade.GetEventBus<MissionsEventBus>().ClaimMission.Invoke(0);
+
+        _served.Game.RunUntil(static () => SocialManager.Instance.GetModel<MailboxModel>().Mails.Exists(static mail => mail is PendingResourcesMailItemModel));
     }
 
     private static ServerMissionData Record(MissionType type, int count, params string[] variables) =>

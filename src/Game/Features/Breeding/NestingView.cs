@@ -1,6 +1,7 @@
 using System.Collections;
 using AudioSystem;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -20,6 +21,18 @@ public abstract partial class NestingView : BuildingView
         Connections.Connect(audio.SfxEnabled, OnStateChanged);
         Connections.Connect(audio.SfxDisabled, StopSound);
         return base.OnEnterView();
+    }
+
+    /// <summary>A pair or an egg may be on its way into the house. Before that is known, nothing can be said about building there.</summary>
+    protected static bool MustWaitForServer()
+    {
+        var mustWait = ScreenGate.IsDeedOpen;
+        if (mustWait)
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_loading"));
+        }
+
+        return mustWait;
     }
 
     protected override void OnStateChanged()

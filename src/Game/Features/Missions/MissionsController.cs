@@ -84,6 +84,10 @@ public sealed class MissionsController : IController
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
             _events.MissionClaimed.Invoke(index);
             Refresh();
+            if (answer.Rewards.FetchLeftovers())
+            {
+                ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Localization.Get("missions_no_room"));
+            }
         })
         .AddFailed(error => OnDeedFailed(error, () => ClaimMission(index), GetMissions));
 

@@ -1,6 +1,7 @@
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
 using Social;
+using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -25,6 +26,19 @@ public static class RewardPayloadExtensions
 
         public int Count =>
             payload.RawResourcesGiven.Count + payload.PlayerDragonsGiven.Count + payload.RawTrustsGiven.Count + payload.RawTrustsOverflow.Count;
+
+        /// <summary>Has the mailbox fetch what there was no room for. The player looks for it there at once, and while he does so nothing is fetched.</summary>
+        /// <returns>Whether there is any.</returns>
+        public bool FetchLeftovers()
+        {
+            var hasLeftovers = payload.RawResourceOverflow.Values.Any(static left => left > 0);
+            if (hasLeftovers)
+            {
+                ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.MessageCenter);
+            }
+
+            return hasLeftovers;
+        }
 
         /// <summary>A line in place of the show.</summary>
         public string Describe() => string.Join(

@@ -15,7 +15,8 @@ public static class ScreenGate
 {
     private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
-    private static bool IsDeedOpen => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenDeeds: > 0 };
+    /// <summary>Whether the server is deciding on something that the player has done, which may change whatever he asks for next.</summary>
+    public static bool IsDeedOpen => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenDeeds: > 0 };
 
     /// <summary>A battle that isn't decided yet, also while it is still being prepared.</summary>
     public static bool IsFighting => ApplicationFacade.GetModel<BattleModel>().Ordered.IsHeld

@@ -39,6 +39,11 @@ public sealed class Village(Player player)
             throw Refuse($"Level {next.Level} of the {building} needs a player of level {next.PlayerMinLevel}.");
         }
 
+        if (IsNesting(building))
+        {
+            throw Refuse($"Nothing is built at the {building} while eggs are on their way there.");
+        }
+
         player.Wallet.Spend(ResourceType.Coin, next.Cost, ErrorType.SpeedUpBuildingReward);
         (worker.AssignedBuilding, worker.StartTime) = ((int)building, player.Now);
     }
@@ -106,6 +111,13 @@ public sealed class Village(Player player)
         ResourceType.Coin => BuildingType.Meadery,
         ResourceType.Fish => BuildingType.Fishery,
         _ => BuildingType.Invalid,
+    };
+
+    private bool IsNesting(BuildingType building) => building switch
+    {
+        BuildingType.Breedery => player.Breeding.State.BreedSpots.Exists(static spot => spot.IsStarted),
+        BuildingType.Hatchery => player.Nests.State.HasPendingHatch(),
+        _ => false,
     };
 
     private static CommandException Refuse(string why) => new(why, ErrorType.SpeedUpBuildingReward);

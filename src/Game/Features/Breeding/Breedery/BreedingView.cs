@@ -17,6 +17,11 @@ public sealed partial class BreedingView : NestingView
     /// <summary>Nothing is built while a pair is in the house. The player is offered to get it out of the way.</summary>
     public static bool ValidateCanUpgrade()
     {
+        if (MustWaitForServer())
+        {
+            return false;
+        }
+
         if (Player.BreedSpots.Values.FirstOrDefault(static spot => spot.IsStarted) is not { } busy)
         {
             return true;

@@ -91,6 +91,11 @@ public sealed partial class HatcheryView : NestingView
     /// <summary>Nothing is built while eggs lie in a nest. The player is offered to get them out of the way.</summary>
     private bool ValidateUpgrade()
     {
+        if (MustWaitForServer())
+        {
+            return false;
+        }
+
         var hatchery = Player.Hatchery;
         var busy = hatchery.GetSlotPending().Concat(hatchery.GetSlotReadyToCollectId()).FirstOrDefault();
         _slots.Find(slot => slot.Data.Guid == busy)?.ShowSpeedUpMessageOnValidateUpgrade("hatch_in_progress_title", "hatching_cant_upgrade");

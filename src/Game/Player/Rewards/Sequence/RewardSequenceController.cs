@@ -44,6 +44,7 @@ public sealed class RewardSequenceController : IController
 
     private void Play(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
+        payload?.Rewards.FetchLeftovers();
         if (payload != null && steps.HasFlag(RewardSequenceStep.Execute))
         {
             // There is one screen for the cards. The later ones take it over, and their end counts for the earlier ones too.
