@@ -62,7 +62,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
               "tide_mantle_mstr_0": "Washes everything harmful off.",
               "firm_stand_mstr_0": "Draws attacks to itself for 3 turns.",
               "whistle_up_mstr_0": "Gives all allies spirit.",
-              "loose_knots_mstr_0": "Lowers the attack of all enemies."
+              "loose_knots_mstr_0": "Lowers the attack of all enemies.",
+              "clean_sheets_mstr_1": "Washes [ab_percent_num] of it off."
             }
             """);
         var mistakes = AbilityTextCheck.FindMistakes(new CheckedFolder(ContentFolder).Draft.Content, [new SourceFile(file, "a_en")]).Order().ToList();
@@ -72,7 +73,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             word => Assert.Contains("\"tide_mantle_mstr_0\" says \"everything\"", word),
             own => Assert.Contains("a_en.json(5): The text \"firm_stand_mstr_0\" says \"3 turns\"", own),
             target => Assert.Contains("\"whistle_up_mstr_0\" speaks of \"all allies\"", target),
-            value => Assert.Contains("\"loose_knots_mstr_0\" doesn't speak of \"defence\"", value));
+            value => Assert.Contains("\"loose_knots_mstr_0\" doesn't speak of \"defence\"", value),
+            gap => Assert.Contains("\"clean_sheets_mstr_1\" asks for [ab_percent_num], which Cleanse doesn't have", gap));
     }
 
     [Fact]
@@ -475,6 +477,16 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("no section", "no_end costs nothing")]
     [InlineData("tutorials.yaml(44)", "there is one at [-296, -736]")]
     [InlineData("options.yaml", "lines in QuestConfig.TieredQuestDayInfoList")]
+    [InlineData("BuildingStatsPanel.xml(20)", "The button collect lies on the slider progress")]
+    [InlineData("BuildingStatsPanel.xml(4)", "No button does OnCollectPressed")]
+    [InlineData("bottom_bar.xml(3)", "Nothing happens when the game sets \"show\"")]
+    [InlineData("R6C1N1", "The line-up twins needs 2 bosses, and the battle has 1")]
+    [InlineData("messages.yaml", "\"postcard_snow_text\" stands where all others have a name that ends with \"_title\"")]
+    [InlineData("tutorials.yaml(38)", "The bubble of TapStart lies on what is to be tapped")]
+    [InlineData("tutorial_en.json", "Nobody says \"dial_basic_tapnode2_1\"")]
+    [InlineData("another gift", "uniqueId \"gift\" is that of \"gift for nothing\"")]
+    [InlineData("story_en.json", "speaks of \"Cinderjib\", and in \"de\" of somebody who is called \"Gribbleby\"")]
+    [InlineData("battle_de.json", "is still English, and other texts have a translation for \"Rewards\"")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 
@@ -492,6 +504,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             ("art/i.svg", "<svg>\n<path d=\"M0 0L5 5\" stroke=\"fff\"/></svg>", "i.svg(2): error CONTENT: stroke needs a colour"),
             ("art/j.svg", "<svg>\n<path d=\"M0 0L5 5\" fill=\"url(#light)\"/></svg>", "nothing with the id \"light\""),
             ("art/k.svg", "<svg>\n<path d=\"M0 0K5 5\"/></svg>", "No outline has a \"K\""),
+            ("art/l.svg", "<svg>\n<image href=\"file:///b.png\"/></svg>", "l.svg(2): error CONTENT: It shows a picture from elsewhere"),
+            ("art/m.svg", "<svg>\n<text>Open</text></svg>", "Turn them into outlines"),
             ("animations/c.xml", "<animation><state name=\"a\" duration=\"long\"/></animation>", "animations/c.xml(1)"),
             ("effects/d.json", "{\n\"live\": 3}", "effects/d.json(2)"),
             ("sound/e.mp3", "ID3", "no Ogg Vorbis recording"),
@@ -511,6 +525,19 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         File.Delete(Path.Combine(_folder, "data/g.yaml"));
         File.Delete(Path.Combine(_folder, "data/h.yml"));
         Assert.Equal(["(2)", "(3)"], Check(ContentBuild.FilesOf(_folder, new DataKind())).Select(mistake => mistake.Substring(mistake.IndexOf('('), 3)));
+    }
+
+    [Fact]
+    public void A_drawing_that_is_lost_on_its_page_is_told_unless_it_lies_on_another_one()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "art"));
+        foreach (var (name, side, drawn) in new[] { ("chest", 400, 400), ("lock", 400, 40), ("coin", 900, 40) })
+        {
+            File.WriteAllText(Path.Combine(_folder, $"art/{name}.svg"), $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {side} {side}\" width=\"{side}\" height=\"{side}\"><rect width=\"{drawn}\" height=\"{drawn}\"/></svg>");
+        }
+
+        using var build = new TemporaryBuild(_folder);
+        Assert.Contains("coin.svg(1): error CONTENT: The drawing is", Assert.Single(build.Mistakes, static mistake => mistake.Contains(".svg")));
     }
 
     [Theory]

@@ -225,6 +225,13 @@ public sealed class MistakenContent : IDisposable
         Replace("data/abilities/valorous.yaml", "role: [healer single, helper single]\n    tags: clean", "role: [healer single, helper single]\n    tags: spirit");
         Replace("world/letters.yaml", "a sign:\n  level: 45", "a sign:\n  level: 4");
         Replace("templates/tables/characters/PipPortrait.xml", "happy=\"people/pip/happy\"", "happy=\"people/pip/worried\"");
+        Replace("templates/village/BuildingStatsPanel.xml", "at=\"192 -160\" click=\"OnCollectPressed\"", "at=\"192 60\"");
+        Replace("animations/village/bottom_bar.xml", "    <go to=\"show\" when=\"show\"/>", "");
+        Replace("data/map/6-evensong-coast.yaml", "bosses: [sairamvo_woolsail, vanfoatu_spindrift]", "bosses: [sairamvo_woolsail]");
+        Replace("data/calendar/messages.yaml", "{t: postcard_snow_title, d: postcard_snow_text}", "{t: postcard_snow_text, d: postcard_snow_title}");
+        Replace("data/tutorials.yaml", "when: [EnterView, BattleInfo], says: [Yrsa], at: -460", "when: [EnterView, BattleInfo], says: [Yrsa], at: -860");
+        Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
+        Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));
         File.WriteAllText(Path.Combine(_folder, "art/people/pip/happy.svg"), "");
         File.WriteAllText(Path.Combine(_folder, "art/people/pip/worried.svg"), "");
@@ -372,6 +379,9 @@ public sealed class MistakenContent : IDisposable
           gift for nothing:
             {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {
               uniqueId: gift, title: shop_larder, rewardCount: 9, storeId: larder_small|Rewards, price: {currency: hardcash, cost: 0}}}}
+          another gift:
+            {type: SpecialOfferEventV2, from: Monday, days: 1, data: {obj: {
+              uniqueId: gift, title: shop_larder, storeId: larder_small|Rewards, price: {currency: hardcash, cost: 50}}}}
           blind alley:
             {type: InterstitialEventV2, from: Monday, days: 1, data: {interstitial: {
               title: shop_larder, temp: News, it: spe, fid: nowhere, imageetc: "https://cdn.invalid/MessageCenter/etc/harbour.png"}}}

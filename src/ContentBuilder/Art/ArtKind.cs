@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Kelvar.Engine;
 
 namespace Kelvar.ContentBuilder.Art;
 
@@ -8,6 +9,12 @@ public sealed partial class ArtKind : FileByFileKind
     public override string Folder => "art";
 
     protected override int Version => 4;
+
+    public override void Build(IReadOnlyList<SourceFile> files, BundleWriter bundle, ConversionCache cache)
+    {
+        base.Build(files, bundle, cache);
+        PageCheck.Check(files, bundle.Pieces);
+    }
 
     protected override IEnumerable<(string Name, byte[] Data)> Convert(SourceFile file)
     {

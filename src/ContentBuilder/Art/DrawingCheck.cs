@@ -20,7 +20,12 @@ internal static partial class DrawingCheck
         var outlines =
             from outline in Outline().Matches(text)
             select (outline.Index, Reason: $"No outline has a \"{outline.Groups[1].Value}\", and what follows it would be missing.");
-        if (colours.Concat(lost).Concat(outlines).FirstOrDefault() is (var place, { } reason))
+        var foreign =
+            from part in Foreign().Matches(text)
+            select (part.Index, Reason: part.Value == "<text"
+                ? "Its letters would look different on every machine. Turn them into outlines."
+                : "It shows a picture from elsewhere, which players would miss. Draw it here, or embed it.");
+        if (colours.Concat(lost).Concat(outlines).Concat(foreign).FirstOrDefault() is (var place, { } reason))
         {
             throw new ContentException(file, reason, text.AsSpan(0, place).Count('\n') + 1);
         }
@@ -43,6 +48,10 @@ internal static partial class DrawingCheck
     /// <summary>As in fill="url(#light)" or href="#wing".</summary>
     [GeneratedRegex("(?:url\\(|href=\")#([\\w-]+)")]
     private static partial Regex Reference();
+
+    /// <summary>A text, or an image that is not embedded.</summary>
+    [GeneratedRegex("<text\\b|<image\\b(?![^>]*href=\"data:)")]
+    private static partial Regex Foreign();
 
     /// <summary>The first letter of a path that draws nothing.</summary>
     [GeneratedRegex("\\sd=\"[^\"]*?([A-Za-z-[MmLlHhVvCcSsQqTtAaZzEe]])")]

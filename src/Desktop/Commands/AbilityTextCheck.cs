@@ -68,7 +68,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
 
                 var key = $"{ability.Guid}{LocalizationUtils.AbilityInfoSuffix}_{at}".ToLowerInvariant();
                 var told = files.Where(file => file.Texts.ContainsKey(key)).Select(file => (file.File, Text: file.Texts[key])).ToList();
-                var mistakes = told.SelectMany(text => Check(text.Text, type).Concat(TextCheck.LanguageOf(text.File) == TextCheck.Original ? FindUntrue(text.Text, effect, type) : []).Select(mistake => (text.File, mistake)))
+                var mistakes = told.SelectMany(text => Check(text.Text, type).Concat(FindUnfilled(text.Text, effect, type)).Concat(TextCheck.LanguageOf(text.File) == TextCheck.Original ? FindUntrue(text.Text, effect, type) : []).Select(mistake => (text.File, mistake)))
                     .Concat(FindIdleNumbers(told, effect, type, number => Matters(unchanged, new Duel(content, ability.Guid!), effect, number)));
                 foreach (var (file, mistake) in mistakes)
                 {
@@ -90,6 +90,12 @@ internal sealed partial class AbilityTextCheck : IContentCheck
             yield return $"says \"{own.Value}\" itself, which stays when the ability changes. Write [ab_percent_num] or [ab_turn_num].";
         }
     }
+
+    /// <summary>Gaps for which the game has no number.</summary>
+    private static IEnumerable<string> FindUnfilled(string text, AbilityEffectInfo effect, DragonBehaviourType type) =>
+        from gap in Number().Matches(text).Zip(NumbersIn(text, effect, type))
+        where gap.Second.Length == 0
+        select $"asks for {gap.First.Value}, which {type} doesn't have. Leave it out, or add {type} to the sets of EnumExtensions whose numbers it reads.";
 
     /// <summary>Numbers that stand where all other texts of the language have another: after "by" comes how much, and after "for" how long.</summary>
     private static IEnumerable<string> FindExchanged(List<(SourceFile File, Dictionary<string, string> Texts)> files)

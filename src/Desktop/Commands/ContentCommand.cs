@@ -11,7 +11,7 @@ internal sealed partial class ContentCommand : Command
     /// <summary>Every check there is.</summary>
     internal static readonly IContentCheck[] Checks =
     [
-        new DatabaseCheck(), new UnusedNameCheck(), new TemplateCheck(), new LayoutCheck(), new TableCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
+        new DatabaseCheck(), new UnusedNameCheck(), new TemplateCheck(), new LayoutCheck(), new ButtonCheck(), new AnimationWayCheck(), new TableCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
         new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck(),
     ];
 

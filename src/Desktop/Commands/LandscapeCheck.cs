@@ -44,7 +44,7 @@ internal sealed class LandscapeCheck(string contentFolder)
         }
 
         var (stones, nodes) = (CountStones(chapter.Id!), chapter.Nodes?.Count ?? 0);
-        return stones == nodes ? null : $"The road has {stones} stones, but the chapter has {nodes} nodes. Take a road of templates/map/roads with as many.";
+        return stones == nodes ? null : $"The road has {stones} stones, but the chapter has {nodes} nodes. Take a road of templates/map/roads with as many, or write one.";
     }
 
     /// <summary>Those of the template itself and of all that it uses.</summary>

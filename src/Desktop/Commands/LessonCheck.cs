@@ -1,11 +1,13 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
+using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.Data;
 
 namespace Kelvar.Desktop.Commands;
 
 /// <summary>The tutorials and steps that the game itself waits for exist: without them a newcomer would wait for ever. And he is shown what to tap.</summary>
-internal sealed class LessonCheck : IContentCheck
+internal sealed partial class LessonCheck : IContentCheck
 {
     /// <summary>Those on the way to the first tutorial, which are only counted, and a third way out of the care that no tutorial needs to have.</summary>
     private static readonly string[] MayBeMissing =
@@ -13,6 +15,9 @@ internal sealed class LessonCheck : IContentCheck
         TutorialsModel.TutorialStepLegalGateAccepted, TutorialsModel.TutorialStepLoginPrompt, TutorialsModel.TutorialStepPushNotifications,
         TutorialsModel.TutorialStepTapExitNurture3,
     ];
+
+    /// <summary>Of a bubble, in stage units.</summary>
+    private const int HalfHeight = 112;
 
     public string What => "steps of the tutorials";
 
@@ -27,10 +32,36 @@ internal sealed class LessonCheck : IContentCheck
             .Select(missing => $"{folder.Path}/data/tutorials.yaml(1): The game waits for \"{missing}\". Keep its name, or change it in TutorialsModel too.");
         var file = Path.Combine(folder.Path, "data/tutorials.yaml");
         var text = File.Exists(file) ? File.ReadAllText(file) : "";
-        return missing.Concat(
+        var hidden =
+            from step in tutorials.SelectMany(static tutorial => tutorial.TutorialSteps!)
+            where step is { StepType: TutorialStepType.MiniDialogAndForcedFlow, ForcedFlowInfo.ExplorationNodeIndex: < 0, DialogInfo: not null }
+            let hole = step.ForcedFlowInfo!
+            let middle = step.DialogInfo!.MiniDialogOffsetY
+            where Math.Abs(middle - hole.DarkHoleOffsetY) < HalfHeight + (hole.DarkHoleHeight / 2)
+            select $"{file}({Lines.Find(text, $"{{id: {step.Id},")}): The bubble of {step.Id} lies on what is to be tapped. Move its \"at\" from {middle} up or down.";
+        return missing.Concat(hidden).Concat(FindUnsaid(folder)).Concat(
             from mirrored in LessonPlaces.FindMirrored(tutorials.SelectMany(static tutorial => tutorial.TutorialSteps!))
             let hole = mirrored.Step.ForcedFlowInfo!
             let line = Lines.Find(text, $"hole: [{hole.DarkHoleOffsetX}, {hole.DarkHoleOffsetY}, ")
             select $"{file}({line}): The hole of {mirrored.Step.Id} lies on no button, and there is one at [{mirrored.Meant.X}, {mirrored.Meant.Y}]. Check its signs.");
     }
+
+    /// <summary>Texts of steps and conversations that aren't there.</summary>
+    private static IEnumerable<string> FindUnsaid(CheckedFolder folder)
+    {
+        var known = folder.Draft.Content.Dialogues.GetTable<DialogueData>().Select(static dialogue => dialogue.Id!.ToLowerInvariant()).ToHashSet();
+        var unsaid =
+            from file in folder.FilesOf<TextKind>()
+            where TextCheck.LanguageOf(file) == TextCheck.Original
+            from key in TextCheck.Read(file).Keys
+            let line = Line().Match(key)
+            where line.Success && !known.Contains(line.Groups[1].Value)
+            select (File: file, Key: key, Name: line.Groups[1].Value);
+        return unsaid.DistinctBy(static text => text.Name).Select(static text =>
+            $"{text.File.Path}({Lines.Find(text.File.Text, $"\"{text.Key}\":")}): Nobody says \"{text.Key}\". Was its step or conversation removed or renamed? Bring it back, or remove the text too.");
+    }
+
+    /// <summary>The key of one line, such as "dial_r1c1n1_before_dial_2_worried".</summary>
+    [GeneratedRegex(@"^dial_(.+)_\d+(_[a-z]+)?$")]
+    private static partial Regex Line();
 }

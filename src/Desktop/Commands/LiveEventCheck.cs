@@ -75,7 +75,13 @@ internal sealed class LiveEventCheck : IContentCheck
             let owner = draft.Content.Calendar.Entries.Find(owner => owner != entry && owner.Name == entry.Campaign)
             where owner?.Weekday is not null && DaysOf(entry).Except(DaysOf(owner)).Any()
             select draft.PlacesOfEvents[entry.Name].Mistake($"{entry.Name}: It belongs to \"{owner.Name}\", which isn't there on all of its days. Compare their \"from\", \"days\" and \"weeks\".").Message;
-        return faulty.Distinct().Concat(stray).Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
+        var doubled =
+            from entry in draft.Content.Calendar.Entries
+            from id in entry.Turns.SelectMany(static turn => IdsIn(JsonNode.Parse(turn))).Distinct()
+            group entry by id into owners
+            where owners.Skip(1).Any()
+            select draft.PlacesOfEvents[owners.Last().Name].MistakeWithin($"{owners.Last().Name}: Its uniqueId \"{owners.Key}\" is that of \"{owners.First().Name}\", and the game takes one for the other. Give it one of its own.").Message;
+        return faulty.Distinct().Concat(doubled).Concat(stray).Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
     }
 
     /// <summary>The two seasons of which one goes against the way round the year.</summary>

@@ -86,6 +86,19 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" says the same as \"{model}\", but not in \"{other}\". Was it copied?");
             }
+
+            foreach (var (key, called, name) in ForgottenNames.Find(whole[language], whole[other]))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" speaks of \"{called}\", and in \"{other}\" of somebody who is called \"{name}\" here. Was a dragon renamed?");
+            }
+        }
+
+        foreach (var language in languages.Where(language => language != Original && whole.ContainsKey(Original)))
+        {
+            foreach (var key in UntranslatedWords.Find(whole[Original], whole[language]).Where(static key => !Array.Exists(Names, key.StartsWith)))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" is still English, and other texts have a translation for \"{whole[Original][key]}\". Translate it.");
+            }
         }
 
         foreach (var language in languages)
@@ -244,7 +257,7 @@ internal sealed partial class TextCheck : IContentCheck
     private static partial Regex Separator();
 
     /// <summary>What the game's texts don't know, and so show as it is.</summary>
-    [GeneratedRegex(@"<(?!/?(br|color|size|voffset|space|sprite|sup|style)\b)/?[A-Za-z][^<>]*>|(?<!\$)\{(?!\d+[:}])[^}]*\}?|(?<!\{\d+(:[^{}]*)?|\$\{\w+)\}")]
+    [GeneratedRegex(@"<(?!/?(br|color|size|voffset|space|sprite|sup|style)\b)/?[A-Za-z][^<>]*>|(?<!\$)\{(?!\d+[:}])[^}]*\}?|(?<!\{\d+(:[^{}]*)?|\$\{\w+)\}|\[\w+(?![\w\]])")]
     private static partial Regex Unknown();
 
     /// <summary>What stands in a text and isn't read aloud.</summary>

@@ -210,6 +210,11 @@ public sealed partial class BattleRule : Rule
     private static string? FindMisfit(BattleConfigurationOverrideData lineUp, BattleData battle, GameContent content)
     {
         List<BattleEnemy> pool = [.. battle.Enemies!, .. battle.Bosses!];
+        if (battle.Enemies!.Count >= UsualEnemies && lineUp.EnemyIndices?.Max() is { } last && last > pool.Count)
+        {
+            return $"The line-up {lineUp.Id} needs {last - battle.Enemies.Count} bosses, and the battle has {battle.Bosses!.Count}. Add one, or take another line-up.";
+        }
+
         var sizes = (lineUp.EnemyIndices ?? []).Select(index => SizeOf(pool.ElementAtOrDefault(index - 1) ?? battle.Bosses![0], content)).Order().ToList();
         return content.Battles.GetBattleFormationByName(lineUp.FormationID) is { } formation && Fits(formation, sizes)
             ? null

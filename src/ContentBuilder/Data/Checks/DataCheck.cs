@@ -21,7 +21,7 @@ public static class DataCheck
 
         // These know nothing of what the fields mean, so whoever has told of the same line says it better.
         var lines = found.Select(LineOf).ToHashSet();
-        var compared = KinshipCheck.FindMistaken(draft).Concat(draft.Sections.SelectMany(static section => NeighbourCheck.FindOdd(section.Entries)));
+        var compared = KinshipCheck.FindMistaken(draft).Concat(draft.Sections.SelectMany(static section => NeighbourCheck.FindOdd(section.Entries).Concat(EndingCheck.FindExchanged(section.Entries))));
         return [.. found, .. compared.DistinctBy(LineOf).Where(mistake => !lines.Contains(LineOf(mistake)))];
     }
 
