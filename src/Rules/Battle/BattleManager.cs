@@ -583,7 +583,7 @@ public class BattleManager : IManager
                 return true;
             case BattleCommand.Force force:
                 _commands.Add(force);
-                _rewinder.ForceState(force.State);
+                _rewinder.ForceState(force.State, force.IsOver);
                 return true;
             default:
                 return false;

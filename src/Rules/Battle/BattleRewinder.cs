@@ -12,7 +12,12 @@ namespace Kelvar.Battle;
 /// </summary>
 internal sealed class BattleRewinder(BattleManager battle)
 {
+    /// <summary>After so many refusals that leave the server where it was, its battle must be over.</summary>
+    private const int MostStandstills = 3;
+
     private GameState? _queuedGameStateReset;
+    private GameState? _latestReset;
+    private int _standstills;
 
     /// <summary>The battle is not what the server says, and takes no more commands until it is.</summary>
     public bool IsResetPending => _queuedGameStateReset is not null;
@@ -24,7 +29,11 @@ internal sealed class BattleRewinder(BattleManager battle)
         Rebuild(() => kept.TrueForAll(battle.Execute));
     }
 
-    public void QueueReset(GameState state) => _queuedGameStateReset = state;
+    public void QueueReset(GameState state)
+    {
+        _standstills = BattleSnapshot.AreEqual(state, _latestReset) ? _standstills + 1 : 0;
+        _queuedGameStateReset = _latestReset = state;
+    }
 
     /// <summary>Takes the server's state as soon as nothing plays.</summary>
     public void ExecuteGameStateReset()
@@ -49,6 +58,11 @@ internal sealed class BattleRewinder(BattleManager battle)
                 battle.Restart();
                 commands[..nearest].TrueForAll(battle.Execute);
                 battle.Execute(new BattleCommand.Force(state));
+            }
+
+            if (_standstills >= MostStandstills)
+            {
+                battle.Execute(new BattleCommand.Force(state, IsOver: true));
             }
         });
     }
@@ -143,7 +157,7 @@ internal sealed class BattleRewinder(BattleManager battle)
     }
 
     /// <summary>The numbers come before the effects, which a fallen dragon would refuse, and after them, as placing them may change numbers.</summary>
-    public void ForceState(GameState state)
+    public void ForceState(GameState state, bool isOver)
     {
         battle.InstanceData.Begin();
         battle.AbilityHandler.ClearAllEffects();
@@ -157,9 +171,11 @@ internal sealed class BattleRewinder(BattleManager battle)
         ForceDragons(state);
         ForceRandom(battle.Board.Random, state.M3Random);
         ForceRandom(battle.Rng, state.BtlRandom);
-        if (battle.BattleSystem.IsGameOver)
+        if (isOver || battle.BattleSystem.IsGameOver)
         {
-            battle.InstanceData.End(battle.BattleSystem.ActiveEnemyDragons.Count == 0, battle.BattleSystem.AlphaCurrentDamageDealt);
+            // The enemies here may be others.
+            var isWon = state.Enemies?.Dragons?.TrueForAll(static enemy => enemy.Stamina < 1) ?? false;
+            battle.InstanceData.End(isWon, battle.BattleSystem.AlphaCurrentDamageDealt);
         }
     }
 

@@ -45,6 +45,22 @@ public class ForcedStateTests
         Skirmish Create() => Skirmish.With(type, target, effect => (effect.Duration, effect.EffectMulti, effect.PowerMulti) = (3, 0.5, 0.5));
     }
 
+    [Fact]
+    public void A_battle_that_is_over_for_the_server_ends_also_for_a_client_that_has_other_enemies()
+    {
+        var client = Start(new StarterContent().Build());
+        var refusal = BattleSnapshot.Of(client);
+        refusal.Enemies!.Dragons = [.. Enumerable.Repeat(new DragonState(), client.BattleSystem.AllEnemyDragons.Count + 1)];
+
+        for (var refusals = 0; refusals < 10 && !client.InstanceData.IsOver; refusals++)
+        {
+            Assert.True(Move(client, 0));
+            client.ServerFailedValidation(refusal);
+        }
+
+        Assert.Equal(BattleGameState.Won, client.InstanceData.CurrentState);
+    }
+
     private static BattleManager Start(BattleContent content)
     {
         var battle = new BattleManager(StarterContent.Model(content), seed: 1);

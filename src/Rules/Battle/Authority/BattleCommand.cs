@@ -30,5 +30,6 @@ public abstract record BattleCommand
     public sealed record Continue : BattleCommand;
 
     /// <summary>A state of the server that no commands lead to.</summary>
-    public sealed record Force(GameState State) : BattleCommand;
+    /// <param name="IsOver">The server's battle has ended there, whatever is left of this one.</param>
+    public sealed record Force(GameState State, bool IsOver = false) : BattleCommand;
 }

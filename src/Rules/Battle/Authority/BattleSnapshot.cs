@@ -72,7 +72,7 @@ public static class BattleSnapshot
     private static bool Matches(Random random, RandomState? state) =>
         state is { SeedArray: { } seeds } && random.Inext == state.Inext && random.Inextp == state.Inextp && random.SeedArray.SequenceEqual([.. seeds]);
 
-    private static bool AreEqual(IRecord? own, IRecord? other) =>
+    public static bool AreEqual(IRecord? own, IRecord? other) =>
         own != null && other != null && SerializationUtils.SerializeToBinary(own).AsSpan().SequenceEqual(SerializationUtils.SerializeToBinary(other));
 
     private static List<ActiveAbilityState> AbilitiesOf(BattleManager battle, bool isPlayer)
