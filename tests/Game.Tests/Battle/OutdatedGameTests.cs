@@ -79,8 +79,7 @@ public sealed class OutdatedGameTests : IDisposable
         _tourist.Tap(_tourist.FindAll<TeamPanel>().Single().GetComponentsInChildren<DragonCardUI>().First(card => card.GameObject.ActiveInHierarchy));
         _tourist.Tap("action");
         _tourist.WaitForPopup<ConfirmationPopupHandler>().OnConfirm();
-        _tourist.Until(() => _tourist.FindAll<ErrorPopupHandler>().Exists(popup => popup.IsOpen));
-        _tourist.FindAll<ErrorPopupHandler>().ForEach(popup => popup.ClosePopup());
+        _tourist.Until(() => refusals < 1);
 
         AssertServerAgrees();
     }

@@ -7,7 +7,9 @@ namespace Kelvar.LocalServices.Features;
 /// <summary>The course of a player's battle, whatever its kind: it is paid for, checked move by move, perhaps continued, and pays once.</summary>
 public sealed class Battles(Player player)
 {
-    private const long ResendMilliseconds = 120_000;
+    /// <summary>Who waits for a lost connection to come back isn't charged twice for that.</summary>
+    private const long ResendMilliseconds = 3_600_000;
+
     private const int MostRedraws = 10;
 
     /// <summary>The last battle that was begun, with its outcome once it has one.</summary>
