@@ -1,6 +1,7 @@
 using Kelvar.Battle;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Arena;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
@@ -148,6 +149,25 @@ public sealed class SpendingTests : IDisposable
         _tourist.Back();
         Assert.Equal([Hindrance.Declined], outcomes);
         Assert.IsType<LegalPopupHandler>(Tourist.Screen.CurrentPopup?.CurrentHandler);
+    }
+
+    [Fact]
+    public void The_back_key_leaves_no_screen_that_a_question_is_about_to_cover_nor_a_purchase_that_is_under_way()
+    {
+        Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));
+        _tourist.OpenArena();
+        Spend.Runes(50);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.Stage.Press(Key.Back);
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+        Assert.IsType<ArenaView>(Tourist.Screen.CurrentView);
+
+        _tourist.Tap("yes");
+        _tourist.Stage.Press(Key.Back);
+        Assert.Null(CorePopup.Topmost);
+        _tourist.SeeRewards();
+        Assert.IsType<ArenaView>(Tourist.Screen.CurrentView);
     }
 
     [Fact]

@@ -13,4 +13,5 @@ public enum BackButtonAction
     ExitWebview = 7,
     SkipRewardSequence = 8,
     AnswerMessage = 9,
+    Wait = 10,
 }

@@ -46,7 +46,8 @@ public sealed class BackButtonController : IController
             TooltipVisible: model.IsToolTipDisplayed(),
             DownloadBundleVisible: model.DownloadBundleView != null,
             WebViewVisible: model.OutsideScreen != null,
-            MessageVisible: CorePopup.Topmost is not (null or OutsideScreen or DownloadBundlePopupHandler));
+            MessageVisible: CorePopup.Topmost is not (null or OutsideScreen or DownloadBundlePopupHandler),
+            model.NavigationQueue.Count);
     }
 
     private void Do(BackButtonAction action)
@@ -76,6 +77,8 @@ public sealed class BackButtonController : IController
                 break;
             case BackButtonAction.TransitionToHomeView or BackButtonAction.GoToHomeView:
                 _navigation.LoadMenuViewsWith<HomeView>(removeLoadScreen: true);
+                break;
+            case BackButtonAction.Wait:
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(action), action, "The back key can't do that.");

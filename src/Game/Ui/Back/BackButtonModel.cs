@@ -21,6 +21,9 @@ public sealed class BackButtonModel : IModel
         { WebViewVisible: true } => BackButtonAction.ExitWebview,
         { TutorialActive: true } or { LoadingScreenActive: true } or { DownloadBundleVisible: true } => BackButtonAction.ShowQuitPopup,
         { TooltipVisible: true } => BackButtonAction.ExitTooltip,
+
+        // What it is meant for is still coming in, or is about to. The popup that comes in may be closed at once.
+        { ActivePopup.CurrentHandler: BuyInProgessPopupHandler } or { ActivePopup: null, ChangesOnTheirWay: > 0 } or { ChangesOnTheirWay: > 1 } => BackButtonAction.Wait,
         { ActivePopup: { } popup } => popup.CurrentHandler is { CanBackOut: true } ? BackButtonAction.ExitPopup : BackButtonAction.ShowQuitPopup,
         { ActiveView: null or HomeView or ZazAvadadTopBar or ZazAvadadBottomBar } => BackButtonAction.ShowQuitPopup,
         { ActiveView: RootExplorationView } => BackButtonAction.TransitionToHomeView,

@@ -12,4 +12,5 @@ public readonly record struct BackButtonParameters(
     bool TooltipVisible,
     bool DownloadBundleVisible = false,
     bool WebViewVisible = false,
-    bool MessageVisible = false);
+    bool MessageVisible = false,
+    int ChangesOnTheirWay = 0);
