@@ -45,6 +45,22 @@ public sealed class MarketTests : IDisposable
     }
 
     [Fact]
+    public void A_draw_that_ends_while_the_player_is_asked_about_its_price_only_says_that_it_has_ended()
+    {
+        var (before, draw) = (Belongings, ApplicationFacade.GetModel<ShopModel>().DraftEvents[0]);
+        _tourist.OpenMarket();
+        _tourist.OpenDraw(draw.DraftObject!.UniqueId!);
+        _tourist.Tap("single");
+        var question = _tourist.WaitForPopup<RuneConfirmationPopupHandler>();
+        _tourist.Leap(TimeSpan.FromMilliseconds(ShopUtil.GetTimeLeft(draw) + 100));
+        question.OnConfirm();
+
+        Assert.Equal("global_error_gacha_not_available", _tourist.WaitForPopup<ConfirmationPopupHandler>().MessageLocalizationKey);
+        Assert.Null(CorePopup.Topmost);
+        Assert.Equal(before, Belongings);
+    }
+
+    [Fact]
     public void The_light_goes_round_and_stops_on_the_prize_while_nothing_else_can_be_done()
     {
         _tourist.OpenMarket();

@@ -65,10 +65,7 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void A_purchase_whose_answer_is_lost_is_promised_and_comes_with_the_next_login()
     {
-        _tourist.Restart(arrives: false);
-        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
-        ConfigurationOverrides.Set("GameServerPort", cable.Port);
-        _tourist.Arrive();
+        using var cable = RestartWithCable();
         cable.PullAt("c.store.purchase", arrives: true);
         Events.BuyOffer.Invoke("runes_few", null, true, PurchaseEntryPoint.RuneShop);
         _tourist.Pay();
@@ -79,6 +76,27 @@ public sealed class PurchaseTests : IDisposable
         Assert.Contains("It will be delivered", VillageGame.Read(_tourist.FindAll<ErrorPopupHandler>().Single().GameObject));
         CloseError();
         _tourist.Until(() => Runes == 5080);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_membership_that_is_settled_with_the_next_login_is_celebrated_then(bool arrives)
+    {
+        using var cable = RestartWithCable();
+        _tourist.Tap("towerKeep");
+        _tourist.WaitForPopup<VipSubscriptionOfferPopupHandler>();
+        cable.PullAt("c.store.purchase", arrives);
+        _tourist.Tap("button");
+        _tourist.Pay();
+        _tourist.Until(() => cable.IsPulled);
+        cable.PlugIn();
+
+        var welcome = _tourist.WaitForPopup<VipSubscribedPopupHandler>();
+        Assert.Equal(10, welcome.ExtraRosterSlots);
+        CloseError();
+        welcome.OnConfirm();
+        _tourist.SeeRewards();
     }
 
     [Fact]
@@ -293,6 +311,16 @@ public sealed class PurchaseTests : IDisposable
         _tourist.SeeRewards();
 
         Assert.Matches(@"\b3h 5\dm", _tourist.Read("film"));
+    }
+
+    /// <summary>The game's next connections go through it.</summary>
+    private Cable RestartWithCable()
+    {
+        _tourist.Restart(arrives: false);
+        var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        _tourist.Arrive();
+        return cable;
     }
 
     private void CloseError()

@@ -24,6 +24,9 @@ public sealed class SubscriptionController : IController
 
     private long _nextRefreshTime;
 
+    /// <summary>Welcomes the player to the membership that he has bought last, if he has it by now and hasn't heard of it.</summary>
+    private Action? _welcomeLate;
+
     public SubscriptionController()
     {
         _connections.Connect(_events.VipVisibilityUpdate, SetVisibility);
@@ -33,6 +36,7 @@ public sealed class SubscriptionController : IController
         _connections.Connect(_events.RunesCollectorNonVipTapped, OnRunesCollectorTapped);
         _connections.Connect(GameEvents.PlayerGameUpdated, UpdateOwnMark);
         _connections.Connect(ApplicationFacade.GetEventBus<NotificationEventBus>().SchedulePushNotifications, SchedulePushNotifications);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess, () => _welcomeLate?.Invoke());
         _guildModel.OnNewGuild += QueryGuildmates;
         _guildModel.OnChanged += OnGuildChanged;
     }
@@ -197,30 +201,45 @@ public sealed class SubscriptionController : IController
     {
         // Noted now: the push that brings the dragon is there before the store reports.
         var known = _playerModel.Dragons.AllDragons.Select(static dragon => dragon.Uid).ToHashSet();
-        var room = _playerModel.CapacityState?.ExtraVipRosterStorage ?? 0;
+        var (room, memberships) = (_playerModel.CapacityState?.ExtraVipRosterStorage ?? 0, _subscriptionModel.Data.History.Count);
         Report(entryPoint, IapAnalyticsAction.Clicks);
+        _welcomeLate = () =>
+        {
+            if (_subscriptionModel.Data.History.Count > memberships && ApplicationFacade.GetModel<IapModel>().BuyInProgressPopupHandler == null)
+            {
+                Reload();
+            }
+        };
         ApplicationFacade.GetEventBus<ShopEventBus>().BuySubscription.Invoke(entryPoint, subscriptionId, () =>
         {
             Report(entryPoint, IapAnalyticsAction.Purchase);
             Reload();
         });
 
-        void Reload() => Backend.GetPlayerGame(new())
-            .AddFulfilled(answer =>
-            {
-                var gift = new RewardPayload { PlayerDragonsGiven = answer.Data.Dragons.FindAll(dragon => !known.Contains(dragon.Uid)) };
-                PlayerController.UpdatePlayerGame(answer.Data);
-                GameEvents.PlayerGameUpdated.Invoke();
-                ScreenGate.Report(() => ShowSubscribedPopup(room).Finally(GoOn), otherwise: GoOn);
-                _events.SubscriptionUpdated.Invoke();
+        void Reload()
+        {
+            _welcomeLate = null;
+            Backend.GetPlayerGame(new()).AddFulfilled(Welcome).AddFailed(error => NetworkUtil.AskAgain(error, Reload));
+        }
 
-                void GoOn()
-                {
-                    callback?.Invoke();
-                    ShowGift(gift);
-                }
-            })
-            .AddFailed(error => NetworkUtil.AskAgain(error, Reload));
+        void Welcome(GetPlayerGameResponse answer)
+        {
+            // He may have won others since, if this was late.
+            var gift = new RewardPayload
+            {
+                PlayerDragonsGiven = answer.Data.Dragons.FindAll(dragon => dragon.Id == SubscriptionModel.Config.ExclusiveDragonId && !known.Contains(dragon.Uid)),
+            };
+            PlayerController.UpdatePlayerGame(answer.Data);
+            GameEvents.PlayerGameUpdated.Invoke();
+            ScreenGate.Report(() => ShowSubscribedPopup(room).Finally(GoOn), otherwise: GoOn);
+            _events.SubscriptionUpdated.Invoke();
+
+            void GoOn()
+            {
+                callback?.Invoke();
+                ShowGift(gift);
+            }
+        }
     }
 
     private Question ShowSubscribedPopup(int previousExtraVipRoster)

@@ -487,7 +487,7 @@ public sealed class ShopController : IController
             return;
         }
 
-        Pay(price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }), answer =>
+        PayForDraw(gachaId, price.Currency.ToResource(gacha.Type), price.GetCost(multi), () => Await(Backend.ShopBuyGacha(new() { GachaID = gachaId, MultiBuy = multi }), answer =>
         {
             OnBuyGachaSuccess(answer);
             Bars.ForceTopBarResourceUpdate.Invoke(price.Currency.ToResource());
@@ -542,7 +542,7 @@ public sealed class ShopController : IController
     }
 
     private void SendBuyDraftBoxRequest(string draftBoxId, int cost) =>
-        Pay(ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost), whenDone: ShowBoxAnew));
+        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(Backend.BuyDraftBox(new() { BoxID = draftBoxId }), answer => OnBuyDraftBoxSuccess(answer, cost), whenDone: ShowBoxAnew));
 
     private void OnBuyDraftBoxSuccess(BuyDraftBoxResponse answer, int cost)
     {
@@ -566,7 +566,7 @@ public sealed class ShopController : IController
     }
 
     private void SendRefreshDraftBoxRequest(string draftBoxId, int cost) =>
-        Pay(ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess, whenDone: ShowBoxAnew));
+        PayForDraw(draftBoxId, ResourceType.Rune, cost, () => Await(Backend.RefreshDraftBox(new() { BoxID = draftBoxId }), OnRefreshDraftBoxSuccess, whenDone: ShowBoxAnew));
 
     private static void ShowBoxAnew() => Navigation.Model.GetView<DraftBoxView>()?.UpdateVisuals();
 
@@ -589,6 +589,10 @@ public sealed class ShopController : IController
             });
         }
     }
+
+    /// <summary>It may end while the player is asked about its price, and then its screen tells him.</summary>
+    private void PayForDraw(string drawId, ResourceType resource, int cost, Action draw) =>
+        Pay(resource, cost, () => (_shopModel.GetGachaById(drawId) == null ? _events.MoveSequence.Invoke : draw)());
 
     /// <param name="whenDone">Follows when it turns out to be done though its answer was lost.</param>
     private void Await<TResponse>(Promise<TResponse, BackendError> command, Action<TResponse> succeeded, Action? failed = null, Action? whenDone = null)
