@@ -114,12 +114,19 @@ public sealed class ReloginTests : IDisposable
         _tourist.Until(() => login.DatabaseRequireUpdate);
     }
 
-    [Fact]
-    public void Whoever_has_played_on_another_device_meanwhile_starts_from_where_he_is_now()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_played_on_another_device_meanwhile_starts_from_where_he_is_now(bool needsSecondTry)
     {
         _tourist.World.Accounts.Change(1, static account => account.DeviceUid = "the laptop");
         _tourist.World.ChangePlayer(1, static player => player.Map.MoveTo(ExplorationMode.Normal, 2, 0, 0));
+        var before = Logins;
+        _cable.HangsUpAt = needsSecondTry ? "c.ea"u8.ToArray() : null;
         _cable.Break();
+        _tourist.Game.RunUntil(() => Logins > before);
+        _tourist.Game.RunUntil(() => !needsSecondTry || !ApplicationFacade.GetService<OmbrelNet.Authentication.Bootstrap>()!.IsRunning);
+        _cable.HangsUpAt = null;
 
         _tourist.Until(() => IsErrorShown);
         _tourist.Tap("button");

@@ -34,6 +34,7 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
     private readonly IRequestDispatcherUpdater _dispatcherUpdater;
     private readonly IReflector _reflector;
     private Args _args;
+    private bool _wasLastLoginCompleted = true;
 
     [Inject]
     public Bootstrap(
@@ -337,7 +338,10 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
 
         _credentialManager.SetPrimaryMethod(method.Identifier);
         HasAccountChanged = GetLastAccountId() != response.AccountId;
-        HasDeviceChanged = response.LastDeviceUid != _device.DeviceUid;
+
+        // The server tells of the other device once, and what follows the login may fail.
+        HasDeviceChanged = response.LastDeviceUid != _device.DeviceUid || (HasDeviceChanged && !_wasLastLoginCompleted);
+        _wasLastLoginCompleted = false;
     }
 
     // The steps, each of which ends the run when it leaves an error behind.
@@ -388,6 +392,7 @@ public sealed class Bootstrap : Task, IBootstrap, IDisposable
             return;
         }
 
+        _wasLastLoginCompleted = true;
         _preferences.SaveLastAccountId(response.AccountId);
         if (!DidLastPreferencesSaveFail())
         {
