@@ -51,6 +51,11 @@ internal static class MissionWalks
         tourist.SeeRewards();
         tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Stop("nursery-missions-choice");
+
+        // Who ends the game instead is asked again.
+        tourist.Restart();
+        tourist.EnterLodge();
+        tourist.WaitForPopup<ChallengePopupHandler>();
         tourist.Tap("tougher");
         tourist.Until(() => Missions.CurrentDifficulty == MissionDifficulty.Hard);
 

@@ -26,6 +26,7 @@ public sealed class MissionsController : IController
         _connections.Connect(_events.QueueCompletedMissions, QueueNotificationOnCompleted);
         _connections.Connect(_events.ForceShowTopBannerNotifications, NotifyMissionCompleted);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications, ToggleNotificationsEnabled);
+        _connections.Connect(ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding, AskAgainForDifficulty);
     }
 
     private static IBackend Server => ApplicationFacade.GetManager<IBackend>();
@@ -39,6 +40,18 @@ public sealed class MissionsController : IController
     }
 
     public void Dispose() => _connections.Dispose();
+
+    /// <summary>Kept on the device, because the game may end, or the player be called away, before he has chosen.</summary>
+    private static bool AwaitsChoice
+    {
+        get => ApplicationFacade.GetResource<LocalSaveFile>().MissionsStorage.AwaitsChoice;
+        set
+        {
+            var saveFile = ApplicationFacade.GetResource<LocalSaveFile>();
+            saveFile.MissionsStorage.AwaitsChoice = value;
+            saveFile.Save();
+        }
+    }
 
     private static void NotifyMissionCompleted() => Navigation.DoShowAllTopBanners();
 
@@ -61,10 +74,16 @@ public sealed class MissionsController : IController
     private void ChooseDifficulty(MissionDifficulty difficulty) => Server.ChooseDifficulty(new() { NewDifficulty = difficulty })
         .AddFulfilled(answer =>
         {
+            AwaitsChoice = false;
             _model.UpdateModel(answer);
             Refresh();
         })
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, () => ChooseDifficulty(difficulty), inBootstrap: false));
+        .AddFailed(error =>
+        {
+            // Whoever has chosen on another device is asked no more.
+            AwaitsChoice &= !ErrorModel.IsServerError(error.ErrorType);
+            NetworkUtil.HandleErrorWithRetry(error, () => ChooseDifficulty(difficulty), inBootstrap: false);
+        });
 
     private void RerollMissions(int index) => Server.RerollMission(new() { Index = index })
         .AddFulfilled(answer =>
@@ -102,6 +121,7 @@ public sealed class MissionsController : IController
         var newKinds = Player.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
         Refresh();
+        AwaitsChoice = true;
 
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         sequence.SequenceDone.ConnectOnce(AskForDifficulty);
@@ -109,20 +129,32 @@ public sealed class MissionsController : IController
     }
 
     /// <summary>Where only the answer was lost, the chest's goods are about to be shown.</summary>
-    private void AskOnceShown() => RuntimeHook.ExecuteNextFrame(() =>
+    private void AskOnceShown()
     {
-        if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
+        AwaitsChoice = true;
+        RuntimeHook.ExecuteNextFrame(() =>
         {
-            AskForDifficulty();
-        }
-        else
-        {
-            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone.ConnectOnce(AskForDifficulty);
-        }
-    });
+            if (ApplicationFacade.GetModel<RewardSequenceModel>() is { SequenceWillPlay: false, IsPlayingSequence: false })
+            {
+                AskForDifficulty();
+            }
+            else
+            {
+                ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone.ConnectOnce(AskForDifficulty);
+            }
+        });
+    }
 
-    /// <summary>In a battle the missions stay as hard as they were.</summary>
+    /// <summary>Who is in a battle by then is asked when he comes back to the lodge.</summary>
     private void AskForDifficulty() => ScreenGate.Report(ShowDifficultyPopup, otherwise: static () => { });
+
+    private void AskAgainForDifficulty(BuildingType entered, Action? callback)
+    {
+        if (entered == BuildingType.Missions && AwaitsChoice)
+        {
+            ScreenGate.Offer(ShowDifficultyPopup);
+        }
+    }
 
     private void ShowDifficultyPopup()
     {
