@@ -229,8 +229,10 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.Equal([guard], Player.ArenaData.Private!.DefensiveTeam.Select(defender => defender.Uid));
     }
 
-    [Fact]
-    public void A_training_takes_no_member_of_a_team_without_a_question()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_training_takes_no_member_of_a_team_without_a_question(bool isPoor)
     {
         _tourist.Arrive();
         var member = Owned("skytu_bobbin").Uid;
@@ -239,6 +241,7 @@ public sealed class NoDragonIsLostTests : IDisposable
             player.Care.Defenders!.RemoveAll(defender => defender.Uid == member);
             player.Rewards.GiveDragon("skytu_bobbin", player.Content.GetTrainLevel(5), tier: 4);
             Enum.GetValues<ResourceType>().Where(static type => type.IsScale()).ToList().ForEach(scale => player.Wallet[scale] = 100);
+            player.Wallet[ResourceType.Coin] = isPoor ? 0 : player.Wallet[ResourceType.Coin];
         });
         var pupil = Player.Dragons.AllDragons.Single(dragon => dragon.Id == "skytu_bobbin" && dragon.Uid != member);
         _tourist.CareFor(pupil.Uid);
@@ -249,6 +252,13 @@ public sealed class NoDragonIsLostTests : IDisposable
         _tourist.WaitForPopup<ConfirmationPopupHandler>();
         Assert.True(Player.Dragons.ContainsKey(member));
         _tourist.Tap("button");
+        if (isPoor)
+        {
+            _tourist.WaitForPopup<UpsellPopupHandler>();
+            _tourist.Tap("button");
+            _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        }
+
         _tourist.Until(() => Player.Dragons[pupil.Uid].Tier == 5);
         Assert.False(Player.Dragons.ContainsKey(member));
     }

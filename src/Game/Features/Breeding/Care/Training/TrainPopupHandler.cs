@@ -24,9 +24,15 @@ public sealed class TrainPopupHandler : PopupHandlerBase<GenericPopupView>
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
         var defenders = player.ArenaData.Private?.DefensiveTeam ?? [];
-        var copies = DragonUtils.CanPlayerAffordTrain(CurrentDragonData)
-            ? TrainingCopies.Choose(CurrentDragonData, RankUpInfo.Of(CurrentDragonData).CopyRequirement, player.Dragons.AllDragons, player.GetTeams(), defenders)
-            : [];
+        var (costs, count) = RankUpInfo.Of(CurrentDragonData);
+        var copies = TrainingCopies.Choose(CurrentDragonData, count, player.Dragons.AllDragons, player.GetTeams(), defenders);
+
+        // Without scales nobody goes, but coins and fish can be bought on the way.
+        if (copies.Count < count || costs.Any(cost => cost.Key.IsScale() && player.GetResourceAmount(cost.Key) < cost.Value))
+        {
+            copies.Clear();
+        }
+
         var leaving = copies.FindAll(static dragon => dragon.IsInDefenseTeam);
         if (leaving.Count > 0 && leaving.Count == defenders.Count)
         {
