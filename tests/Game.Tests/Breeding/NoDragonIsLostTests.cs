@@ -99,6 +99,19 @@ public sealed class NoDragonIsLostTests : IDisposable
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
     }
 
+    [Fact]
+    public void Who_wants_to_build_gets_the_dragons_that_have_hatched()
+    {
+        _tourist.Arrive();
+        _tourist.EnterHatchery();
+        _tourist.Change(static player => LayHatchedEggs(player, 2));
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
+        _tourist.Tap("button");
+        _tourist.SeeRewards();
+        Assert.Empty(Player.Hatchery.Slots);
+    }
+
     [Theory]
     [InlineData("n.nurturing.release", false)]
     [InlineData("n.nurturing.release", true)]

@@ -135,8 +135,18 @@ public sealed partial class HatchingSlot : Component
         Initialize();
     }
 
-    public void ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey) =>
-        SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, State?.GetTimeLeft() > 0 ? GetSpeedUpCost() : 0).Then(OnSpeedUpClick);
+    /// <summary>Who has hatched already is taken out without a question.</summary>
+    public void ShowSpeedUpMessageOnValidateUpgrade(string titleKey, string messageKey)
+    {
+        if (State?.GetTimeLeft() > 0)
+        {
+            SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, GetSpeedUpCost()).Then(OnSpeedUpClick);
+        }
+        else
+        {
+            OnCollectClick();
+        }
+    }
 
     /// <summary>What was under way has ended with the routines.</summary>
     protected override void OnDisabled() => _isOpening = _awaitsReveal = false;
