@@ -18,7 +18,8 @@ internal sealed class ValidateAlphaBattleHandler : PlayerCommandHandler<Validate
         };
         player.Tell(new ValidateAlphaBattleCommand
         {
-            Error = mayEnter ? null : new(ErrorType.GuildAlphaEventValidationFailed, $"The player's guild is not in the raid {request.UUID}."),
+            Error = mayEnter ? null
+                : new(isBack ? ErrorType.GuildAlphaEventTimeout : ErrorType.GuildAlphaEventValidationFailed, $"The player's guild is not in the raid {request.UUID}."),
             GuildWorldAlphaStorage = mayEnter ? null : raids?.Storage,
         });
         return new();
