@@ -486,6 +486,13 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("tutorial_en.json", "Nobody says \"dial_basic_tapnode2_1\"")]
     [InlineData("another gift", "uniqueId \"gift\" is that of \"gift for nothing\"")]
     [InlineData("story_en.json", "speaks of \"Cinderjib\", and in \"de\" of somebody who is called \"Gribbleby\"")]
+    [InlineData("story_en.json", "Only \"dial_r1c1n1_before_dial_1_worried\" has the word \"stroes\". Is \"stores\" meant?")]
+    [InlineData("story_de.json", "\"dial_r1c1n1_before_dial_1_worried\" ends with \"e\", and the English one with \".\"")]
+    [InlineData("story_en.json", "knows a \"Hettiefold\"")]
+    [InlineData("tutorials.yaml", "The hole of TapLevelUp is 42 by 150")]
+    [InlineData("popup.xml", "\"panel\" has a scale of 1.5 when popup_in ends")]
+    [InlineData("Fishery 2", "BuildingStorage is 40, and that of the level before 200")]
+    [InlineData("BuildingStatsPanel.xml", "Nothing can be read in a width of 48")]
     [InlineData("battle_de.json", "is still English, and other texts have a translation for \"Rewards\"")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
@@ -506,6 +513,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
             ("art/k.svg", "<svg>\n<path d=\"M0 0K5 5\"/></svg>", "No outline has a \"K\""),
             ("art/l.svg", "<svg>\n<image href=\"file:///b.png\"/></svg>", "l.svg(2): error CONTENT: It shows a picture from elsewhere"),
             ("art/m.svg", "<svg>\n<text>Open</text></svg>", "Turn them into outlines"),
+            ("art/n.svg", "<svg><path d=\"M0 0L5 5\"/></svg>", "all black"),
             ("animations/c.xml", "<animation><state name=\"a\" duration=\"long\"/></animation>", "animations/c.xml(1)"),
             ("effects/d.json", "{\n\"live\": 3}", "effects/d.json(2)"),
             ("sound/e.mp3", "ID3", "no Ogg Vorbis recording"),
@@ -533,7 +541,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Directory.CreateDirectory(Path.Combine(_folder, "art"));
         foreach (var (name, side, drawn) in new[] { ("chest", 400, 400), ("lock", 400, 40), ("coin", 900, 40) })
         {
-            File.WriteAllText(Path.Combine(_folder, $"art/{name}.svg"), $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {side} {side}\" width=\"{side}\" height=\"{side}\"><rect width=\"{drawn}\" height=\"{drawn}\"/></svg>");
+            File.WriteAllText(Path.Combine(_folder, $"art/{name}.svg"), $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {side} {side}\" width=\"{side}\" height=\"{side}\"><rect width=\"{drawn}\" height=\"{drawn}\" fill=\"red\"/></svg>");
         }
 
         using var build = new TemporaryBuild(_folder);

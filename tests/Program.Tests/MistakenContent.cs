@@ -231,6 +231,12 @@ public sealed class MistakenContent : IDisposable
         Replace("data/calendar/messages.yaml", "{t: postcard_snow_title, d: postcard_snow_text}", "{t: postcard_snow_text, d: postcard_snow_title}");
         Replace("data/tutorials.yaml", "when: [EnterView, BattleInfo], says: [Yrsa], at: -460", "when: [EnterView, BattleInfo], says: [Yrsa], at: -860");
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
+        Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the stroes.");
+        Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
+        Replace("data/tutorials.yaml", "when: [EnterView, Nurture], says: [Oskar], at: -460, hole: [340, -938, 420", "when: [EnterView, Nurture], says: [Oskar], at: -460, hole: [340, -938, 42");
+        Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
+        Replace("data/village.yaml", "productionPerHour: 70, buildingStorage: 400", "productionPerHour: 70, buildingStorage: 40");
+        Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));
         File.WriteAllText(Path.Combine(_folder, "art/people/pip/happy.svg"), "");

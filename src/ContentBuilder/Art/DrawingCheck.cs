@@ -29,6 +29,11 @@ internal static partial class DrawingCheck
         {
             throw new ContentException(file, reason, text.AsSpan(0, place).Count('\n') + 1);
         }
+
+        if (!Coloured().IsMatch(text))
+        {
+            throw new ContentException(file, "Nothing in the drawing has a colour, so it would be all black. Export it with its colours.");
+        }
     }
 
     private static bool IsColour(string value) => value switch
@@ -48,6 +53,10 @@ internal static partial class DrawingCheck
     /// <summary>As in fill="url(#light)" or href="#wing".</summary>
     [GeneratedRegex("(?:url\\(|href=\")#([\\w-]+)")]
     private static partial Regex Reference();
+
+    /// <summary>A colour, or a picture that brings its own.</summary>
+    [GeneratedRegex("\\b(fill|stroke)[=:]|<image\\b")]
+    private static partial Regex Coloured();
 
     /// <summary>A text, or an image that is not embedded.</summary>
     [GeneratedRegex("<text\\b|<image\\b(?![^>]*href=\"data:)")]

@@ -40,7 +40,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
     ];
 
     /// <summary>What they call the number that a behaviour raises or lowers, by how its name begins.</summary>
-    private static readonly (string Words, string Behaviour)[] Values = [("attack", "Attack"), ("defence", "Defense"), ("critical", "Critical"), ("accuracy", "Accuracy")];
+    private static readonly (string Words, string Behaviour)[] Values = [("attack", "Attack"), ("defence", "Defense"), ("critical", "Critical"), ("accuracy", "Accuracy"), ("heal", "Heal"), ("spirit", "Spirit"), ("shield", "Endurance")];
 
     public string What => "texts of abilities";
 
@@ -128,7 +128,7 @@ internal sealed partial class AbilityTextCheck : IContentCheck
             yield return $"speaks of \"{reached[0].Words}\", but its effect goes to {effect.DragonTarget}. Change one of them.";
         }
 
-        if (Array.Find(Values, value => $"{type}".StartsWith(value.Behaviour, StringComparison.Ordinal)).Words is { } changed && !text.Contains(changed))
+        if (Array.Find(Values, value => $"{type}".StartsWith(value.Behaviour, StringComparison.Ordinal)).Words is { } changed && !text.Contains(changed, StringComparison.OrdinalIgnoreCase))
         {
             yield return $"doesn't speak of \"{changed}\", but its effect is {type}. Change one of them.";
         }

@@ -39,7 +39,11 @@ internal sealed partial class LessonCheck : IContentCheck
             let middle = step.DialogInfo!.MiniDialogOffsetY
             where Math.Abs(middle - hole.DarkHoleOffsetY) < HalfHeight + (hole.DarkHoleHeight / 2)
             select $"{file}({Lines.Find(text, $"{{id: {step.Id},")}): The bubble of {step.Id} lies on what is to be tapped. Move its \"at\" from {middle} up or down.";
-        return missing.Concat(hidden).Concat(FindUnsaid(folder)).Concat(
+        var narrow =
+            from shown in LessonPlaces.FindNarrow(tutorials.SelectMany(static tutorial => tutorial.TutorialSteps!))
+            let hole = shown.Step.ForcedFlowInfo!
+            select $"{file}({Lines.Find(text, $"{{id: {shown.Step.Id},")}): The hole of {shown.Step.Id} is {hole.DarkHoleWidth} by {hole.DarkHoleHeight}, and its button {shown.Button.X:0} by {shown.Button.Y:0}. Check its size.";
+        return missing.Concat(hidden).Concat(narrow).Concat(FindUnsaid(folder)).Concat(
             from mirrored in LessonPlaces.FindMirrored(tutorials.SelectMany(static tutorial => tutorial.TutorialSteps!))
             let hole = mirrored.Step.ForcedFlowInfo!
             let line = Lines.Find(text, $"hole: [{hole.DarkHoleOffsetX}, {hole.DarkHoleOffsetY}, ")

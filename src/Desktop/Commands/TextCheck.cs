@@ -14,6 +14,8 @@ internal sealed partial class TextCheck : IContentCheck
     /// <summary>A single word may be the same in all languages.</summary>
     private const int WordsOfAPhrase = 2;
 
+    private const int WordsOfASentence = 5;
+
     private const int MostTimesAsLong = 2;
     private const int FewestOfKind = 5;
 
@@ -93,8 +95,18 @@ internal sealed partial class TextCheck : IContentCheck
             }
         }
 
+        foreach (var (key, word, meant) in UnknownWords.FindMisspelt(whole.GetValueOrDefault(Original, [])))
+        {
+            yield return Tell(files.Find(file => LanguageOf(file.File) == Original && file.Texts.ContainsKey(key)).File, key, $"Only \"{key}\" has the word \"{word}\". Is \"{meant}\" meant?");
+        }
+
         foreach (var language in languages.Where(language => language != Original && whole.ContainsKey(Original)))
         {
+            foreach (var (key, name) in UnknownWords.FindNames(whole[Original], whole[language]))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == Original && file.Texts.ContainsKey(key)).File, key, $"Only \"{key}\" knows a \"{name}\". Was somebody renamed?");
+            }
+
             foreach (var key in UntranslatedWords.Find(whole[Original], whole[language]).Where(static key => !Array.Exists(Names, key.StartsWith)))
             {
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" is still English, and other texts have a translation for \"{whole[Original][key]}\". Translate it.");
@@ -190,6 +202,10 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return (key, $"The text \"{key}\" speaks of \"{german}\", and the English one of \"{english}\". Check both.");
             }
+            else if (Word().Count(text) >= WordsOfASentence && EndsSentence(text) != EndsSentence(translated))
+            {
+                yield return (key, $"The text \"{key}\" ends with \"{translated[^1]}\", and the English one with \"{text[^1]}\". Has one lost its end?");
+            }
             else if (IsOutOfProportion(text, translated) || IsOutOfProportion(translated, text))
             {
                 yield return (key, $"The text \"{key}\" has {translated.Length} letters, and the English one {text.Length}. Check whether it says the same, and shorten it.");
@@ -235,6 +251,8 @@ internal sealed partial class TextCheck : IContentCheck
 
     /// <summary>Short words differ much from language to language, whole sentences hardly.</summary>
     private static bool IsOutOfProportion(string text, string other) => other.Length > (MostTimesAsLong * text.Length) + LengthOfAWord;
+
+    internal static bool EndsSentence(string text) => text.TrimEnd()[^1] is '.' or '!' or '?' or '…' or '”' or '“';
 
     internal static bool IsUntranslated(string text, string? translated) => text == translated && Word().Count(Mark().Replace(text, "")) >= WordsOfAPhrase;
 

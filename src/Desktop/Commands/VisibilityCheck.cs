@@ -22,7 +22,13 @@ internal sealed partial class VisibilityCheck : IContentCheck
     private const int MostTimesTheNext = 3;
 
     /// <summary>Of what moves with it.</summary>
-    private const int MostTimesAsLong = 40;
+    private const int MostTimesAsLong = 15;
+
+    /// <summary>Of a line of text, compared with its height.</summary>
+    private const double LeastWidth = 0.75;
+
+    /// <summary>Of a scale, from one state to the next.</summary>
+    private const double LargestLeap = 0.2;
 
     public string What => "sizes and opacity";
 
@@ -49,6 +55,13 @@ internal sealed partial class VisibilityCheck : IContentCheck
             from Match picture in Flat().Matches(file.Text)
             select $"{file.Path}({Lines.Find(file.Text, picture.Value)}): A width or height of 0 leaves nothing to see. Check the size.";
 
+        var narrow =
+            from file in folder.FilesOf<TemplateKind>()
+            from Match label in SizedLabel().Matches(file.Text)
+            let size = (Width: double.Parse(label.Groups[1].Value, CultureInfo.InvariantCulture), Height: double.Parse(label.Groups[2].Value, CultureInfo.InvariantCulture))
+            where size.Width > 0 && size.Width < LeastWidth * size.Height
+            select $"{file.Path}({Lines.Find(file.Text, label.Value)}): Nothing can be read in a width of {size.Width} and a height of {size.Height}. Check the size.";
+
         var slow =
             from file in folder.FilesOf<AnimationKind>()
             from Match state in State().Matches(file.Text)
@@ -56,7 +69,12 @@ internal sealed partial class VisibilityCheck : IContentCheck
             where ends.Count > 1 && ends[^1].End > MostTimesAsLong * ends[^2].End
             select $"{file.Path}({Lines.Find(file.Text, ends[^1].Value)}): It goes on for {ends[^1].End} seconds, and all else in this state for {ends[^2].End}. Check the times.";
 
-        return [.. unseen, .. huge, .. invisible, .. flat, .. slow, .. folder.FilesOf<AnimationKind>().SelectMany(FindBackward), .. FindOdd(folder.FilesOf<EffectKind>())];
+        var leaping =
+            from file in folder.FilesOf<AnimationKind>()
+            from mistake in FindLeaps(file)
+            select mistake;
+
+        return [.. unseen, .. leaping, .. huge, .. invisible, .. flat, .. narrow, .. slow, .. folder.FilesOf<AnimationKind>().SelectMany(FindBackward), .. FindOdd(folder.FilesOf<EffectKind>())];
     }
 
     /// <summary>What fades the wrong way round: it is gone at the end of a state, and there at once when the next begins, or the other way.</summary>
@@ -67,15 +85,30 @@ internal sealed partial class VisibilityCheck : IContentCheck
             from state in states
             from step in state.Elements("go").Where(static step => step.Attribute("blend") is null).Select(static step => step.Attribute("to")?.Value).Distinct()
             from next in states.Where(other => other.Attribute("name")?.Value == step)
-            from faded in OpacitiesOf(state)
-            from other in OpacitiesOf(next)
+            from faded in MomentsOf(state, "opacity")
+            from other in MomentsOf(next, "opacity")
             where other.Part == faded.Part && Math.Abs(other.Begin - faded.End) >= 1
             select $"{animation.Path}({((IXmlLineInfo)faded.Track).LineNumber}): \"{faded.Part}\" has an opacity of {faded.End} when {state.Attribute("name")?.Value} ends, and of {other.Begin} when {step} begins. Check which way it fades.";
     }
 
-    private static IEnumerable<(XElement Track, string? Part, double Begin, double End)> OpacitiesOf(XElement state) =>
+    /// <summary>What has another size when a state ends than when the next begins.</summary>
+    private static IEnumerable<string> FindLeaps(SourceFile animation)
+    {
+        var states = XDocument.Parse(animation.Text, LoadOptions.SetLineInfo).Descendants("state").ToList();
+        return
+            from state in states
+            from step in state.Elements("go").Where(static step => step.Attribute("blend") is null).Select(static step => step.Attribute("to")?.Value).Distinct()
+            from next in states.Where(other => other.Attribute("name")?.Value == step)
+            from grown in MomentsOf(state, "scale")
+            from other in MomentsOf(next, "scale")
+            where other.Part == grown.Part && Math.Abs(other.Begin - grown.End) > LargestLeap
+            select $"{animation.Path}({((IXmlLineInfo)grown.Track).LineNumber}): \"{grown.Part}\" has a scale of {grown.End} when {state.Attribute("name")?.Value} ends, and of {other.Begin} when {step} begins. Check both.";
+    }
+
+    private static IEnumerable<(XElement Track, string? Part, double Begin, double End)> MomentsOf(XElement state, string value) =>
         from track in state.Elements("track")
-        let moments = Opacity().Matches(track.Attribute("opacity")?.Value ?? "").Select(static moment => double.Parse(moment.Groups[1].Value, CultureInfo.InvariantCulture)).ToList()
+        where track.Attribute("by") is null
+        let moments = Moment().Matches(track.Attribute(value)?.Value ?? "").Select(static moment => double.Parse(moment.Groups[1].Value, CultureInfo.InvariantCulture)).ToList()
         where moments.Count > 0
         select (track, track.Attribute("on")?.Value, moments[0], moments[^1]);
 
@@ -114,9 +147,13 @@ internal sealed partial class VisibilityCheck : IContentCheck
     [GeneratedRegex("(?<=\\bscale=\"[^\"]*):(\\d+(?:\\.\\d+)?)(?=[,\\s:\"])")]
     private static partial Regex Scale();
 
-    /// <summary>A moment of it, such as "0.2:1:Out".</summary>
-    [GeneratedRegex(@"[\d.]+:([\d.]+)(:\w+)?")]
-    private static partial Regex Opacity();
+    /// <summary>A moment of an opacity, such as "0.2:1:Out", or of a scale, such as "0.2:1,1:Out".</summary>
+    [GeneratedRegex(@"[\d.]+:([\d.]+)(,[\d.]+)?(:\w+)?")]
+    private static partial Regex Moment();
+
+    /// <summary>One that takes no size from what it lies in, and has one line.</summary>
+    [GeneratedRegex(@"<label\s(?![^>]*\s(?:anchor=""[^"" ]+ [^"" ]+ |wrap=""true))[^>]*\ssize=""([\d.]+) ([\d.]+)""")]
+    private static partial Regex SizedLabel();
 
     [GeneratedRegex("<state .*?</state>", RegexOptions.Singleline)]
     private static partial Regex State();

@@ -94,7 +94,8 @@ public sealed class VillageRule : Rule
 
     /// <summary>What is less than a level before. Building itself may cost more than the first improvement.</summary>
     private static IEnumerable<string> FindFallen(IBuildingComponent? before, IBuildingComponent? building) =>
-        from number in before?.Upgrade?.Level > 1 ? NumbersOf(building) : []
+        from number in before is null ? [] : NumbersOf(building)
+        where before!.Upgrade?.Level > 1 || number.Key is not (nameof(Upgrade.Cost) or nameof(Upgrade.Time))
         let earlier = NumbersOf(before).GetValueOrDefault(number.Key)
         where number.Value < earlier
         select $"Its {number.Key} is {number.Value}, and that of the level before {earlier}. Check both.";
