@@ -100,7 +100,7 @@ public sealed partial class DamageTextDisplay : Component
         if (volley.Type == damage.Type && !volley.HasMessage && damage.TriggerSpecialDamageMessage && GetSpecialMessage(damage.Type) is { } key)
         {
             volley.HasMessage = true;
-            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), volley.Place - new Vector2(0, _messageDistance), 1);
+            Display(_messageTemplate, LocalizationManager.GetLocalizedValue(key), volley.Place - new Vector2(0, GetMessageDistance(volley.Scale)), 1);
         }
     }
 
@@ -164,6 +164,9 @@ public sealed partial class DamageTextDisplay : Component
         return room.Left < taken.Right && taken.Left < room.Right && room.Bottom < taken.Top + lead && taken.Bottom < room.Top;
     });
 
+    /// <summary>A small number rises by less than its words, which must not catch up with it.</summary>
+    private float GetMessageDistance(float scale) => _messageDistance / Math.Min(scale, 1);
+
     /// <summary>With the words that may stand under the number.</summary>
     private Room GetRoom(Vector2 place, long amount, DamageType type, float scale)
     {
@@ -171,7 +174,7 @@ public sealed partial class DamageTextDisplay : Component
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
         var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
-        return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? _messageDistance : 0), place.Y + height);
+        return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
 
     private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));

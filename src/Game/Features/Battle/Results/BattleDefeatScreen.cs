@@ -41,7 +41,7 @@ public sealed partial class BattleDefeatScreen : ResultScreen
         _animator.SetTrigger(isTest ? "start_defeatteam" : "start_result");
         (_continueScreen.Active, _closeButton.Active) = (!isTest, isTest);
         _continueButton.Active = ContinueCost != TieredQuestsModel.CannotContinue;
-        _continueCostLabel.Text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("popup_continue_btn")} <sprite=1>{ContinueCost}");
+        _continueCostLabel.Text = Numbers.Write($"{LocalizationManager.GetLocalizedValue("battle_result_fight_on")} <sprite=1>{ContinueCost}");
         ShowHowClose(ApplicationFacade.GetManager<BattleManager>());
         _loot.Active = Battle.SetupInfo.Type.IsBattleRandomLootCompatible();
         _lootBagBlock.ResetState();
