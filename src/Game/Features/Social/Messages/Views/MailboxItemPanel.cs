@@ -52,11 +52,11 @@ public sealed partial class MailboxItemPanel : MessageCenterItemPanelBase
         }
     }
 
-    /// <summary>Never between the two halves of one character.</summary>
+    /// <summary>Never between the two halves of one character. The lines run on, as the list has room for two.</summary>
     private static string Shorten(string message)
     {
         var length = MailboxItemModelBase.TrimMessage;
-        return message[..(char.IsHighSurrogate(message[length - 1]) ? length - 1 : length)].TrimEnd() + "...";
+        return message[..(char.IsHighSurrogate(message[length - 1]) ? length - 1 : length)].TrimEnd().Replace('\n', ' ') + "...";
     }
 
     private void ShowState(MailboxItemModelBase mail)
