@@ -68,6 +68,18 @@ public sealed class ArenaConnectionTests : IDisposable
         Assert.True(ArenaModel.Trophies < 1845);
     }
 
+    [Fact]
+    public void The_new_season_is_asked_for_again_soon_when_the_line_goes_dead_at_its_start()
+    {
+        ApplicationFacade.GetModel<GameSyncModel>().UpdateSyncRefreshRate(GameSyncType.ArenaLeadeboard, ArenaLeaderboardController.RefreshDelayLong);
+        _cable.PullAt("n.arena.leaderboard_get_season", arrives: false);
+        _tourist.Leap(TimeSpan.FromHours(40));
+        _tourist.Game.RunUntil(() => _cable.IsPulled);
+        _cable.PlugIn();
+
+        Await(() => Model.GetSeasonState() == ArenaSeasonState.Unclaimed);
+    }
+
     [Theory]
     [InlineData("n.loop.join_arena_battle", false)]
     [InlineData("n.loop.join_arena_battle", true)]

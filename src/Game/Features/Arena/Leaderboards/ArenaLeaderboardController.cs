@@ -70,13 +70,15 @@ public sealed class ArenaLeaderboardController : IController
     private bool CanRefreshArenaLeaderboard() =>
         PostLoginHandler.PlayerConnectedToGame && _arenaModel.ArenaLeaderboardNeedsRefresh() && _playerModel.IsFeatureOpen(Feature.Arena);
 
-    private static void GetLeaderboard() => Backend.LeaderboardGetSeason(new LeaderboardGetSeasonalRequest());
-
     private static void CheckGamerInfo(ArenaSeasonData season) => SocialManager.Instance.StartTask(new GetGamerIdsTask(
         SocialManager.Instance.GetModel<GamerIdModel>(),
         [.. season.TopPlayers.Select(static entry => entry.Id).Where(static id => !AccountUtil.GetIsPlayer(id)).Take(MostNames)],
         callback: null,
         forceGet: true));
+
+    /// <summary>Without the new season nobody can claim the old one's rewards or fight.</summary>
+    private void GetLeaderboard() =>
+        Backend.LeaderboardGetSeason(new LeaderboardGetSeasonalRequest()).AddFailed(_ => _syncModel.SyncFailed(GameSyncType.ArenaLeadeboard));
 
     private void TellLeaderboards(IReadOnlyDictionary<ResourceType, int> resourcesBefore, IReadOnlyDictionary<string, int> trustBefore) =>
         SocialManager.Instance.GetEventBus<LeaderboardEventBus>().MatchEnded.Invoke(ArenaModel.Trophies - resourcesBefore.GetValueOrDefault(ResourceType.Trophy));
