@@ -118,6 +118,10 @@ internal static class NurseryWalks
         tourist.Settle();
         tourist.Stop("roster-info-role");
         ApplicationFacade.GetEventBus<TooltipEventBus>().HideTooltip.Invoke();
+        tourist.Tap("skills/head");
+        tourist.Until(Tourist.Screen.IsToolTipDisplayed);
+        Assert.True(tourist.FindAll<BattleAbilityPreviewPanel>()[0].Ability.GameObject.ActiveInHierarchy);
+        tourist.Back();
         tourist.ScrollTo("biography/story");
         tourist.Stop("roster-info-more", "board");
         tourist.AskAbout(tourist.CardOf("saivo_cinderjib", "biography"));

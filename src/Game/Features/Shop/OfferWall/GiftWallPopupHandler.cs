@@ -19,7 +19,7 @@ public sealed class GiftWallPopupHandler : PopupHandlerBase<GenericPopupView>
         PopupView.Message.ShowWithLocalization("offer_wall_notice");
         var wait = Visit.NextGiftTime - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         PopupView.ConfirmationButton.ShowButton(wait > 0
-            ? new(() => Close(), ButtonText: Localization.Format("offer_wall_next", TimeModel.GetFormattedMillisecondsTime(wait)))
+            ? new(() => Close(), ButtonText: Localization.Format("offer_wall_next", TimeModel.GetFormattedMillisecondsTime(wait)), ButtonColor: Swatches.Buttons.GetConfirmInactive())
             : new(Collect, "offer_wall_collect", ButtonColor: Swatches.Buttons.GetConfirmActive()));
         PopupView.Close.Show();
         base.OnShow();

@@ -120,6 +120,9 @@ public sealed partial class DragonInfoPanel : Component
 
     public void OnRoleButton() => ApplicationFacade.GetEventBus<TooltipEventBus>().ShowRoleTooltip.Invoke(_dragon.Data!);
 
+    /// <summary>What the ability does stands further down, where a newcomer doesn't look.</summary>
+    public void OnAbilityButton() => DragonTooltips.Show(_dragon);
+
     public void Clear()
     {
         _dragonSelection.Clear();
