@@ -28,7 +28,7 @@ public sealed class MessageCenterTests : IDisposable
     public void A_gift_counts_until_it_is_claimed_and_what_was_read_stays_read()
     {
         var (runes, news) = (Runes, Model.NewsModel.NewsItems.Count);
-        Assert.Equal($"{4 + news}", _tourist.Read("postCount"));
+        Assert.Equal($"{5 + news}", _tourist.Read("postCount"));
 
         _tourist.OpenMailbox();
         _tourist.Tap(Row(MailboxItemType.GiveRunes));

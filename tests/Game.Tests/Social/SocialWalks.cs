@@ -13,7 +13,9 @@ internal static class SocialWalks
     {
         tourist.OpenMailbox();
         tourist.Stop("arena-mail");
-        tourist.Tap(tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == MailboxItemType.NoAction));
+        var letter = tourist.FindAll<MailboxItemPanel>().Single(row => row.Mail!.Type == MailboxItemType.NoAction);
+        tourist.ScrollTo(letter);
+        tourist.Tap(letter);
         tourist.WaitForPopup<MessagePopupHandler>();
         tourist.Stop("social-letter");
         tourist.Tap("center/button");
