@@ -136,6 +136,17 @@ public sealed class NurseryRulesTests : IDisposable
     }
 
     [Fact]
+    public void Levels_are_caught_up_with_though_the_content_no_longer_has_another_pupil()
+    {
+        var (pupil, stranger) = (Give("ramvo_brandywool"), Give("ramvo_brandywool"));
+        (stranger.Id, stranger.ExpPoints, pupil.ExpPoints) = ("a dragon of old", 5000, 5000);
+
+        _player.Care.CatchUp();
+
+        Assert.Equal((15, 5000), (pupil.Level, stranger.ExpPoints));
+    }
+
+    [Fact]
     public void A_release_that_would_cost_too_much_is_refused()
     {
         var (pupil, sheep, defender) = (Give("ramvo_brandywool"), Give("sheep_1"), Give("foavo_coralsnap"));

@@ -50,9 +50,13 @@ public sealed class DragonCare(Player player)
         player.Missions.Count(MissionType.DragonLevelUp, levels);
     }
 
-    /// <summary>The game takes the levels that a release has earned by a command of its own. One that ended in between never sent that.</summary>
+    /// <summary>
+    /// The game takes the levels that a release has earned by a command of its own. One that ended in between never sent that. A dragon that
+    /// the content no longer has is left as it is.
+    /// </summary>
     public void CatchUp() => player.Game.Dragons
-        .FindAll(dragon => dragon.ExpPoints > 0 && LevelWalk.Of(player.Content, player.KindOf(dragon), dragon, dragon.ExpPoints).Level > dragon.Level)
+        .FindAll(dragon => dragon.ExpPoints > 0 && player.Content.Dragons.GetDragonById(dragon.Id) is { } kind
+            && LevelWalk.Of(player.Content, kind, dragon, dragon.ExpPoints).Level > dragon.Level)
         .ForEach(LevelUp);
 
     /// <returns>Whether copies were given up for it.</returns>
