@@ -275,11 +275,11 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         BattleSounds.Play(sound);
     }
 
-    /// <summary>Once for all shots that fly together, and only if none of them hits anybody.</summary>
+    /// <summary>Once for all shots of a move, and not where others have just hit somebody: who has fallen is no miss.</summary>
     private void TellMiss(Vector3 position)
     {
-        const double secondsOfVolley = 0.6;
-        if (FrameTime.GameTime - _lastOutcome > secondsOfVolley && _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted))
+        const double secondsOfMove = 1.5;
+        if (FrameTime.GameTime - _lastOutcome > secondsOfMove && _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted))
         {
             _lastOutcome = FrameTime.GameTime;
             _texts.DisplayMiss(position);
