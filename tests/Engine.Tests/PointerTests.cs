@@ -57,6 +57,25 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_is_not_for_what_the_first_has_brought_up()
+    {
+        Add("room", Vector2.Zero, 400, takesDrags: false);
+        var door = Add("door", Vector2.Zero, 400, takesDrags: false);
+        door.Clicked = () => door.GameObject.Active = _log.Count(line => line == "click door") < 2;
+
+        DoubleClick();
+        Assert.Equal(["click door", "click door"], Clicks);
+
+        door.GameObject.Active = true;
+        DoubleClick();
+        Assert.Equal(["click door", "click door", "click door"], Clicks);
+
+        _test.Run(seconds: 0.5f);
+        DoubleClick();
+        Assert.Equal(["click room", "click room"], Clicks.Skip(3));
+    }
+
+    [Fact]
     public void Only_what_is_seen_can_be_touched_and_everything_there_is_listed_front_to_back()
     {
         Add("behind", Vector2.Zero, 400, takesDrags: false);
@@ -88,6 +107,20 @@ public sealed class PointerTests : IDisposable
         Assert.Empty(found);
     }
 
+    private IEnumerable<string> Clicks => _log.Where(line => line.StartsWith("click", StringComparison.Ordinal));
+
+    private void DoubleClick()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            _test.Hands.MoveTo(new Vector2(i, 0));
+            _test.Hands.PressButton();
+            _test.Run(frames: 4);
+            _test.Hands.ReleaseButton();
+            _test.Run(frames: 4);
+        }
+    }
+
     private void Drag(Vector2 from, Vector2 to)
     {
         var input = _test.Stage.Input;
@@ -113,6 +146,8 @@ public sealed class PointerTests : IDisposable
     {
         public List<string> Log { get; set; } = [];
 
+        public Action? Clicked { get; set; }
+
         public override void Draw(Painter painter)
         {
         }
@@ -123,7 +158,11 @@ public sealed class PointerTests : IDisposable
 
         public void OnPointerUp(PointerEvent pointer) => Say("up");
 
-        public void OnPointerClick(PointerEvent pointer) => Say("click");
+        public void OnPointerClick(PointerEvent pointer)
+        {
+            Say("click");
+            Clicked?.Invoke();
+        }
 
         protected void Say(string what, string more = "") => Log.Add($"{what} {GameObject.Name}{more}");
     }

@@ -11,6 +11,7 @@ public sealed class InputQueue
     {
         Move,
         Press,
+        QuickPress,
         Release,
         GivenUp,
         SecondPress,
@@ -36,7 +37,8 @@ public sealed class InputQueue
         _entries.Add(new Entry(Kind.Move, position));
     }
 
-    public void PressPointer() => _entries.Add(new Entry(Kind.Press));
+    /// <param name="isQuick">It follows so soon that it may be the second half of a double click.</param>
+    public void PressPointer(bool isQuick = false) => _entries.Add(new Entry(isQuick ? Kind.QuickPress : Kind.Press));
 
     public void ReleasePointer() => _entries.Add(new Entry(Kind.Release));
 
@@ -88,8 +90,8 @@ public sealed class InputQueue
             case Kind.Move:
                 touches.MoveMouse(entry.At);
                 break;
-            case Kind.Press or Kind.SecondPress or Kind.Release or Kind.SecondRelease or Kind.GivenUp:
-                touches.HoldMouse(entry.Kind switch { Kind.Press => 1, Kind.SecondPress => 2, _ => 0 });
+            case Kind.Press or Kind.QuickPress or Kind.SecondPress or Kind.Release or Kind.SecondRelease or Kind.GivenUp:
+                touches.HoldMouse(entry.Kind switch { Kind.Press or Kind.QuickPress => 1, Kind.SecondPress => 2, _ => 0 });
                 break;
             case Kind.Finger:
                 touches.PutFinger(entry.Finger, entry.At);
@@ -110,8 +112,8 @@ public sealed class InputQueue
             case Kind.Move:
                 pointer.Move(entry.At);
                 break;
-            case Kind.Press:
-                pointer.Press();
+            case Kind.Press or Kind.QuickPress:
+                pointer.Press(entry.Kind == Kind.QuickPress);
                 break;
             case Kind.Release:
                 pointer.Release();

@@ -11,6 +11,7 @@ public sealed class Pointer
     private readonly PointerEvent _event = new();
     private GameObject? _pressed;
     private GameObject? _clicked;
+    private GameObject? _lastAimedAt;
     private GameObject? _dragged;
     private bool _isDragging;
     private List<GameObject> _hovered = [];
@@ -79,16 +80,20 @@ public sealed class Pointer
         }
     }
 
-    internal void Press()
+    /// <summary>Who double-clicks means what he saw. Where the first click has brought up something else, the second one is not for that.</summary>
+    internal void Press(bool isQuick = false)
     {
         (WentDown, IsHeld) = (true, true);
+        var isDoubleClick = isQuick && Vector2.Distance(_event.Position, _event.PressPosition) < DragThreshold;
         _event.PressPosition = _event.Position;
         _event.Delta = Vector2.Zero;
         var top = FindTop();
         Hover(top);
         _stage.Keyboard.OnPressed(top);
         _pressed = Handlers.Find<IPointerDownHandler>(top);
-        _clicked = Handlers.Find<IPointerClickHandler>(top);
+        var aimedAt = Handlers.Find<IPointerClickHandler>(top);
+        _clicked = isDoubleClick && aimedAt != _lastAimedAt ? null : aimedAt;
+        _lastAimedAt = aimedAt;
         _dragged = Handlers.Find<IDragHandler>(top);
         Send<IPointerDownHandler>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
         Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));

@@ -14,6 +14,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     private const SDL_Keymod Command = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI;
     private const SDL_Keymod Letters = SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE;
     private const ulong EchoNanoseconds = 15_000_000;
+    private const ulong DoubleClickNanoseconds = 300_000_000;
 
     private ulong _releasedAt;
 
@@ -27,7 +28,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == LeftButton && !IsEcho(happened.button):
                 MoveTo(happened.button.x, happened.button.y, window, density);
-                input.PressPointer();
+                input.PressPointer(IsWithin(DoubleClickNanoseconds, happened.button));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == BackButton:
                 input.PressKey(Key.Back);
@@ -66,7 +67,9 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     }
 
     /// <summary>Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast.</summary>
-    private bool IsEcho(SDL_MouseButtonEvent press) => _releasedAt > 0 && press.timestamp - _releasedAt < EchoNanoseconds;
+    private bool IsEcho(SDL_MouseButtonEvent press) => IsWithin(EchoNanoseconds, press);
+
+    private bool IsWithin(ulong nanoseconds, SDL_MouseButtonEvent press) => _releasedAt > 0 && press.timestamp - _releasedAt < nanoseconds;
 
     /// <summary>A key that is held moves on through a text or a list, but it leaves one screen and accepts one thing.</summary>
     private static bool ActsOnce(Key key) => key is Key.Back or Key.Enter;
