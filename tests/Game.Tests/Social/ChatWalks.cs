@@ -68,6 +68,8 @@ internal static class ChatWalks
     {
         OpenOptions(tourist, "up there");
         tourist.Stop("chat-options", "write", "messages");
+        tourist.Back();
+        OpenOptions(tourist, "up there");
         tourist.Tap("options/first");
         ChooseReason(tourist);
         tourist.Stop("chat-report");

@@ -15,8 +15,8 @@ public enum TooltipActions
     Kick = 5,
 }
 
-/// <summary>A few buttons beside an entry of a list. Any of them closes it, and so does a tap elsewhere.</summary>
-public sealed partial class SocialTooltip : Component
+/// <summary>A few buttons beside an entry of a list. Any of them closes it, and so does a tap elsewhere or Escape.</summary>
+public sealed partial class SocialTooltip : Component, IKeyHandler
 {
     [Authored] private RectTransform _moveableRoot;
     [Authored] private List<Button> _buttons = [];
@@ -78,6 +78,17 @@ public sealed partial class SocialTooltip : Component
     {
         _onOption?.Invoke(index);
         SetActive(false);
+    }
+
+    public bool OnKey(Key key)
+    {
+        if (key != Key.Back)
+        {
+            return false;
+        }
+
+        OnClose();
+        return true;
     }
 
     protected override void OnCreated()
