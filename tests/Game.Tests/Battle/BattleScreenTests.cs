@@ -416,6 +416,10 @@ public sealed class BattleScreenTests : IDisposable
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.5f);
         Assert.Equal("battle_gem_bomb", said[^1]);
         Assert.Equal(moves, fight.Battle.Commands.Count);
+
+        // Not everybody is quick.
+        _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.3f);
+        Assert.Equal(moves + 1, fight.Battle.Commands.Count);
     }
 
     [Fact]

@@ -15,8 +15,8 @@ public sealed class TileAnchor : Component, IPointerDownHandler, IPointerUpHandl
     /// <summary>The share of a cell after which a drag has said where it goes.</summary>
     private const float SwipeShare = 0.3f;
 
-    /// <summary>Seconds after which a press is no tap any more, as on cards.</summary>
-    private const float HoldTime = 0.25f;
+    /// <summary>Seconds after which a press is no tap any more. Longer than on cards, for an unhurried tap must still set off a special gem.</summary>
+    private const float HoldTime = 0.4f;
 
     private static readonly List<GameObject> Found = [];
 
