@@ -494,6 +494,12 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("Fishery 2", "BuildingStorage is 40, and that of the level before 200")]
     [InlineData("BuildingStatsPanel.xml", "Nothing can be read in a width of 48")]
     [InlineData("battle_de.json", "is still English, and other texts have a translation for \"Rewards\"")]
+    [InlineData("shop_en.json", "has the word \"Yuor\". Is \"your\" meant?")]
+    [InlineData("shop_de.json", "has the word \"Vertrauuen\". Is \"vertrauen\" meant?")]
+    [InlineData("letters.yaml", "has the word \"adivce\". Is \"advice\" meant?")]
+    [InlineData("dragons_en.json", "\"by it's\" in \"dragon_bio_saifo_fernspar_2\"")]
+    [InlineData("popups_de.json", "\"global_shop_remaining_offers_s\" has other placeholders or signs than the English one: {0} instead of none")]
+    [InlineData("4-saffron-steppe.yaml", "The nodes R4C1N6 and R4C2N6 both give tillamwi_porchlight")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

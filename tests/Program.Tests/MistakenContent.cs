@@ -238,6 +238,12 @@ public sealed class MistakenContent : IDisposable
         Replace("data/village.yaml", "productionPerHour: 70, buildingStorage: 400", "productionPerHour: 70, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
+        Replace("texts/shop_en.json", "Your level is safe", "Yuor level is safe");
+        Replace("texts/shop_de.json", "bringen das Vertrauen", "bringen das Vertrauuen");
+        Replace("world/letters.yaml", "Some advice from", "Some adivce from");
+        Replace("texts/dragons_en.json", "by its first name", "by it's first name");
+        Replace("texts/popups_en.json", "Only {0} left", "Only a few left");
+        Replace("data/map/4-saffron-steppe.yaml", "kitlamwi_festoon], shows: [kitlamwi_festoon]", "tillamwi_porchlight], shows: [tillamwi_porchlight]");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));
         File.WriteAllText(Path.Combine(_folder, "art/people/pip/happy.svg"), "");
         File.WriteAllText(Path.Combine(_folder, "art/people/pip/worried.svg"), "");

@@ -95,9 +95,9 @@ internal sealed partial class TextCheck : IContentCheck
             }
         }
 
-        foreach (var (key, word, meant) in UnknownWords.FindMisspelt(whole.GetValueOrDefault(Original, [])))
+        foreach (var (language, (key, word, meant)) in whole.SelectMany(static texts => UnknownWords.FindMisspelt(texts.Key, [.. texts.Value.Select(static text => (text.Key, text.Value))], []).Select(found => (texts.Key, found))))
         {
-            yield return Tell(files.Find(file => LanguageOf(file.File) == Original && file.Texts.ContainsKey(key)).File, key, $"Only \"{key}\" has the word \"{word}\". Is \"{meant}\" meant?");
+            yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"Only \"{key}\" has the word \"{word}\". Is \"{meant}\" meant?");
         }
 
         foreach (var language in languages.Where(language => language != Original && whole.ContainsKey(Original)))
@@ -192,7 +192,7 @@ internal sealed partial class TextCheck : IContentCheck
             }
             else if (!Gaps(text).SetEquals(Gaps(translated)) && !Unknown().IsMatch(text))
             {
-                yield return (key, $"The text \"{key}\" has other placeholders or signs than the English one. Use {string.Join(", ", Gaps(text))}.");
+                yield return (key, $"The text \"{key}\" has other placeholders or signs than the English one: {ListGaps(translated)} instead of {ListGaps(text)}. Check both.");
             }
             else if (NumbersIn(text) is { Count: > 0 } numbers && NumbersIn(translated) is { Count: > 0 } others && !numbers.SetEquals(others))
             {
@@ -262,6 +262,8 @@ internal sealed partial class TextCheck : IContentCheck
 
     /// <summary>Without what separates their thousands, which differs.</summary>
     private static HashSet<string> NumbersIn(string text) => [.. Number().Matches(Mark().Replace(text, "")).Select(static number => Separator().Replace(number.Value, ""))];
+
+    private static string ListGaps(string text) => Gaps(text) is { Count: > 0 } gaps ? string.Join(", ", gaps) : "none";
 
     private static HashSet<string> Gaps(string text) => [.. Gap().Matches(text).Select(match => match.Value)];
 

@@ -22,6 +22,8 @@ internal sealed class WordingCheck : IContentCheck
         ("en", new(@"\b(der|das|und|ein|eine|einen|für|mit|dein|deine|nicht)\b", RegexOptions.IgnoreCase), "English here"),
         ("en", new(@"\b(the|a|an|is|are|to|of|and|in|for|with|your|you|on|at) \1\b"), "the word once"),
         ("en", new(@"\p{L} [,.;:!?](?!\.)"), "no space before the sign"),
+        ("en", new(@"\b(of|by|from|with|into) it['’]s\b", RegexOptions.IgnoreCase), "\"its\" for what belongs to it"),
+        ("en", new(@"\b(could|should|would|must) of\b", RegexOptions.IgnoreCase), "\"have\""),
         ("en", new(@"[\d}\]]\s%"), "\"%\" without a space"),
         ("en", new(@"\bclaim", RegexOptions.IgnoreCase), "\"collect\""),
         ("en", new(@"\bleaderboard", RegexOptions.IgnoreCase), "\"ranking\""),

@@ -1,3 +1,4 @@
+using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.Data;
@@ -81,6 +82,16 @@ internal sealed class WorldCheck : IContentCheck
             from line in language
             from mistake in WordingCheck.FindMistakes(line, line, language.Key)
             select file.Tell(mistake));
+
+        var told = letters.SelectMany(static letter => letter.Value.Title.Concat(letter.Value.Text)).ToLookup(static text => text.Key, static text => text.Value);
+        mistakes.AddRange(
+            from language in languages
+            let known = folder.FilesOf<TextKind>().Where(file => TextCheck.LanguageOf(file) == language).SelectMany(static file => TextCheck.Read(file).Values).ToList()
+            from file in world.Keys
+            where file.Name is "letters" or "chat"
+            let spoken = file.Name == "chat" ? (Here: lines[language], Elsewhere: told[language]) : (Here: told[language], Elsewhere: lines[language])
+            from found in UnknownWords.FindMisspelt(language, [.. spoken.Here.Select(static text => (text, text))], known.Concat(spoken.Elsewhere))
+            select file.Tell($"Only \"{found.Key}\" has the word \"{found.Word}\". Is \"{found.Meant}\" meant?"));
 
         mistakes.AddRange(
             from file in world.Keys

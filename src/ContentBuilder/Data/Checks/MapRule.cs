@@ -46,6 +46,17 @@ public sealed class MapRule : Rule
                 }
             }
 
+            var dragons =
+                from chapter in chapters.Select(static (chapter, at) => (chapter.Nodes, Number: at + 1))
+                from node in chapter.Nodes!.Select(static (node, at) => (node.Id, Number: at + 1))
+                from dragon in content.Rewards.SplitFlattenReward(GuidsOf(content.Rewards.GetVisibleNodeReward(region.Number, chapter.Number, node.Number, region.Mode))).Dragons.Keys
+                where content.Dragons.GetDragonById(dragon)?.Species != DragonSpecies.Sheep
+                group node.Id by dragon;
+            foreach (var dragon in dragons.Where(static nodes => nodes.Skip(1).Any()))
+            {
+                yield return (entry, $"The nodes {string.Join(" and ", dragon)} both give {dragon.Key}. Give another dragon at one of them.");
+            }
+
             foreach (var chapter in chapters.Where(static chapter => chapter.Nodes!.Count > 1))
             {
                 if (chapter.Nodes!.SelectMany(node => content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)?.Enemies ?? []).Select(static enemy => enemy.EnemyGuid).Distinct().ToList() is [var only])
