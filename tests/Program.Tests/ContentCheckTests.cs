@@ -554,6 +554,20 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.Contains("coin.svg(1): error CONTENT: The drawing is", Assert.Single(build.Mistakes, static mistake => mistake.Contains(".svg")));
     }
 
+    [Fact]
+    public void Colours_and_ids_of_any_drawing_program_are_understood()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "art"));
+        string[] colours = ["LightGrey", "hsl(9,50%,50%)", "url(#paint0_linear_1:23)", "url('#paint0_linear_1:23')", "gleam"];
+        foreach (var (place, colour) in colours.Index())
+        {
+            File.WriteAllText(Path.Combine(_folder, $"art/{place}.svg"), $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 9 9\"><linearGradient id=\"paint0_linear_1:23\"><stop stop-color=\"#F00\"/></linearGradient><rect width=\"9\" height=\"9\" fill=\"{colour}\"/></svg>");
+        }
+
+        using var build = new TemporaryBuild(_folder);
+        Assert.Contains("\"gleam\"", Assert.Single(build.Mistakes, static mistake => mistake.Contains(".svg")));
+    }
+
     [Theory]
     [InlineData("golden chest: 5 Coin\n  a: {all: [gold_egg]}\n  b: {all: [gold_egg]}\n  gold_eg: 5 Egg", "gold_eg", "gold_egg", 5)]
     [InlineData("royal chest: 5 Coin\n  a: {all: [royl_egg]}\n  royal_egg: 5 Egg", "royal_egg", "royl_egg", 3)]

@@ -40,8 +40,8 @@ internal static partial class DrawingCheck
     {
         "none" or "currentColor" or "inherit" => true,
         _ when value.StartsWith('#') => Digits().IsMatch(value),
-        _ when value.StartsWith("rgb", StringComparison.Ordinal) || value.StartsWith("url(#", StringComparison.Ordinal) => true,
-        _ => Color.FromName(value).IsKnownColor,
+        _ when value.Contains('(') => value.StartsWith("rgb", StringComparison.Ordinal) || value.StartsWith("hsl", StringComparison.Ordinal) || Reference().IsMatch(value),
+        _ => Color.FromName(value.Replace("grey", "gray", StringComparison.OrdinalIgnoreCase)).IsKnownColor,
     };
 
     [GeneratedRegex("\\b(fill|stroke|stop-color|flood-color)=\"([^\"]*)\"")]
@@ -51,7 +51,7 @@ internal static partial class DrawingCheck
     private static partial Regex Digits();
 
     /// <summary>As in fill="url(#light)" or href="#wing".</summary>
-    [GeneratedRegex("(?:url\\(|href=\")#([\\w-]+)")]
+    [GeneratedRegex("(?:url\\('?|href=\")#([^)\"']+)")]
     private static partial Regex Reference();
 
     /// <summary>A colour, or a picture that brings its own.</summary>
