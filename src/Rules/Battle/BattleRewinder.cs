@@ -12,12 +12,13 @@ namespace Kelvar.Battle;
 /// </summary>
 internal sealed class BattleRewinder(BattleManager battle)
 {
-    /// <summary>After so many refusals that leave the server where it was, its battle must be over.</summary>
+    /// <summary>After so many refused moves that leave the server where it was, its battle must be over.</summary>
     private const int MostStandstills = 3;
 
     private GameState? _queuedGameStateReset;
     private GameState? _latestReset;
     private int _standstills;
+    private int _commandsAtReset;
 
     /// <summary>The battle is not what the server says, and takes no more commands until it is.</summary>
     public bool IsResetPending => _queuedGameStateReset is not null;
@@ -31,7 +32,9 @@ internal sealed class BattleRewinder(BattleManager battle)
 
     public void QueueReset(GameState state)
     {
-        _standstills = BattleSnapshot.AreEqual(state, _latestReset) ? _standstills + 1 : 0;
+        // After each reconnection the whole battle is checked again, which may be refused though nobody has moved.
+        var hasMoved = battle.Commands.Count > _commandsAtReset;
+        _standstills = !BattleSnapshot.AreEqual(state, _latestReset) ? 0 : hasMoved ? _standstills + 1 : _standstills;
         _queuedGameStateReset = _latestReset = state;
     }
 
@@ -45,6 +48,7 @@ internal sealed class BattleRewinder(BattleManager battle)
 
         _queuedGameStateReset = null;
         ResetTo(state);
+        _commandsAtReset = battle.Commands.Count;
         battle.EventBus.StateReset.Invoke();
     }
 

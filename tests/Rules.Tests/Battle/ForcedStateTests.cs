@@ -61,6 +61,21 @@ public class ForcedStateTests
         Assert.Equal(BattleGameState.Won, client.InstanceData.CurrentState);
     }
 
+    [Fact]
+    public void A_battle_that_is_only_checked_again_after_each_reconnection_goes_on()
+    {
+        var content = new StarterContent().Build();
+        var (server, client) = (Start(content), Start(content));
+        Assert.True(Move(server, 0));
+
+        for (var reconnections = 0; reconnections < 10; reconnections++)
+        {
+            client.ServerFailedValidation(BattleSnapshot.Of(server));
+        }
+
+        Assert.False(client.InstanceData.IsOver);
+    }
+
     private static BattleManager Start(BattleContent content)
     {
         var battle = new BattleManager(StarterContent.Model(content), seed: 1);
