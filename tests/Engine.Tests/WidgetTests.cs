@@ -231,6 +231,29 @@ public sealed class WidgetTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(-120, 0, 1)]
+    [InlineData(-120, 60, 1)]
+    [InlineData(-80, 0, 0)]
+    [InlineData(-80, 60, 0)]
+    public void A_page_that_is_let_go_slowly_stays_where_it_fills_most_of_the_window(int way, int framesOfRest, int page)
+    {
+        Open<PageView>("<pages id='it' size='200 200'><row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row></pages>");
+        _test.Hands.MoveTo(Vector2.Zero);
+        _test.Hands.PressButton();
+        for (var x = 0; x >= way; x -= 4)
+        {
+            _test.Hands.MoveTo(new Vector2(x, 0));
+            _test.Run();
+        }
+
+        _test.Run(framesOfRest);
+        _test.Hands.ReleaseButton();
+        _test.Run(frames: 30);
+        Assert.Equal(page, _test.Find<PageView>("it").SelectedIndex);
+        Assert.Equal(page / 2f, _test.Find<PageView>("it").HorizontalNormalizedPosition, 0.001f);
+    }
+
     [Fact]
     public void A_press_ends_when_the_player_turns_to_another_window()
     {

@@ -6,7 +6,7 @@ namespace Kelvar.Engine;
 [Element("pages", typeof(NonDrawingGraphic), typeof(Clip))]
 public partial class PageView : ScrollRectNested
 {
-    /// <summary>In seconds. Who holds a page still for so long has thought better of turning it.</summary>
+    /// <summary>In seconds. Who holds a page still for so long lets it go where it is, and doesn't swipe.</summary>
     private const double LongRest = 0.5;
 
     private Routine? _snap;
@@ -37,6 +37,9 @@ public partial class PageView : ScrollRectNested
 
     private float SelectedPosition => PageCount > 1 ? (float)SelectedIndex / (PageCount - 1) : 0;
 
+    /// <summary>A mouse mostly slows down before it lets go. Then the page stays that fills most of the window.</summary>
+    private int NearestIndex => (int)MathF.Round(HorizontalNormalizedPosition * Math.Max(0, PageCount - 1));
+
     /// <summary>Shows a page at once. Nobody is told.</summary>
     public void SnapToIndex(int index)
     {
@@ -66,9 +69,10 @@ public partial class PageView : ScrollRectNested
 
     public override void OnEndDrag(PointerEvent pointer)
     {
-        if (IsDragging && SecondsOfRest < LongRest)
+        if (IsDragging)
         {
-            Turn(pointer.Delta.X < -SwipeLength ? 1 : pointer.Delta.X > SwipeLength ? -1 : 0);
+            var isSwipe = SecondsOfRest < LongRest && Math.Abs(pointer.Delta.X) > SwipeLength;
+            Turn(isSwipe ? -Math.Sign(pointer.Delta.X) : NearestIndex - SelectedIndex);
         }
 
         base.OnEndDrag(pointer);
