@@ -496,6 +496,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("battle_de.json", "is still English, and other texts have a translation for \"Rewards\"")]
     [InlineData("shop_en.json", "has the word \"Yuor\". Is \"your\" meant?")]
     [InlineData("shop_de.json", "has the word \"Vertrauuen\". Is \"vertrauen\" meant?")]
+    [InlineData("story_en.json", "has the word \"kwttle\". Is \"kettle\" meant?")]
     [InlineData("letters.yaml", "has the word \"adivce\". Is \"advice\" meant?")]
     [InlineData("dragons_en.json", "\"by it's\" in \"dragon_bio_saifo_fernspar_2\"")]
     [InlineData("popups_de.json", "\"global_shop_remaining_offers_s\" has other placeholders or signs than the English one: {0} instead of none")]
@@ -566,6 +567,19 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
 
         using var build = new TemporaryBuild(_folder);
         Assert.Contains("\"gleam\"", Assert.Single(build.Mistakes, static mistake => mistake.Contains(".svg")));
+    }
+
+    [Fact]
+    public void A_drawing_beside_its_page_is_told_unless_it_is_the_clear_part_of_a_frame()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "art"));
+        foreach (var (name, at) in new[] { ("bell", 64), ("coin", 0), ("board_left", 0), ("board_middle", 64) })
+        {
+            File.WriteAllText(Path.Combine(_folder, $"art/{name}.svg"), $"<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"{at} 0 64 64\" width=\"64\" height=\"64\"><rect width=\"60\" height=\"60\" fill=\"red\"/></svg>");
+        }
+
+        using var build = new TemporaryBuild(_folder);
+        Assert.Contains("bell.svg(1): error CONTENT: Nothing of the drawing can be seen", Assert.Single(build.Mistakes, static mistake => mistake.Contains(".svg")));
     }
 
     [Theory]

@@ -239,6 +239,7 @@ public sealed class MistakenContent : IDisposable
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
         Replace("texts/battle_de.json", "\"battle_result_rewards\": \"Belohnungen\"", "\"battle_result_rewards\": \"Rewards\"");
         Replace("texts/shop_en.json", "Your level is safe", "Yuor level is safe");
+        Replace("texts/story_en.json", "that kettle three", "that kwttle three");
         Replace("texts/shop_de.json", "bringen das Vertrauen", "bringen das Vertrauuen");
         Replace("world/letters.yaml", "Some advice from", "Some adivce from");
         Replace("texts/dragons_en.json", "by its first name", "by it's first name");

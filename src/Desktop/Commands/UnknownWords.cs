@@ -18,7 +18,7 @@ internal static partial class UnknownWords
 
     private static readonly HashSet<string> Dates = [.. CultureInfo.InvariantCulture.DateTimeFormat.MonthNames, .. CultureInfo.InvariantCulture.DateTimeFormat.DayNames];
 
-    /// <summary>Words with two exchanged letters, a doubled one or one too few. Most of them have letters in a sequence that is in no other word.</summary>
+    /// <summary>Words with two exchanged letters, a doubled one, a wrong one or one too few. Most of them have letters in a sequence that is in no other word.</summary>
     /// <param name="known">Further texts in the same language, which are not looked through.</param>
     public static IEnumerable<(string Key, string Word, string Meant)> FindMisspelt(string language, IReadOnlyCollection<(string Key, string Text)> texts, IEnumerable<string> known)
     {
@@ -36,7 +36,8 @@ internal static partial class UnknownWords
             // German has many pairs such as "bleiben" and "blieben".
             0 => language == TextCheck.Original && word.Length >= ShortestMisspelt ? Exchange(word).FirstOrDefault(other => uses.GetValueOrDefault(other) >= FewestUses) : null,
             1 => Exchange(word).Concat(Shorten(word)).FirstOrDefault(other => uses.GetValueOrDefault(other) >= FewestUses),
-            _ => Exchange(word).Concat(Shorten(word)).Concat(Lengthen(word)).FirstOrDefault(uses.ContainsKey),
+            2 => Exchange(word).Concat(Shorten(word)).Concat(Lengthen(word)).FirstOrDefault(uses.ContainsKey),
+            _ => Exchange(word).Concat(Shorten(word)).Concat(Lengthen(word)).Concat(word.Length > ShortestStrange ? Mistype(word) : []).FirstOrDefault(uses.ContainsKey),
         };
     }
 
@@ -54,6 +55,12 @@ internal static partial class UnknownWords
         from at in Enumerable.Range(0, word.Length + 1)
         from letter in Letters
         select word.Insert(at, $"{letter}");
+
+    private static IEnumerable<string> Mistype(string word) =>
+        from at in Enumerable.Range(0, word.Length)
+        from letter in Letters
+        where letter != word[at]
+        select $"{word[..at]}{letter}{word[(at + 1)..]}";
 
     private static HashSet<string> SequencesOf(string word) => [.. Enumerable.Range(0, word.Length).Select(at => $" {word} ".Substring(at, LettersInSequence))];
 
