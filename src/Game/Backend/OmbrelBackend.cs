@@ -40,6 +40,7 @@ public sealed class OmbrelBackend : IBackend
         where TResponse : SfcResponse
     {
         var promise = new EnumeratorPromise<TResponse, BackendError>(Execute(request), autoMoveNext: true, succeedOnExit: false);
+        ScreenGate.RememberQuestions(promise);
         _open.RemoveAll(static open => open.Answer.IsDone);
         _open.Add((request, promise, promise.Process));
         if (showWait)

@@ -23,6 +23,7 @@ public sealed class WorldAlphaController : IController
     private ErrorPopupHandler? _errorPopup;
     private long? _guildId;
     private long? _nextBeginTimestamp;
+    private Func<bool>? _hasNewQuestion;
 
     /// <summary>The loop is also joined again after each login, and that must not begin another battle.</summary>
     private bool _wantsBattle;
@@ -245,8 +246,12 @@ public sealed class WorldAlphaController : IController
         }
     }
 
-    private void OnClaimAlphaChest() => Backend.OpenAlphaChest(new ClaimAlphaChestRequest())
-        .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, OnClaimAlphaChest, inBootstrap: false, whenDone: _eventBus.UpdateAlphaChestView.Invoke));
+    private void OnClaimAlphaChest()
+    {
+        _hasNewQuestion = ScreenGate.RememberQuestions();
+        Backend.OpenAlphaChest(new ClaimAlphaChestRequest())
+            .AddFailed(error => NetworkUtil.HandleErrorWithRetry(error, OnClaimAlphaChest, inBootstrap: false, whenDone: _eventBus.UpdateAlphaChestView.Invoke));
+    }
 
     private void OnAlphaChestClaimed(ClaimAlphaChestCommand chest)
     {
@@ -269,7 +274,7 @@ public sealed class WorldAlphaController : IController
 
         var sequence = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
         sequence.SequenceDone.ConnectOnce(_eventBus.UpdateAlphaChestView.Invoke);
-        sequence.Play.Invoke(new RewardSequencePayload(rewards, newDragonIds, previousTrust), RewardSequenceStep.PlayAllSteps);
+        sequence.Play.Invoke(new RewardSequencePayload(rewards, newDragonIds, previousTrust) { HasNewQuestion = _hasNewQuestion }, RewardSequenceStep.PlayAllSteps);
     }
 
     /// <summary>A claim that has arrived though its answer was lost shows in the player's state, and only the screen is left to do.</summary>

@@ -339,8 +339,11 @@ public abstract class NavigationManager<TModel> : INavigationManager where TMode
     /// <summary>Opens a popup above the others. The caller sets the handler's fields after this call; they are read later.</summary>
     public NavigationPromise ShowPopup<THandler>(out THandler handler) where THandler : IPopupHandler, new()
     {
-        handler = new THandler();
-        return Queue(DoShowPopup(handler, GetPopupPool(handler)), handler.BypassNavigationQueue());
+        var popup = handler = new THandler();
+        Model.ComingPopups.Add(popup);
+        var showing = Queue(DoShowPopup(popup, GetPopupPool(popup)), popup.BypassNavigationQueue());
+        showing.AddSettled(() => Model.ComingPopups.Remove(popup));
+        return showing;
     }
 
     /// <summary>

@@ -12,6 +12,9 @@ public class NavigationModel
     /// <summary>The open popups, the current one last.</summary>
     public LinkedList<PopupViewBase> PopupStack { get; } = [];
 
+    /// <summary>The popups that have been asked for and haven't come in yet.</summary>
+    public HashSet<IPopupHandler> ComingPopups { get; } = [];
+
     /// <summary>The banners to show; the first one is shown.</summary>
     public LinkedList<TopBannerViewBase> TopBannerQueue { get; } = [];
 
@@ -60,6 +63,7 @@ public class NavigationModel
     {
         ViewStack.Clear();
         PopupStack.Clear();
+        ComingPopups.Clear();
         TopBannerQueue.Clear();
         OccludingViews.Clear();
         CurrentViews.Clear();

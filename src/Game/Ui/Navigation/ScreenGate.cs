@@ -15,8 +15,14 @@ public static class ScreenGate
 {
     private static KelvarNavigationModel Screen => ApplicationFacade.GetModel<KelvarNavigationModel>();
 
+    /// <summary>Whether nothing is on its way, neither to the screen nor from the server.</summary>
+    public static bool IsAtRest => Screen.NavigationQueue.Count == 0 && !IsDeedOpen;
+
     /// <summary>Whether the server is deciding on something that the player has done, which may change whatever he asks for next.</summary>
     public static bool IsDeedOpen => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenDeeds: > 0 };
+
+    /// <summary>Belongs to the answer that is being taken: whether the player is asked something that he wasn't when he sent the command.</summary>
+    public static Func<bool>? HasNewQuestion { get; private set; }
 
     /// <summary>A battle that isn't decided yet, also while it is still being prepared.</summary>
     public static bool IsFighting => ApplicationFacade.GetModel<BattleModel>().Ordered.IsHeld
@@ -90,6 +96,23 @@ public static class ScreenGate
         return () => Screen.CurrentView == place;
     }
 
+    /// <summary>Remembers what the player is being asked as he wants something that may take long.</summary>
+    /// <returns>Tells whether he has been asked something else since, and has yet to answer that.</returns>
+    public static Func<bool> RememberQuestions()
+    {
+        var known = ListQuestions().ToHashSet();
+        return () => !known.IsSupersetOf(ListQuestions());
+
+        static IEnumerable<IPopupHandler?> ListQuestions() => Screen.PopupStack.Select(static popup => popup.CurrentHandler).Concat(Screen.ComingPopups);
+    }
+
+    /// <summary>The same for a command. All that follows from its answer finds it in <see cref="HasNewQuestion"/>.</summary>
+    public static void RememberQuestions<TPayload, TFailReason>(Promise<TPayload, TFailReason> command)
+    {
+        var hasNewQuestion = RememberQuestions();
+        command.AddFulfilled(_ => HasNewQuestion = hasNewQuestion).AddSettled(() => HasNewQuestion = HasNewQuestion == hasNewQuestion ? null : HasNewQuestion);
+    }
+
     /// <summary>Whether the player looks at the view: nothing lies above it, nor is anything on its way.</summary>
     /// <param name="popups">Those that may lie there all the same.</param>
     public static bool IsOnTop(NavigationView? view, IReadOnlyCollection<IPopupHandler?>? popups = null) => view != null
@@ -105,7 +128,7 @@ public static class ScreenGate
 
         IEnumerator Wait()
         {
-            while (Screen.NavigationQueue.Count > 0 || IsDeedOpen)
+            while (!IsAtRest)
             {
                 yield return null;
             }

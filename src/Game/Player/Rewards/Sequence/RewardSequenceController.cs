@@ -21,6 +21,9 @@ public sealed class RewardSequenceController : IController
     private bool _isPlayingCards;
     private RewardPayload? _shown;
 
+    /// <summary>What will be shown once the player has answered a question.</summary>
+    private RewardPayload? _waiting;
+
     /// <summary>The steps of the sequence that has yet to tell its end.</summary>
     private RewardSequenceStep? _unfinished;
 
@@ -52,6 +55,7 @@ public sealed class RewardSequenceController : IController
             {
                 RuntimeHook.StopRoutine(_sequence);
                 _isPlayingCards = false;
+                TellWaiting();
                 steps |= (earlier & RewardSequenceStep.MoveSequence) | RewardSequenceStep.ShowView;
             }
 
@@ -67,6 +71,18 @@ public sealed class RewardSequenceController : IController
 
     private IEnumerator PlaySequence(RewardSequencePayload? payload, RewardSequenceStep steps)
     {
+        if (payload != null && ClosesQuestion(payload))
+        {
+            // What follows from his answer may be on its way by then.
+            _waiting = payload.Rewards;
+            while (ClosesQuestion(payload) || !ScreenGate.IsAtRest)
+            {
+                yield return null;
+            }
+
+            _waiting = null;
+        }
+
         _model.SequenceWillPlay = true;
         var opening = steps.HasFlag(RewardSequenceStep.ShowView) && !ScreenGate.IsFighting ? Navigation.GoToView<RewardSequenceView>() : null;
         if (steps.HasFlag(RewardSequenceStep.Execute) && payload != null)
@@ -76,6 +92,22 @@ public sealed class RewardSequenceController : IController
 
         MoveOn(steps);
         _model.SequenceWillPlay = false;
+    }
+
+    /// <summary>In lessons nothing is asked but by them, and they wait for the cards.</summary>
+    private static bool ClosesQuestion(RewardSequencePayload payload) => payload.HasNewQuestion?.Invoke() == true
+        && !Navigation.Model.IsViewLoaded<RewardSequenceView>()
+        && !ApplicationFacade.GetModel<TutorialsModel>().IsTutorialActive();
+
+    /// <summary>The answer has brought him something else, whose cards come now.</summary>
+    private void TellWaiting()
+    {
+        if (_waiting is { HasRewards: true } rewards)
+        {
+            RewardSequenceEventBus.Tell(rewards);
+        }
+
+        _waiting = null;
     }
 
     private IEnumerator Execute(RewardSequencePayload payload, PromiseBase? opening)

@@ -23,6 +23,9 @@ public sealed class RewardSequencePayload(
 
     public bool ContainsFreeDraftBoxPull { get; } = containsFreeDraftBoxPull;
 
+    /// <summary>Whether the player is asked something that he wasn't when he wanted this. The cards would close the question, and wait until he has answered.</summary>
+    public Func<bool>? HasNewQuestion { get; init; } = ScreenGate.HasNewQuestion;
+
     /// <summary>Whether the dragons have yet to come out of their eggs.</summary>
     public bool HatchesDragons { get; init; }
 

@@ -1,0 +1,158 @@
+using Kelvar.Data;
+using Kelvar.Game.Tests.Breeding;
+using Kelvar.Game.Tests.Draws;
+using Kelvar.Game.Tests.Missions;
+using Kelvar.Game.Tests.Roster;
+using Kelvar.Navigation;
+using Zodireru.Mvc;
+
+namespace Kelvar.Game.Tests.Player;
+
+/// <summary>What the player has won comes when he is being asked something else already.</summary>
+public sealed class LateRewardTests : IDisposable
+{
+    /// <summary>Each leads up to something that can be won, and returns the last touch.</summary>
+    private static readonly Dictionary<string, Func<Tourist, Action>> Wishes = new()
+    {
+        ["eggs"] = static tourist =>
+        {
+            tourist.EnterHatchery();
+            tourist.Tap("nests/hatch");
+            tourist.WaitForPopup<HatchingPopupHandler>();
+            tourist.Tap("button");
+            tourist.Until(Tourist.Player.Hatchery.HasPendingHatch);
+            tourist.Settle();
+            return () => tourist.Tap("speedUp/runes");
+        },
+        ["book"] = static tourist =>
+        {
+            var (family, book) = (BookDatabase.Get().GetFamilyById("sailwing")!, ApplicationFacade.GetEventBus<BookEventBus>());
+            tourist.Change(player => player.Game.OwnedDragons.AddRange(family.Dragons!.Except(player.Game.OwnedDragons)));
+            for (var count = 1; count < 4; count++)
+            {
+                book.ClaimReward.Invoke(family.Id!, count);
+                tourist.Settle();
+            }
+
+            return () => book.ClaimReward.Invoke(family.Id!, 4);
+        },
+        ["video"] = WatchVideo,
+        ["lodge"] = static tourist =>
+        {
+            tourist.Change(static player => player.Wallet[ResourceType.HallrimKeys] = 7);
+            tourist.EnterLodge();
+            return () => tourist.Tap("notes/open");
+        },
+        ["raid"] = static tourist =>
+        {
+            tourist.Change(static player => player.Wallet[ResourceType.AlphaKeys] = 250);
+            return ApplicationFacade.GetEventBus<WorldAlphaEventBus>().ClaimAlphaChest.Invoke;
+        },
+        ["chest"] = static tourist => ChooseChest(tourist).OnConfirm,
+        ["draw"] = static tourist =>
+        {
+            tourist.OpenMarket();
+            tourist.OpenDraw("draw_epic");
+            return () => tourist.Tap("single");
+        },
+        ["box"] = static tourist =>
+        {
+            tourist.OpenMarket();
+            tourist.ScrollTo(DrawWalks.Box);
+            tourist.Tap(DrawWalks.Box);
+            tourist.WaitFor<DraftBoxView>();
+            tourist.Tap("draft");
+            return tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm;
+        },
+    };
+
+    private readonly Tourist _tourist = new("veteran");
+    private readonly TaskCompletionSource _answers = new();
+    private int _shows;
+
+    public LateRewardTests()
+    {
+        _tourist.Arrive();
+        ApplicationFacade.GetEventBus<RewardSequenceEventBus>().SequenceDone.Connect(() => _shows++);
+    }
+
+    public static TheoryData<string> Features => [.. Wishes.Keys];
+
+    public void Dispose()
+    {
+        _answers.TrySetResult();
+        _tourist.Dispose();
+    }
+
+    [Theory]
+    [MemberData(nameof(Features))]
+    public void Cards_that_come_late_wait_until_the_player_has_answered(string feature)
+    {
+        WishInVain(Wishes[feature](_tourist));
+        var place = Tourist.Screen.CurrentView;
+        ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<ConfirmationPopupHandler>(out var popup);
+        _tourist.Stage.Run(seconds: 1);
+
+        _answers.SetResult();
+        _tourist.Pass(6);
+        Assert.Equal((popup, false, 0), (Tourist.Screen.CurrentPopup?.CurrentHandler, popup.Question.IsDone, _shows));
+
+        popup.OnConfirm();
+        _tourist.SeeRewards();
+        if (Tourist.Screen.CurrentPopup?.CurrentHandler is ChallengePopupHandler)
+        {
+            _tourist.Tap("tougher");
+            _tourist.Settle();
+        }
+
+        _tourist.ClosePopups();
+        Assert.Equal((place, 1), (Tourist.Screen.CurrentView, _shows));
+        if (place is not HomeView)
+        {
+            _tourist.Back();
+            _tourist.Until(() => Tourist.Screen.CurrentView != place, "the way out");
+        }
+    }
+
+    [Fact]
+    public void What_waits_for_a_purchase_is_told_as_that_is_shown()
+    {
+        WishInVain(WatchVideo(_tourist));
+        var price = ChooseChest(_tourist);
+        _answers.SetResult();
+        _tourist.Pass(2);
+
+        price.OnConfirm();
+        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
+        _tourist.SeeRewards();
+        Assert.Equal(1, _shows);
+    }
+
+    private static Action WatchVideo(Tourist tourist)
+    {
+        tourist.Change(static player => player.Wallet[ResourceType.VideoRwdHomeView] = 1);
+        return static () => ApplicationFacade.GetManager<RewardVideoManager>().ConsumeRewardForPlacement(PlacementCategory.HomeView);
+    }
+
+    private static RuneConfirmationPopupHandler ChooseChest(Tourist tourist)
+    {
+        ApplicationFacade.GetEventBus<ShopEventBus>().BuyChest.Invoke("chest_gold", PurchaseEntryPoint.RuneShop);
+        tourist.Until(() => Tourist.Screen.CurrentPopup?.CurrentHandler is RuneConfirmationPopupHandler);
+        tourist.Stage.Run(seconds: 1);
+        return (RuneConfirmationPopupHandler)Tourist.Screen.CurrentPopup!.CurrentHandler!;
+    }
+
+    /// <summary>Nothing is answered for now.</summary>
+    private void WishInVain(Action wish)
+    {
+        var isAsked = false;
+        _tourist.World.Doorkeeper = _ =>
+        {
+            Volatile.Write(ref isAsked, true);
+            _answers.Task.Wait(TimeSpan.FromMinutes(1));
+        };
+        wish();
+        _tourist.Until(() => Volatile.Read(ref isAsked));
+        _tourist.Stage.Run(seconds: 1);
+    }
+}
