@@ -68,6 +68,9 @@ internal static class GuildWalks
         {
             tourist.Tap(choice);
             tourist.Tap("list/item");
+
+            // The next list lies where the item was, and a double click isn't meant for it.
+            tourist.Pass(0.4f);
         }
 
         tourist.Stop("guild-report");
