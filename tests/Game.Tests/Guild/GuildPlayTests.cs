@@ -81,7 +81,7 @@ public sealed class GuildPlayTests : IDisposable
     public void A_search_that_the_player_has_given_up_opens_no_guild()
     {
         _tourist.Arrive();
-        _tourist.OpenGuildHall();
+        _tourist.BeginWithoutGuild();
         var found = 0;
         SocialManager.Instance.GetEventBus<GuildEventBus>().GuildFound.Connect(_ => found++);
         foreach (var givesUp in new[] { true, false })

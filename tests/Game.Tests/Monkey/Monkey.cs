@@ -363,7 +363,7 @@ internal sealed class Monkey : IDisposable
 
     private string StepHome(string place, int steps) =>
         Cage.IsLearning && CorePopup.OpenCount == 0 && !Tourist.Screen.IsToolTipDisplayed() ? Obey()
-        : steps % 4 < 2 && (Cage.Battle == null || Tourist.Screen.IsToolTipDisplayed()) ? PressBack()
+        : steps % 4 < 2 && (Tourist.Screen.CurrentView is not BattleView || Tourist.Screen.IsToolTipDisplayed()) ? PressBack()
         : Cage.IsUncovered && Cage.Battle is { Interactable: true } && steps % 8 > 0 ? MakeMove()
         : Tap(place, mayStray: false);
 
