@@ -61,17 +61,19 @@ public sealed class LateAnswerTests : IDisposable
     [Fact]
     public void A_refusal_and_a_question_about_the_account_wait_for_the_end_of_a_battle()
     {
+        var isAsked = false;
         Arrive();
         _tourist.World.Doorkeeper = command =>
         {
             if (command == "n.arena.get")
             {
+                Volatile.Write(ref isAsked, true);
                 _answer.Wait();
                 throw new CommandException("The server is in a bad mood.", CommandException.ServerError);
             }
         };
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
-        _tourist.Until(() => _tourist.IsAnswerDue);
+        _tourist.Until(() => Volatile.Read(ref isAsked));
         _ = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([3], null, Fight.Enemy("sheep_1", 5))));
         _answer.Set();
         ApplicationFacade.GetEventBus<BackendEventBus>().MultiLoginCollision.Invoke(new(ApplicationFacade.GetService<Google>()!));
