@@ -65,11 +65,15 @@ internal static class LessonPlaces
         }
 
         var (least, most, size) = (root.AnchorMin, root.AnchorMax, root.SizeDelta);
-        (root.AnchorMin, root.AnchorMax, root.SizeDelta) = (new Vector2(0.5f), new Vector2(0.5f), StageSpace.Size);
+        root.AnchorMin = new Vector2(0.5f);
+        root.AnchorMax = new Vector2(0.5f);
+        root.SizeDelta = StageSpace.Size;
         var buttons = root.GameObject.GetComponentsInChildren<Button>(includeInactive: true).Select(static button => button.GameObject.Transform)
             .Select(place => (Middle: root.InverseTransformPoint(place.TransformPoint(new Vector3(place.Rect.Center, 0))), place.Rect.Size))
             .Select(static button => (new Vector2(button.Middle.X, button.Middle.Y), button.Size)).ToList();
-        (root.AnchorMin, root.AnchorMax, root.SizeDelta) = (least, most, size);
+        root.AnchorMin = least;
+        root.AnchorMax = most;
+        root.SizeDelta = size;
         return buttons;
     }
 

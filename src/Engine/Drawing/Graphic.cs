@@ -50,6 +50,8 @@ public abstract partial class Graphic : Component
     public void FadeTint(Color tint, float seconds)
     {
         _tintFrom = Tint;
-        (_tint, _tintTime, _tintStart) = (tint, seconds, seconds > 0 ? FrameTime.RealtimeSinceStartup : 0);
+        _tint = tint;
+        _tintTime = seconds;
+        _tintStart = seconds > 0 ? FrameTime.RealtimeSinceStartup : 0;
     }
 }

@@ -90,7 +90,9 @@ public sealed class StageRenderer(Painter? painter = null)
                 if (IsInSight(graphic, matrix))
                 {
                     painter.Canvas.SetMatrix(Shape(graphic, matrix));
-                    (painter.Opacity, painter.Light, painter.Rests) = (step.Surrounds.Opacity, step.Surrounds.Light, false);
+                    painter.Opacity = step.Surrounds.Opacity;
+                    painter.Light = step.Surrounds.Light;
+                    painter.Rests = false;
                     TryDraw(painter, graphic);
                 }
             }

@@ -26,7 +26,9 @@ internal sealed unsafe class PixelGrid
     /// <summary>A view of pixels that belong to someone else.</summary>
     public PixelGrid(SKPixmap pixels)
     {
-        (Width, Height, Stride) = (pixels.Width, pixels.Height, pixels.RowBytes / sizeof(uint));
+        Width = pixels.Width;
+        Height = pixels.Height;
+        Stride = pixels.RowBytes / sizeof(uint);
         First = (uint*)pixels.GetPixels();
     }
 

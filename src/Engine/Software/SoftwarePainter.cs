@@ -37,7 +37,9 @@ internal sealed unsafe class SoftwarePainter : Painter
         }
         else if (_surface is null || (nint)_surface.First != _memory.GetPixels() || _surface.Bounds != _memory.Rect)
         {
-            (_surface, _kept, _behindEdges) = (new PixelGrid(_memory), null, null);
+            _surface = new PixelGrid(_memory);
+            _kept = null;
+            _behindEdges = null;
         }
     }
 

@@ -18,7 +18,9 @@ public sealed class SoundSamples
 
     internal SoundSamples(short[] samples, int channels)
     {
-        (_samples, _channels, _frameCount) = (samples, channels, samples.Length / channels);
+        _samples = samples;
+        _channels = channels;
+        _frameCount = samples.Length / channels;
         _decoded = _frameCount;
         Decoded = Task.CompletedTask;
     }

@@ -58,7 +58,9 @@ public sealed class Copier
     private static GameObject Build(GameObject original)
     {
         var copy = GameObject.OffStage(original.Name);
-        (copy.Layer, copy.Active, original.Twin) = (original.Layer, original.Active, copy);
+        copy.Layer = original.Layer;
+        copy.Active = original.Active;
+        original.Twin = copy;
         original.Transform.Twin = copy.Transform;
         for (var i = 1; i < original.Components.Count; i++)
         {

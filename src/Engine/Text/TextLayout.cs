@@ -9,8 +9,13 @@ public sealed class TextLayout
     private SKShader? _gradient;
     private (Color From, float X, float Y) _gradientOf;
 
-    internal TextLayout(TextStyle style, TextAlign align, (Color?, SKTextBlob)[] inks, (Sprite, SKRect)[] sprites) =>
-        (Style, Align, Inks, Sprites) = (style, align, inks, sprites);
+    internal TextLayout(TextStyle style, TextAlign align, (Color?, SKTextBlob)[] inks, (Sprite, SKRect)[] sprites)
+    {
+        Style = style;
+        Align = align;
+        Inks = inks;
+        Sprites = sprites;
+    }
 
     /// <summary>Width of the longest line and height of all lines.</summary>
     public required Vector2 Size { get; init; }

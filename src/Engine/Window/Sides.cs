@@ -55,7 +55,9 @@ internal sealed class Sides : IDisposable
         if (Difference(_look, _lookBefore) < Resting && (_now is null || Difference(_look, _shown) > Changed))
         {
             _before?.Dispose();
-            (_before, _now, _change) = (_now, Soften(_look), 0);
+            _before = _now;
+            _now = Soften(_look);
+            _change = 0;
             _look.GetPixelSpan().CopyTo(_shown.GetPixelSpan());
         }
     }

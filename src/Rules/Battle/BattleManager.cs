@@ -58,7 +58,9 @@ public class BattleManager : IManager
         model.BattleInstanceData = InstanceData;
         model.ResetCounters();
         GenerateWaves();
-        (_boardRandomAtStart, _rulesRandomAtStart, _firstTileUid) = (Board.Random.Clone(), Rng.Clone(), Board.NextTileUid);
+        _boardRandomAtStart = Board.Random.Clone();
+        _rulesRandomAtStart = Rng.Clone();
+        _firstTileUid = Board.NextTileUid;
         AbilityHandler = new BattleAbilityHandler(this);
         BattleSystem = new BattleSystem(this);
         model.TrackedDataStats = BattleSystem.TrackedDataStats;

@@ -301,11 +301,11 @@ internal sealed class Tourist : IDisposable
     /// <summary>The same within a moment, as a trembling finger does it.</summary>
     public void TapTwice(string path, int framesBetween)
     {
-        Stage.Stage.Input.MovePointer(Inspection.MiddleOf(FindAll(path).Find(IsWithinReach)!.Transform));
+        Stage.Hands.MoveTo(Inspection.MiddleOf(FindAll(path).Find(IsWithinReach)!.Transform));
         for (var tap = 0; tap < 2; tap++)
         {
-            Stage.Stage.Input.PressPointer();
-            Stage.Stage.Input.ReleasePointer();
+            Stage.Hands.PressButton();
+            Stage.Hands.ReleaseButton();
             Stage.Run(framesBetween);
         }
 

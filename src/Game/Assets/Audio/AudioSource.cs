@@ -25,7 +25,11 @@ public sealed class AudioSource(SoundVoice voice)
     /// <param name="done">Called once at the end.</param>
     public void Fade(float level, float duration, DoneFadingDelegate? done = null)
     {
-        (_from, _to, _length, _passed, _lastTime) = (Level, level, duration * Voice.Pitch, 0, Voice.Time);
+        _from = Level;
+        _to = level;
+        _length = duration * Voice.Pitch;
+        _passed = 0;
+        _lastTime = Voice.Time;
         _done = done;
         IsFading = true;
     }

@@ -36,7 +36,9 @@ public sealed class RandomizedAudioEvent(string name, Random random) : AudioEven
 
         var voice = source.Voice;
         (voice.Clip, voice.Group) = (Clips[ChooseClip()], OutputMixer);
-        (voice.Volume, voice.Pitch, voice.Pan) = (Volume.Draw(random) * source.Level, Pitch.Draw(random), Pan.Draw(random));
+        voice.Volume = Volume.Draw(random) * source.Level;
+        voice.Pitch = Pitch.Draw(random);
+        voice.Pan = Pan.Draw(random);
         voice.Play();
     }
 

@@ -53,8 +53,12 @@ public sealed class MissionsModel : IModel
         SetMissions(answer.Missions);
     }
 
-    public void UpdateModel(ChooseMissionDifficultyResponse answer) =>
-        (LastChestClaimTimestamp, CurrentDifficulty, RequiredKeys) = (answer.ChestClaimTime, answer.Difficulty, answer.RequiredKeys);
+    public void UpdateModel(ChooseMissionDifficultyResponse answer)
+    {
+        LastChestClaimTimestamp = answer.ChestClaimTime;
+        CurrentDifficulty = answer.Difficulty;
+        RequiredKeys = answer.RequiredKeys;
+    }
 
     public void UpdateModel(RerollMissionResponse answer)
     {

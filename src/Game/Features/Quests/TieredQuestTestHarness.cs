@@ -51,7 +51,9 @@ public sealed partial class TieredQuestTestHarness : TestHarness<TieredQuestView
             var content = TieredQuestsDatabase.Get();
             var data = content.GetTieredQuestById(QuestId) ?? throw new UserErrorException($"There is no quest line \"{QuestId}\".");
             var (state, now, left) = (QuestRules.CreateLine(content, data, withVip: true, Random.Shared), FrameTime.Provider.GetUtcNow(), Won);
-            (state.Started, state.EndTimestamp, state.EventFreeResetTime) = (Won > 0, (now + Length).ToUnixTimeMilliseconds(), now.AddHours(5).ToUnixTimeMilliseconds());
+            state.Started = Won > 0;
+            state.EndTimestamp = (now + Length).ToUnixTimeMilliseconds();
+            state.EventFreeResetTime = now.AddHours(5).ToUnixTimeMilliseconds();
             state.TierStates.ForEach(tier => left -= tier.CompletionCount = Math.Min(left, tier.CompletionStates.Count));
             return state;
         }

@@ -30,7 +30,7 @@ public sealed class PressGuard : IController
         Stage.Current.Pointer.ClickFilter = Admit;
     }
 
-    private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ApplicationFacade.GetManager<IBackend>() is OmbrelBackend { OpenDeeds: > 0 };
+    private static bool IsDeedOpen => SocialManager.Instance.IsDeedOpen || ScreenGate.IsDeedOpen;
 
     /// <summary>Whether a click on the object would count now.</summary>
     public static bool WouldAllow(GameObject target) => _current?.Allows(target) ?? true;

@@ -43,7 +43,13 @@ public sealed class Duels(Player player)
         Abandon();
         var answer = Open(opponent, team, player.Content.Options.ArenaConfig?.ArenaBattleEnergyCost ?? 0);
         var duel = player.State.Arena.Duel = new Duel(ServiceWorld.MakeSecret(), type, opponent, Seat.Shared.HighScoreSeason);
-        (own.RevengeData, own.RetryData, own.MatchmakingData) = (null, null, type == ArenaBattleType.Offensive ? null : own.MatchmakingData);
+        own.RevengeData = null;
+        own.RetryData = null;
+        if (type == ArenaBattleType.Offensive)
+        {
+            own.MatchmakingData = null;
+        }
+
         Seat.Log(DuelLog.Begin(duel.LoopId, type, Battle!.Team.OfType<PlayerDragonData>(), Seat.Trophies, opponent, player.Now));
         KeepAlive(duel.LoopId);
         return answer;

@@ -86,7 +86,9 @@ public sealed class DragonCare(Player player)
         }
 
         SendAway(copies);
-        (dragon.Tier, dragon.Level, dragon.ExpPoints) = (tier, tier == 1 ? 1 : dragon.Level + 1, 0);
+        dragon.Tier = tier;
+        dragon.Level = tier == 1 ? 1 : dragon.Level + 1;
+        dragon.ExpPoints = 0;
         dragon.AbilityRank = Math.Min(dragon.AbilityRank + 1, HighestRank);
         GiveExperience(TrainingExperience, tier, 1);
         player.Missions.Count(MissionType.DragonTrain);

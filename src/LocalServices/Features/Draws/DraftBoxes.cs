@@ -80,7 +80,9 @@ public sealed class DraftBoxes(Player player)
         }
 
         player.Wallet.Spend(ResourceType.Rune, box.RefreshCost, ErrorType.DraftBoxNotEnoughResources);
-        (state.DraftedItems, state.PullsLeft, state.TimesRefreshed) = ([], state.TotalPulls, state.TimesRefreshed + 1);
+        state.DraftedItems = [];
+        state.PullsLeft = state.TotalPulls;
+        state.TimesRefreshed++;
     }
 
     private (Box Box, DraftBoxStateData State) Open(string boxId)

@@ -51,7 +51,9 @@ public sealed class ReviewedText
 
     private void Settle(string? text)
     {
-        (Text, Wish, State) = (text, null, text == null ? AliasPendingStatus.Refused : AliasPendingStatus.Validated);
+        Text = text;
+        Wish = null;
+        State = text == null ? AliasPendingStatus.Refused : AliasPendingStatus.Validated;
         Reporters.Clear();
     }
 }

@@ -84,7 +84,9 @@ public sealed class GuildRaids
     public void SetStars(int stars)
     {
         var (old, fresh) = (Current, CreateRaid(Current.BeginTimestamp, stars));
-        (fresh.Uuid, fresh.EndTimestamp, fresh.State) = ($"{fresh.Uuid}-{Version}", old.EndTimestamp, old.State);
+        fresh.Uuid = $"{fresh.Uuid}-{Version}";
+        fresh.EndTimestamp = old.EndTimestamp;
+        fresh.State = old.State;
         History[^1] = fresh;
         _isChanged = true;
         Publish();

@@ -149,7 +149,9 @@ public sealed class ShopCounter(Player player)
             throw SoldOut(ware.Id);
         }
 
-        (entry.BuyCount, entry.LastBuyTime, entry.Seen) = (entry.BuyCount + 1, player.Now, true);
+        entry.BuyCount++;
+        entry.LastBuyTime = player.Now;
+        entry.Seen = true;
         return entry;
     }
 }

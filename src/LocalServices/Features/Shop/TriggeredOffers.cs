@@ -22,7 +22,9 @@ public sealed class TriggeredOffers(Player player)
 
         if (Active.Find(entry => entry.OfferID == offerId) is { } entry)
         {
-            (entry.ActivationTime, entry.DuplicationCount, entry.Seen) = (player.Now, entry.DuplicationCount + 1, false);
+            entry.ActivationTime = player.Now;
+            entry.DuplicationCount++;
+            entry.Seen = false;
         }
         else
         {
@@ -65,7 +67,9 @@ public sealed class TriggeredOffers(Player player)
         }
 
         var ware = Ware.Of(triggered.Offer!);
-        (entry.BuyCount, entry.LastBuyTime, entry.Seen) = (entry.BuyCount + 1, player.Now, true);
+        entry.BuyCount++;
+        entry.LastBuyTime = player.Now;
+        entry.Seen = true;
         if (ware.IsSoldOut(entry.BuyCount / (entry.DuplicationCount + 1)))
         {
             Active.Remove(entry);

@@ -172,7 +172,9 @@ internal sealed class GamerIds(ServiceWorld world) : IWebFeature
         }
 
         account.GamerIdChangesLeft = (short)(ChangesLeft(account) - 1);
-        (account.GamerId, account.GamerIconId, account.IsGamerIdReset) = (gamerId, iconId ?? account.GamerIconId, false);
+        account.GamerId = gamerId;
+        account.GamerIconId = iconId ?? account.GamerIconId;
+        account.IsGamerIdReset = false;
         account.GamerIdReports.Clear();
     }
 

@@ -32,8 +32,12 @@ public abstract class BrimloEvent
 
     public abstract string GetDescription();
 
-    public void SetTrackingInfo(IScheduleTrackingInfo info) =>
-        (TrackingId, Revision, TemporalName) = (info.TrackingId, info.Revision, info.TemporalName);
+    public void SetTrackingInfo(IScheduleTrackingInfo info)
+    {
+        TrackingId = info.TrackingId;
+        Revision = info.Revision;
+        TemporalName = info.TemporalName;
+    }
 
     public void SetTimeTables(IScheduleTimeDetail detail, IBrimloTimeProvider timeProvider)
     {

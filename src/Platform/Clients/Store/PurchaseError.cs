@@ -24,8 +24,12 @@ public interface IPurchaseError : IError<PurchaseErrorReason>;
 /// <inheritdoc cref="IPurchaseError"/>
 public sealed class PurchaseError : Error<PurchaseErrorReason>, IPurchaseError
 {
-    public PurchaseError(PurchaseErrorReason reason, IError? innerError = null) =>
-        (Reason, InnerError, Message) = (reason, innerError, "The purchase has not gone through.");
+    public PurchaseError(PurchaseErrorReason reason, IError? innerError = null)
+    {
+        Reason = reason;
+        InnerError = innerError;
+        Message = "The purchase has not gone through.";
+    }
 
     public override (char Code, string Name) Prefix => ErrorPrefixCode.OmbrelNet;
 

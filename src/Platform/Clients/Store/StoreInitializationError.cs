@@ -21,8 +21,12 @@ public interface IStoreInitializationError : IError<StoreInitializationErrorReas
 /// <inheritdoc cref="IStoreInitializationError"/>
 public sealed class StoreInitializationError : Error<StoreInitializationErrorReason>, IStoreInitializationError
 {
-    public StoreInitializationError(StoreInitializationErrorReason reason) =>
-        (Reason, Message, StackTrace) = (reason, "The store of the platform returned an error.", Environment.StackTrace);
+    public StoreInitializationError(StoreInitializationErrorReason reason)
+    {
+        Reason = reason;
+        Message = "The store of the platform returned an error.";
+        StackTrace = Environment.StackTrace;
+    }
 
     public StoreInitializationError(IRequestError error)
         : this(StoreInitializationErrorReason.Request) =>

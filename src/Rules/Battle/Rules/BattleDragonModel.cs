@@ -199,7 +199,9 @@ public sealed class BattleDragonModel
     /// <summary>A dragon of the team is again as it entered the battle.</summary>
     internal void Restart()
     {
-        (Stamina, Shield, Spirit) = (StaminaMax - Data.InitialDamage, 0, 0);
+        Stamina = StaminaMax - Data.InitialDamage;
+        Shield = 0;
+        Spirit = 0;
         CurrentAttackCountdown = 1;
         CanUseAbilityThisTurn = true;
         ActiveEffects = [];

@@ -90,7 +90,9 @@ public sealed partial class ArenaEnemiesPanel : Component
     private void ShowOpponent()
     {
         var opponent = ArenaModel.Own.GetActiveMatchmakingData();
-        (_spinner.Active, _arenaGroup.Active, _stakes.Active) = (opponent == null, opponent != null, true);
+        _spinner.Active = opponent == null;
+        _arenaGroup.Active = opponent != null;
+        _stakes.Active = true;
         if (opponent == null)
         {
             return;

@@ -47,7 +47,9 @@ public sealed partial class ArenaLeaderboardPlayerEntryPanel : ScrollableEntryPa
     {
         var look = AccountUtil.GetIsPlayer(Data.PlayerInfo.AccountId) ? _own : Data.Rank == 1 ? _first : _plain;
         var rosette = _rosettes.ElementAtOrDefault((int)Data.Rank - 1);
-        (_background.Art, _trophiesImage.Art, _rankImage.Art) = (look.Row, look.Cell, rosette ?? look.Rank);
+        _background.Art = look.Row;
+        _trophiesImage.Art = look.Cell;
+        _rankImage.Art = rosette ?? look.Rank;
         Write(_alias, GetName(Data.PlayerInfo), look.Style);
         Write(_trophyCount, ArenaUtil.Number(Data.Score), look.Style);
         Write(_rank, ArenaUtil.Number(Data.Rank), rosette == null ? look.Style : _own.Style);

@@ -37,7 +37,9 @@ internal sealed class EffectPools(Transform root)
         var place = copy.Transform;
         place.SetParent(parent ?? root);
         place.SetAsLastSibling();
-        (place.Position, place.LocalScale, place.LocalEulerAngles) = (position, new Vector3(scale, scale, 1), new Vector3(0, 0, rotation));
+        place.Position = position;
+        place.LocalScale = new Vector3(scale, scale, 1);
+        place.LocalEulerAngles = new Vector3(0, 0, rotation);
         copy.GameObject.Active = true;
         return copy;
     }

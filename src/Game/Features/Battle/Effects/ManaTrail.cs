@@ -31,7 +31,10 @@ public sealed partial class ManaTrail : Component, IManaTrail
     public void Initialize(Vector3 end, Action<ManaTrail> animationEnd, float delay = 0)
     {
         TrailHit.Clear();
-        (_start, _end, _animationEnd, _time) = (Transform.Position, end, animationEnd, -delay);
+        _start = Transform.Position;
+        _end = end;
+        _animationEnd = animationEnd;
+        _time = -delay;
         var way = _end - _start;
         var side = (0.4f + (0.6f * Random.Shared.NextSingle())) * (Random.Shared.Next(2) == 0 ? -_swing : _swing);
         _bend = _start + (way * 0.3f) + (new Vector3(-way.Y, way.X, 0) * side);

@@ -83,7 +83,9 @@ public sealed partial class BattleSliderUi : Component
 
     private void Change(int health = 0, int shield = 0, int spirit = 0)
     {
-        (_health, _shield, _spirit) = (_health + health, _shield + shield, _spirit + spirit);
+        _health += health;
+        _shield += shield;
+        _spirit += spirit;
         Move(_shieldSlider, _dragon.IsDown ? 0 : _shield);
 
         // A blow is seen to go through the shield first. One that fells the dragon has no time for that.

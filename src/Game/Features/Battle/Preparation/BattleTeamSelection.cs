@@ -58,7 +58,9 @@ public sealed partial class BattleTeamSelection : Component
     /// <param name="fixedTeam">A team that is in the battle already, and can't be changed.</param>
     public void Open(TeamRestrictionData? restriction, List<PlayerDragonData?>? fixedTeam)
     {
-        (_restriction, _isFixed, _isTeamsDirty) = (restriction, fixedTeam != null, false);
+        _restriction = restriction;
+        _isFixed = fixedTeam != null;
+        _isTeamsDirty = false;
         _teamPanel = SetupTeamPanel();
         if (fixedTeam != null)
         {

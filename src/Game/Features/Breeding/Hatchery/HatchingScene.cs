@@ -28,7 +28,9 @@ public sealed partial class HatchingScene : Component, IAnimationListener
         var nest = $"nursery/nests/{(isRare ? "rare" : "")}{colour}";
         var egg = $"nursery/eggs/{colour}_{(isRare ? "rare" : "common")}";
         (_back.Art, _front.Art) = (Sprites.Get(nest + "_back"), Sprites.Get(nest + "_front"));
-        (_egg.Art, _top.Art, _bottom.Art) = (Sprites.Get(egg), Sprites.Get(egg + "_top"), Sprites.Get(egg + "_bottom"));
+        _egg.Art = Sprites.Get(egg);
+        _top.Art = Sprites.Get(egg + "_top");
+        _bottom.Art = Sprites.Get(egg + "_bottom");
         _newborn.Show(kind, tier: 0);
         Sprites.Prepare(GameObject);
     }

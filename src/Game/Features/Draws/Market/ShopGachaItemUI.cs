@@ -48,7 +48,9 @@ public sealed partial class ShopGachaItemUI : Component
     /// <param name="buttonPressedAction">None for a card that can't be pressed.</param>
     public void SetGacha(IGacha gacha, Action<IGacha>? buttonPressedAction)
     {
-        (_gacha, _buttonPressedAction, _button.Interactable) = (gacha, buttonPressedAction, buttonPressedAction != null);
+        _gacha = gacha;
+        _buttonPressedAction = buttonPressedAction;
+        _button.Interactable = buttonPressedAction != null;
         (_titleField.Text, _gachaDescription.Text) = (Localization.Get(gacha.Title!), Localization.Get(gacha.Description!));
         (_background.Color, _glow.Color) = (ColorOf(gacha.BackgroundColor, "Bg"), ColorOf(gacha.GlowColor, "Glow"));
         if (ShopUtil.GetArtPath(gacha) is { } art)

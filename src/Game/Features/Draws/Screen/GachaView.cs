@@ -53,7 +53,9 @@ public sealed partial class GachaView : NavigationView
 
     public override IEnumerator OnEnterView()
     {
-        (_gacha, _shouldShowTrustBoostPopup, _hasDrawnForFree) = ((Gacha)Shop.CurrentGachaData!, false, false);
+        _gacha = (Gacha)Shop.CurrentGachaData!;
+        _shouldShowTrustBoostPopup = false;
+        _hasDrawnForFree = false;
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.DraftGacha);
         _connections.Connect(ShopEvents.GachaBought, GachaBought);
         _connections.Connect(ShopEvents.GachaVideoWatched, UpdateVisuals);

@@ -94,7 +94,9 @@ public sealed partial class EditGuildPanel : Component
     {
         var isWritable = !isWaiting && !IsReadOnly;
         _iconButton.Interactable = _locationSelection.Interactable = _descriptionInput.Interactable = isWritable;
-        (_nameInput.Interactable, _deleteButton.Interactable, _spinner.Active) = (isWritable && _aliasEditable, !isWaiting, isWaiting);
+        _nameInput.Interactable = isWritable && _aliasEditable;
+        _deleteButton.Interactable = !isWaiting;
+        _spinner.Active = isWaiting;
     }
 
     private void Close()

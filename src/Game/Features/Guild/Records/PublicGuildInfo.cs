@@ -14,7 +14,9 @@ public class PublicGuildInfo
     public PublicGuildInfo(CreateGuildBody info, CreateGuildResponse response, long guildMasterAccountId)
         : this(response.GuildId, info.GuildAlias, info.GuildIconId)
     {
-        (LocationCode, Type, StoredDescription) = (info.GuildLocationCode, info.Type ?? GuildType.Open, info.GuildDescription);
+        LocationCode = info.GuildLocationCode;
+        Type = info.Type ?? GuildType.Open;
+        StoredDescription = info.GuildDescription;
         Members = [CreateGuildMember(guildMasterAccountId, Rank.Leader)];
     }
 

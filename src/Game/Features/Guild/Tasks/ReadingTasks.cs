@@ -50,11 +50,19 @@ public sealed class FindGuildTask : Task, IRepeatable
     private readonly Action<PublicGuildInfo?>? _callback;
     private PublicGuildInfo? _guild;
 
-    public FindGuildTask(GuildModel model, string alias, Action<PublicGuildInfo?>? callback) =>
-        (_model, _wanted, _callback) = (model, new() { GuildAlias = alias }, callback);
+    public FindGuildTask(GuildModel model, string alias, Action<PublicGuildInfo?>? callback)
+    {
+        _model = model;
+        _wanted = new() { GuildAlias = alias };
+        _callback = callback;
+    }
 
-    public FindGuildTask(GuildModel model, long guildId, Action<PublicGuildInfo?>? callback) =>
-        (_model, _wanted, _callback) = (model, new() { GuildId = guildId }, callback);
+    public FindGuildTask(GuildModel model, long guildId, Action<PublicGuildInfo?>? callback)
+    {
+        _model = model;
+        _wanted = new() { GuildId = guildId };
+        _callback = callback;
+    }
 
     public FindGuildTask(GuildModel model, PublicGuildInfo guild) : this(model, guild.Id, null) => _guild = guild;
 

@@ -13,7 +13,10 @@ public sealed partial class TieredQuestCompletion : Component
 
     public void Setup(bool isVip, bool isCompleted, bool isChallenge)
     {
-        (GameObject.Active, _fill.Active, _vipBorder.Active, _vipBadge.Active) = (true, isCompleted, isVip, isVip && !isChallenge);
+        GameObject.Active = true;
+        _fill.Active = isCompleted;
+        _vipBorder.Active = isVip;
+        _vipBadge.Active = isVip && !isChallenge;
         _challengeBadge.Active = isChallenge && !isCompleted && !isVip;
         _vipChallengeBadge.Active = isChallenge && !isCompleted && isVip;
     }

@@ -29,7 +29,9 @@ public sealed partial class WorldAlphaPlayerDetail : Component
         IsPlayer = player.IsPlayer;
         var look = IsPlayer ? _own : _plain;
         var medal = int.TryParse(player.Rank, out var rank) ? _medals.ElementAtOrDefault(rank - 1) : null;
-        (_background.Art, _medal.Art, _tag.Color) = (look.Row, medal ?? look.Medal, look.Tag);
+        _background.Art = look.Row;
+        _medal.Art = medal ?? look.Medal;
+        _tag.Color = look.Tag;
         _cells.ForEach(cell => cell.Art = look.Cell);
         _alias.Style = _damage.Style = _keys.Style = look.Letters;
         _rank.Style = (medal == null ? look : _own).Letters;

@@ -33,7 +33,9 @@ public sealed class TagListPopupHandler : PopupHandlerBase<GenericPopupView>
             ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<TagListPopupHandler>(out popup);
         }
 
-        (popup.FeaturedTag, popup.FeaturedRange, popup.IsAboutEnemy) = (tag, range, isAboutEnemy);
+        popup.FeaturedTag = tag;
+        popup.FeaturedRange = range;
+        popup.IsAboutEnemy = isAboutEnemy;
         open?.OnShow();
     }
 

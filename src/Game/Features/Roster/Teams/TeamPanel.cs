@@ -60,8 +60,12 @@ public sealed partial class TeamPanel : Component
     }
 
     /// <param name="onDragonCardSet">Draws a place on its card, which is empty by then.</param>
-    public void SetOnClickActions(Action<string, DragonCardUI>? onSelect, Action<ButtonData>? onDragonCardSet, Action<IInspectable>? onInspection) =>
-        (_onDragonCardPressed, _onDragonCardSet, _onDragonInspect) = (onSelect, onDragonCardSet, onInspection);
+    public void SetOnClickActions(Action<string, DragonCardUI>? onSelect, Action<ButtonData>? onDragonCardSet, Action<IInspectable>? onInspection)
+    {
+        _onDragonCardPressed = onSelect;
+        _onDragonCardSet = onDragonCardSet;
+        _onDragonInspect = onInspection;
+    }
 
     /// <summary>Fills a page, and makes it first if it isn't there.</summary>
     public void SetTeamContentData(int index, IReadOnlyList<PlayerDragonData?> dragons)

@@ -52,7 +52,9 @@ public sealed partial class ShopCardFace : Component
         _body.Art = isVip ? _memberBody : isSoldOut ? _spentBody : _plainBody;
         var ending = isSoldOut ? "spent" : isVip ? "member" : window;
         _window.Art = Array.Find(_windows, sprite => sprite.Name.EndsWith(ending, StringComparison.Ordinal)) ?? _windows[0];
-        (_title.Text, _vipTitle.Text, _vipOrnaments.Active) = (isVip ? "" : title, isVip ? title : "", isVip);
+        _title.Text = isVip ? "" : title;
+        _vipTitle.Text = isVip ? title : "";
+        _vipOrnaments.Active = isVip;
         _soldOut.Active = isSoldOut;
         _checkMark.Active = isSoldOut;
         _button.GameObject.Active = !isSoldOut;

@@ -38,7 +38,9 @@ public sealed partial class ShopItemMultiUI : ShopItemUI
         var remaining = ShopUtil.GetRemainingPurchaseCount(offer, parentOffer);
         var (isBought, isLocked) = (remaining < 1, offer.Locked && !ShopUtil.DidBuyAllUnlockedOffers(parentOffer));
         _offersLeft.Text = offer.HasPurchaseLimit && !isBought ? ShopUtil.GetRemainingOfferText(remaining) : "";
-        (_purchasedCheckMark.Active, _buyButton.GameObject.Active, _dimmedPanel.Active) = (isBought, !isBought, isBought || isLocked);
+        _purchasedCheckMark.Active = isBought;
+        _buyButton.GameObject.Active = !isBought;
+        _dimmedPanel.Active = isBought || isLocked;
         _buttonText.Text = (isLocked ? LockSprite : "") + ShopUtil.GetPriceText(offer);
         if (isLocked)
         {

@@ -47,7 +47,9 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     /// <summary>Without a hole the button goes on covering the screen until the server has answered.</summary>
     protected override void EndDialogue()
     {
-        (HasReachedEnd, _continueButton.Active, _darkBackground.Active) = (true, !WithForcedFlow && !WaitsForMove, false);
+        HasReachedEnd = true;
+        _continueButton.Active = !WithForcedFlow && !WaitsForMove;
+        _darkBackground.Active = false;
         base.EndDialogue();
     }
 }

@@ -64,7 +64,9 @@ public sealed partial class WorldMapIcon : Component
     /// <param name="sign">What is waited for; none for the builder.</param>
     public void ShowWait(long seconds, float progress, Sprite? sign)
     {
-        (_hammer.Active, _sign.GameObject.Active, _sign.Art) = (sign == null, sign != null, sign);
+        _hammer.Active = sign == null;
+        _sign.GameObject.Active = sign != null;
+        _sign.Art = sign;
         _timer.SetTime(seconds, UpdateVisuals);
         _progress.Value = progress;
         SetTimerShown(true);

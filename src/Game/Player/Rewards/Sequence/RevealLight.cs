@@ -43,8 +43,12 @@ public sealed partial class RevealLight : Component
         }
     }
 
-    private static void Show(Picture part, Color color, float scale, bool isShown) =>
-        (part.Color, part.Transform.LocalScale, part.GameObject.Active) = (color, Vector3.One * scale, isShown);
+    private static void Show(Picture part, Color color, float scale, bool isShown)
+    {
+        part.Color = color;
+        part.Transform.LocalScale = Vector3.One * scale;
+        part.GameObject.Active = isShown;
+    }
 
     /// <summary>The colours of one light.</summary>
     public sealed partial class Hue

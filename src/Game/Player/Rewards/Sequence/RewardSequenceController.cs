@@ -132,7 +132,9 @@ public sealed class RewardSequenceController : IController
             while (opening is { IsDone: false });
         }
 
-        (_isPlayingCards, _shown, _model.HatchesDragons) = (true, payload.Rewards, payload.HatchesDragons);
+        _isPlayingCards = true;
+        _shown = payload.Rewards;
+        _model.HatchesDragons = payload.HatchesDragons;
         if (Navigation.Model.GetView<RewardSequenceView>() is not { GameObject.Active: true })
         {
             // This stops the routine here, and has told its end.

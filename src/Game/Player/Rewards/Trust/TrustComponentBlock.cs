@@ -33,8 +33,13 @@ public sealed partial class TrustComponentBlock : ComponentBlockBase
         _ratioText.Show(Numbers.Write($"{trustPoints}/{maxPoints}"));
     }
 
-    public void SetupAnimValues(int startingTrustValue, int finalTrustValue, int maxTrustValue, float animDuration) =>
-        (StartingTrustValue, FinalTrustValue, MaxTrustValue, AnimDuration) = (startingTrustValue, finalTrustValue, maxTrustValue, animDuration);
+    public void SetupAnimValues(int startingTrustValue, int finalTrustValue, int maxTrustValue, float animDuration)
+    {
+        StartingTrustValue = startingTrustValue;
+        FinalTrustValue = finalTrustValue;
+        MaxTrustValue = maxTrustValue;
+        AnimDuration = animDuration;
+    }
 
     public void PlayTrustAnim() => _animation.Play();
 

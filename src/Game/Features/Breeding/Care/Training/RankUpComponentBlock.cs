@@ -65,7 +65,9 @@ public sealed partial class RankUpComponentBlock : ComponentBlockBase
 
         public DragonCardUI Show(PlayerDragonData dragon, Color rankColor)
         {
-            (AttackText.Text, DefenseText.Text, HealthText.Text) = (Write(dragon.Attack), Write(dragon.Defense), Write(dragon.MaxHp));
+            AttackText.Text = Write(dragon.Attack);
+            DefenseText.Text = Write(dragon.Defense);
+            HealthText.Text = Write(dragon.MaxHp);
             (AbilityLevelText.Text, AbilityLevelText.Color) = (Write(dragon.AbilityRank), rankColor);
             AbilityImage.Color = Swatches.DragonClasses.GetAbilityIcon(dragon.Data!.ClassType);
             _card = CardAnchors.Fill(CardAnchor);

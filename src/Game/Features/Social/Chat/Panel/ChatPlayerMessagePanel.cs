@@ -18,6 +18,8 @@ public sealed partial class ChatPlayerMessagePanel : ChatUserMessagePanelBase
     protected override void OnChanged()
     {
         base.OnChanged();
-        (_background.Art, _pointingArrowImage.Art, Text.Color) = (_bubbles[(int)State], _arrows[(int)State], _textColors[(int)State]);
+        _background.Art = _bubbles[(int)State];
+        _pointingArrowImage.Art = _arrows[(int)State];
+        Text.Color = _textColors[(int)State];
     }
 }

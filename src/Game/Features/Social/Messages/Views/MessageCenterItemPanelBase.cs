@@ -9,6 +9,10 @@ public abstract partial class MessageCenterItemPanelBase : MessageItemPanelBase
     [Authored] private GameObject _goToUrl;
     [Authored] private GameObject _newTag;
 
-    protected void ShowSigns(MessageStatus status, bool leadsOn, bool leadsToPage) =>
-        (_newTag.Active, _goTo.Active, _goToUrl.Active) = (status == MessageStatus.Unread, leadsOn && !leadsToPage, leadsToPage);
+    protected void ShowSigns(MessageStatus status, bool leadsOn, bool leadsToPage)
+    {
+        _newTag.Active = status == MessageStatus.Unread;
+        _goTo.Active = leadsOn && !leadsToPage;
+        _goToUrl.Active = leadsToPage;
+    }
 }
