@@ -186,7 +186,7 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void A_later_gain_takes_the_screen_over_and_both_end_once()
+    public void The_cards_of_a_later_gain_follow_and_both_end_once()
     {
         var ends = 0;
         Events.SequenceDone.Connect(() => ends++);
@@ -197,7 +197,7 @@ public sealed class RewardSequenceTests : IDisposable
         SeeAllCards();
         _served.Game.Stage.Run(frames: 60);
 
-        Assert.Equal(["Coin 1, 1 left", "Fish 2, 0 left"], _cards);
+        Assert.Equal(["Coin 1, 1 left", "Xp 1, 0 left", "Fish 2, 0 left"], _cards);
         Assert.Equal((1, false), (ends, IsViewOpen));
     }
 

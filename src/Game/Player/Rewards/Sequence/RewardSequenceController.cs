@@ -17,6 +17,10 @@ public sealed class RewardSequenceController : IController
     private readonly RewardSequenceEventBus _sequenceEvents = ApplicationFacade.GetEventBus<RewardSequenceEventBus>();
     private readonly NavigationEventBus _navigationEvents = ApplicationFacade.GetEventBus<NavigationEventBus>();
     private readonly RewardSequenceModel _model = ApplicationFacade.GetModel<RewardSequenceModel>();
+
+    /// <summary>What has come since the sequence began. Its cards follow those that are on the screen.</summary>
+    private readonly Queue<RewardSequencePayload> _next = new();
+    private bool _takesMore;
     private Routine? _sequence;
     private bool _isPlayingCards;
     private RewardPayload? _shown;
@@ -50,7 +54,14 @@ public sealed class RewardSequenceController : IController
         payload?.Rewards.FetchLeftovers();
         if (payload != null && steps.HasFlag(RewardSequenceStep.Execute))
         {
-            // There is one screen for the cards. The later ones take it over, and their end counts for the earlier ones too.
+            if (_takesMore && _sequence is { IsRunning: true })
+            {
+                _next.Enqueue(payload);
+                _unfinished |= steps & RewardSequenceStep.MoveSequence;
+                return;
+            }
+
+            // There is one screen for the cards. It is either still to come or on its way out, and one end counts for both.
             if (_unfinished is { } earlier)
             {
                 RuntimeHook.StopRoutine(_sequence);
@@ -88,6 +99,7 @@ public sealed class RewardSequenceController : IController
         if (steps.HasFlag(RewardSequenceStep.Execute) && payload != null)
         {
             yield return Execute(payload, opening);
+            yield break;
         }
 
         MoveOn(steps);
@@ -102,16 +114,30 @@ public sealed class RewardSequenceController : IController
     /// <summary>The answer has brought him something else, whose cards come now.</summary>
     private void TellWaiting()
     {
-        if (_waiting is { HasRewards: true } rewards)
+        TellOf(_waiting);
+        _waiting = null;
+    }
+
+    /// <summary>No card of these was seen.</summary>
+    private void TellOfNext()
+    {
+        while (_next.TryDequeue(out var next))
+        {
+            TellOf(next.Rewards);
+        }
+    }
+
+    private static void TellOf(RewardPayload? rewards)
+    {
+        if (rewards is { HasRewards: true })
         {
             RewardSequenceEventBus.Tell(rewards);
         }
-
-        _waiting = null;
     }
 
     private IEnumerator Execute(RewardSequencePayload payload, PromiseBase? opening)
     {
+        _takesMore = true;
         var cards = new RewardCards(payload).Deal();
         var pictures = LoadRewardAssets(cards);
 
@@ -132,9 +158,7 @@ public sealed class RewardSequenceController : IController
             while (opening is { IsDone: false });
         }
 
-        _isPlayingCards = true;
-        _shown = payload.Rewards;
-        _model.HatchesDragons = payload.HatchesDragons;
+        (_isPlayingCards, _shown) = (true, payload.Rewards);
         if (Navigation.Model.GetView<RewardSequenceView>() is not { GameObject.Active: true })
         {
             // This stops the routine here, and has told its end.
@@ -142,38 +166,34 @@ public sealed class RewardSequenceController : IController
             yield return null;
         }
 
-        if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
+        yield return PlayCards(payload, cards, pictures);
+        var (exits, previousPoints) = (payload.AutoExit, payload.PreviousDraftMeterPoint);
+        while (_next.TryDequeue(out var next))
         {
-            _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
+            _shown = next.Rewards;
+            cards = new RewardCards(next).Deal();
+            yield return PlayCards(next, cards, LoadRewardAssets(cards));
+            (exits, previousPoints) = (exits && next.AutoExit, previousPoints ?? next.PreviousDraftMeterPoint);
         }
 
-        yield return PlayCards(cards, pictures);
-        yield return TryRateGame(payload);
-
         // From here on the view loses its focus because this closes it.
-        _isPlayingCards = false;
-        if (payload.AutoExit && _model.AutoExitNextSequence && Navigation.Model.IsViewLoaded<RewardSequenceView>())
+        (_isPlayingCards, _takesMore) = (false, false);
+        if (exits && _model.AutoExitNextSequence && Navigation.Model.IsViewLoaded<RewardSequenceView>())
         {
             yield return Navigation.RemoveView<RewardSequenceView>().GetYieldInstruction();
         }
 
-        _unfinished = null;
-        (_model.AutoExitNextSequence, _model.SequenceWillPlay) = (true, false);
-        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(payload.PreviousDraftMeterPoint);
-        _sequenceEvents.SequenceDone.Invoke();
+        _model.AutoExitNextSequence = true;
+        ApplicationFacade.GetEventBus<DraftsEventBus>().ShowDraftNotification.Invoke(previousPoints);
+        End();
     }
 
     /// <summary>An answer that is late tears nobody out of a fight that he has begun meanwhile.</summary>
     private void TellInBattle(RewardPayload rewards)
     {
-        _unfinished = null;
-        _model.SequenceWillPlay = false;
-        if (rewards.HasRewards)
-        {
-            RewardSequenceEventBus.Tell(rewards);
-        }
-
-        _sequenceEvents.SequenceDone.Invoke();
+        TellOf(rewards);
+        TellOfNext();
+        End();
     }
 
     private static IEnumerator TryRateGame(RewardSequencePayload payload)
@@ -190,8 +210,14 @@ public sealed class RewardSequenceController : IController
         }
     }
 
-    private IEnumerator PlayCards(List<RewardCard> cards, List<PromiseBase?> pictures)
+    private IEnumerator PlayCards(RewardSequencePayload payload, List<RewardCard> cards, List<PromiseBase?> pictures)
     {
+        _model.HatchesDragons = payload.HatchesDragons;
+        if (payload.Rewards.RawResourcesGiven.ContainsKey((int)ResourceType.Medal))
+        {
+            _navigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.All);
+        }
+
         if (cards.Count <= 1)
         {
             _sequenceEvents.HideCardCount.Invoke();
@@ -210,6 +236,8 @@ public sealed class RewardSequenceController : IController
             yield return seen;
             cards[i].Shown?.Invoke();
         }
+
+        yield return TryRateGame(payload);
     }
 
     /// <summary>Another screen has covered the cards, maybe before the first of them: those that are left are dropped.</summary>
@@ -221,20 +249,28 @@ public sealed class RewardSequenceController : IController
         }
 
         RuntimeHook.StopRoutine(_sequence);
-        if (ScreenGate.IsFighting && _shown is { HasRewards: true } rewards)
+        if (ScreenGate.IsFighting)
         {
             // The battle was on its way already when the cards came.
-            RewardSequenceEventBus.Tell(rewards);
+            TellOf(_shown);
         }
 
+        TellOfNext();
+        End();
+    }
+
+    /// <summary>Tells who waits for it that this presentation is over, whether or not all of it was seen.</summary>
+    private void End()
+    {
         var steps = _unfinished;
-        (_isPlayingCards, _unfinished) = (false, null);
+        _isPlayingCards = false;
+        _takesMore = false;
+        _unfinished = null;
         _model.SequenceWillPlay = false;
         _sequenceEvents.SequenceDone.Invoke();
         MoveOn(steps);
     }
 
-    /// <summary>Tells who waits for it that this presentation is over, whether or not all of it was seen.</summary>
     private static void MoveOn(RewardSequenceStep? steps)
     {
         if (steps?.HasFlag(RewardSequenceStep.MoveSequence) == true)
