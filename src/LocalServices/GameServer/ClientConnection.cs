@@ -99,6 +99,11 @@ internal sealed class ClientConnection(GameServerHost server, Socket socket) : I
         try
         {
             session.OnReceived();
+            if (salt != null)
+            {
+                session.OnGreetingKnown();
+            }
+
             Answer(command, session);
         }
         finally

@@ -17,6 +17,9 @@ public sealed class Session
     private long _tokenCount;
     private long _lastToken;
 
+    /// <summary>The device that has logged in, as long as it may not have heard of that.</summary>
+    private string? _newDevice;
+
     internal Session(GameServerHost server, Outbox outbox)
     {
         _server = server;
@@ -38,7 +41,7 @@ public sealed class Session
     public CredentialVisitor? Visitor { get; set; }
 
     /// <summary>Lets the player in. An earlier session of the same account ends.</summary>
-    public void LogIn(long accountId)
+    public void LogIn(long accountId, string? deviceUid)
     {
         if (AccountId != accountId)
         {
@@ -46,6 +49,7 @@ public sealed class Session
         }
 
         AccountId = accountId;
+        _newDevice = deviceUid;
         Salt = ServiceWorld.MakeSecret();
         World.Online.TakeOver(accountId, this);
         RenewToken();
@@ -89,6 +93,19 @@ public sealed class Session
 
     /// <summary>Ends the session once everything is sent.</summary>
     public void Close() => _outbox.Close();
+
+    /// <summary>
+    /// The login tells of another device that the player has used. Only now is it known to have arrived: had its answer got lost, the next
+    /// one has to tell the same.
+    /// </summary>
+    internal void OnGreetingKnown()
+    {
+        if (_newDevice is { } device)
+        {
+            _newDevice = null;
+            World.AsAWhole(() => ChangeAccount(account => account.DeviceUid = device));
+        }
+    }
 
     /// <summary>Some systems let timers stand still while the machine sleeps, but not the clock by which a game gives its token up.</summary>
     internal void OnReceived()

@@ -1,3 +1,4 @@
+using System.Text;
 using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Game.Tests.Village;
@@ -115,20 +116,36 @@ public sealed class ReloginTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_has_played_on_another_device_meanwhile_starts_from_where_he_is_now(bool needsSecondTry)
+    [InlineData(null, false)]
+    [InlineData("c.ea", false)]
+    [InlineData("c.lv", true)]
+    public void Whoever_has_played_on_another_device_meanwhile_starts_from_where_he_is_now(string? failsAt, bool isHeard)
     {
+        var missions = ApplicationFacade.GetResource<LocalSaveFile>().MissionsStorage;
+        missions.AwaitsChoice = true;
         _tourist.World.Accounts.Change(1, static account => account.DeviceUid = "the laptop");
         _tourist.World.ChangePlayer(1, static player => player.Map.MoveTo(ExplorationMode.Normal, 2, 0, 0));
         var before = Logins;
-        _cable.HangsUpAt = needsSecondTry ? "c.ea"u8.ToArray() : null;
+        if (isHeard)
+        {
+            _cable.PullAt(failsAt!, arrives: true);
+        }
+        else
+        {
+            _cable.HangsUpAt = failsAt == null ? null : Encoding.ASCII.GetBytes(failsAt);
+        }
+
         _cable.Break();
         _tourist.Game.RunUntil(() => Logins > before);
-        _tourist.Game.RunUntil(() => !needsSecondTry || !ApplicationFacade.GetService<OmbrelNet.Authentication.Bootstrap>()!.IsRunning);
+        _tourist.Game.RunUntil(() => failsAt == null || (isHeard ? _cable.HasLostAnswer : !ApplicationFacade.GetService<OmbrelNet.Authentication.Bootstrap>()!.IsRunning));
         _cable.HangsUpAt = null;
+        if (isHeard)
+        {
+            _cable.PlugIn();
+        }
 
         _tourist.Until(() => IsErrorShown);
+        Assert.False(missions.AwaitsChoice);
         _tourist.Tap("button");
         _tourist.Until(() => Startup.IsRestarting);
         _tourist.Until(() => !Startup.IsRestarting && Startup.AppIsBound && ApplicationFacade.GetModel<ExplorationModelV2>().ExplorationState is { CurrentRegionNumber: 2 });

@@ -1,6 +1,7 @@
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Navigation;
+using OmbrelNet.Authentication;
 using Social;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
@@ -27,6 +28,7 @@ public sealed class MissionsController : IController
         _connections.Connect(_events.ForceShowTopBannerNotifications, NotifyMissionCompleted);
         _connections.Connect(ApplicationFacade.GetEventBus<NavigationEventBus>().EnableTopBannerNotifications, ToggleNotificationsEnabled);
         _connections.Connect(ApplicationFacade.GetEventBus<BuildingEventBus>().EnterBuilding, AskAgainForDifficulty);
+        _connections.Connect(ApplicationFacade.GetEventBus<LoginEventBus>().LoginSuccess, ForgetOldChoice);
     }
 
     private static IBackend Server => ApplicationFacade.GetManager<IBackend>();
@@ -50,6 +52,15 @@ public sealed class MissionsController : IController
             var saveFile = ApplicationFacade.GetResource<LocalSaveFile>();
             saveFile.MissionsStorage.AwaitsChoice = value;
             saveFile.Save();
+        }
+    }
+
+    /// <summary>It was another player's, or this one has been at his missions on another device since.</summary>
+    private static void ForgetOldChoice()
+    {
+        if (AwaitsChoice && ApplicationFacade.GetService<Bootstrap>() is { HasAccountChanged: true } or { HasDeviceChanged: true })
+        {
+            AwaitsChoice = false;
         }
     }
 

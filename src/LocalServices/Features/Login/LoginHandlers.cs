@@ -30,12 +30,11 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         var account = accounts.Change(before.Id, account =>
         {
             account.LastLogin = session.World.Clock.GetUtcNow();
-            account.DeviceUid = request.DeviceUid;
             account.SessionCount++;
             account.Credentials[account.Credentials.FindIndex(shown.IsSameAs)] = shown;
         });
-        session.LogIn(account.Id);
-        return Welcome(before, account, isNew: known == null, session);
+        session.LogIn(account.Id, request.DeviceUid);
+        return Welcome(before, account, isNew: known == null, session, request.DeviceUid);
     }
 
     /// <summary>What the player shows; none when it is worth nothing.</summary>
@@ -48,7 +47,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         : birthDate.AddYears(StatusDocument.AgeLimits[law]) > world.Clock.GetUtcNow() ? LegislationState.Underage
         : LegislationState.Overage;
 
-    private static TResponse Welcome(Account before, Account account, bool isNew, Session session) => new()
+    private static TResponse Welcome(Account before, Account account, bool isNew, Session session, string? deviceUid) => new()
     {
         Result = LoginResult.Success,
         NewAccount = isNew,
@@ -63,7 +62,7 @@ internal abstract class LoginHandler<TRequest, TResponse> : CommandHandler<TRequ
         SessionCount = account.SessionCount,
         SessionId = account.SessionCount,
         AgeStatus = GetAgeStatus(account, session.World),
-        LastDeviceUid = before.DeviceUid ?? account.DeviceUid,
+        LastDeviceUid = before.DeviceUid ?? deviceUid,
     };
 }
 
