@@ -44,6 +44,9 @@ public sealed class AccountSwitchTests : IDisposable
     {
         AskToSwitch();
         Action? revive = null;
+
+        // He wants to fight meanwhile, which nobody will answer.
+        using var order = ApplicationFacade.GetModel<Kelvar.Battle.BattleModel>().Ordered.Hold();
         ApplicationFacade.GetService<IGameServer>()!.Disconnected += (_, _) => revive ??= _game.KillServices();
         Tap<CoreMultiLoginConfirmationPopupHandler>("confirm");
 

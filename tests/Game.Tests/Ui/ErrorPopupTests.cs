@@ -36,6 +36,25 @@ public sealed class ErrorPopupTests : IDisposable
         Assert.Same(popup, ApplicationFacade.GetResource<ErrorPopupPool>().Get());
     }
 
+    [Fact]
+    public void What_has_failed_twice_for_the_same_reason_is_told_once()
+    {
+        var (retries, pool) = (0, ApplicationFacade.GetResource<ErrorPopupPool>());
+        NetworkUtil.ShowError(new BackendError(ErrorType.Mail, ""), () => retries += 1);
+        NetworkUtil.ShowError(new BackendError(ErrorType.Unknown, ""), null);
+        NetworkUtil.ShowError(new BackendError(ErrorType.Mail, ""), () => retries += 10);
+        Assert.Equal(2, CorePopup.OpenCount);
+
+        foreach (var popup in CorePopup.AllOpen.OfType<ErrorPopupHandler>().ToList())
+        {
+            popup.ClosePopup();
+        }
+
+        Assert.Equal((11, 0), (retries, CorePopup.OpenCount));
+        pool.Show(ErrorType.Mail);
+        Assert.Equal(1, CorePopup.OpenCount);
+    }
+
     [Theory]
     [InlineData("The harbour is open again at noon.", "The harbour is open again at noon.")]
     [InlineData(null, "The builders are at work. Please come back a little later.")]

@@ -134,7 +134,7 @@ public sealed class DownloadEverythingPopupHandler : PopupHandlerBase<GenericPop
         if (_layoutState == LayoutState.Downloading)
         {
             OnCancelDownload();
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.Download);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.Download);
         }
     }
 

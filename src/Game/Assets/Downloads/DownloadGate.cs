@@ -78,7 +78,7 @@ internal sealed class DownloadGate
         {
             _isDiskSpaceErrorShown = true;
             Log.Warning($"Insufficient disk space, requires {sizeNeeded} and disk contains {available}");
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.DownloadInsufficientSpace, () => _isDiskSpaceErrorShown = false);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.DownloadInsufficientSpace, () => _isDiskSpaceErrorShown = false);
         }
 
         return _isDiskSpaceErrorShown;

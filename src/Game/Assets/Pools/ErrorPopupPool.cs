@@ -1,3 +1,4 @@
+using Kelvar.Data;
 using Kelvar.Engine;
 using Kelvar.Navigation;
 using Zodireru.Mvc;
@@ -9,6 +10,16 @@ namespace Kelvar;
 public sealed class ErrorPopupPool(ErrorPopupHandler template, int initialCapacity)
     : GenericPool<ErrorPopupHandler>(() => Create(template), initialCapacity), IResource
 {
+    /// <summary>Tells what went wrong. A popup that says so already speaks for both.</summary>
+    /// <param name="onClose">Runs when the player has closed it.</param>
+    public void Show(ErrorType errorType, Action? onClose = null)
+    {
+        if (!CorePopup.AllOpen.OfType<ErrorPopupHandler>().Any(popup => popup.TryJoin(errorType, onClose)))
+        {
+            Get().Show(errorType, onClose);
+        }
+    }
+
     protected override void OnPool(ErrorPopupHandler pooled) => pooled.GameObject.Active = false;
 
     private static ErrorPopupHandler Create(ErrorPopupHandler template) =>

@@ -362,7 +362,7 @@ public sealed class ArenaController : IController
         }
 
         ApplicationFacade.GetModel<GameSyncModel>().ForceSync(GameSyncType.Arena);
-        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(reason, OnBattleLostReturnHome);
+        ApplicationFacade.GetResource<ErrorPopupPool>().Show(reason, OnBattleLostReturnHome);
     }
 
     private void LeaveLoop()

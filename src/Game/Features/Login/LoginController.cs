@@ -213,13 +213,23 @@ public sealed class LoginController : IController
     private void ShowMultiLoginErrorPopup(BackendError error)
     {
         _isLoggingWithFacebook = false;
-        ScreenGate.Insist(() => NetworkUtil.ShowError(error, () =>
+        if (_loginModel.IsConnected())
+        {
+            ScreenGate.Insist(Show);
+        }
+        else
+        {
+            // No battle comes to its end without one.
+            Show();
+        }
+
+        void Show() => NetworkUtil.ShowError(error, () =>
         {
             if (!_loginModel.IsConnected())
             {
                 Startup.DoRebootstrap();
             }
-        }));
+        });
     }
 
     private void ResolveConflict(ConflictArgs args)

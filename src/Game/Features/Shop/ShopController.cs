@@ -430,7 +430,7 @@ public sealed class ShopController : IController
         if (offer?.Price == null)
         {
             // It has ended while the player was looking at it.
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.ShopNoSuchOffer);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.ShopNoSuchOffer);
             _events.MoveSequence.Invoke();
             return;
         }
@@ -652,7 +652,7 @@ public sealed class ShopController : IController
         var store = ApplicationFacade.GetManager<IapManager>();
         if (!store.CanBuyProduct(productId) || !isOffered)
         {
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(isOffered && store.HasError() ? _iapModel.CurrentError : ErrorType.IapProductUnavailable);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(isOffered && store.HasError() ? _iapModel.CurrentError : ErrorType.IapProductUnavailable);
             _events.MoveSequence.Invoke();
             return;
         }

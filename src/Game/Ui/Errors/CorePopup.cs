@@ -17,6 +17,8 @@ public abstract partial class CorePopup : Component
     /// <summary>How many are open: while there is one, the game waits for the player.</summary>
     public static int OpenCount => OpenOnes.Count;
 
+    public static IReadOnlyList<CorePopup> AllOpen => OpenOnes;
+
     /// <summary>The one that was opened last.</summary>
     public static CorePopup? Topmost => OpenOnes.LastOrDefault();
 

@@ -21,6 +21,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
     private ErrorType _errorType;
     private Action? _closeCallback;
     private bool _fromPool = true;
+    private bool _hasOwnWords;
 
     /// <param name="errorType">Chooses the texts.</param>
     /// <param name="onCloseCallback">Runs when the player has closed the popup.</param>
@@ -31,6 +32,7 @@ public sealed partial class ErrorPopupHandler : CorePopup
         _errorType = errorType;
         _closeCallback = onCloseCallback;
         _fromPool = fromPool;
+        _hasOwnWords = customErrorMessage != null;
         Open();
         var texts = ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(errorType);
         _title.ShowWithLocalization(texts.TitleLocId);
@@ -50,6 +52,18 @@ public sealed partial class ErrorPopupHandler : CorePopup
         {
             _errorCode.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("global_error_code"), $"{(int)errorType}"));
         }
+    }
+
+    /// <summary>Answers for another error too, if it says the same.</summary>
+    public bool TryJoin(ErrorType errorType, Action? onCloseCallback)
+    {
+        var isSame = errorType == _errorType && !_hasOwnWords;
+        if (isSame && _closeCallback?.GetInvocationList().Contains(onCloseCallback) != true)
+        {
+            _closeCallback += onCloseCallback;
+        }
+
+        return isSame;
     }
 
     public void ClosePopup()

@@ -30,7 +30,7 @@ public static class NetworkUtil
             Show();
         }
 
-        void Show() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(backendError.ErrorType, retryAction);
+        void Show() => ApplicationFacade.GetResource<ErrorPopupPool>().Show(backendError.ErrorType, retryAction);
     }
 
     /// <summary>Tries again when the player has closed the popup, or without any after the next login.</summary>

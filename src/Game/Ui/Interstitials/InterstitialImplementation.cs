@@ -93,7 +93,7 @@ public sealed class InterstitialImplementation : IInterstitial
         ShowInterstitial(parameters);
     });
 
-    internal static void ShowExpired() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.InterstitialExpired);
+    internal static void ShowExpired() => ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.InterstitialExpired);
 
     private static void BuySpecialOffer(InterstitialItemModel item)
     {

@@ -75,7 +75,7 @@ public sealed partial class ArenaEnemiesPanel : Component
         var now = ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
         if (ArenaRules.TimeRemainingBeforeReroll(ArenaModel.Own.RefusedMatchMakingData, Config.MaxRerollsPerMinute, now) > 0)
         {
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.ArenaMatchmakingRerollTooMany);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.ArenaMatchmakingRerollTooMany);
         }
         else
         {

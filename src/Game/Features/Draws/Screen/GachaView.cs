@@ -203,7 +203,7 @@ public sealed partial class GachaView : NavigationView
 
         if (!ShopUtil.TryGetActualGachaPrice(_gacha, multi, out var price))
         {
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.GachaNotAvailable);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.GachaNotAvailable);
             return;
         }
 

@@ -197,7 +197,7 @@ public sealed partial class ShopView : NavigationView
     private static void TellThatStoreIsClosed(Action? onClose)
     {
         ApplicationFacade.GetManager<IapManager>().CanBuyProduct("");
-        ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapGplayDenied, onClose);
+        ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.IapGplayDenied, onClose);
     }
 
     private static void TellThatArenaIsClosed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(Player.IsFeatureAvailable(Feature.Arena)

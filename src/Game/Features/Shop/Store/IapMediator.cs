@@ -71,7 +71,7 @@ public sealed class IapMediator : IGameStoreManager
 
     public bool ProductExist(string offerId) => _productList.Products?.Any(product => product.ProductKey == offerId) == true;
 
-    public void DisplayCurrentError() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(_iapModel.CurrentError);
+    public void DisplayCurrentError() => ApplicationFacade.GetResource<ErrorPopupPool>().Show(_iapModel.CurrentError);
 
     public void Dispose()
     {

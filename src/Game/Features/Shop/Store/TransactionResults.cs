@@ -48,7 +48,7 @@ public static class TransactionResults
                 ApplicationFacade.GetModel<IapModel>().ForgetTransaction();
             }
 
-            ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(ErrorType.IapProductUnavailable);
+            ApplicationFacade.GetResource<ErrorPopupPool>().Show(ErrorType.IapProductUnavailable);
         }
     }
 }

@@ -56,7 +56,7 @@ public sealed class SocialNavigation : ISocialNavigation
     }
 
     public void ShowError(ErrorType errorType) => ScreenGate.Report(
-        () => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(errorType),
+        () => ApplicationFacade.GetResource<ErrorPopupPool>().Show(errorType),
         otherwise: () => Tell(Localization.Get(ApplicationFacade.GetModel<ErrorModel>().GetErrorDataForError(errorType).MessageLocId)));
 
     public Question ShowYesNoPopup(YesNoPopupInfo info)

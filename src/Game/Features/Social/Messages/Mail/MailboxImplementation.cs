@@ -149,7 +149,7 @@ public sealed class MailboxImplementation : IMailbox
         }
     }
 
-    private static void ShowMailError(ErrorType errorType) => ScreenGate.Insist(() => ApplicationFacade.GetResource<ErrorPopupPool>().Get().Show(errorType));
+    private static void ShowMailError(ErrorType errorType) => ScreenGate.Insist(() => ApplicationFacade.GetResource<ErrorPopupPool>().Show(errorType));
 
     private static void GiveUpClaim(ErrorType errorType)
     {
