@@ -76,6 +76,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_is_one_also_when_a_slow_frame_has_held_its_second_half_up()
+    {
+        Add("room", Vector2.Zero, 400, takesDrags: false);
+        var door = Add("door", Vector2.Zero, 400, takesDrags: false);
+        door.Clicked = () => door.GameObject.Active = false;
+
+        DoubleClick(secondsOfFrame: 0.5f);
+
+        Assert.Equal(["click door"], Clicks);
+    }
+
+    [Fact]
     public void Only_what_is_seen_can_be_touched_and_everything_there_is_listed_front_to_back()
     {
         Add("behind", Vector2.Zero, 400, takesDrags: false);
@@ -109,7 +121,8 @@ public sealed class PointerTests : IDisposable
 
     private IEnumerable<string> Clicks => _log.Where(line => line.StartsWith("click", StringComparison.Ordinal));
 
-    private void DoubleClick()
+    /// <param name="secondsOfFrame">What a click brings up may take a while to be drawn.</param>
+    private void DoubleClick(float secondsOfFrame = 0.05f)
     {
         for (var i = 0; i < 2; i++)
         {
@@ -117,7 +130,8 @@ public sealed class PointerTests : IDisposable
             _test.Hands.PressButton();
             _test.Run(frames: 4);
             _test.Hands.ReleaseButton();
-            _test.Run(frames: 4);
+            _test.Hands.GoUnheard();
+            _test.Run(seconds: secondsOfFrame);
         }
     }
 

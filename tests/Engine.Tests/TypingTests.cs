@@ -42,6 +42,28 @@ public sealed class TypingTests : IDisposable
     }
 
     [Fact]
+    public void The_second_half_of_a_double_click_leaves_the_field_that_the_first_has_opened()
+    {
+        _test.Open("<template name='Door'><button id='door' size='600 900'><touch fill='0'/></button></template>");
+        var door = _test.Find<Button>("door");
+        door.Click.AddListener(() =>
+        {
+            door.GameObject.Active = false;
+            _field.Focus();
+        });
+        _test.Hands.MoveTo(new Vector2(0, 300));
+        for (var i = 0; i < 2; i++)
+        {
+            _test.Hands.PressButton();
+            _test.Run(frames: 4);
+            _test.Hands.ReleaseButton();
+            _test.Run(frames: 4);
+        }
+
+        Assert.True(_field.IsFocused);
+    }
+
+    [Fact]
     public void A_held_escape_leaves_only_the_field()
     {
         var left = 0;

@@ -200,6 +200,25 @@ public sealed class WidgetTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_page_that_is_flicked_back_on_its_way_stays()
+    {
+        Open<PageView>("<pages id='it' size='200 200'><row anchor='left'><patch size='200 200'/><patch size='200 200'/><patch size='200 200'/></row></pages>");
+        _test.Find<PageView>("it").SnapToIndex(1);
+        _test.Run();
+        _test.Hands.MoveTo(Vector2.Zero);
+        _test.Hands.PressButton();
+        foreach (var x in new[] { -20, -60, -100, -140, -140, -125, -110 })
+        {
+            _test.Hands.MoveTo(new Vector2(x, 0));
+            _test.Run();
+        }
+
+        _test.Hands.ReleaseButton();
+        _test.Run(frames: 30);
+        Assert.Equal(1, _test.Find<PageView>("it").SelectedIndex);
+    }
+
     private void Do(string input)
     {
         switch (input)

@@ -36,6 +36,9 @@ public sealed class Hands(Stage stage, TimeProvider clock)
 
     public void ReleaseButton() => TellButton(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP);
 
+    /// <summary>What follows isn't heard before the next frame is done, however long that takes.</summary>
+    public void GoUnheard() => _input.EndLook(Now);
+
     /// <param name="steps">Upward and to the right positive.</param>
     public void TurnWheel(Vector2 steps) =>
         Tell(new SDL_Event { wheel = new SDL_MouseWheelEvent { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, x = steps.X, y = steps.Y } });
@@ -85,6 +88,8 @@ public sealed class Hands(Stage stage, TimeProvider clock)
         Tell(new SDL_Event { window = new SDL_WindowEvent { type = what } });
     }
 
+    private ulong Now => (ulong)clock.GetElapsedTime(_start).TotalNanoseconds;
+
     private Vector2 Pixel
     {
         get
@@ -102,7 +107,7 @@ public sealed class Hands(Stage stage, TimeProvider clock)
             button = new SDL_MouseButtonEvent
             {
                 type = what,
-                timestamp = (ulong)clock.GetElapsedTime(_start).TotalNanoseconds,
+                timestamp = Now,
                 button = LeftButton,
                 x = at.X,
                 y = at.Y,

@@ -89,11 +89,15 @@ public sealed class Pointer
         _event.Delta = Vector2.Zero;
         var top = FindTop();
         Hover(top);
-        _stage.Keyboard.OnPressed(top);
-        _pressed = Handlers.Find<IPointerDownHandler>(top);
         var aimedAt = Handlers.Find<IPointerClickHandler>(top);
-        _clicked = isDoubleClick && aimedAt != _lastAimedAt ? null : aimedAt;
-        _lastAimedAt = aimedAt;
+        var isMeant = !isDoubleClick || aimedAt == _lastAimedAt;
+        (_clicked, _lastAimedAt) = (isMeant ? aimedAt : null, aimedAt);
+        if (isMeant)
+        {
+            _stage.Keyboard.OnPressed(top);
+        }
+
+        _pressed = Handlers.Find<IPointerDownHandler>(top);
         _dragged = Handlers.Find<IDragHandler>(top);
         Send<IPointerDownHandler>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
         Send<IPotentialDragHandler>(_dragged, static (handler, pointer) => handler.OnPotentialDrag(pointer));

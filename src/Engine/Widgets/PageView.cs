@@ -71,8 +71,11 @@ public partial class PageView : ScrollRectNested
     {
         if (IsDragging)
         {
-            var isSwipe = SecondsOfRest < LongRest && Math.Abs(pointer.Delta.X) > SwipeLength;
-            Turn(isSwipe ? -Math.Sign(pointer.Delta.X) : NearestIndex - SelectedIndex);
+            var (way, last) = (pointer.Position.X - pointer.PressPosition.X, pointer.Delta.X);
+            var isSwipe = SecondsOfRest < LongRest && Math.Abs(last) > SwipeLength;
+
+            // Who flicks back what he has dragged has thought better of turning the page.
+            Turn(!isSwipe ? NearestIndex - SelectedIndex : way * last > 0 ? -Math.Sign(last) : 0);
         }
 
         base.OnEndDrag(pointer);

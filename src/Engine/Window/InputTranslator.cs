@@ -17,6 +17,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
     private const ulong DoubleClickNanoseconds = 300_000_000;
 
     private ulong _releasedAt;
+    private ulong _lookedAt = ulong.MaxValue;
 
     /// <summary>Takes over one event. Places are counted in the window's own units, of which one may have several pixels.</summary>
     public void Take(SDL_Event happened, SKSizeI window, float density)
@@ -28,7 +29,7 @@ internal sealed unsafe class InputTranslator(InputQueue input)
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == LeftButton && !IsEcho(happened.button):
                 MoveTo(happened.button.x, happened.button.y, window, density);
-                input.PressPointer(IsWithin(DoubleClickNanoseconds, happened.button));
+                input.PressPointer(IsWithin(DoubleClickNanoseconds, Math.Min(happened.button.timestamp, _lookedAt)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.button == BackButton:
                 input.PressKey(Key.Back);
@@ -66,10 +67,16 @@ internal sealed unsafe class InputTranslator(InputQueue input)
         }
     }
 
-    /// <summary>Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast.</summary>
-    private bool IsEcho(SDL_MouseButtonEvent press) => IsWithin(EchoNanoseconds, press);
+    /// <summary>
+    /// Everything up to now has been taken. Some window systems tell the time of an event only as it is taken: one that had to wait for a slow
+    /// frame may have happened at any time since.
+    /// </summary>
+    public void EndLook(ulong now) => _lookedAt = now;
 
-    private bool IsWithin(ulong nanoseconds, SDL_MouseButtonEvent press) => _releasedAt > 0 && press.timestamp - _releasedAt < nanoseconds;
+    /// <summary>Under a window manager that looks at clicks first, a very short one arrives twice. No finger is that fast.</summary>
+    private bool IsEcho(SDL_MouseButtonEvent press) => IsWithin(EchoNanoseconds, press.timestamp);
+
+    private bool IsWithin(ulong nanoseconds, ulong pressedAt) => _releasedAt > 0 && pressedAt < _releasedAt + nanoseconds;
 
     /// <summary>A key that is held moves on through a text or a list, but it leaves one screen and accepts one thing.</summary>
     private static bool ActsOnce(Key key) => key is Key.Back or Key.Enter;

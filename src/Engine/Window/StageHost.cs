@@ -210,6 +210,8 @@ public sealed unsafe class StageHost : IDisposable
             _input.Take(happened, _window.PixelSize, _window.PixelDensity);
         }
 
+        _input.EndLook(SDL_GetTicksNS());
+
         if (_isToldToEnd)
         {
             _isToldToEnd = false;
