@@ -4,6 +4,7 @@ using Kelvar.Game.Tests.Draws;
 using Kelvar.Game.Tests.Missions;
 using Kelvar.Game.Tests.Roster;
 using Kelvar.Navigation;
+using Social;
 using Zodireru.Mvc;
 
 namespace Kelvar.Game.Tests.Player;
@@ -126,6 +127,17 @@ public sealed class LateRewardTests : IDisposable
         _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "");
         _tourist.SeeRewards();
         Assert.Equal(1, _shows);
+    }
+
+    [Fact]
+    public void Who_has_left_the_arenas_road_is_told_what_it_gave_and_finds_the_rest_in_his_mailbox()
+    {
+        _tourist.Change(static player => player.Wallet[ResourceType.Egg] += player.Wallet.RoomFor(ResourceType.Egg));
+
+        ApplicationFacade.GetEventBus<ArenaEventBus>().ClaimReward.Invoke(1800);
+
+        _tourist.Until(() => _tourist.FindAll("FloatingNotification").Count > 0 && _tourist.Read("FloatingNotification") != "", "the notice");
+        _tourist.Until(static () => SocialManager.Instance.GetModel<MailboxModel>().Mails.Exists(static mail => mail is PendingResourcesMailItemModel), "the mail");
     }
 
     private static Action WatchVideo(Tourist tourist)

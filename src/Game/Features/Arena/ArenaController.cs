@@ -186,11 +186,14 @@ public sealed class ArenaController : IController
             NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: () => _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, new RewardPayload(), [])));
     }
 
-    /// <summary>Whoever has left the road meanwhile isn't called back to it.</summary>
+    /// <summary>Whoever has left the road meanwhile isn't called back to it, but told.</summary>
     private static void ShowReward(int trophyCount, RewardSequencePayload gain)
     {
-        var step = ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount);
-        if (step != null && !ArenaUtil.IsShownOnRoad(step, gain.Rewards) && ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is PathOfGloryView)
+        if (ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is not PathOfGloryView)
+        {
+            RewardSequenceEventBus.Tell(gain.Rewards);
+        }
+        else if (ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount) is { } step && !ArenaUtil.IsShownOnRoad(step, gain.Rewards))
         {
             ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
         }

@@ -28,5 +28,9 @@ public sealed class RewardSequenceEventBus : EventBus
     /// <summary>Plays what has come by something that the player has stopped waiting for. Where he is busy, a line tells him of it.</summary>
     public void PlayLate(RewardSequencePayload gain) => ScreenGate.OfferGain(() => Play.Invoke(gain, RewardSequenceStep.PlayAllSteps), otherwise: () => Tell(gain.Rewards));
 
-    public static void Tell(RewardPayload rewards) => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(rewards.Describe());
+    public static void Tell(RewardPayload rewards)
+    {
+        rewards.FetchLeftovers();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(rewards.Describe());
+    }
 }
