@@ -2,6 +2,7 @@ using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.ContentBuilder.Data.Checks;
 using Kelvar.Desktop.Commands;
+using Kelvar.Engine;
 
 namespace Kelvar.Program.Tests;
 
@@ -361,7 +362,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("train valorous 3", "same step of other classes 20")]
     [InlineData("loose_knots", "Its amount is 3, and that of others")]
     [InlineData("data/dragons", "Its BaseValueHp is 2")]
-    [InlineData("foawi_sandypaddle", "Legendary Foamfin too")]
+    [InlineData("foawi_sandypaddle", "are both Foamfin and Legendary")]
     [InlineData("chest_blue", "something red too")]
     [InlineData("R1C2N3", "gives 9000 Coin, and other nodes")]
     [InlineData("Rwd_ChapterR2C2", "gives 17 Coin, and the one before 150")]
@@ -501,6 +502,25 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("dragons_en.json", "\"by it's\" in \"dragon_bio_saifo_fernspar_2\"")]
     [InlineData("popups_de.json", "\"global_shop_remaining_offers_s\" has other placeholders or signs than the English one: {0} instead of none")]
     [InlineData("4-saffron-steppe.yaml", "The nodes R4C1N6 and R4C2N6 both give tillamwi_porchlight")]
+    [InlineData("quest_xp", "Nobody can play these quests")]
+    [InlineData("options.yaml(49)", "One Coin is worth 0.1 runes there")]
+    [InlineData("quest_coins", "is about Coin, and gives Fish for its challenge")]
+    [InlineData("standing.yaml", "its cooldown is 240 hours")]
+    [InlineData("standing.yaml", "The draw draw_epic takes runes before \"1 Token\"")]
+    [InlineData("standing.yaml", "The draw draw_blue shows skytu_bobbin twice")]
+    [InlineData("tide_meter", "TimerInDays is 30")]
+    [InlineData("presets.yaml", "MaxLevel is 80, and the training for the next star is due at level 50")]
+    [InlineData("presets.yaml", "Its RequiredTrust is 16")]
+    [InlineData("spcl_em_1.xml", "Write palette=\"purple\", or check its classType")]
+    [InlineData("new player", "no Tactical dragon")]
+    [InlineData("seasons.yaml", "There is nothing in templates/nursery/halloween")]
+    [InlineData("battles.yaml", "sly 9: Its attackIncrease is 7500")]
+    [InlineData("shop.yaml", "fish_large sells Coin, and its picture shows Fish")]
+    [InlineData("materials.json", "A _Flash goes from 0 to 1, not to 5")]
+    [InlineData("sounds.json", "at most 3: \"battle/victory\"")]
+    [InlineData("flight.json", "turns by -440 degrees")]
+    [InlineData("ZazAvadadBottomBar.xml", "The button shop shows \"icons/home\"")]
+    [InlineData("raids.yaml", "KeysOfAKill is 500")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 
@@ -625,6 +645,64 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
         Assert.Equal(reason == null ? 0 : 1, mistakes.Count);
         Assert.All(mistakes, mistake => Assert.Contains("sale: ", mistake));
         Assert.All(mistakes, mistake => Assert.Contains(reason!, mistake));
+    }
+
+    /// <summary>The others are in names and rare words, which the texts have nowhere else.</summary>
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void Half_of_all_slips_of_the_pen_are_told_and_no_right_word(string language)
+    {
+        const int Slips = 100;
+        var dice = new Random(1);
+        var texts = FilesOf(new TextKind()).Where(file => TextCheck.LanguageOf(file) == language).SelectMany(file => TextCheck.Read(file)).Select(text => (text.Key, Text: text.Value)).ToArray();
+        dice.Shuffle(texts);
+        var slipped = texts.Where(text => text.Text.Split(' ').Any(IsWord)).Take(Slips).Select(text => (text.Key, Text: Misspell(text.Text))).ToList();
+
+        var told = Misspellings.Find([.. slipped, .. texts.ExceptBy(slipped.Select(text => text.Key), text => text.Key)], [], new CheckedFolder(ContentFolder).RightWords).Select(found => found.Key).ToHashSet();
+
+        Assert.True(slipped.Count(text => told.Contains(text.Key)) > 0.45 * Slips, $"Not told: {string.Join('\n', slipped.Where(text => !told.Contains(text.Key)))}");
+        Assert.True(told.Count <= Slips + 3);
+
+        static bool IsWord(string word) => word.Length > 3 && word.All(char.IsLetter);
+
+        string Misspell(string text)
+        {
+            var words = text.Split(' ');
+            var places = words.Index().Where(word => IsWord(word.Item)).Select(word => word.Index).ToArray();
+            var place = places[dice.Next(places.Length)];
+            var word = words[place];
+            var at = dice.Next(1, word.Length - 1);
+            words[place] = dice.Next(4) switch
+            {
+                0 => word.Remove(at, 1),
+                1 => word.Insert(at, $"{word[at]}"),
+                2 => $"{word[..at]}{(char)('a' + dice.Next(26))}{word[(at + 1)..]}",
+                _ => $"{word[..at]}{word[at + 1]}{word[at]}{word[(at + 2)..]}",
+            };
+            return string.Join(' ', words);
+        }
+    }
+
+    [Fact]
+    public void A_text_that_is_too_long_for_its_place_is_told()
+    {
+        var file = Path.Combine(_folder, "a_en.json");
+        File.WriteAllText(file, """{"short": "Open", "long": "Open the chest in the cellar of the harbour office", "fetch_btn": "Fetch the key of the harbour office"}""");
+        Templates.Check(
+            TemplateFiles.FromTexts(("Chest", """
+                <template name="Chest" size="400 200">
+                  <label size="300 60"><component type="LocalizedText" _text="loc:short"/></label>
+                  <label size="300 60"><component type="LocalizedText" _text="loc:long"/></label>
+                  <label size="300 60" style="button" smallestSize="28"/>
+                </template>
+                """)),
+            out var layouts);
+
+        Assert.Collection(
+            TextFit.Find(layouts, [new SourceFile(file, "a_en")]).Order(StringComparer.Ordinal),
+            mistake => Assert.Contains("\"fetch_btn\" needs", mistake),
+            mistake => Assert.Contains("has 300 by 60 in Chest", mistake));
     }
 
     private static IReadOnlyList<string> Check(IReadOnlyList<SourceFile> data)

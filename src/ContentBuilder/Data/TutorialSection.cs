@@ -18,7 +18,7 @@ public sealed class TutorialSection : Section
     private const int SmallestHole = 20;
 
     /// <summary>In seconds, while the player can do nothing.</summary>
-    private const double LongestDelay = 30;
+    private const double LongestDelay = 10;
 
     private static readonly string[] Words = ["id", "in", "when", "until", "checkPoint", "parameter", "tells", "says", "at", "hole", "bright", "node", "board"];
 
@@ -92,7 +92,7 @@ public sealed class TutorialSection : Section
         (null, TutorialStepType.BattleForcedFlow) => new() { Type = TutorialEndTriggerType.GridAction },
         (null, _) => new() { Type = TutorialEndTriggerType.ClickButton },
         ([var type], _) => new() { Type = Read<TutorialEndTriggerType>(type) },
-        ([{ Text: nameof(TutorialEndTriggerType.Delay) }, var seconds], _) when Read<double>(seconds) > LongestDelay => throw seconds.Mistake($"Nobody waits for {seconds.Text} seconds."),
+        ([{ Text: nameof(TutorialEndTriggerType.Delay) }, var seconds], _) when Read<double>(seconds) > LongestDelay => throw seconds.Mistake($"Nobody waits for {seconds.Text} seconds. Write {LongestDelay} or less."),
         ([var type, var parameter], _) => new() { Type = Read<TutorialEndTriggerType>(type), Parameter = parameter.Text },
         _ => throw until!.Mistake("Here belongs a trigger, such as \"HardCoded\" or \"[Delay, 1.5]\"."),
     };

@@ -16,7 +16,7 @@ public static partial class DragonAssetTemplates
     {
         var written = ContentBuild.FilesOf(source, new TemplateKind()).ToLookup(static file => Path.GetFileName(file.Name));
         var dragons = ContentBuild.FilesOf(source, new DragonKind()).ToList();
-        var voices = ReadVoices(dragons.Find(static file => file.Name == "voices"));
+        var voices = ReadVoices(dragons.Find(static file => file.Name == "voices"), Path.Combine(source, "sound/dragon"));
         return from pattern in written[Fallback].Take(1)
                from kind in dragons
                where kind.Extension == ".xml" && !written.Contains(kind.Name)
@@ -27,11 +27,15 @@ public static partial class DragonAssetTemplates
     [GeneratedRegex("shape=\"(\\w+)\"")]
     private static partial Regex Shape();
 
-    private static Dictionary<string, string> ReadVoices(SourceFile? file)
+    private static Dictionary<string, string> ReadVoices(SourceFile? file, string recordings)
     {
         try
         {
-            return file is null ? [] : JsonSerializer.Deserialize<Dictionary<string, string>>(file.Text, Options)!;
+            var voices = file is null ? [] : JsonSerializer.Deserialize<Dictionary<string, string>>(file.Text, Options)!;
+            var recorded = Directory.Exists(recordings) ? Directory.EnumerateFiles(recordings, "*.ogg", SearchOption.AllDirectories).Select(static recording => Path.GetFileNameWithoutExtension(recording)).ToHashSet() : [];
+            return recorded.Count == 0 || voices.Values.FirstOrDefault(voice => !recorded.Contains(voice)) is not { } silent
+                ? voices
+                : throw new ContentException(file!, $"Nothing in content/sound/dragon has the voice \"{silent}\". Check its name.", Array.FindIndex(file!.Text.Split('\n'), line => line.Contains($"\"{silent}\"")) + 1);
         }
         catch (JsonException error)
         {

@@ -9,6 +9,7 @@ internal sealed class CheckedFolder(string path)
 {
     private readonly Dictionary<Type, List<SourceFile>> _files = [];
     private readonly Lazy<ContentDraft> _draft = new(() => DataCheck.Read(path));
+    private readonly Lazy<HashSet<string>> _rightWords = new(() => File.Exists($"{path}/spelling.txt") ? [.. File.ReadLines($"{path}/spelling.txt").Select(static word => Misspellings.Simplify(word.Trim()))] : []);
     private IReadOnlyList<string>? _dataMistakes;
     private IReadOnlyList<(string Name, string Asked, string Mistake)>? _renamed;
 
@@ -22,6 +23,9 @@ internal sealed class CheckedFolder(string path)
 
     /// <summary>What is wrong with the databases.</summary>
     public IReadOnlyList<string> DataMistakes => _dataMistakes ??= DataCheck.FindMistakes(Draft);
+
+    /// <summary>Words that look misspelt and are right.</summary>
+    public IReadOnlySet<string> RightWords => _rightWords.Value;
 
     public List<SourceFile> FilesOf<T>() where T : ContentKind, new()
     {

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Kelvar.ContentBuilder;
+using Kelvar.ContentBuilder.Art;
 using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Commands;
@@ -18,9 +19,10 @@ internal sealed partial class LayoutCheck : IContentCheck
     public string What => "parts of layouts";
 
     public IEnumerable<string> FindMistakes(CheckedFolder folder) =>
+        from art in new[] { folder.FilesOf<ArtKind>().Select(static picture => picture.Name).ToHashSet() }
         from file in folder.FilesOf<TemplateKind>()
         let template = XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Root
-        from mistake in FindSwapped(template).Concat(FindWrongClicks(template))
+        from mistake in FindSwapped(template).Concat(FindWrongClicks(template)).Concat(FindWrongIcons(template, art))
         select $"{file.Path}({((IXmlLineInfo)mistake.Element).LineNumber}): {mistake.Reason}";
 
     /// <summary>Two fields of a component whose names speak of each other's parts, and not of their own.</summary>
@@ -45,6 +47,16 @@ internal sealed partial class LayoutCheck : IContentCheck
         // Whether a name speaks of the first part, and of nothing in the second.
         bool Fits(IEnumerable<string> name, string part, string stranger) => name.ToList() is var words && words.Exists(SpokenIn(part).Contains) && !words.Exists(SpokenIn(stranger).Contains);
     }
+
+    /// <summary>A button with the icon of the one beside it, although it has its own.</summary>
+    private static IEnumerable<(XElement Element, string Reason)> FindWrongIcons(XElement template, HashSet<string> art) =>
+        from button in template.Descendants("use")
+        let name = button.Attribute("id")?.Value
+        where name is not null
+        from icon in button.Elements("change").Attributes("art")
+        let split = icon.Value.LastIndexOf('/') + 1
+        where icon.Value[split..] != name && art.Contains(icon.Value[..split] + name) && button.Parent!.Elements("use").Any(other => other.Attribute("id")?.Value == icon.Value[split..])
+        select (button, $"The button {name} shows \"{icon.Value}\", the icon of another. Write \"{icon.Value[..split]}{name}\".");
 
     /// <summary>A button that does what another one is for, although its view can do what it is called after.</summary>
     private static IEnumerable<(XElement Element, string Reason)> FindWrongClicks(XElement template)

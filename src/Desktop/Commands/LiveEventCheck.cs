@@ -17,6 +17,10 @@ internal sealed class LiveEventCheck : IContentCheck
 {
     private const int FewestCents = 50;
     private const double LeastFraction = 0.1;
+
+    /// <summary>What 1.0 arrives as.</summary>
+    private const int Whole = 10_000_000;
+    private const int LargestNumber = 1000;
     private const int DaysInYear = 365;
     private const int DaysInWeek = 7;
 
@@ -81,7 +85,13 @@ internal sealed class LiveEventCheck : IContentCheck
             group entry by id into owners
             where owners.Skip(1).Any()
             select draft.PlacesOfEvents[owners.Last().Name].MistakeWithin($"{owners.Last().Name}: Its uniqueId \"{owners.Key}\" is that of \"{owners.First().Name}\", and the game takes one for the other. Give it one of its own.").Message;
-        return faulty.Distinct().Concat(doubled).Concat(stray).Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
+        var undressed =
+            from scheduled in events
+            from place in new[] { (Field: "skin", Folder: "environments/homescreen"), (Field: "nurt", Folder: "nursery") }
+            let skin = scheduled.Payload[place.Field]?.ToString()
+            where skin is not null && !Directory.Exists($"{folder.Path}/templates/{place.Folder}/{skin}")
+            select draft.PlacesOfEvents[scheduled.entry.Name].MistakeWithin($"{scheduled.entry.Name}: There is nothing in templates/{place.Folder}/{skin}, so all stays as it is. Check the {place.Field}.").Message;
+        return undressed.Concat(faulty.Distinct()).Concat(doubled).Concat(stray).Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
     }
 
     /// <summary>The two seasons of which one goes against the way round the year.</summary>
@@ -269,6 +279,18 @@ internal sealed class LiveEventCheck : IContentCheck
             if (!trust.SequenceEqual(trust.Order()))
             {
                 yield return $"From rare to legendary it gives {string.Join(", ", trust)} trust. Check the amounts and names of these rewards.";
+            }
+
+            // Fractions arrive as large numbers.
+            if (offer["r"] is not null && Array.Find(["r", "g", "b", "a"], part => (double?)offer[part] is >= 1 and < LargestNumber or > Whole) is { } tone)
+            {
+                yield return $"The parts of a colour are written from 0.0 to 1.0, and its {tone} is not. Check it.";
+            }
+
+            if (offer["storeId"]?.ToString().Split('|')[0] is { } sold && Enum.TryParse<ResourceType>(offer["resourceType"]?.ToString(), out var shown)
+                && content.Rewards.GetEntityByName(sold) is { } pack && !content.Rewards.GetCertainResources(pack).ContainsKey(shown))
+            {
+                yield return $"It shows {shown}, and \"{sold}\" holds none. Check its resourceType.";
             }
 
             if (offer["rewardCount"] is { } count && offer["storeId"]?.ToString().Split('|')[0] is { } goods

@@ -21,12 +21,12 @@ internal sealed partial class LookCheck : IContentCheck
         var colours =
             from dragon in content.Dragons.GetTable<DragonData>()
             let file = $"{folder.Path}/dragons/{dragon.Id}.xml"
-            where dragon.Species.CanBeTrained() && File.Exists(file)
+            where (dragon.Species.CanBeTrained() || dragon.Species.IsAlphaSpecies()) && File.Exists(file)
             let look = File.ReadAllText(file)
             let colour = DragonColour.Of(dragon.ClassType)
-            from right in new[] { $"palette=\"{colour.Palette}\"", $"sign=\"{colour.Sign}\"" }
+            from right in new[] { $"palette=\"{colour.Palette}\"", $"sign=\"{colour.Sign}\"" }.Take(dragon.Species.IsAlphaSpecies() ? 1 : 2)
             where !look.Contains(right)
-            select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write {right}.";
+            select $"{file}(1): The dragon is {dragon.ClassType}, and looks like another class. Write {right}, or check its classType.";
         var shapes = (
             from dragon in content.Dragons.GetTable<DragonData>()
             let file = $"{folder.Path}/dragons/{dragon.Id}.xml"
@@ -42,7 +42,13 @@ internal sealed partial class LookCheck : IContentCheck
             from type in content.Abilities.GetTable<DragonBehaviourData>().Select(static behaviour => behaviour.Type).Distinct()
             where !icons.Contains($"{type}")
             select $"{folder.Path}/templates/tables/battle/icons/{type}EffectIcon.xml(1): There is no such file, so the effect {type} shows the icon of another. Copy one of its neighbours.";
-        return dragons.Concat(colours).Concat(strangers).Concat(plain).Concat(new LandscapeCheck(folder.Path).FindMistakes(content.Exploration.GetTable<RegionData>()));
+        var sides =
+            from file in folder.FilesOf<TemplateKind>()
+            where Path.GetFileName(file.Name) == "RegionAssets"
+            from land in content.Exploration.GetTable<RegionData>().Select(static region => $"{region.EnvironmentId}".ToLowerInvariant()).Distinct()
+            where !file.Text.Contains($"regionId=\"{land}\"")
+            select $"{file.Path}(1): The land \"{land}\" has no picture for the sides of the team's screen. Add an item with this regionId.";
+        return dragons.Concat(sides).Concat(colours).Concat(strangers).Concat(plain).Concat(new LandscapeCheck(folder.Path).FindMistakes(content.Exploration.GetTable<RegionData>()));
     }
 
     [GeneratedRegex("<component type=\"BattleEffectIconAsset\"[^>]* effectType=\"(\\w+)\"")]

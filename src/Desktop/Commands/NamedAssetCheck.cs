@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Art;
+using Kelvar.ContentBuilder.Dragons;
 using Kelvar.ContentBuilder.Look;
 
 namespace Kelvar.Desktop.Commands;
@@ -23,6 +24,12 @@ internal sealed partial class NamedAssetCheck : IContentCheck
 
     /// <summary>Above it a recording is bent.</summary>
     private const int LoudestVolume = 3;
+    private const double QuietestVolume = 0.15;
+
+    private const int HalfTurn = 180;
+
+    /// <summary>What a material has more or less of.</summary>
+    private static readonly string[] Shares = ["_Saturation", "_Flash", "_Additive", "_Soft"];
 
     public string What => "names in effects, sounds and type";
 
@@ -60,7 +67,7 @@ internal sealed partial class NamedAssetCheck : IContentCheck
             from Match mark in MarkOfText().Matches(file.Text)
             where type?["markup"]?[mark.Groups[1].Value] is null
             select $"{file.Path}({Lines.Find(file.Text, mark.Value)}): There is no {mark.Value} in the \"markup\" of content/look/type.json. Check its name.";
-        return [.. effects, .. marks, .. styles, .. signs, .. mixed, .. looks["sounds"].SelectMany(CheckMix), .. looks["type"].SelectMany(file => CheckType(file, fonts))];
+        return [.. effects, .. marks, .. styles, .. signs, .. mixed, .. looks["sounds"].SelectMany(CheckMix), .. looks["materials"].SelectMany(CheckMaterials), .. folder.FilesOf<DragonKind>().Where(static file => file.Name == "flight").SelectMany(CheckFlight), .. looks["type"].SelectMany(file => CheckType(file, fonts))];
     }
 
     private static IEnumerable<string> CheckMix(SourceFile file)
@@ -83,12 +90,24 @@ internal sealed partial class NamedAssetCheck : IContentCheck
                 yield return Tell(file, name, "Music and sounds that end with _loop have \"loop\": true, and no others, which would never be over");
             }
 
-            if (sound?["volume"]?.GetValue<double>() is <= 0 or > LoudestVolume)
+            if (sound?["volume"]?.GetValue<double>() is < QuietestVolume or > LoudestVolume)
             {
-                yield return Tell(file, name, $"A volume is above 0 and at most {LoudestVolume}");
+                yield return Tell(file, name, FormattableString.Invariant($"A volume is {QuietestVolume} or more, and at most {LoudestVolume}"));
             }
         }
     }
+
+    private static IEnumerable<string> CheckMaterials(SourceFile file) =>
+        from material in Read(file)?.AsObject() ?? []
+        from number in material.Value?["numbers"]?.AsObject() ?? []
+        where Shares.Contains(number.Key) && number.Value?.GetValue<double>() is < 0 or > 1
+        select Tell(file, material.Key, $"A {number.Key} goes from 0 to 1, not to {number.Value}");
+
+    private static IEnumerable<string> CheckFlight(SourceFile file) =>
+        from species in Read(file)?.AsObject() ?? []
+        from part in species.Value?.AsObject() ?? []
+        where part.Value?["turn"]?.GetValue<double>() is < -HalfTurn or > HalfTurn
+        select Tell(file, species.Key, $"The {part.Key} turns by {part.Value!["turn"]} degrees, and half a turn are {HalfTurn}");
 
     private static bool Repeats(string sound) => sound.Split('/')[0] == "music" || sound.EndsWith("_loop", StringComparison.Ordinal);
 

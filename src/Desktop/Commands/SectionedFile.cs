@@ -51,11 +51,11 @@ internal sealed class SectionedFile(string path)
                 var line = (int)mistake.Start.Line;
                 if (isFirst || line > 0)
                 {
-                    mistakes.Add($"{path}({Math.Max(line, 1)}): {mistake.GetBaseException().Message}");
+                    mistakes.Add($"{path}({Math.Max(line, 1)}): {(mistake.GetBaseException() is FormatException or OverflowException ? $"There must be a number in \"{lines[Math.Max(line, 1) - 1].Trim()}\". Check it." : mistake.GetBaseException().Message)}");
                 }
 
                 // After a slip in the writing itself nobody knows where a section ends.
-                if (mistake is SyntaxErrorException or SemanticErrorException || !Remove(lines, line - 1))
+                if (mistake is SyntaxErrorException or SemanticErrorException || !Remove(lines, line - 1) || !Array.Exists(lines, BeginsSection))
                 {
                     return null;
                 }

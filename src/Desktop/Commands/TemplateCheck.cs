@@ -1,3 +1,4 @@
+using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Dragons;
 using Kelvar.Engine;
 
@@ -16,6 +17,7 @@ internal sealed class TemplateCheck : IContentCheck
             files.With(Path.GetFileName(name), text);
         }
 
-        return Templates.Check(files).Select(problem => problem.ToString());
+        var problems = Templates.Check(files, out var roots);
+        return problems.Select(problem => problem.ToString()).Concat(problems.Count == 0 ? TextFit.Find(roots, folder.FilesOf<TextKind>()) : []);
     }
 }

@@ -16,12 +16,12 @@ internal sealed partial class TextCheck : IContentCheck
 
     private const int WordsOfASentence = 5;
 
-    private const int MostTimesAsLong = 2;
+    private const double MostTimesAsLong = 1.5;
     private const int FewestOfKind = 5;
 
     /// <summary>Letters that are wrong in a misspelt name.</summary>
     private const int MostSlips = 2;
-    private const int LengthOfAWord = 20;
+    private const int LengthOfAWord = 16;
 
     private static readonly (string Language, string Open, string Close)[] Pairs = [("en", "“", "”"), ("en", "(", ")"), ("de", "„", "“"), ("de", "(", ")")];
 
@@ -95,9 +95,9 @@ internal sealed partial class TextCheck : IContentCheck
             }
         }
 
-        foreach (var (language, (key, word, meant)) in whole.SelectMany(static texts => UnknownWords.FindMisspelt(texts.Key, [.. texts.Value.Select(static text => (text.Key, text.Value))], []).Select(found => (texts.Key, found))))
+        foreach (var (language, (key, word, meant)) in whole.SelectMany(texts => Misspellings.Find([.. texts.Value.Select(static text => (text.Key, text.Value))], [], folder.RightWords).Select(found => (texts.Key, found))))
         {
-            yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"Only \"{key}\" has the word \"{word}\". Is \"{meant}\" meant?");
+            yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, Misspellings.Tell(key, word, meant));
         }
 
         foreach (var language in languages.Where(language => language != Original && whole.ContainsKey(Original)))
@@ -250,7 +250,7 @@ internal sealed partial class TextCheck : IContentCheck
         select (doubled[0].First(), doubled[0].Last());
 
     /// <summary>Short words differ much from language to language, whole sentences hardly.</summary>
-    private static bool IsOutOfProportion(string text, string other) => other.Length > (MostTimesAsLong * text.Length) + LengthOfAWord;
+    private static bool IsOutOfProportion(string text, string other) => Mark().Replace(other, "").Length > (MostTimesAsLong * Mark().Replace(text, "").Length) + LengthOfAWord;
 
     internal static bool EndsSentence(string text) => text.TrimEnd()[^1] is '.' or '!' or '?' or '…' or '”' or '“';
 

@@ -18,6 +18,8 @@ internal sealed partial class VisibilityCheck : IContentCheck
     /// <summary>The width of the stage.</summary>
     private const int LargestParticle = 1152;
 
+    private const int SmallestParticle = 8;
+
     /// <summary>Of the next in all effects.</summary>
     private const int MostTimesTheNext = 3;
 
@@ -135,9 +137,9 @@ internal sealed partial class VisibilityCheck : IContentCheck
             yield return NamedAssetCheck.Tell(file, "life", "Particles that live for 0 seconds are never seen");
         }
 
-        if (MostOf(effect?["size"]) is <= 0 or > LargestParticle)
+        if (MostOf(effect?["size"]) is < SmallestParticle or > LargestParticle)
         {
-            yield return NamedAssetCheck.Tell(file, "size", $"Particles are larger than 0 and at most {LargestParticle} units wide");
+            yield return NamedAssetCheck.Tell(file, "size", $"Particles are {SmallestParticle} to {LargestParticle} units wide");
         }
     }
 

@@ -90,8 +90,8 @@ internal sealed class WorldCheck : IContentCheck
             from file in world.Keys
             where file.Name is "letters" or "chat"
             let spoken = file.Name == "chat" ? (Here: lines[language], Elsewhere: told[language]) : (Here: told[language], Elsewhere: lines[language])
-            from found in UnknownWords.FindMisspelt(language, [.. spoken.Here.Select(static text => (text, text))], known.Concat(spoken.Elsewhere))
-            select file.Tell($"Only \"{found.Key}\" has the word \"{found.Word}\". Is \"{found.Meant}\" meant?"));
+            from found in Misspellings.Find([.. spoken.Here.Select(static text => (text, text))], known.Concat(spoken.Elsewhere), folder.RightWords)
+            select file.Tell(Misspellings.Tell(found.Key, found.Word, found.Meant)));
 
         mistakes.AddRange(
             from file in world.Keys

@@ -31,10 +31,13 @@ public static class Templates
         Get(name).GetComponent<T>() ?? throw new UserErrorException($"The template \"{name}\" has no {typeof(T).Name}.");
 
     /// <summary>Reads every template and gives all mistakes.</summary>
-    public static IReadOnlyList<ContentProblem> Check(TemplateFiles files)
+    public static IReadOnlyList<ContentProblem> Check(TemplateFiles files) => Check(files, out _);
+
+    /// <param name="roots">What was read. Nobody else has these objects, so they may be changed.</param>
+    public static IReadOnlyList<ContentProblem> Check(TemplateFiles files, out IReadOnlyList<GameObject> roots)
     {
         var library = new TemplateLibrary(files) { IsCheck = true };
-        var roots = files.Names.Select(library.Find).OfType<Template>().Select(template => template.Root).ToList();
+        roots = [.. files.Names.Select(library.Find).OfType<Template>().Select(template => template.Root)];
         return [.. files.Problems, .. library.Problems, .. FindIdleTracks(roots)];
     }
 

@@ -97,7 +97,7 @@ public sealed partial class BattleRule : Rule
 
             if (!battle.Enemies.Concat(battle.Bosses).Any(enemy => odd.Exists(step => step.Entry?.Name == enemy.AdjustmentId)) && FindUneven(battle, content) is { } uneven)
             {
-                yield return (entry, uneven);
+                yield return FindCulprit(battle, content) ?? (entry, uneven);
             }
 
             if (content.Dragons.GetDragonById(entry.Name) is { } host && battle.Enemies.Concat(battle.Bosses).FirstOrDefault(enemy => enemy.EnemyGuid != host.Id) is { } stranger)
@@ -146,6 +146,21 @@ public sealed partial class BattleRule : Rule
         return wild is not null && leader is not null && (AttackOf(wild) > MostTimesAsFierce * AttackOf(leader) || AttackOf(leader) > MostTimesAsFierce * AttackOf(wild))
             ? $"Its enemies are \"{wild.AdjustmentId}\" and its leader \"{leader.AdjustmentId}\", and one of them strikes far harder. Take those of about the same number."
             : null;
+    }
+
+    /// <summary>The one of two steps of fierceness that is far from the others with its number, such as "wild 9", "leader 9" and "sly 9".</summary>
+    private static (Entity? Entry, string Reason)? FindCulprit(BattleData battle, GameContent content)
+    {
+        var steps = All<BossAdjustmentData>(content.BossAdjustments).Select(static step => (step.Entry, step.Component.AttackIncrease, Name: StepName().Match(step.Entry.Name!))).Where(static step => step.Name.Success).ToList();
+        var odd =
+            from step in steps
+            where battle.Enemies!.Concat(battle.Bosses!).Any(enemy => enemy.AdjustmentId == step.Entry.Name)
+            let others = steps.FindAll(other => other.Entry != step.Entry && other.Name.Groups[2].Value == step.Name.Groups[2].Value).ConvertAll(static other => other.AttackIncrease).Order().ToList()
+            where others.Count > 1
+            let own = 100 + step.AttackIncrease
+            where own > MostTimesAsFierce * (100 + others[^1]) || own * MostTimesAsFierce < 100 + others[0]
+            select ((Entity?)step.Entry, $"Its attackIncrease is {step.AttackIncrease}, and those of others with this number lie between {others[0]} and {others[^1]}. Check it.");
+        return odd.Cast<(Entity?, string)?>().FirstOrDefault();
     }
 
     /// <summary>Nobody follows a leader who is smaller than he is.</summary>

@@ -52,7 +52,16 @@ public sealed class ColourRule : Rule
             from promise in chests.Concat(quests).Concat(bonuses).Concat(draws).Distinct()
             from other in ColoursIn(promise.Reward, content).Where(colour => colour != promise.Colour).Take(1)
             select ((Entity?)promise.Entry, $"It is {promise.Colour}, and \"{content.Rewards.GetEntity(promise.Reward)?.Name}\" gives something {other} too. Check what is in there.");
-        return mixed.Concat(strangers).Concat(FindHopeless(content));
+        var foreign =
+            from line in All<TieredQuestData>(content.TieredQuests)
+            from tier in line.Component.QuestTierInfoList ?? []
+            from battle in tier.TieredQuestCompletionInfoList ?? []
+            from quest in quests
+            where quest.Entry.Name == battle.TieredQuestEconomyId
+            from colour in Classes.Keys
+            where colour != quest.Colour && battle.TieredQuestBattleId?.StartsWith($"{colour} ", StringComparison.Ordinal) == true
+            select ((Entity?)line.Entry, $"The tier {tier.TierId} gives {quest.Colour} scales, and its battles are \"{battle.TieredQuestBattleId}\". Check its battles.");
+        return mixed.Concat(strangers).Concat(foreign).Concat(FindHopeless(content));
     }
 
     /// <summary>Challenges that ask for dragons whom all enemies of the battle are strong against.</summary>

@@ -23,7 +23,7 @@ public sealed class DragonRule : Rule
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => (
         from dragon in All<DragonData>(content.Dragons)
         from reason in Check(dragon.Component)
-        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindOddAlphas(content)).Concat(FindTurnedBack(content)).Concat(FindOddPresets(content));
+        select ((Entity?)dragon.Entry, reason)).Concat(FindTwins(content)).Concat(FindOutsiders(content)).Concat(FindOddAlphas(content)).Concat(FindTurnedBack(content)).Concat(FindOddPresets(content)).Concat(FindEndless(content));
 
     /// <summary>The book shows one dragon of each rarity, and breeding tells the odds of a rarity on each of its kinds.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindTwins(GameContent content) =>
@@ -31,7 +31,7 @@ public sealed class DragonRule : Rule
         where dragon.Component.Species.CanBeTrained()
         group dragon by (dragon.Component.Species, dragon.Component.Rarity) into kinds
         where kinds.Skip(1).Any()
-        select ((Entity?)kinds.Last().Entry, $"{kinds.First().Component.Id} is a {kinds.Key.Rarity} {kinds.Key.Species} too. Give it another rarity.");
+        select ((Entity?)kinds.Last().Entry, $"{kinds.First().Component.Id} and {kinds.Last().Component.Id} are both {kinds.Key.Species} and {kinds.Key.Rarity}, and of a species there is one of each rarity. Check both.");
 
     /// <summary>A single odd number lets the others look odd too, so those who know less are heard last.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindOddAlphas(GameContent content)
@@ -128,8 +128,20 @@ public sealed class DragonRule : Rule
             let own = number.Of(dragon.Component)
             where own * MostTimes < usual || own > usual * MostTimes
             select (dragon, number.Name, Reason: $"Its {number.Name} is {own}, and that of others about {usual}. Check it here, or in the presets.");
-        return found.DistinctBy(static mistake => (mistake.Name, mistake.dragon.Component.ClassType)).Select(static mistake => ((Entity?)mistake.dragon.Entry, mistake.Reason));
+        return found.ToLookup(static mistake => (mistake.Name, mistake.dragon.Component.Rarity)).SelectMany(alike => alike.Count() > 1 && alike.Count() == dragons.Count(dragon => dragon.Component.Rarity == alike.Key.Rarity)
+            ? [(null, $"All who are \"{alike.Key.Rarity}\" differ from the others in one number: {alike.First().Reason}")]
+            : alike.DistinctBy(static mistake => mistake.dragon.Component.ClassType).Select(static mistake => ((Entity?)mistake.dragon.Entry, mistake.Reason)));
     }
+
+    /// <summary>A kind ends where the training for the next star would be due.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindEndless(GameContent content) =>
+        from dragon in content.Dragons.GetTable<DragonData>()
+        where dragon.Species.CanBeTrained()
+        group dragon by dragon.Rarity into alike
+        let dragon = alike.First()
+        let trainings = content.Curves.GetIntCurve(content.Options.GeneralConfig?.TrainingLevelGuid)?.Curve
+        where trainings?.Count > dragon.Stars && trainings[dragon.Stars] != dragon.MaxLevel
+        select ((Entity?)null, $"\"{alike.Key}\": MaxLevel is {dragon.MaxLevel}, and the training for the next star is due at level {trainings[dragon.Stars]}. Check both.");
 
     private static IEnumerable<string> Check(DragonData dragon)
     {

@@ -23,6 +23,14 @@ public sealed class PriceRule : Rule
 
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
+        foreach (var (resource, rate) in content.Options.CurrencyConversionConfig?.CurrencyConversion ?? [])
+        {
+            if (Worth.FindOddRate(content, resource, rate) is { } price)
+            {
+                yield return (null, $"options: CurrencyConversionConfig.CurrencyConversion: One {resource} is worth {rate} runes there, and costs {price:0.###} in the shop. Check the rate.");
+            }
+        }
+
         var worth = new Worth(content);
         foreach (var (entry, offer) in Worth.OffersIn(content))
         {

@@ -47,6 +47,12 @@ public sealed class QuestRule : Rule
             yield return (entry, $"A battle takes {economy.EnergyCost} energy, and a new player holds {energy}.");
         }
 
+        var standing = GetStandingLines(content).ToHashSet();
+        foreach (var (entry, _) in All<TieredQuestData>(content.TieredQuests).Where(line => line.Component.QuestType == TieredQuestType.Resources && !standing.Contains(line.Entry.Name)))
+        {
+            yield return (entry, "Nobody can play these quests. Add their name to the tieredQuestResourceQuestIdList of the options.");
+        }
+
         foreach (var (entry, line) in All<TieredQuestData>(content.TieredQuests))
         {
             var tiers = line.QuestTierInfoList ?? [];
@@ -70,11 +76,24 @@ public sealed class QuestRule : Rule
                 }
             }
 
+            var strange =
+                from tier in line.QuestType == TieredQuestType.Resources ? tiers : []
+                let shown = EconomyOf(tier, content)?.QuestRewardType
+                from battle in tier.TieredQuestCompletionInfoList ?? []
+                where !string.IsNullOrEmpty(battle.ChallengeRewardId)
+                from part in content.Rewards.SplitFlattenReward([battle.ChallengeRewardId!]).Resources.Keys
+                where shown?.Covers(part) == false
+                select (tier.TierId, Shown: shown, Part: part);
+            foreach (var (tier, shown, part) in strange)
+            {
+                yield return (entry, $"The tier \"{tier}\" is about {shown}, and gives {part} for its challenge. Check the bonus.");
+            }
+
             foreach (var tier in tiers)
             {
                 if (tier.TieredQuestCompletionInfoList is not [{ IsVip: false }, ..] battles || battles.SkipWhile(battle => !battle.IsVip).Any(battle => !battle.IsVip))
                 {
-                    yield return (entry, $"The tier {tier.TierId} must begin with battles for everybody, and have those for members last.");
+                    yield return (entry, $"The tier \"{tier.TierId}\" must begin with battles for everybody, and have those for members last.");
                 }
 
                 foreach (var reason in (tier.TieredQuestCompletionInfoList ?? []).SelectMany(battle => Check(tier, battle, content)).Distinct())
@@ -140,6 +159,14 @@ public sealed class QuestRule : Rule
         foreach (var day in Enumerable.Range(1, days.Count == 0 ? 0 : DaysOfWeek).Where(day => days.Count(info => info.DayOfTheWeek == day) != 1))
         {
             yield return (null, $"options: The day {day} of the week, counted from Sunday, has {days.Count(info => info.DayOfTheWeek == day)} lines in QuestConfig.TieredQuestDayInfoList. Give it one.");
+        }
+
+        foreach (var other in content.Options.QuestConfig?.QuestDayInfos ?? [])
+        {
+            if (days.Find(day => day.DayOfTheWeek == other.DayOfTheWeek) is { } own && own.RewardType != other.RewardType)
+            {
+                yield return (null, $"options: On day {other.DayOfTheWeek} the questDayInfos announce \"{other.RewardType}\", and the tieredQuestDayInfoList {own.RewardType}. Write the same in both.");
+            }
         }
 
         foreach (var day in days)

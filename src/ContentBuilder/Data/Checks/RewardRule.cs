@@ -7,6 +7,7 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Rewards give something, and none holds itself.</summary>
 public sealed partial class RewardRule : Rule
 {
+    private const string FirstGift = "new player";
     private const int MostFavour = 40;
 
     /// <summary>Of a dragon that is favoured alone, or alone left behind.</summary>
@@ -28,7 +29,7 @@ public sealed partial class RewardRule : Rule
             yield return (null, $"options: Two chests of the raids hold \"{reward}\", though one takes more keys. Check their rewardGuid.");
         }
 
-        foreach (var mistake in FindOutOfStep(content.Rewards))
+        foreach (var mistake in FindOutOfStep(content.Rewards).Concat(FindMissingColours(content)))
         {
             yield return mistake;
         }
@@ -65,6 +66,15 @@ public sealed partial class RewardRule : Rule
             }
         }
     }
+
+    /// <summary>Gems of a colour do nothing for who has no dragon of it.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindMissingColours(GameContent content) =>
+        from gift in content.Rewards.GetAllEntities()
+        where gift.Name == FirstGift
+        let team = content.Rewards.SplitFlattenReward([gift.Guid!]).Dragons.Keys.Select(dragon => content.Dragons.GetDragonById(dragon)?.ClassType).ToHashSet()
+        from colour in content.Dragons.GetTable<DragonData>().Where(static dragon => dragon.Species.CanBeTrained()).Select(static dragon => dragon.ClassType).Distinct()
+        where !team.Contains(colour)
+        select ((Entity?)gift, $"A new player gets no {colour} dragon, and gems of that colour are lost on him. Check the dragons.");
 
     /// <summary>Of "eggs of region 3", "eggs of region 4" and "eggs of region 5" the second gives about as much as the others.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindOutOfStep(RewardsDatabase rewards) =>

@@ -5,6 +5,8 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>The shop finds a draw for every day, and no two offers share an id.</summary>
 public sealed class ShopRule : Rule
 {
+    private const int HoursOfDay = 24;
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         if (content.Shop.GetGacha() is not { } draws)
@@ -29,6 +31,21 @@ public sealed class ShopRule : Rule
             if (outcomes.Count > 0 && draw.PromoDragons?.Find(dragon => !outcomes.Contains(dragon)) is { } promised)
             {
                 yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives.");
+            }
+
+            if (draw.PromoDragons?.GroupBy(static dragon => dragon).FirstOrDefault(static dragons => dragons.Skip(1).Any())?.Key is { } doubled)
+            {
+                yield return (entry, $"The draw {draw.Id} shows {doubled} twice. Check its promoDragons.");
+            }
+
+            if ((draw.Prices ?? []).SkipWhile(static step => step.Price?.Currency != Currency.HardCash).Skip(1).FirstOrDefault()?.Price is { } late)
+            {
+                yield return (entry, $"The draw {draw.Id} takes runes before \"{late.Amount} {late.Currency}\", so players would lose them. Write the price in runes last.");
+            }
+
+            if (draw is { Type: GachaType.Daily, Prices: { } steps } && steps.Find(static step => step.Cooldown > HoursOfDay) is { } slow)
+            {
+                yield return (entry, $"The draw {draw.Id} is there every day, and its cooldown is {slow.Cooldown} hours. Write {HoursOfDay}.");
             }
         }
 
@@ -69,10 +86,10 @@ public sealed class ShopRule : Rule
             group (section.Entry, offer.Id, Resource: resource) by offer.Art!.Split('_')[0];
         foreach (var picture in pictures)
         {
-            var usual = picture.CountBy(static offer => offer.Resource).MaxBy(static resource => resource.Value).Key;
+            var usual = FindShown(picture.Key) ?? picture.CountBy(static offer => offer.Resource).MaxBy(static resource => resource.Value).Key;
             foreach (var (entry, id, resource) in picture.Where(offer => offer.Resource != usual))
             {
-                yield return (entry, $"The offer {id} sells {resource}, and its picture shows {usual}.");
+                yield return (entry, $"The offer {id} sells {resource}, and its picture shows {usual}. Check its rewards and its art.");
             }
         }
 
@@ -127,6 +144,10 @@ public sealed class ShopRule : Rule
         let resource = rewards.SplitFlattenReward([offer.Rewards!]).Resources.Single()
         orderby offer.Price!.Amount
         group (offer.Id, resource.Value) by (resource.Key, offer.Price!.Currency);
+
+    /// <summary>What a picture such as "coins_2" is called after.</summary>
+    private static ResourceType? FindShown(string picture) =>
+        Enum.GetValues<ResourceType>().Where(resource => picture.StartsWith($"{resource}", StringComparison.OrdinalIgnoreCase)).Cast<ResourceType?>().FirstOrDefault();
 
     private static bool IsServed(string? art) => Path.HasExtension(art);
 }

@@ -98,7 +98,9 @@ public sealed class VillageRule : Rule
         where before!.Upgrade?.Level > 1 || number.Key is not (nameof(Upgrade.Cost) or nameof(Upgrade.Time))
         let earlier = NumbersOf(before).GetValueOrDefault(number.Key)
         where number.Value < earlier
-        select $"Its {number.Key} is {number.Value}, and that of the level before {earlier}. Check both.";
+        select $"Its {number.Key} is {Write(number.Key, number.Value)}, and that of the level before {Write(number.Key, earlier)}. Check both.";
+
+    private static string Write(string name, int value) => name == nameof(Breedery.BestBreedLevel) ? $"{(DragonRarity)value}" : $"{value}";
 
     /// <summary>What grows far more than with all other levels of the building.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindLeaps(BuildingDatabase buildings, BuildingType type)

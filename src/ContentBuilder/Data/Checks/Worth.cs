@@ -5,6 +5,9 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>What things are worth in runes, learned from what the shop and the draws take for them. Most prices are sound, so an odd one stands out.</summary>
 public sealed class Worth
 {
+    /// <summary>Between two packs of the same thing, and between them and its rate.</summary>
+    private const int MostTimes = 4;
+
     private readonly GameContent _content;
     private readonly Dictionary<string, double> _things = new() { [$"{ResourceType.Rune}"] = 1 };
     private readonly Dictionary<Currency, double> _currencies = [];
@@ -14,7 +17,7 @@ public sealed class Worth
         _content = content;
         foreach (var (resource, runes) in content.Options.CurrencyConversionConfig?.CurrencyConversion ?? [])
         {
-            _things[$"{resource}"] = runes;
+            _things[$"{resource}"] = FindOddRate(content, resource, runes) ?? runes;
         }
 
         foreach (var draw in Fields.Within(content.Shop.GetGacha()).OfType<Gacha>())
@@ -39,6 +42,19 @@ public sealed class Worth
         while (LearnThings(sold) | LearnCurrencies(sold))
         {
         }
+    }
+
+    /// <summary>What the packs of the shop agree that a piece of a resource costs in runes, when that is far from its rate.</summary>
+    public static double? FindOddRate(GameContent content, ResourceType resource, double rate)
+    {
+        var prices = (
+            from sale in OffersIn(content)
+            let goods = content.Rewards.GetEntity(sale.Offer.Rewards)
+            where sale.Offer.Price is { Currency: Currency.HardCash, Amount: > 0 } && RewardsDatabase.GetResourceReward(goods)?.ResourceType == resource
+            let amount = content.Rewards.GetCertainResources(goods).GetValueOrDefault(resource)
+            where amount > 0
+            select sale.Offer.Price!.Amount / amount).Order().ToList();
+        return prices.Count > 1 && prices[^1] < MostTimes * prices[0] && (prices[0] > MostTimes * rate || rate > MostTimes * prices[^1]) ? prices[0] : null;
     }
 
     /// <summary>All offers, with the entries that they stand in.</summary>

@@ -13,7 +13,10 @@ public partial class LocalizedText : Component, ILocalizable
 
     private DynamicText? _dynamicText;
 
-    protected Label? Label => _label ??= GetComponent<Label>();
+    /// <summary>What is written in the template, with keys in place of texts.</summary>
+    public string Authored => _text;
+
+    public Label? Label => _label ??= GetComponent<Label>();
 
     private DynamicText DynamicText => _dynamicText ?? InitDynamicText();
 

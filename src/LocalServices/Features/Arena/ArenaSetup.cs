@@ -17,7 +17,7 @@ internal sealed class ArenaSetup
 
     [Positive] public int LogLength { get; set; }
 
-    [Positive] public int SilenceSeconds { get; set; }
+    [Positive, Usual(90)] public int SilenceSeconds { get; set; }
 
     [Positive, Graded] public List<int> SearchRanges { get; set; } = [];
 
@@ -63,9 +63,9 @@ internal sealed class ArenaSetup
 
         [Positive] public int Nouns { get; set; }
 
-        [Positive(AtMost = 24)] public double AttacksADay { get; set; }
+        [Positive(AtMost = 24), Usual(0.4)] public double AttacksADay { get; set; }
 
-        [Positive] public int HoursBetweenAttacks { get; set; }
+        [Positive, Usual(5)] public int HoursBetweenAttacks { get; set; }
 
         public double GrudgeShare { get; set; }
     }

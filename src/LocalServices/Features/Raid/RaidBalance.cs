@@ -11,11 +11,11 @@ internal sealed class RaidBalance
 
     [Refers(To.GreatDragon)] public List<string> Alphas { get; set; } = [];
 
-    [Positive] public int KeysOfAKill { get; set; }
+    [Positive, Usual(5)] public int KeysOfAKill { get; set; }
 
-    [Positive] public int KeysOfAStar { get; set; }
+    [Positive, Usual(40)] public int KeysOfAStar { get; set; }
 
-    public int PointsOfAStar { get; set; }
+    [Usual(150)] public int PointsOfAStar { get; set; }
 
     [Positive(AtMost = 24)] public double AttacksADay { get; set; }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Kelvar.Data;
 using OmbrelNet.Chat;
 
 namespace Kelvar.LocalServices.Features;
@@ -104,9 +105,9 @@ internal sealed partial class ChatTalk : IDueWork, IGuildListener
 
     internal sealed class Script
     {
-        public double LinesADay { get; set; }
+        [Usual(0.7)] public double LinesADay { get; set; }
 
-        public int BlockedInAHundred { get; set; }
+        [Usual(3)] public int BlockedInAHundred { get; set; }
 
         public Dictionary<string, Speech> Languages { get; set; } = [];
     }

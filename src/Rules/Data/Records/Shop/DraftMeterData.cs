@@ -8,7 +8,7 @@ public partial class DraftMeterData : IComponent
     [Field(2), Refers(To.Nothing)] public partial string? Id { get; set; }
     [Field(4), Refers(To.Chest)] public partial string? ChestRewardId { get; set; }
     [Field(5), Refers(To.Nothing)] public partial string? ExtraRewardProductId { get; set; }
-    [Field(6), Positive] public partial int TimerInDays { get; set; }
+    [Field(6), Positive, Usual(4)] public partial int TimerInDays { get; set; }
     [Field(8), Refers(To.Text)] public partial string? NameId { get; set; }
     [Field(9)] public partial List<DraftMeterMilestone>? Milestones { get; set; }
     [Field(10), Positive] public partial double UpsellMultiplier { get; set; }
