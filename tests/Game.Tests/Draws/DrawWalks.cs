@@ -99,7 +99,7 @@ internal static class DrawWalks
         tourist.Pay();
         tourist.TakeRewards();
         Assert.Equal((runes + 270, "treasure_meter"), (Runes, Drafts.CurrentMeter!.Id));
-        Assert.Contains(Numbers.Write($"0/{2400}"), tourist.Read("meter"));
+        Assert.Contains(Numbers.OutOf(0, 2400), tourist.Read("meter"));
     }
 
     public static void OpenMarket(this Tourist tourist)

@@ -145,7 +145,7 @@ public sealed class MarketTests : IDisposable
             _tourist.SeeRewards();
         }
 
-        _tourist.Until(() => _tourist.Read("meter").Contains("0/2,400", StringComparison.Ordinal));
+        _tourist.Until(() => _tourist.Read("meter").Contains("0 / 2,400", StringComparison.Ordinal));
         Assert.Equal(coins, Tourist.Player.GetResourceAmount(ResourceType.Coin));
         Assert.Empty(_tourist.Game.TakeErrors());
     }

@@ -156,6 +156,7 @@ internal static class GuildWalks
 
         tourist.LetNeighboursAct(TimeSpan.FromMinutes(1));
         tourist.Until(() => tourist.FindAll("applicants").Count > 0 && tourist.Read("applicants").Contains('#'));
+        tourist.Settle();
         tourist.Stop("guild-moderated");
         Assert.NotEmpty(tourist.FindAll("attention"));
         tourist.Tap("applicants/reject");

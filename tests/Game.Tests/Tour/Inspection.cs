@@ -56,8 +56,8 @@ internal sealed partial class Inspection(Stage stage, Transform? topmost)
     [GeneratedRegex(@"\[[A-Za-z0-9]+[_.][\w.]+\]|\{\d\}")]
     private static partial Regex Key { get; }
 
-    /// <summary>Long numbers without separators, "x5" for "×5", "3-9" for "3–9", and hours that are days. Names and accounts are no numbers.</summary>
-    [GeneratedRegex(@"(?<![#\d.,])[1-9]\d{3,}|\bx ?\d|\d ?- ?\d|\b(2[4-9]|[3-9]\d|\d{3,})\s?h\b")]
+    /// <summary>Long numbers without separators, "x5" for "×5", "3-9" for "3–9", "900/9,100" without its blanks, and hours that are days. Names and accounts are no numbers.</summary>
+    [GeneratedRegex(@"(?<![#\d.,])[1-9]\d{3,}|\bx ?\d|\d ?- ?\d|[.,]\d{3}/\d|\d/\d{1,3}[.,]\d{3}|\b(2[4-9]|[3-9]\d|\d{3,})\s?h\b")]
     private static partial Regex HandWritten { get; }
 
     [GeneratedRegex("<[^<>]*>")]

@@ -14,7 +14,7 @@ public static class Numbers
 
     public static string Write(long number) => Write($"{number}");
 
-    /// <summary>Takes any interpolated text, such as $"{left}/{all}".</summary>
+    /// <summary>Takes any interpolated text, such as $"{wave}: {name}".</summary>
     public static string Write(NumbersText text) => text.ToStringAndClear();
 
     /// <summary>The text with the values in the places of {0}, {1} and so on.</summary>
@@ -24,6 +24,9 @@ public static class Numbers
     public static string Times(double count) => Write($"×{count}");
 
     public static string Range(long least, long most) => least < most ? Write($"{least}–{most}") : Write(least);
+
+    /// <summary>A part and its whole. Long numbers stand apart, as in "264,000 / 750,000", and short ones together, as in "160/250".</summary>
+    public static string OutOf(double part, double whole) => Math.Max(part, whole) < 1000 ? Write($"{part}/{whole}") : Write($"{part} / {whole}");
 
     /// <param name="percent">Between 0 and 100.</param>
     public static string Percent(double percent) => Fill(Find("global_number_percent", "{0}%"), percent);

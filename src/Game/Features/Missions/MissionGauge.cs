@@ -18,7 +18,7 @@ public sealed partial class MissionGauge : Component
         set => _fill.Art = value;
     }
 
-    public void Show(int count, int total) => (_fill.FillAmount, _text.Text) = (Share(count, total), Numbers.Write($"{count}/{total}"));
+    public void Show(int count, int total) => (_fill.FillAmount, _text.Text) = (Share(count, total), Numbers.OutOf(count, total));
 
     public IEnumerator FillTo(int count, int total)
     {

@@ -136,6 +136,7 @@ public sealed class UpsellPopupHandler : QuestionPopupHandler<GenericPopupView>
             PopupView.UpgradeCapacityUpsell.Show(CapacityType.Roster, Capacity.AmountToBeLost);
         }
 
+        PopupView.Message.Show(MessageLocalizationKey, MessageText);
         if (Capacity.CurrentCapacity == Capacity.FutureCapacity)
         {
             PopupView.Buffer.Show(SpacerHeight);

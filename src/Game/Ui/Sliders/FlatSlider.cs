@@ -47,7 +47,7 @@ public sealed partial class FlatSlider : CustomSlider
 
     private void UpdateSlider()
     {
-        _amount?.Text = Numbers.Write($"{_slider.Value}/{_slider.MaxValue}");
+        _amount?.Text = Numbers.OutOf(_slider.Value, _slider.MaxValue);
         SetColor(Share(_slider.Value, _slider.MaxValue));
         if (_sectionDelimiter != null && _sectionLength > 0)
         {

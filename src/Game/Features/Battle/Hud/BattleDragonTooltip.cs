@@ -35,7 +35,7 @@ internal static class BattleDragonTooltip
             panel.ShowNote(note);
         }
 
-        panel.Stamina.Show(Numbers.Write($"{model.Stamina} / {model.StaminaMax}"));
+        panel.Stamina.Show(Numbers.OutOf(model.Stamina, model.StaminaMax));
         foreach (var effect in BattleEffectIconsContainer.FindLasting(model).Select(static behaviour => behaviour.ParentEffect).Distinct())
         {
             panel.AddStatusEffect(effect);

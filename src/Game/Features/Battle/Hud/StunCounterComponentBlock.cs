@@ -45,7 +45,7 @@ public sealed partial class StunCounterComponentBlock : ComponentBlockBase
         }
 
         Count = stunCount;
-        _stunCount.Text = Numbers.Write($"{stunCount}/{steps.Count}");
+        _stunCount.Text = Numbers.OutOf(stunCount, steps.Count);
         _fullGlow.Active = stunCount > 0 && stunCount >= steps.Count;
     }
 

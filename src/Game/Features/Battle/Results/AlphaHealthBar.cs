@@ -9,13 +9,12 @@ public sealed partial class AlphaHealthBar : Component
     [Authored] private TextSlicedSlider _slider;
     [Authored] private Picture _frame;
     [Authored] private Picture? _frameGem;
-    [Authored] private string _format = "{0}/{1}";
 
     public void Setup(int currentHealth, int maxHealth, DragonClass dragonClass)
     {
         var health = Math.Max(currentHealth, 0);
         _slider.SetValue(health, maxHealth);
-        _slider.SetText(Numbers.Fill(_format, health, maxHealth));
+        _slider.SetText(Numbers.OutOf(health, maxHealth));
         if (AssetDatabase.GetDragonsCardAssets(dragonClass) is { } look)
         {
             _frame.Color = look.FrameColor;

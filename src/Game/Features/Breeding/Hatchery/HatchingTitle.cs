@@ -12,6 +12,6 @@ public sealed partial class HatchingTitle : Component
     public void Refresh()
     {
         var player = ApplicationFacade.GetModel<PlayerModel>();
-        _eggCount.Text = Numbers.Write($"{player.GetResourceAmount(ResourceType.Egg)}/{player.GetEggCapacity()}");
+        _eggCount.Text = Numbers.OutOf(player.GetResourceAmount(ResourceType.Egg), player.GetEggCapacity());
     }
 }

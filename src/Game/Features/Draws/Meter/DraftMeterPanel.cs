@@ -130,7 +130,7 @@ public sealed partial class DraftMeterPanel : Component
     {
         var points = Math.Min(_meterState.DraftMeterPoints, top);
         var before = Math.Min(previousPoints, points);
-        _progressText.Text = Numbers.Write($"{points}/{top}");
+        _progressText.Text = Numbers.OutOf(points, top);
         foreach (var milestone in meter.Milestones ?? [])
         {
             AddIndicator(milestone, before, top);

@@ -102,7 +102,7 @@ public sealed partial class ExplorationNode : Component
         _alphaProgressUI = _alphaProgressUI.IsAlive ? _alphaProgressUI : _alphaProgressUITemplate.Instantiate(ui.Transform);
         _alphaProgressUI.Transform.AnchoredPosition = _alphaProgressUIOffset;
         _alphaProgressUI.SetValue(left, max);
-        _alphaProgressUI.SetText(Numbers.Write($"{left}/{max}"));
+        _alphaProgressUI.SetText(Numbers.OutOf(left, max));
     }
 
     public void ShowNode() => Animate("show");

@@ -28,5 +28,5 @@ public sealed partial class VipStepBar : Component
 
     /// <param name="count">May lie between two steps.</param>
     public void SetCollectCountProgress(float count, int required) =>
-        (_slider.Value, _text.Text) = required < 1 ? (1, "MAX") : (Math.Clamp(count / required, 0, 1), Numbers.Write($"{(int)count}/{required}"));
+        (_slider.Value, _text.Text) = required < 1 ? (1, "MAX") : (Math.Clamp(count / required, 0, 1), Numbers.OutOf((int)count, required));
 }

@@ -80,6 +80,6 @@ public sealed partial class WorldAlphaChestDetail : Component
     {
         KeyAmount = count;
         _progress.SetValue(count, Math.Max(required, 1));
-        _progress.SetText(_fullCount.Text = RaidDisplay.Format("{0}/{1}", count, required));
+        _progress.SetText(_fullCount.Text = Numbers.OutOf(count, required));
     }
 }

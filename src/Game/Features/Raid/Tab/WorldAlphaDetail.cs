@@ -160,7 +160,7 @@ public sealed partial class WorldAlphaDetail : Component
         var health = Math.Max(battle.AlphaHp - battle.TotalDamage, 0);
         _health.GameObject.Active = battle.State != Defeated;
         _health.SetValue(health, Math.Max(battle.AlphaHp, 1));
-        _health.SetText(RaidDisplay.Format("{0} / {1}", health, battle.AlphaHp));
+        _health.SetText(Numbers.OutOf(health, battle.AlphaHp));
         (_lightning.Active, _wings.Color) = (!IsOver, Color.White.WithAlpha(IsOver ? 0.45f : 1));
         if (DragonDatabase.Get().GetDragonById(battle.AlphaId) is not { } alpha)
         {

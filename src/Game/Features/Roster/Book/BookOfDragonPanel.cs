@@ -37,7 +37,7 @@ public sealed partial class BookOfDragonPanel : Component
     {
         var (book, dragons) = (BookDatabase.Get(), DragonDatabase.Get());
         var owned = book.BookDragons.Count(guid => DragonUtils.GetCardState(dragons.GetDragonByEntityGuid(guid)) == CardState.Owned);
-        _ownedCount.Text = Numbers.Write($"{owned}/{book.DragonCount}");
+        _ownedCount.Text = Numbers.OutOf(owned, book.DragonCount);
     }
 
     private static void SetCard(BodCard entry)

@@ -62,7 +62,7 @@ public sealed partial class BookOfDragonSpeciesPanel : Component
         var members = family.Dragons ?? [];
         _elite.Active = members.Exists(static guid => DragonDatabase.Get().GetDragonByEntityGuid(guid) is { IsElite: true });
         _speciesName.Text = LocalizationManager.GetLocalizedValue(family.TitleId ?? "");
-        _speciesCount.Text = Numbers.Write($"{Player.GetOwnedCountByFamily(family)}/{members.Count}");
+        _speciesCount.Text = Numbers.OutOf(Player.GetOwnedCountByFamily(family), members.Count);
         ChangeUI();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class RosterPanel : Component
     {
         var (owned, capacity) = (Player.Dragons.Count, Player.GetRosterCapacity());
         _rosterTitle.SortText = LocalizationUtils.GetSortStrategyName(_sortings.Current);
-        _rosterTitle.CapacityText = Numbers.Write($"{owned}/{capacity}");
+        _rosterTitle.CapacityText = Numbers.OutOf(owned, capacity);
         RefreshOwnedDragonsSelection(emptyPlaces: capacity - owned);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class TrustComponentBlock : ComponentBlockBase
     public void SetValue(int trustPoints, int maxPoints)
     {
         _slider.SetValue(trustPoints, maxPoints);
-        _ratioText.Show(Numbers.Write($"{trustPoints}/{maxPoints}"));
+        _ratioText.Show(Numbers.OutOf(trustPoints, maxPoints));
     }
 
     public void SetupAnimValues(int startingTrustValue, int finalTrustValue, int maxTrustValue, float animDuration)

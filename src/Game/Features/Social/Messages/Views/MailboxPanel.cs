@@ -23,9 +23,5 @@ public sealed partial class MailboxPanel : MessagePanelBase
     private void InitializeMailboxItemPanel(MailboxItemPanel panel, MailboxItemModelBase mail) =>
         panel.InitializeView(mail, Parameters.MessageItemPanelImplementation, Parameters.OnMailboxItemPressed);
 
-    private void InitializeClaimAll()
-    {
-        _claimAllButton.GameObject.Active = Mails.Count > 0;
-        _claimAllButton.Interactable = Mails.Exists(static mail => mail.MailGivesResources());
-    }
+    private void InitializeClaimAll() => _claimAllButton.GameObject.Active = Mails.Exists(static mail => mail.MailGivesResources());
 }
