@@ -49,6 +49,16 @@ public sealed class ArenaRulesTests : IDisposable
     }
 
     [Fact]
+    public void The_end_of_a_season_brings_what_the_road_still_owes_and_sells_no_streak()
+    {
+        Do(player => player.Arena.ClaimStep(1600));
+        Do(player => (player.Arena.Own.CurrentWinStreak, player.Arena.Own.PreviousWinStreak) = (0, 3));
+        PassUntil(Ask(player => player.Arena.Season).DownTime);
+        Refused(ArenaJoinBattleSeasonOver, player => player.Arena.RestoreStreak());
+        Assert.Equal(3, Ask(player => player.Arena.EndSeason()).Rewards.RawResourcesGiven[(int)ResourceType.Egg]);
+    }
+
+    [Fact]
     public void Two_players_attack_each_other_and_their_logs_agree()
     {
         var other = AddPlayer();

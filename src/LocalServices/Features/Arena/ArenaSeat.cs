@@ -134,8 +134,10 @@ public sealed class ArenaSeat(Player player)
         Shared.ProtectionTimestamp = Math.Min(player.Now + (hours * TimeSpan.MillisecondsPerHour), Season.DownTime);
     }
 
+    /// <summary>Only while it can be of use: the next season begins without one.</summary>
     public void RestoreStreak()
     {
+        RequireRunningSeason();
         if (Own.CurrentWinStreak > 0 || Own.PreviousWinStreak < Math.Max(Options.ArenaConfig?.WinStreakUpsellWinRequired ?? 0, 1))
         {
             throw new CommandException("The player has lost no streak.", ErrorType.ArenaEndBattleNoOffensiveBattle);
@@ -162,7 +164,10 @@ public sealed class ArenaSeat(Player player)
         return player.Rewards.Give(reward);
     }
 
-    /// <summary>Pays for the season that the player was in, however long ago, and puts him into the one that can be played now.</summary>
+    /// <summary>
+    /// Pays for the season that the player was in, however long ago, and puts him into the one that can be played now. With it comes what he
+    /// hasn't collected on the road, which begins anew.
+    /// </summary>
     public ArenaEndSeasonConfirmResponse EndSeason()
     {
         RequireOpen();
@@ -176,13 +181,14 @@ public sealed class ArenaSeat(Player player)
         var rank = top.FindIndex(entry => entry.Id == player.Account.Id) + 1;
         var bracket = rank > 0 ? road.GetLeaderboardDataForRank(rank) : null;
         var league = road.GetSeasonRewardData()?.Find(entry => entry.Standing == Rules.GetStanding(Trophies));
+        string?[] rewards = [bracket?.RewardGuid, league?.RewardGuid, .. GetUncollectedSteps().Select(step => step.RewardGuid)];
         var answer = new ArenaEndSeasonConfirmResponse
         {
             Rank = rank,
             RankBracket = bracket?.Rank ?? 0,
             FinalTrophyCount = Trophies,
             FinalHighScore = Shared.HighScoreSeason,
-            Rewards = RewardGiver.Add(player.Rewards.Give(bracket?.RewardGuid), player.Rewards.Give(league?.RewardGuid)),
+            Rewards = rewards.Select(reward => player.Rewards.Give(reward)).Aggregate(RewardGiver.Add),
             UpdatedResources = player.Game.Resources,
         };
         BeginSeason(champion: top[0].Id);
@@ -201,6 +207,9 @@ public sealed class ArenaSeat(Player player)
             log.Remove(oldest);
         }
     }
+
+    private IEnumerable<ArenaStandingData> GetUncollectedSteps() => (player.Content.Arena.GetStandings() ?? []).Where(
+        step => !string.IsNullOrEmpty(step.RewardGuid) && step.TrophyCount <= Shared.HighScoreSeason && !Own.ClaimedSeasonRewards.Contains(step.TrophyCount));
 
     private void BeginSeason(long champion)
     {

@@ -614,10 +614,10 @@ public sealed partial class ArenaView : NavigationView
         CheckForRankUp();
     }
 
-    /// <summary>Goes on when the player has decided about the streak that he has lost.</summary>
+    /// <summary>Goes on when the player has decided about the streak that he has lost. None outlasts its season, whose last battles are over by then.</summary>
     private static IEnumerator ShowWinStreakUpsellIfNecessary(int lostStreak)
     {
-        if (lostStreak >= Math.Max(OrvaneConfig.LoadedConfig?.ArenaConfig?.WinStreakUpsellWinRequired ?? 0, 1))
+        if (lostStreak >= Math.Max(OrvaneConfig.LoadedConfig?.ArenaConfig?.WinStreakUpsellWinRequired ?? 0, 1) && Arena.GetSeasonState() == ArenaSeasonState.Active)
         {
             var decided = ArenaEvents.ArenaMoveEndSequence.GetYieldInstruction();
             ArenaWinStreakUpsellPopupHandler.Offer(lostStreak);
