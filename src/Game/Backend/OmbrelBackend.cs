@@ -17,6 +17,7 @@ public sealed class OmbrelBackend : IBackend
     private readonly PushRelay _pushes;
     private readonly SignIn _signIn;
     private readonly List<(SfcRequest Request, PromiseBase Answer, Func<bool> Process)> _open = [];
+    private PromiseBase? _inquiry;
 
     public OmbrelBackend()
     {
@@ -31,6 +32,9 @@ public sealed class OmbrelBackend : IBackend
 
     /// <summary>How many of them would spend or win something once more if they were sent again.</summary>
     public int OpenDeeds => _open.Count(static open => open.Request is not IRepeatable && !open.Answer.IsDone);
+
+    /// <summary>Whether the server is being asked what has become of a deed whose answer was lost.</summary>
+    public bool IsFindingOut => _inquiry is { IsDone: false };
 
     public Promise<LoginResponse, BackendError> Login() => _signIn.Login();
 
@@ -110,9 +114,11 @@ public sealed class OmbrelBackend : IBackend
     }
 
     /// <summary>Takes the player's state from the server. Where it has changed, the deed was done and only its answer was lost.</summary>
-    private void FindOut(Belongings before, bool bringsGoods, Action? retry, Action? whenDone) => SendRequest(new GetPlayerGameRequest(), showWait: true)
-        .AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, bringsGoods, retry, whenDone)))
-        .AddFulfilled(answer =>
+    private void FindOut(Belongings before, bool bringsGoods, Action? retry, Action? whenDone)
+    {
+        var asking = SendRequest(new GetPlayerGameRequest(), showWait: true);
+        _inquiry = asking;
+        asking.AddFailed(error => NetworkUtil.AskAgain(error, () => FindOut(before, bringsGoods, retry, whenDone))).AddFulfilled(answer =>
         {
             PlayerController.UpdatePlayerGame(answer.Data);
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
@@ -126,6 +132,7 @@ public sealed class OmbrelBackend : IBackend
             whenDone?.Invoke();
             before.ShowGains(bringsGoods);
         });
+    }
 
     /// <summary>The server's own words come first, then what the reply says, then what happened on the way.</summary>
     private static BackendError Explain<TResponse>(SfcRequest<TResponse> request)

@@ -1,5 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Data;
+using Kelvar.Engine;
 using Kelvar.Game.Tests.Backend;
 using Kelvar.Game.Tests.Battles;
 using Kelvar.Game.Tests.Breeding;
@@ -197,6 +198,35 @@ public sealed class LateAnswerTests : IDisposable
         DeepLinkController.LinkArrived.Invoke();
 
         _tourist.WaitForPopup<LevelUpPopupHandler>();
+    }
+
+    [Fact]
+    public void Nothing_is_bought_again_before_it_is_known_what_became_of_it()
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        Arrive();
+        _tourist.OpenShop();
+        var (runes, isAsking) = (Tourist.Player.GetResourceAmount(ResourceType.Rune), false);
+        ApplicationFacade.GetEventBus<LoginEventBus>().PostLoginSuccess.Connect(() =>
+        {
+            HoldBack("n.player.get");
+            isAsking = true;
+        });
+        cable.PullAt("n.shop.offer", arrives: true);
+        _tourist.Choose("coins_small");
+        var price = _tourist.Card("coins_small").GetComponentsInChildren<Button>().First(static button => button.GameObject.Name == "buy");
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => isAsking && CorePopup.OpenCount == 0);
+
+        _tourist.Stage.Run(frames: 10);
+        _tourist.TapAt(Inspection.MiddleOf(price.Transform));
+        _answer.Set();
+        _tourist.SeeRewards();
+        _tourist.Settle();
+
+        Assert.Equal(runes - 10, Tourist.Player.GetResourceAmount(ResourceType.Rune));
     }
 
     [Fact]

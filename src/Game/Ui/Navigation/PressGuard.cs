@@ -8,7 +8,8 @@ namespace Kelvar;
 
 /// <summary>
 /// Lets a press do one thing. While what a click has opened or closed is on its way, further clicks count for nothing; and what was
-/// clicked last stays deaf while the server is deciding on a deed.
+/// clicked last stays deaf while the server is deciding on a deed. Nothing is heard while the game asks whether one is done whose answer was
+/// lost: who tried it again would pay twice.
 /// </summary>
 public sealed class PressGuard : IController
 {
@@ -48,7 +49,9 @@ public sealed class PressGuard : IController
     }
 
     private bool Allows(GameObject target) =>
-        !(_change is { IsDone: false } && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard) && !(target == _lastClicked && IsDeedOpen);
+        !(_change is { IsDone: false } && FrameTime.RealtimeSinceStartup - _clickTime < LongestGuard)
+        && !(target == _lastClicked && IsDeedOpen)
+        && !(ScreenGate.IsFindingOut && CorePopup.OpenCount == 0);
 
     private bool Admit(GameObject target)
     {

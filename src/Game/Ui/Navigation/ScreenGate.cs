@@ -21,6 +21,9 @@ public static class ScreenGate
     /// <summary>Whether the server is deciding on something that the player has done, which may change whatever he asks for next.</summary>
     public static bool IsDeedOpen => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { OpenDeeds: > 0 };
 
+    /// <summary>Whether it is still to be learned if something is done that the player may take for failed.</summary>
+    public static bool IsFindingOut => ApplicationFacade.TryGetManager<IBackend>(out var backend) && backend is OmbrelBackend { IsFindingOut: true };
+
     /// <summary>Belongs to the answer that is being taken: whether the player is asked something that he wasn't when he sent the command.</summary>
     public static Func<bool>? HasNewQuestion { get; private set; }
 
