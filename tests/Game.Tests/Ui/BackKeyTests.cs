@@ -70,7 +70,7 @@ public sealed class BackKeyTests : IDisposable
         var stage = Stage.Current;
 
         stage.AskToClose();
-        AskingTestView.Answer!(false);
+        AskingTestView.Asked!.End(Hindrance.Declined);
         stage.AskToClose();
         stage.AskToClose();
         Assert.False(stage.HasQuit);

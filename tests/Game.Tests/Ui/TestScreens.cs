@@ -61,7 +61,7 @@ public sealed class LostTestView : TestScreen;
 /// <summary>Lets nobody go without an answer.</summary>
 public sealed class AskingTestView : NavigationView
 {
-    public static Action<bool>? Answer { get; private set; }
+    public static Question? Asked { get; private set; }
 
-    public override void AskToLeave(Action<bool> answer) => Answer = answer;
+    public override Question AskToLeave() => Asked = new();
 }

@@ -67,17 +67,9 @@ public sealed class ClosingController : IController
             yield return null;
         }
 
-        ScreenGate.AskToLeave(_navigation.Model.ViewStack, agrees =>
-        {
-            if (agrees)
-            {
-                RuntimeHook.StartRoutine(QuitWhenAnswered());
-            }
-            else
-            {
-                _askedAt = null;
-            }
-        });
+        ScreenGate.AskToLeave(_navigation.Model.ViewStack)
+            .Then(() => RuntimeHook.StartRoutine(QuitWhenAnswered()))
+            .Otherwise(() => _askedAt = null);
     }
 
     private IEnumerator QuitWhenAnswered()

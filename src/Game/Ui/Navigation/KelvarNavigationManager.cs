@@ -173,18 +173,13 @@ public sealed class KelvarNavigationManager : NavigationManager<KelvarNavigation
     {
         AggregatePromise? journey = null;
         var arrival = new Promise<object?, string>();
-        ScreenGate.AskToLeave(Model.ViewStack.TakeWhile(static view => view is not (T or MenuScenesView or ZazAvadadTopBar or ZazAvadadBottomBar)), agrees =>
-        {
-            if (agrees)
+        ScreenGate.AskToLeave(Model.ViewStack.TakeWhile(static view => view is not (T or MenuScenesView or ZazAvadadTopBar or ZazAvadadBottomBar)))
+            .Then(() =>
             {
                 journey = Leave<T>(removeLoadScreen);
                 journey.AddFulfilled(arrival.Fulfill).AddFailed(arrival.Fail);
-            }
-            else
-            {
-                arrival.Fail("The player stays where he is");
-            }
-        });
+            })
+            .Otherwise(() => arrival.Fail("The player stays where he is"));
         return journey ?? new AggregatePromise([arrival], canFail: false);
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kelvar;
 using Kelvar.Engine;
 
 namespace Zodireru.Navigation;
@@ -45,10 +46,10 @@ public abstract class NavigationView : Component
     public virtual IEnumerator OnLeaveView() => End();
 
     /// <summary>
-    /// Whoever is about to take the player elsewhere asks this first. A view in which he would lose something puts that to him, ends
-    /// it once he agrees, and answers exactly once: false when he stays.
+    /// Whoever is about to take the player elsewhere asks this first. A view in which he would lose something puts that to him, and ends
+    /// it once he agrees.
     /// </summary>
-    public virtual void AskToLeave(Action<bool> answer) => answer(true);
+    public virtual Question AskToLeave() => Question.Agreed();
 
     /// <summary>The game ends with this view open. What the player has changed here is kept, since he hasn't said that he drops it.</summary>
     public virtual void OnGameCloses()

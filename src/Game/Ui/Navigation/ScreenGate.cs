@@ -141,25 +141,6 @@ public static class ScreenGate
     }
 
     /// <summary>Lets each of the views ask the player whether he wants to leave it, one after the other, until he declines.</summary>
-    public static void AskToLeave(IEnumerable<NavigationView> views, Action<bool> answer)
-    {
-        var rest = new Queue<NavigationView>(views);
-        if (!rest.TryDequeue(out var next))
-        {
-            answer(true);
-            return;
-        }
-
-        next.AskToLeave(agrees =>
-        {
-            if (agrees)
-            {
-                AskToLeave(rest, answer);
-            }
-            else
-            {
-                answer(false);
-            }
-        });
-    }
+    public static Question AskToLeave(IEnumerable<NavigationView> views) =>
+        views.ToList().Aggregate(Question.Agreed(), static (before, next) => before.And(next.AskToLeave));
 }

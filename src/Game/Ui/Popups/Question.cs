@@ -21,6 +21,14 @@ public enum Hindrance
 /// </summary>
 public sealed class Question : Promise<object?, Hindrance>
 {
+    /// <summary>One that needn't be put to the player.</summary>
+    public static Question Agreed()
+    {
+        var question = new Question();
+        question.Agree();
+        return question;
+    }
+
     /// <summary>What to do after a yes.</summary>
     public Question Then(Action goOn)
     {

@@ -148,47 +148,34 @@ public sealed partial class BattleView : NavigationView, IBattleStage
     }
 
     /// <summary>To elsewhere than by the battle's own ways out.</summary>
-    public override void AskToLeave(Action<bool> answer)
+    public override Question AskToLeave()
     {
-        if (IsReportOnItsWay)
+        if (!IsReportOnItsWay)
         {
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_float_saving"));
-            RuntimeHook.StartRoutine(AwaitReport(() => AskToFleeIfAtStake(answer)));
+            return AskToFleeIfAtStake();
         }
-        else
-        {
-            AskToFleeIfAtStake(answer);
-        }
+
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("battle_float_saving"));
+        var isTold = new Question();
+        RuntimeHook.StartRoutine(AwaitReport(isTold));
+        return isTold.And(AskToFleeIfAtStake);
     }
 
-    private IEnumerator AwaitReport(Action goOn)
+    private IEnumerator AwaitReport(Question isTold)
     {
         for (var waited = 0f; IsReportOnItsWay && waited < LongestReport; waited += FrameTime.UnscaledDeltaTime)
         {
             yield return null;
         }
 
-        goOn();
+        isTold.Agree();
     }
 
-    private void AskToFleeIfAtStake(Action<bool> answer)
+    private Question AskToFleeIfAtStake() => !IsAtStake ? Question.Agreed() : AskToFlee().Then(() =>
     {
-        if (IsAtStake)
-        {
-            AskToFlee(
-                () =>
-                {
-                    ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleFled.Invoke();
-                    EndBattle();
-                    answer(true);
-                },
-                () => answer(false));
-        }
-        else
-        {
-            answer(true);
-        }
-    }
+        ApplicationFacade.GetEventBus<AnalyticsEventBus>().BattleFled.Invoke();
+        EndBattle();
+    });
 
     public override IEnumerator OnLeaveView()
     {
@@ -417,20 +404,20 @@ public sealed partial class BattleView : NavigationView, IBattleStage
         var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<SettingsPopupHandler>(out var menu);
         (menu.ButtonLocalizationKey, menu.ShowFleeButton) = ("battle_menu_flee_prompt_flee", !Tutorials.IsInArenaTutorial());
-        menu.Question.Then(_battle.Type == BattleType.DefenseTest ? OnFlee : () => AskToFlee(OnFlee)).Finally(pause.Dispose);
+        menu.Question.Then(_battle.Type == BattleType.DefenseTest ? OnFlee : () => AskToFlee().Then(OnFlee)).Finally(pause.Dispose);
         if (AlphaRules.FindAlpha(Model) is { } alpha)
         {
             (menu.Alpha, menu.AlphaId) = (alpha.Data.Species, alpha.DragonId);
         }
     }
 
-    private void AskToFlee(Action flee, Action? stay = null)
+    private Question AskToFlee()
     {
         var pause = Application.BattlePause.HoldBy(this);
         Navigation.ShowPopup<FleePopupHandler>(out var popup);
         popup.PriceKey = PriceOfFlight;
         popup.ShowLootBag = _battle.Type.IsBattleRandomLootCompatible();
-        popup.Question.Finally(pause.Dispose).Then(flee).Otherwise(() => stay?.Invoke());
+        return popup.Question.Finally(pause.Dispose);
     }
 
     private void OnLeaveBattle(bool loadHome)
