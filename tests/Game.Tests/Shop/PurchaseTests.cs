@@ -300,6 +300,25 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Offers_that_come_up_together_are_seen_one_after_the_other_also_by_who_buys_the_first()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Change(static player => Array.ForEach(["travel_pack", "training_pack", "riders_kit"], player.Shop.Triggered.Activate));
+
+        Events.ConsumeAndShowNewOffers.Invoke(null);
+        Assert.Equal(("travel_pack", 1), (_tourist.WaitForPopup<NewOfferPopupHandler>().OfferId, Tourist.Screen.PopupStack.Count));
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.SeeRewards();
+
+        Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        _tourist.Back();
+        Assert.Equal("riders_kit", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+        _tourist.Back();
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
     public void A_film_brings_a_gift_and_then_a_pause()
     {
         _tourist.Tap("film");

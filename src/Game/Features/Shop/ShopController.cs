@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
@@ -355,8 +356,29 @@ public sealed class ShopController : IController
 
     private static void ShowNewOffers(Action? callback)
     {
-        ShopUtil.ConsumeNewOffers().ForEach(NewOfferPopupHandler.ShowInSequence);
+        RuntimeHook.StartRoutine(ShowOneByOne(ShopUtil.ConsumeNewOffers()));
         callback?.Invoke();
+    }
+
+    /// <summary>What one brings is shown on a screen of its own, which would close those that wait below it.</summary>
+    private static IEnumerator ShowOneByOne(List<IBannerableOffer> offers)
+    {
+        var isStillThere = ScreenGate.RememberPlace();
+        foreach (var offer in offers)
+        {
+            // Who has gone elsewhere finds the others in the shop.
+            if (!isStillThere())
+            {
+                yield break;
+            }
+
+            NewOfferPopupHandler.ShowInSequence(offer);
+            do
+            {
+                yield return ApplicationFacade.GetEventBus<ShopEventBus>().MoveSequence.GetYieldInstruction();
+            }
+            while (ApplicationFacade.GetModel<ShopModel>().Spending is { IsDone: false });
+        }
     }
 
     // Purchases. However one ends, MoveSequence follows: after its rewards, or at once.
