@@ -409,7 +409,7 @@ public sealed partial class ArenaView : NavigationView
     private void ShowProtection()
     {
         var left = ArenaModel.Shared.ProtectionTimestamp - ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
-        _protectionTimer.SetTime(left * TimeModel.MsToSeconds, ShowProtection);
+        _protectionTimer.SetTime(left * TimeModel.MsToSeconds, ShowProtection, "<sprite=40> {0}");
         _defenseTeamIcon.Art = ArenaUtil.GetIcon(left > 0 ? "Arena_Protection" : "Arena_Player_Defense");
     }
 
