@@ -521,6 +521,13 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("flight.json", "turns by -440 degrees")]
     [InlineData("ZazAvadadBottomBar.xml", "The button shop shows \"icons/home\"")]
     [InlineData("raids.yaml", "KeysOfAKill is 500")]
+    [InlineData("BasicSettingsBlock.xml", "Two of the parts here say \"loc:settings_music\"")]
+    [InlineData("BuyIapView.xml", "the text lies beside the screen")]
+    [InlineData("core_en.json", "\"global_time_h\" is called \"{0}m\" like")]
+    [InlineData("core_de.json", "\"global_time_d\" has {0} more or less often")]
+    [InlineData("train valorous 5", "dragon_copie is 10")]
+    [InlineData("tutorials.yaml", "\"TapNest\" waits for the screen Hatchery")]
+    [InlineData("abilityLevel_4", "Its value is 3, and that of abilityLevel_3 20")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

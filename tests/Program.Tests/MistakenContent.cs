@@ -264,6 +264,13 @@ public sealed class MistakenContent : IDisposable
         Replace("dragons/flight.json", "\"turn\": -44", "\"turn\": -440");
         Replace("templates/village/ZazAvadadBottomBar.xml", "art=\"icons/shop\"", "art=\"icons/home\"");
         Replace("world/raids.yaml", "keysOfAKill: 5", "keysOfAKill: 500");
+        Replace("templates/popups/BasicSettingsBlock.xml", "loc:settings_power_saver", "loc:settings_music");
+        Replace("templates/shop/BuyIapView.xml", "at=\"0 -140\" size=\"800 80\"", "at=\"1400 -140\" size=\"800 80\"");
+        Replace("texts/core_en.json", "\"global_time_h\": \"{0}h\"", "\"global_time_h\": \"{0}m\"");
+        Replace("texts/core_de.json", "\"global_time_d\": \"", "\"global_time_d\": \"{0} ");
+        Replace("data/training.yaml", "valorous_flawlessScale: 15, dragon_copie: 1", "valorous_flawlessScale: 15, dragon_copie: 10");
+        Replace("data/tutorials.yaml", "id: TapNest, in: Hatchery", "id: TapNest, in: Breedery");
+        Replace("data/battle.yaml", "abilityLevel_4: {dragonLevel_AI: 30}", "abilityLevel_4: {dragonLevel_AI: 3}");
         Directory.CreateDirectory(Path.Combine(_folder, "art/icons"));
         File.WriteAllText(Path.Combine(_folder, "art/icons/shop.svg"), "");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));

@@ -16,10 +16,10 @@ internal static partial class DrawingCheck
         var lost =
             from reference in Reference().Matches(text)
             where !text.Contains($"id=\"{reference.Groups[1].Value}\"", StringComparison.Ordinal)
-            select (reference.Index, Reason: $"The drawing has nothing with the id \"{reference.Groups[1].Value}\".");
+            select (reference.Index, Reason: $"The drawing has nothing with the id \"{reference.Groups[1].Value}\". Check its name.");
         var outlines =
             from outline in Outline().Matches(text)
-            select (outline.Index, Reason: $"No outline has a \"{outline.Groups[1].Value}\", and what follows it would be missing.");
+            select (outline.Index, Reason: $"No outline has a \"{outline.Groups[1].Value}\", and what follows it would be missing. Check the letter.");
         var foreign =
             from part in Foreign().Matches(text)
             select (part.Index, Reason: part.Value == "<text"

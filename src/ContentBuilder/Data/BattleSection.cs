@@ -39,7 +39,7 @@ public sealed class BattleSection : Section
             return new WaveInfo { EnemyCount = (int)RecordBinder.Value(wave, typeof(int))! };
         }
 
-        var lineUp = draft.Content.Battles.GetBattleConfigurationOverrideByName(text) ?? throw wave.Mistake($"There is no line-up \"{text}\".");
+        var lineUp = draft.Content.Battles.GetBattleConfigurationOverrideByName(text) ?? throw wave.Mistake($"There is no line-up \"{text}\". Check its name.");
         return new WaveInfo { EnemyCount = lineUp.EnemyIndices?.Count ?? 0, ConfigurationOverrideId = text };
     }
 

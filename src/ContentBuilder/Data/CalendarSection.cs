@@ -30,7 +30,7 @@ public sealed class CalendarSection : Section
         var entries = draft.Content.Calendar.Entries;
         if (entries.Exists(entry => entry.Name == name))
         {
-            throw place.Mistake($"There is already a live event named \"{name}\".");
+            throw place.Mistake($"There is already a live event named \"{name}\". Rename one of them.");
         }
 
         draft.PlacesOfEvents[name] = place;

@@ -56,7 +56,7 @@ public sealed class ContentDraft
         var database = Content.Get<TDatabase>();
         if (database.GetEntity(name) is not null)
         {
-            throw place.Mistake($"There is already something named \"{name}\" in the database {EcsDatabase<TDatabase>.DatabaseKey}.");
+            throw place.Mistake($"There is already something named \"{name}\" in the database {EcsDatabase<TDatabase>.DatabaseKey}. Rename one of them.");
         }
 
         var entity = database.CreateEntity(name);

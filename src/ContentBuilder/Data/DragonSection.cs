@@ -11,7 +11,7 @@ public sealed class DragonPresetSection : Section
     {
         if (!draft.DragonPresets.TryAdd(name, value))
         {
-            throw place.Mistake($"There is already a preset \"{name}\".");
+            throw place.Mistake($"There is already a preset \"{name}\". Rename one of them.");
         }
     }
 }

@@ -39,7 +39,7 @@ public sealed class MissionSection : Section
     {
         foreach (var difficulty in Enum.GetValues<MissionDifficulty>())
         {
-            var ofDifficulty = values.HasFields ? values.Field(difficulty.ToString()) ?? throw values.Mistake($"Values for {difficulty} are missing.") : values;
+            var ofDifficulty = values.HasFields ? values.Field(difficulty.ToString()) ?? throw values.Mistake($"Values for {difficulty} are missing. Add them.") : values;
             AddPool(pools, variable, $"{type}_{difficulty}_{variable}_{variation}", ofDifficulty);
         }
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
 using Kelvar.Data;
@@ -9,6 +10,9 @@ namespace Kelvar.ContentBuilder.Data;
 /// <summary>Fills records from data files. Fields have their names from the code, in any letter case; enumerations are written by name.</summary>
 public static class RecordBinder
 {
+    /// <summary>Looking for attributes takes long, and there are many records of each type.</summary>
+    private static readonly ConcurrentDictionary<Type, PropertyInfo[]> KnownFields = new();
+
     public static T Bind<T>(DataNode node) where T : IRecord, new() => Fill(new T(), node);
 
     public static T Fill<T>(T record, DataNode node) where T : IRecord
@@ -32,7 +36,7 @@ public static class RecordBinder
     }
 
     public static IEnumerable<PropertyInfo> FieldsOf(Type record) =>
-        record.GetProperties().Where(property => property.GetCustomAttribute<FieldAttribute>() is not null);
+        KnownFields.GetOrAdd(record, static type => [.. type.GetProperties().Where(static property => property.IsDefined(typeof(FieldAttribute)))]);
 
     /// <summary>Helps with a word that is not among the known ones.</summary>
     public static string Suggest(string? word, IEnumerable<string> known)

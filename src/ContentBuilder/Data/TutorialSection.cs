@@ -30,7 +30,7 @@ public sealed class TutorialSection : Section
         foreach (var entry in value.Elements)
         {
             var step = ReadStep(entry, name, steps.LastOrDefault(), draft);
-            steps.Add(steps.Exists(earlier => earlier.Id == step.Id) ? throw entry.Mistake($"The tutorial has a step \"{step.Id}\" already.") : step);
+            steps.Add(steps.Exists(earlier => earlier.Id == step.Id) ? throw entry.Mistake($"The tutorial has a step \"{step.Id}\" already. Give this one another id.") : step);
         }
 
         draft.Add<TutorialsDatabase>(place, name, new TutorialData { Id = name, TutorialSteps = steps });
@@ -101,7 +101,7 @@ public sealed class TutorialSection : Section
     {
         DialogId = dialogue,
         MiniDialogOffsetY = height == null ? 0 : Read<int>(height) is >= -HalfHeight and <= HalfHeight and var y ? y
-            : throw height.Mistake($"The bubble lies outside of the screen, which reaches from -{HalfHeight} to {HalfHeight}."),
+            : throw height.Mistake($"The bubble lies outside of the screen, which reaches from -{HalfHeight} to {HalfHeight}. Move it."),
         MiniDialogAnchorMinX = Middle,
         MiniDialogAnchorMinY = Middle,
         MiniDialogAnchorMaxX = Middle,
@@ -117,17 +117,17 @@ public sealed class TutorialSection : Section
 
         if (Math.Min(width, height) < SmallestHole)
         {
-            throw hole.Mistake($"Nobody can tap into a hole of {width} by {height} units.");
+            throw hole.Mistake($"Nobody can tap into a hole of {width} by {height} units. Make it larger.");
         }
 
         if (width > 2 * HalfWidth || height > 2 * HalfHeight)
         {
-            throw hole.Mistake($"A hole of {width} by {height} units is larger than the screen.");
+            throw hole.Mistake($"A hole of {width} by {height} units is larger than the screen. Make it smaller.");
         }
 
         if (Math.Abs(x) > HalfWidth || Math.Abs(y) > HalfHeight)
         {
-            throw hole.Mistake($"The hole lies outside of the screen, which reaches from -{HalfWidth} to {HalfWidth} and from -{HalfHeight} to {HalfHeight}.");
+            throw hole.Mistake($"The hole lies outside of the screen, which reaches from -{HalfWidth} to {HalfWidth} and from -{HalfHeight} to {HalfHeight}. Move it.");
         }
 
         step.ArrowInfo = new() { VisibleArrow = true, ArrowOffsetX = width / 2, ArrowOffsetY = height / 2 };

@@ -60,7 +60,7 @@ internal sealed class DragonRecipe
             var grown = ShapeOf(element, "from", Grown, shapes);
             foreach (var name in Words(element, "part"))
             {
-                Take(parts, grown.IndexOf(name) >= 0 ? name : throw Fault(element, $"That species has no part \"{name}\"."), source, element);
+                Take(parts, grown.IndexOf(name) >= 0 ? name : throw Fault(element, $"That species has no part \"{name}\". Check its name."), source, element);
             }
         }
 
@@ -146,7 +146,7 @@ internal sealed class DragonRecipe
             return;
         }
 
-        var drawing = shapes.GetValueOrDefault($"shapes/signs/{sign.Value}") ?? throw Fault(sign, $"There is no drawing shapes/signs/{sign.Value}.svg.");
+        var drawing = shapes.GetValueOrDefault($"shapes/signs/{sign.Value}") ?? throw Fault(sign, $"There is no drawing shapes/signs/{sign.Value}.svg. Check the sign.");
         Take(parts, Sign, drawing.Parts, _root);
     }
 

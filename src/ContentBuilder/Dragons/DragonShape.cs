@@ -50,7 +50,7 @@ internal static partial class DragonShape
         var parent = (string?)group.Attribute("data-parent") ?? "";
         if (parent.Length > 0 && !names.Contains(parent))
         {
-            throw new ContentException(file, $"The part \"{name}\" hangs on \"{parent}\", which is not there.");
+            throw new ContentException(file, $"The part \"{name}\" hangs on \"{parent}\", which is not there. Check the name.");
         }
 
         return new PuppetPart(

@@ -54,12 +54,12 @@ internal sealed class DragonStances
         var parts = own.SelectMany(static figure => figure.Value.Parts).Select(static part => part.Name).Append(Whole).ToHashSet();
         if (own.Count == 0)
         {
-            throw Mistake($"There is no species or form \"{stances.Key}\" in dragons/{DragonKind.Shapes}.", $"\"{stances.Key}\"");
+            throw Mistake($"There is no species or form \"{stances.Key}\" in dragons/{DragonKind.Shapes}. Check its name.", $"\"{stances.Key}\"");
         }
 
         if (stances.Value.Keys.FirstOrDefault(part => !parts.Contains(part)) is { } unknown)
         {
-            throw Mistake($"The {stances.Key} has no part \"{unknown}\", only {string.Join(", ", parts.Order())}.", $"\"{stances.Key}\"");
+            throw Mistake($"The {stances.Key} has no part \"{unknown}\", only {string.Join(", ", parts.Order())}. Check its name.", $"\"{stances.Key}\"");
         }
     });
 

@@ -22,7 +22,7 @@ internal sealed partial class LayoutCheck : IContentCheck
         from art in new[] { folder.FilesOf<ArtKind>().Select(static picture => picture.Name).ToHashSet() }
         from file in folder.FilesOf<TemplateKind>()
         let template = XDocument.Parse(file.Text, LoadOptions.SetLineInfo).Root
-        from mistake in FindSwapped(template).Concat(FindWrongClicks(template)).Concat(FindWrongIcons(template, art))
+        from mistake in FindSwapped(template).Concat(FindWrongClicks(template)).Concat(FindWrongIcons(template, art)).Concat(FindNamesakes(template))
         select $"{file.Path}({((IXmlLineInfo)mistake.Element).LineNumber}): {mistake.Reason}";
 
     /// <summary>Two fields of a component whose names speak of each other's parts, and not of their own.</summary>
@@ -55,8 +55,15 @@ internal sealed partial class LayoutCheck : IContentCheck
         where name is not null
         from icon in button.Elements("change").Attributes("art")
         let split = icon.Value.LastIndexOf('/') + 1
-        where icon.Value[split..] != name && art.Contains(icon.Value[..split] + name) && button.Parent!.Elements("use").Any(other => other.Attribute("id")?.Value == icon.Value[split..])
+        where icon.Value[split..] != name && art.Contains(icon.Value[..split] + name) && button.Parent!.Elements("use").Any(other => other != button && (other.Attribute("id")?.Value == icon.Value[split..] || other.Elements("change").Attributes("art").Any(art => art.Value == icon.Value)))
         select (button, $"The button {name} shows \"{icon.Value}\", the icon of another. Write \"{icon.Value[..split]}{name}\".");
+
+    /// <summary>Two buttons or switches side by side that say the same.</summary>
+    private static IEnumerable<(XElement Element, string Reason)> FindNamesakes(XElement template) =>
+        from place in template.DescendantsAndSelf()
+        from alike in place.Elements("use").Where(static part => part.Attribute("template")?.Value.EndsWith("Tab", StringComparison.Ordinal) != true).SelectMany(static part => part.Descendants("component").Where(static component => component.Attribute("type")?.Value == nameof(LocalizedText)).Select(component => (Part: part, Text: component.Attribute("_text")?.Value)).Distinct()).GroupBy(static part => part.Text, static part => part.Part)
+        where alike.Skip(1).Any()
+        select (alike.Last(), $"Two of the parts here say \"{alike.Key}\". Check the text of both.");
 
     /// <summary>A button that does what another one is for, although its view can do what it is called after.</summary>
     private static IEnumerable<(XElement Element, string Reason)> FindWrongClicks(XElement template)

@@ -189,7 +189,7 @@ internal sealed class LiveEventCheck : IContentCheck
         var given = draws.FirstOrDefault(draw => target != "" && $"{draw?["uniqueId"]}" == target)?["reward"] is { } reward
             ? content.Rewards.EvaluateDragonListByName($"{reward}".Split('|')[0])
             : content.Rewards.EvaluateDragonList(Fields.Within(content.Shop.GetGacha()).OfType<Gacha>().FirstOrDefault(draw => draw.Id == target)?.Rewards);
-        return dragon != "" && given.Count > 0 && !given.Contains(dragon) ? [$"It shows {dragon}, whom \"{target}\" never gives."] : [];
+        return dragon != "" && given.Count > 0 && !given.Contains(dragon) ? [$"It shows {dragon}, whom \"{target}\" never gives. Check who is shown."] : [];
     }
 
     /// <summary>The days of the cycle on which a weekly event is there.</summary>
@@ -219,7 +219,7 @@ internal sealed class LiveEventCheck : IContentCheck
     {
         if (fields.Select(static field => field.Value).OfType<JsonObject>().FirstOrDefault(static part => (int?)part["minlevel"] > (int?)part["maxlevel"]) is { } message)
         {
-            return [$"It is for nobody: its minlevel is {message["minlevel"]}, and its maxlevel {message["maxlevel"]}."];
+            return [$"It is for nobody: its minlevel is {message["minlevel"]}, and its maxlevel {message["maxlevel"]}. Check both."];
         }
 
         try
@@ -243,7 +243,7 @@ internal sealed class LiveEventCheck : IContentCheck
 
         if (read is InterstitialEventV2 { Type: InterstitialEventType.Gacha or InterstitialEventType.SpecialOffer, FeatureId: { } target } && !targets.Contains(target))
         {
-            yield return $"Its button leads to \"{target}\", but no offer or draw has this id.";
+            yield return $"Its button leads to \"{target}\", but no offer or draw has this id. Check its name.";
         }
     }
 
@@ -253,7 +253,7 @@ internal sealed class LiveEventCheck : IContentCheck
         if (node is JsonValue value && value.TryGetValue<string>(out var text) && text.Split('|') is [var name, var key]
             && content.Databases.FirstOrDefault(database => database.Key == key)?.GetEntityByName(name) is null)
         {
-            yield return $"It names \"{text}\", which does not exist.";
+            yield return $"It names \"{text}\", which does not exist. Check its name.";
         }
 
         if (node is JsonObject offer)
@@ -266,7 +266,7 @@ internal sealed class LiveEventCheck : IContentCheck
             if (offer["reward"]?.ToString().Split('|')[0] is { } draw && RewardsDatabase.GetWeightedReward(content.Rewards.GetEntityByName(draw))?.RewardGuids is { } outcomes
                 && (offer["dragons"] as JsonArray)?.Select(static dragon => dragon!.ToString().Split('|')[0]).FirstOrDefault(dragon => !outcomes.ContainsKey(dragon)) is { } promised)
             {
-                yield return $"It shows {promised}, whom \"{draw}\" never gives.";
+                yield return $"It shows {promised}, whom \"{draw}\" never gives. Check who is shown.";
             }
 
             if (offer["questid"]?.ToString().Split('|')[0] is { } quest && offer["dragonid"]?.ToString().Split('|')[0] is { } winner && !DragonsOf(quest, content).Contains(winner))
@@ -297,7 +297,7 @@ internal sealed class LiveEventCheck : IContentCheck
                 && content.Rewards.GetEntityByName(goods) is { } reward && reward.GetComponent<RewardTypeData>()?.IsChest != true
                 && reward.GetComponent<ListRewardData>()?.RewardGuids?.Count is { } held && held != (int)count)
             {
-                yield return $"Its rewardCount is {count}, but \"{goods}\" holds {held} things.";
+                yield return $"Its rewardCount is {count}, but \"{goods}\" holds {held} things. Check both.";
             }
         }
 
@@ -357,7 +357,7 @@ internal sealed class LiveEventCheck : IContentCheck
     {
         JsonArray list => list.SelectMany(element => CheckField(field, element)),
         JsonObject part when field.SimplifiedType == SimplifiedType.SerializableTemplate => CheckFields(field.ItemType, part),
-        JsonValue single when !IsAllowed(field, single) => [$"\"{field.Id}\" can't be {single.ToJsonString()}."],
+        JsonValue single when !IsAllowed(field, single) => [$"\"{field.Id}\" can't be {single.ToJsonString()}. Check it."],
         _ => [],
     };
 

@@ -37,7 +37,7 @@ internal sealed class PaletteCheck : IContentCheck
             from colour in ofClasses.SelectMany(static palette => palette.Value.Keys).Distinct()
             from palette in ofClasses
             where !palette.Value.ContainsKey(colour)
-            select $"The palette \"{palette.Key}\" has no colour \"{colour}\".";
+            select $"The palette \"{palette.Key}\" has no colour \"{colour}\". Add it.";
         var untrue =
             from palette in written
             from colour in palette.Value

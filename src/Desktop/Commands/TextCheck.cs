@@ -25,6 +25,9 @@ internal sealed partial class TextCheck : IContentCheck
 
     private static readonly (string Language, string Open, string Close)[] Pairs = [("en", "“", "”"), ("en", "(", ")"), ("de", "„", "“"), ("de", "(", ")")];
 
+    /// <summary>Begins the keys of units.</summary>
+    private const string Times = "global_time_";
+
     /// <summary>Begins the keys of names that are often the same in all languages.</summary>
     private static readonly string[] Names = ["global_guild_country_", "global_multilogin_"];
 
@@ -194,6 +197,10 @@ internal sealed partial class TextCheck : IContentCheck
             {
                 yield return (key, $"The text \"{key}\" has other placeholders or signs than the English one: {ListGaps(translated)} instead of {ListGaps(text)}. Check both.");
             }
+            else if (Gap().Matches(text).CountBy(static gap => gap.Value).Except(Gap().Matches(translated).CountBy(static gap => gap.Value)).Select(static gap => gap.Key).FirstOrDefault() is { } repeated)
+            {
+                yield return (key, $"The text \"{key}\" has {repeated} more or less often than the English one. Check both.");
+            }
             else if (NumbersIn(text) is { Count: > 0 } numbers && NumbersIn(translated) is { Count: > 0 } others && !numbers.SetEquals(others))
             {
                 yield return (key, $"The text \"{key}\" says {string.Join(" and ", others)}, and the English one {string.Join(" and ", numbers)}. Check the numbers.");
@@ -244,7 +251,7 @@ internal sealed partial class TextCheck : IContentCheck
     private static IEnumerable<(string First, string Second)> FindNamesakes<T>(IEnumerable<IGrouping<T, KeyValuePair<string, string>>> kinds) =>
         from kind in kinds
         where kind.Skip(FewestOfKind - 1).Any()
-        let doubled = kind.Where(static text => text.Value.Length > 0 && !text.Value.Contains('{') && !Named().IsMatch(text.Key))
+        let doubled = kind.Where(static text => text.Value.Length > 0 && (!text.Value.Contains('{') || text.Key.StartsWith(Times, StringComparison.Ordinal)) && !Named().IsMatch(text.Key))
             .GroupBy(static text => text.Value, static text => text.Key).Where(static keys => keys.Skip(1).Any()).ToList()
         where doubled.Count == 1 && doubled[0].Count() == 2
         select (doubled[0].First(), doubled[0].Last());

@@ -6,6 +6,7 @@ using System.Xml;
 using System.Xml.Linq;
 using Kelvar.ContentBuilder;
 using Kelvar.ContentBuilder.Look;
+using Kelvar.Engine;
 
 namespace Kelvar.Desktop.Commands;
 
@@ -64,6 +65,12 @@ internal sealed partial class VisibilityCheck : IContentCheck
             where size.Width > 0 && size.Width < LeastWidth * size.Height
             select $"{file.Path}({Lines.Find(file.Text, label.Value)}): Nothing can be read in a width of {size.Width} and a height of {size.Height}. Check the size.";
 
+        var outside =
+            from file in folder.FilesOf<TemplateKind>()
+            from Match label in PlacedLabel().Matches(file.Text)
+            where Math.Abs(double.Parse(label.Groups[1].Value, CultureInfo.InvariantCulture)) >= StageSpace.Size.X || Math.Abs(double.Parse(label.Groups[2].Value, CultureInfo.InvariantCulture)) >= StageSpace.Size.Y
+            select $"{file.Path}({Lines.Find(file.Text, label.Value)}): At {label.Groups[1].Value} {label.Groups[2].Value} the text lies beside the screen, which is {StageSpace.Size.X} by {StageSpace.Size.Y} units. Check its place.";
+
         var slow =
             from file in folder.FilesOf<AnimationKind>()
             from Match state in State().Matches(file.Text)
@@ -76,7 +83,7 @@ internal sealed partial class VisibilityCheck : IContentCheck
             from mistake in FindLeaps(file)
             select mistake;
 
-        return [.. unseen, .. leaping, .. huge, .. invisible, .. flat, .. narrow, .. slow, .. folder.FilesOf<AnimationKind>().SelectMany(FindBackward), .. FindOdd(folder.FilesOf<EffectKind>())];
+        return [.. unseen, .. leaping, .. huge, .. invisible, .. flat, .. narrow, .. outside, .. slow, .. folder.FilesOf<AnimationKind>().SelectMany(FindBackward), .. FindOdd(folder.FilesOf<EffectKind>())];
     }
 
     /// <summary>What fades the wrong way round: it is gone at the end of a state, and there at once when the next begins, or the other way.</summary>
@@ -156,6 +163,9 @@ internal sealed partial class VisibilityCheck : IContentCheck
     /// <summary>One that takes no size from what it lies in, and has one line.</summary>
     [GeneratedRegex(@"<label\s(?![^>]*\s(?:anchor=""[^"" ]+ [^"" ]+ |wrap=""true))[^>]*\ssize=""([\d.]+) ([\d.]+)""")]
     private static partial Regex SizedLabel();
+
+    [GeneratedRegex(@"<label\b[^>]*\sat=""(-?[\d.]+) (-?[\d.]+)""")]
+    private static partial Regex PlacedLabel();
 
     [GeneratedRegex("<state .*?</state>", RegexOptions.Singleline)]
     private static partial Regex State();

@@ -39,7 +39,7 @@ internal sealed class WorldCheck : IContentCheck
             from name in WorldFile.Shapes.Keys
             let path = $"{folder.Path}/world/{name}.yaml"
             where !File.Exists(path)
-            select $"{path}(1): There is no such file, and the services don't start without it.");
+            select $"{path}(1): There is no such file, and the services don't start without it. Bring it back.");
 
         var languages = draft.Surroundings.Languages;
         mistakes.AddRange(
@@ -134,7 +134,7 @@ internal sealed class WorldCheck : IContentCheck
     {
         if (letter.Level > content.Curves.PlayerXpForLevelUpCurve?.Count)
         {
-            yield return $"The letter \"{name}\" waits for level {letter.Level}, which nobody reaches.";
+            yield return $"The letter \"{name}\" waits for level {letter.Level}, which nobody reaches. Check the level.";
         }
 
         if (letter.Gift is { Resource: { } resource } gift && RewardRule.FindExcess(content, resource, gift.Amount) is { } excess)
@@ -144,7 +144,7 @@ internal sealed class WorldCheck : IContentCheck
 
         if (new object?[] { letter.Gift, letter.Reward, letter.Page, letter.Opens }.Count(static part => part is not null) > 1)
         {
-            yield return $"The letter \"{name}\" can have one of gift, reward, page and opens. The others would be lost.";
+            yield return $"The letter \"{name}\" can have one of gift, reward, page and opens. The others would be lost. Keep one of them.";
         }
 
         foreach (var texts in new[] { letter.Title, letter.Text })

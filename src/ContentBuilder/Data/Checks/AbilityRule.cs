@@ -21,7 +21,7 @@ public sealed class AbilityRule : Rule
             var effects = ability.Effects ?? [];
             if (effects.DistinctBy(effect => effect.StepId).Count() < effects.Count)
             {
-                yield return (entry, "Two effects have the same stepId.");
+                yield return (entry, "Two effects have the same stepId. Give each its own.");
             }
 
             foreach (var reason in effects.SelectMany(effect => Check(effect, content)))
@@ -125,7 +125,7 @@ public sealed class AbilityRule : Rule
 
         if (effect.SpawnNumber > BattleSystem.GridWidth * BattleSystem.GridHeight)
         {
-            yield return $"The board hasn't got {effect.SpawnNumber} tiles.";
+            yield return $"The board hasn't got {effect.SpawnNumber} tiles. Check the count.";
         }
     }
 }

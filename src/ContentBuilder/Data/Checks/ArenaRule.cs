@@ -43,5 +43,5 @@ public sealed class ArenaRule : Rule
         from bot in All<BotArenaTeamData>(content.Arena)
         from dragon in (bot.Component.DragonInfo ?? []).CountBy(static dragon => dragon)
         where dragon.Value > 1
-        select ((Entity?)bot.Entry, $"{dragon.Key} is in the team twice.");
+        select ((Entity?)bot.Entry, $"{dragon.Key} is in the team twice. Name another.");
 }

@@ -24,12 +24,12 @@ public sealed partial class BattleRule : Rule
         {
             foreach (var slot in (restriction.TeamRestrictionSlots ?? []).Where(slot => !slot.IsKnown(content.Dragons)))
             {
-                yield return (entry, $"A place is for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\", which does not exist.");
+                yield return (entry, $"A place is for the {slot.TeamRestrictionSlotType} \"{slot.Parameter}\", which does not exist. Check its name.");
             }
 
             if (restriction.TeamRestrictionSlots?.TrueForAll(static slot => slot.TeamRestrictionSlotType == TeamRestrictionSlotType.Disabled) == true)
             {
-                yield return (entry, "No place is left for a dragon.");
+                yield return (entry, "No place is left for a dragon. Open one.");
             }
 
             foreach (var slot in (restriction.TeamRestrictionSlots ?? []).Where(static slot => slot.TeamRestrictionSlotType != TeamRestrictionSlotType.Disabled))
@@ -92,7 +92,7 @@ public sealed partial class BattleRule : Rule
 
             if (battle.Enemies.Concat(battle.Bosses).Max(static enemy => enemy.Level) is > MostLevel and var level)
             {
-                yield return (entry, $"Nobody is of level {level}. {MostLevel} is the highest.");
+                yield return (entry, $"Nobody is of level {level}. {MostLevel} is the highest. Check the level.");
             }
 
             if (!battle.Enemies.Concat(battle.Bosses).Any(enemy => odd.Exists(step => step.Entry?.Name == enemy.AdjustmentId)) && FindUneven(battle, content) is { } uneven)
@@ -177,12 +177,12 @@ public sealed partial class BattleRule : Rule
     {
         if (places.Find(static place => place.Column < 0 || place.Column + place.Size > BattleSystem.GridWidth) is { } outside)
         {
-            return $"The place {outside.Size} {outside.Row} {outside.Column} reaches beyond the {BattleSystem.GridWidth} columns of the board.";
+            return $"The place {outside.Size} {outside.Row} {outside.Column} reaches beyond the {BattleSystem.GridWidth} columns of the board. Move it.";
         }
 
         var sorted = places.OrderBy(static place => place.Row).ThenBy(static place => place.Column).ToList();
         return sorted.Zip(sorted.Skip(1)).Any(static pair => pair.First.Row == pair.Second.Row && pair.First.Column + pair.First.Size > pair.Second.Column)
-            ? "Two dragons of a row stand in each other's place."
+            ? "Two dragons of a row stand in each other's place. Move one of them."
             : null;
     }
 
@@ -193,7 +193,7 @@ public sealed partial class BattleRule : Rule
         var others = wave.EnemyCount - bosses.Count;
         if (others < 0 || wave.EnemyCount < 1)
         {
-            return $"{wave.EnemyCount} enemies are too few.";
+            return $"{wave.EnemyCount} enemies are too few. Check the waves.";
         }
 
         var lineUps = LineUpsOf(wave, isBossWave, content).Select(content.Battles.GetBattleConfigurationOverrideByName).OfType<BattleConfigurationOverrideData>().ToList();

@@ -86,12 +86,12 @@ public sealed class EffectRule : Rule
 
         if (IsForAllies(effect.DragonTarget) && type.IsHostile() && !type.IsPositive())
         {
-            yield return $"It harms, but goes to {effect.DragonTarget}.";
+            yield return $"It harms, but goes to {effect.DragonTarget}. Check both.";
         }
 
         if (IsForEnemies(effect.DragonTarget) && (type.IsPositive() || type.IsHeal()) && !type.IsHostile())
         {
-            yield return $"It helps, but goes to {effect.DragonTarget}.";
+            yield return $"It helps, but goes to {effect.DragonTarget}. Check both.";
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class MapRule : Rule
                 {
                     if (FindUngiven(content.Rewards, region, number, node) is { } ungiven)
                     {
-                        yield return (entry, $"The map shows {ungiven} at the node {chapter.Nodes[node - 1].Id}, but its reward doesn't hold that.");
+                        yield return (entry, $"The map shows {ungiven} at the node {chapter.Nodes[node - 1].Id}, but its reward doesn't hold that. Check both.");
                     }
                 }
             }
@@ -69,7 +69,7 @@ public sealed class MapRule : Rule
             {
                 if (content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode) is not { } battle)
                 {
-                    yield return (entry, $"The node {node.Id} has no battle.");
+                    yield return (entry, $"The node {node.Id} has no battle. Add it.");
                 }
                 else if (node == chapters[^1].Nodes![^1] && content.FindAlpha(battle) is null)
                 {

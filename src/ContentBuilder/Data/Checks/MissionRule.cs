@@ -20,7 +20,7 @@ public sealed class MissionRule : Rule
             .Concat((variables?.Amounts ?? []).Where(pool => IsOf(mission.Component, pool.Key) && pool.Value.Values is { Count: > 0 } amounts && amounts.Keys.Max() > MostTimes * amounts.Keys.Min())
                 .Select(static pool => $"{pool.Key.Split('_')[1]} asks for {string.Join(" or ", pool.Value.Values!.Keys)}, which are far apart. Check them."))
             .Concat((variables?.GameModes ?? []).Where(pool => IsOf(mission.Component, pool.Key)).SelectMany(static pool => pool.Value.Values?.Keys.ToList() ?? [])
-                .Where(static modes => modes == 0 || MissionUtils.GetBattleTypesFromFlags(modes).Sum(static type => 1 << (int)type) != modes).Distinct().Select(static modes => $"The game mode {modes} holds kinds of battles that there aren't."))
+                .Where(static modes => modes == 0 || MissionUtils.GetBattleTypesFromFlags(modes).Sum(static type => 1 << (int)type) != modes).Distinct().Select(static modes => $"The game mode {modes} holds kinds of battles that there aren't. Check the number."))
         select ((Entity?)mission.Entry, reason);
 
     /// <summary>A harder mission asks for more.</summary>
@@ -42,5 +42,5 @@ public sealed class MissionRule : Rule
         from first in pool.Value.Values?.Keys.ToList() ?? []
         from second in content.Missions.VariablesData!.SpeciesB?.GetValueOrDefault(pool.Key.Replace("SpeciesA", "SpeciesB"))?.Values?.Keys.ToList() ?? []
         where !BreedingPair.Exists(content, first, second)
-        select (content.Missions.GetEntityByMissionType(MissionType.DragonBreedTwo), $"No {first} breeds with any {second}.");
+        select (content.Missions.GetEntityByMissionType(MissionType.DragonBreedTwo), $"No {first} breeds with any {second}. Check both.");
 }

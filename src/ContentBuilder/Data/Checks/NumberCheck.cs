@@ -55,17 +55,17 @@ public static class NumberCheck
         foreach (var (name, field) in fields)
         {
             var most = name.Replace("Min", "Max").Replace("Least", "Most").Replace("InitialValue", "BaseMaxValue");
-            if (field.GetCustomAttribute<PositiveAttribute>() is { } bound && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Min() is var least && (least <= 0 || least < bound.AtLeast))
+            if (Fields.MarkOf<PositiveAttribute>(field) is { } bound && field.GetValue(holder) is { } value && In(value).DefaultIfEmpty().Min() is var least && (least <= 0 || least < bound.AtLeast))
             {
                 yield return $"{holder.GetType().Name}.{name} must be {(bound.AtLeast > 0 ? $"{bound.AtLeast} or more" : "above 0")}, not {least.ToString(CultureInfo.InvariantCulture)}.";
             }
 
-            if (field.GetCustomAttribute<PositiveAttribute>() is { AtMost: > 0 and var top } && In(field.GetValue(holder)).DefaultIfEmpty().Max() is var highest && highest > top)
+            if (Fields.MarkOf<PositiveAttribute>(field) is { AtMost: > 0 and var top } && In(field.GetValue(holder)).DefaultIfEmpty().Max() is var highest && highest > top)
             {
                 yield return $"{holder.GetType().Name}.{name} is at most {top}, not {highest.ToString(CultureInfo.InvariantCulture)}.";
             }
 
-            if (field.GetCustomAttribute<UsualAttribute>() is { IsShared: false } usual && Number(name) is > 0 and { } own && usual.IsFarFrom(own))
+            if (Fields.MarkOf<UsualAttribute>(field) is { IsShared: false } usual && Number(name) is > 0 and { } own && usual.IsFarFrom(own))
             {
                 yield return $"{holder.GetType().Name}.{name} is {own.ToString(CultureInfo.InvariantCulture)}, and was about {usual.Amount.ToString(CultureInfo.InvariantCulture)} so far. Check digits and unit. If it is meant, say so in the class {holder.GetType().Name}.";
             }
@@ -118,7 +118,7 @@ public static class NumberCheck
                where turn is not null
                select (one.Name, turn.Value);
 
-        static bool IsGraded(PropertyInfo field) => field.IsDefined(typeof(GradedAttribute));
+        static bool IsGraded(PropertyInfo field) => Fields.MarkOf<GradedAttribute>(field) is not null;
     }
 
     /// <summary>The first two neighbours that go against the way from the first number to the last, or lie much farther apart than all others.</summary>

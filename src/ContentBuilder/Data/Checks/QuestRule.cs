@@ -20,17 +20,17 @@ public sealed class QuestRule : Rule
     {
         foreach (var id in GetStandingLines(content).Where(id => content.TieredQuests.GetTieredQuestById(id) is null))
         {
-            yield return (null, $"The options name the quest line \"{id}\", which does not exist.");
+            yield return (null, $"The options name the quest line \"{id}\", which does not exist. Check its name.");
         }
 
         foreach (var (entry, challenge) in All<ChallengeData>(content.TieredQuests).Where(challenge => !challenge.Component.IsKnown(content.Dragons)))
         {
-            yield return (entry, $"There is no {challenge.ChallengeArgumentType} \"{challenge.ArgumentParameter}\" to bring along.");
+            yield return (entry, $"There is no {challenge.ChallengeArgumentType} \"{challenge.ArgumentParameter}\" to bring along. Check its name.");
         }
 
         foreach (var (entry, challenge) in All<ChallengeData>(content.TieredQuests).Where(static challenge => challenge.Component.Amount > PlayerTeamData.TeamSize))
         {
-            yield return (entry, $"It asks for {challenge.Amount} dragons, and a team has {PlayerTeamData.TeamSize}.");
+            yield return (entry, $"It asks for {challenge.Amount} dragons, and a team has {PlayerTeamData.TeamSize}. Ask for fewer.");
         }
 
         // Those of the lines are told with their tiers.
@@ -38,13 +38,13 @@ public sealed class QuestRule : Rule
             .Select(static battle => battle.TieredQuestEconomyId).ToHashSet();
         foreach (var (entry, economy) in All<TieredQuestEconomyData>(content.TieredQuests).Where(economy => !ofLines.Contains(economy.Entry.Name) && !IsTrue(economy.Component, content)))
         {
-            yield return (entry, $"It shows {economy.QuestRewardType}, but its reward doesn't hold any.");
+            yield return (entry, $"It shows {economy.QuestRewardType}, but its reward doesn't hold any. Check both.");
         }
 
         var energy = content.Options.EnergyConfig?.EnergyConfigForType?.GetValueOrDefault(ResourceType.PuzzleEnergy)?.BaseMaxValue;
         foreach (var (entry, economy) in All<TieredQuestEconomyData>(content.TieredQuests).Where(economy => economy.Component.EnergyCost > energy))
         {
-            yield return (entry, $"A battle takes {economy.EnergyCost} energy, and a new player holds {energy}.");
+            yield return (entry, $"A battle takes {economy.EnergyCost} energy, and a new player holds {energy}. Check the cost.");
         }
 
         var standing = GetStandingLines(content).ToHashSet();
@@ -188,12 +188,12 @@ public sealed class QuestRule : Rule
         if (content.TieredQuests.GetTieredQuestBattleById(battle.TieredQuestBattleId) is { } battles
             && tier.Difficulty != TieredQuestBattleDifficulty.NoDifficulty && battles.Difficulty != tier.Difficulty)
         {
-            yield return $"The tier {tier.TierId} is {tier.Difficulty}, but its battles \"{battles.Id}\" are {battles.Difficulty}.";
+            yield return $"The tier {tier.TierId} is {tier.Difficulty}, but its battles \"{battles.Id}\" are {battles.Difficulty}. Check both.";
         }
 
         if (content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId) is { } economy && !IsTrue(economy, content))
         {
-            yield return $"The tier {tier.TierId} shows {economy.QuestRewardType}, but its reward doesn't hold any.";
+            yield return $"The tier {tier.TierId} shows {economy.QuestRewardType}, but its reward doesn't hold any. Check both.";
         }
     }
 
@@ -225,7 +225,7 @@ public sealed class QuestRule : Rule
             where need.Value > 0 && !sources.Contains(need.Key)
             select (dragon.Entry, Resource: need.Key, Tier: tier);
         return needs.DistinctBy(need => need.Resource)
-            .Select(need => ((Entity?)need.Entry, $"Training to tier {need.Tier} takes {need.Resource}, which no quest, loot or building gives."));
+            .Select(need => ((Entity?)need.Entry, $"Training to tier {need.Tier} takes {need.Resource}, which no quest, loot or building gives. Let one of them give it."));
     }
 
     private static IEnumerable<string?> GetStandingLines(GameContent content) =>

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using System.Reflection;
 using System.Text.RegularExpressions;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -29,7 +28,7 @@ public static partial class References
     public static IEnumerable<(string Field, To Target, string Name)> FindBrokenNames(ContentDraft draft, object holder) =>
         from inner in Fields.Within(holder)
         from field in Fields.Of(inner.GetType())
-        let target = field.GetCustomAttribute<RefersAttribute>()?.Target ?? To.Nothing
+        let target = Fields.MarkOf<RefersAttribute>(field)?.Target ?? To.Nothing
         where target != To.Nothing
         from name in NamesIn(field.GetValue(inner))
         where !string.IsNullOrEmpty(name) && !IsThere(draft, target, name)

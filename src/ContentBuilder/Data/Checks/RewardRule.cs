@@ -106,7 +106,7 @@ public sealed partial class RewardRule : Rule
     {
         var room = All<GeneratorBuildingData>(content.Buildings).Select(static building => building.Component.Generator).Where(generator => generator?.ResourceType == resource)
             .Select(static generator => generator!.PlayerStorage).DefaultIfEmpty(int.MaxValue).Max();
-        return amount > room ? $"{amount} {resource} go into no store: the largest holds {room}." : null;
+        return amount > room ? $"{amount} {resource} go into no store: the largest holds {room}. Check the amount." : null;
     }
 
     /// <summary>A draw may favour those whom it shows, but not so that only one of a rarity ever comes, and of a few others none much.</summary>

@@ -30,7 +30,7 @@ public sealed class ShopRule : Rule
 
             if (outcomes.Count > 0 && draw.PromoDragons?.Find(dragon => !outcomes.Contains(dragon)) is { } promised)
             {
-                yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives.");
+                yield return (entry, $"The draw {draw.Id} shows {promised}, whom it never gives. Check who is shown, and the table.");
             }
 
             if (draw.PromoDragons?.GroupBy(static dragon => dragon).FirstOrDefault(static dragons => dragons.Skip(1).Any())?.Key is { } doubled)
@@ -117,7 +117,7 @@ public sealed class ShopRule : Rule
         var highest = content.Dragons.GetTable<DragonData>().Select(static dragon => dragon.MaxTier).DefaultIfEmpty().Max();
         foreach (var (entry, triggered) in All<DynamicOfferData>(content.DynamicOffers).Where(triggered => triggered.Component.Tier > highest))
         {
-            yield return (entry, $"The offer never comes up: its tier is {triggered.Tier}, and dragons reach {highest}.");
+            yield return (entry, $"The offer never comes up: its tier is {triggered.Tier}, and dragons reach {highest}. Check the tier.");
         }
 
         foreach (var (entry, box) in All<DraftBoxData>(content.Drafts).Where(static box => box.Component.ItemList?.Values.Any(static item => item.IsTopReward) != true))
@@ -133,7 +133,7 @@ public sealed class ShopRule : Rule
 
         foreach (var doubled in content.Shop.GetAllOffers().Concat(Fields.Within(content.Shop.GetPvpPools()).OfType<Offer>()).CountBy(offer => (offer.Id ?? "").ToLowerInvariant()).Where(offer => offer.Value > 1))
         {
-            yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\".");
+            yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\". Give each its own.");
         }
     }
 

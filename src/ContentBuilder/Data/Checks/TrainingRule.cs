@@ -15,7 +15,7 @@ public sealed class TrainingRule : Rule
             where dragon.Species.CanBeTrained() && !dragon.Species.IsAlphaSpecies()
             from name in content.Tables.GetTable<StringTableData>(dragon.TrainingScaleCurve)?.Data?.Values ?? Enumerable.Empty<string>()
             select (dragon.ClassType, Name: name);
-        foreach (var mistake in FindUneven(tables.Distinct().ToList(), content))
+        foreach (var mistake in FindUneven(tables.Distinct().ToList(), content).Concat(FindGreedy(tables.Distinct().Select(static table => table.Name), content)))
         {
             yield return mistake;
         }
@@ -40,6 +40,16 @@ public sealed class TrainingRule : Rule
             }
         }
     }
+
+    /// <summary>Dragons of the same kind are hard to come by, so no class takes more of them than the others.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindGreedy(IEnumerable<string> tables, GameContent content) =>
+        from step in tables.GroupBy(static name => name[^1])
+        let needs = step.Select(name => content.Tables.GetTableById<IntTableData>(name)).OfType<IntTableData>().Select(static table => (Table: table, Copies: table.Data?.GetValueOrDefault(Copies) ?? 0)).ToList()
+        where needs.Count > 0
+        let usual = needs.Select(static need => need.Copies).Order().ElementAt(needs.Count / 2)
+        from need in needs
+        where need.Copies != usual
+        select ((Entity?)content.Tables.GetEntity(need.Table), $"Its {Copies} is {need.Copies}, and that of other classes {usual}. Check the number.");
 
     /// <summary>Each class has its own scales, but about as many of them for the same step.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindUneven(List<(DragonClass Type, string Name)> tables, GameContent content) =>

@@ -21,9 +21,14 @@ public sealed class TutorialRule : Rule
             var steps = tutorial.TutorialSteps ?? [];
             foreach (var step in steps)
             {
+                if (step.ActivationTrigger is { Type: TutorialActivationTriggerType.EnterView, ViewTrigger: var entered } && entered != step.StepView)
+                {
+                    yield return (entry, $"The step \"{step.Id}\" waits for the screen {entered}, and is shown in {step.StepView}. Write the same in both.");
+                }
+
                 if (step.Dragons.FirstOrDefault(dragon => content.Dragons.GetDragonById(dragon) is null) is { } unknown)
                 {
-                    yield return (entry, $"The step {step.Id} is about the dragon \"{unknown}\", which does not exist.");
+                    yield return (entry, $"The step {step.Id} is about the dragon \"{unknown}\", which does not exist. Check its name.");
                 }
                 else if (step.Dragons is [var pupil] && !gifts.Contains(pupil))
                 {
@@ -38,7 +43,7 @@ public sealed class TutorialRule : Rule
             var onMap = steps.Where(static step => step.ForcedFlowInfo?.ExplorationNodeIndex >= 0).ToList();
             foreach (var step in onMap.Where(step => step.ForcedFlowInfo!.ExplorationNodeIndex >= firstChapter))
             {
-                yield return (entry, $"The step \"{step.Id}\" points at node {step.ForcedFlowInfo!.ExplorationNodeIndex + 1}, and the first chapter has {firstChapter}.");
+                yield return (entry, $"The step \"{step.Id}\" points at node {step.ForcedFlowInfo!.ExplorationNodeIndex + 1}, and the first chapter has {firstChapter}. Check the node.");
             }
 
             // Whoever has won a node stands at the next.

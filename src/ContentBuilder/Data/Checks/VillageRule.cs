@@ -26,7 +26,7 @@ public sealed class VillageRule : Rule
 
             if (content.Buildings.Get(upgrade.BuildingType, upgrade.Level - 1)?.Upgrade?.PlayerMinLevel > upgrade.PlayerMinLevel)
             {
-                yield return (entry, "The level before this one takes a player of a higher level (playerMinLevel).");
+                yield return (entry, "The level before this one takes a player of a higher level (playerMinLevel). Check both.");
             }
 
             foreach (var reason in FindFallen(content.Buildings.Get(upgrade.BuildingType, upgrade.Level - 1), content.Buildings.Get(upgrade.BuildingType, upgrade.Level)))
@@ -42,7 +42,7 @@ public sealed class VillageRule : Rule
 
         foreach (var slot in content.Slots.GetEntitiesByType(SlotType.Hatchery).Where(slot => !content.Slots.HatcherySlotUnlockLevel.ContainsKey(slot.Name!)))
         {
-            yield return (slot, "No level of the hatchery opens this nest.");
+            yield return (slot, "No level of the hatchery opens this nest. Let one of them do so in village.yaml.");
         }
 
         var nests = content.Slots.GetEntitiesByType(SlotType.Hatchery).Select(static entry => (Entry: entry, Slot: entry.GetComponent<SlotData>()!))
@@ -68,12 +68,12 @@ public sealed class VillageRule : Rule
             var colours = hatched.Select(static dragon => DragonColour.Of(dragon.ClassType).Palette).Distinct().ToList();
             if (Palettes.FirstOrDefault(colour => $"{slot.HatchType}".EndsWith(colour, StringComparison.OrdinalIgnoreCase)) is { } promised && colours.Find(colour => colour != promised) is { } other)
             {
-                yield return (entry, $"The nest is {promised}, and a dragon that is {other} can hatch in it.");
+                yield return (entry, $"The nest is {promised}, and a dragon that is {other} can hatch in it. Check what hatches.");
             }
 
             if (Enum.GetValues<DragonRarity>().LastOrDefault(rarity => $"{slot.HatchType}".StartsWith($"{rarity}", StringComparison.Ordinal)) is var least && hatched.Find(dragon => dragon.Rarity < least) is { } lesser)
             {
-                yield return (entry, $"The nest is {least}, and {lesser.Id}, who is {lesser.Rarity}, can hatch in it.");
+                yield return (entry, $"The nest is {least}, and {lesser.Id}, who is {lesser.Rarity}, can hatch in it. Check what hatches.");
             }
         }
 
@@ -81,7 +81,7 @@ public sealed class VillageRule : Rule
         {
             foreach (var type in lodge.Slot?.MissionTypes?.Keys.Where(type => content.Missions.GetMissionFromType(type) is null) ?? [])
             {
-                yield return (entry, $"There is no mission of the type {type}.");
+                yield return (entry, $"There is no mission of the type {type}. Check its name.");
             }
         }
     }
