@@ -528,6 +528,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("train valorous 5", "dragon_copie is 10")]
     [InlineData("tutorials.yaml", "\"TapNest\" waits for the screen Hatchery")]
     [InlineData("abilityLevel_4", "Its value is 3, and that of abilityLevel_3 20")]
+    [InlineData("seasons.yaml", "blossoms: It goes on for 260 days")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 

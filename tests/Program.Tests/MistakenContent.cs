@@ -271,6 +271,7 @@ public sealed class MistakenContent : IDisposable
         Replace("data/training.yaml", "valorous_flawlessScale: 15, dragon_copie: 1", "valorous_flawlessScale: 15, dragon_copie: 10");
         Replace("data/tutorials.yaml", "id: TapNest, in: Hatchery", "id: TapNest, in: Breedery");
         Replace("data/battle.yaml", "abilityLevel_4: {dragonLevel_AI: 30}", "abilityLevel_4: {dragonLevel_AI: 3}");
+        Replace("data/calendar/seasons.yaml", "days: 21", "days: 260");
         Directory.CreateDirectory(Path.Combine(_folder, "art/icons"));
         File.WriteAllText(Path.Combine(_folder, "art/icons/shop.svg"), "");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));

@@ -63,9 +63,11 @@ internal sealed class LiveEventCheck : IContentCheck
             select draft.PlacesOfEvents[entry.Name].MistakeWithin($"{entry.Name}: {mistake}").Message;
         var seasons =
             from season in Seasons(draft.Content)
-            from next in Seasons(draft.Content)
-            where next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days
-            select draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message;
+            let interrupting = Seasons(draft.Content).Where(next => next != season && (next.Date.DayOfYear - season.Date.DayOfYear + DaysInYear) % DaysInYear < season.Days).ToList()
+            from next in interrupting.Take(1)
+            select interrupting.Count > 1
+                ? draft.PlacesOfEvents[season.Name].Mistake($"{season.Name}: It goes on for {season.Days} days, and {interrupting.Count} other seasons begin before it is over, such as \"{next.Name}\". Check its days.").Message
+                : draft.PlacesOfEvents[next.Name].Mistake($"{next.Name}: It begins before the season \"{season.Name}\" is over, and the village wears one dress at a time.").Message;
         var alike =
             from season in Seasons(draft.Content)
             group season by season.Turns[0] into dressed
