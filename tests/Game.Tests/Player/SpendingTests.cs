@@ -88,6 +88,24 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_in_the_shop_until_his_eggs_had_hatched_needs_no_runes_to_hurry_them()
+    {
+        Hold((ResourceType.Rune, 0));
+        _tourist.EnterHatchery();
+        _tourist.Tap("nests/hatch");
+        _tourist.WaitForPopup<HatchingPopupHandler>().OnConfirm();
+        _tourist.Tap("speedUp/runes");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.WaitFor<ShopView>();
+
+        _tourist.Leap(TimeSpan.FromHours(3));
+        _tourist.Back();
+        _tourist.SeeRewards();
+        Assert.Empty(Player.Hatchery.Slots);
+    }
+
+    [Fact]
     public void What_is_being_bought_for_a_spending_isnt_sold_a_second_time_before_it_has_come()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 50));

@@ -118,6 +118,18 @@ public sealed class MessageCenterTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_whose_time_runs_out_before_the_players_eyes_goes_without_an_error()
+    {
+        _tourist.OpenMailbox();
+        var gift = Mails.FindAll(static mail => mail.MailGivesResources()).MinBy(static mail => mail.ExpirationTime)!;
+        _tourist.Leap(TimeSpan.FromMilliseconds(gift.ExpirationTime - SocialUtil.Now + 1000));
+        _tourist.TapIn<MailboxItemPanel>(row => row.Mail == gift, "claim");
+        _tourist.Settle();
+        Assert.DoesNotContain(gift, Mails);
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
+    }
+
+    [Fact]
     public void A_claim_that_is_refused_before_its_screen_has_come_leaves_nobody_there()
     {
         var isRefused = false;

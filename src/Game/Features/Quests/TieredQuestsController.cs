@@ -173,8 +173,21 @@ public sealed class TieredQuestsController : IController
         },
         () => OnStartQuest(questId));
 
-    private void ResetTieredQuestProgress(TieredQuestState quest) =>
-        Spend.Runes(_tieredQuestsModel.GetQuestEventResetCost(quest)).Then(() => RequestResetTieredQuestProgress(quest));
+    /// <summary>The line may end while the player is being asked, and while he fetches the runes.</summary>
+    private void ResetTieredQuestProgress(TieredQuestState quest) => UnlessOver(
+        quest, () => Spend.Runes(() => _tieredQuestsModel.GetQuestEventResetCost(quest)).Then(() => UnlessOver(quest, () => RequestResetTieredQuestProgress(quest))));
+
+    private void UnlessOver(TieredQuestState quest, Action proceed)
+    {
+        if (_tieredQuestsModel.GetTimeLeft(quest) > 0)
+        {
+            proceed();
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue("global_error_interstitial_expired"));
+        }
+    }
 
     private void RequestResetTieredQuestProgress(TieredQuestState quest) => Send(
         () =>

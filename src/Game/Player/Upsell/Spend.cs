@@ -13,6 +13,9 @@ public static class Spend
 
     public static Question Runes(int amount) => Some(ResourceType.Rune, amount);
 
+    /// <param name="price">Of something that gets cheaper by waiting. Who has been to the shop meanwhile pays what it costs by then.</param>
+    public static Question Runes(Func<int> price) => Ask(spending => Checks.CheckHasEnoughRunes.Invoke(price, spending));
+
     public static Question Coins(int amount) => Some(ResourceType.Coin, amount);
 
     public static Question Fish(int amount) => Some(ResourceType.Fish, amount);

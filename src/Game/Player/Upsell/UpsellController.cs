@@ -22,6 +22,7 @@ public sealed class UpsellController : IController
     public UpsellController()
     {
         _connections.Connect(Checks.CheckHasEnoughResources, CheckHasEnoughResources);
+        _connections.Connect(Checks.CheckHasEnoughRunes, static (price, spending) => CheckHasEnough(ResourceType.Rune, price, spending));
         _connections.Connect(Checks.CheckHasEnoughResourceList, CheckHasEnoughResourceList);
         _connections.Connect(Checks.CheckHasEnoughCapacity, CheckHasEnoughCapacity);
         _connections.Connect(Checks.CheckHasEnoughDragonCopies, CheckHasEnoughDragonCopies);
@@ -61,7 +62,7 @@ public sealed class UpsellController : IController
         }
         else if (others.Count == 1)
         {
-            CheckHasEnough(others[0].Key, others[0].Value, spending);
+            CheckHasEnough(others[0].Key, () => others[0].Value, spending);
         }
         else
         {
@@ -69,11 +70,12 @@ public sealed class UpsellController : IController
         }
     }
 
-    /// <summary>Made again after each errand for what is missing, because the player may bring anything back from there.</summary>
-    private static void CheckHasEnough(ResourceType resource, int amount, Question spending)
+    /// <summary>Made again after each errand for what is missing, because the player may bring anything back from there, and less may be needed by then.</summary>
+    private static void CheckHasEnough(ResourceType resource, Func<int> getAmount, Question spending)
     {
+        var amount = getAmount();
         var missing = amount - Player.GetResourceAmount(resource);
-        void Again() => CheckHasEnough(resource, amount, spending);
+        void Again() => CheckHasEnough(resource, getAmount, spending);
         switch (resource)
         {
             case var _ when missing <= 0:

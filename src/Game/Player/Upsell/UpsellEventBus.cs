@@ -9,6 +9,9 @@ public sealed class UpsellEventBus : EventBus
     /// <summary>Payload: resource, amount, spending.</summary>
     public readonly BusEvent<ResourceType, int, Question> CheckHasEnoughResources = new();
 
+    /// <summary>Payload: the price in runes, which falls with the time, and spending.</summary>
+    public readonly BusEvent<Func<int>, Question> CheckHasEnoughRunes = new();
+
     /// <summary>Payload: resourceList, spending.</summary>
     public readonly BusEvent<IReadOnlyDictionary<ResourceType, int>, Question> CheckHasEnoughResourceList = new();
 

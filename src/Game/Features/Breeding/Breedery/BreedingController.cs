@@ -41,7 +41,7 @@ public sealed class BreedingController : IController
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
 
     public static int GetSpeedUpCost(PlayerBreedSpotData spot) =>
-        ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial() ? 0 : OrvaneConfig.GetSpeedUpCost(spot.TimeLeft);
+        ApplicationFacade.GetModel<TutorialsModel>().IsInBreedingTutorial() || spot.TimeLeft <= 0 ? 0 : OrvaneConfig.GetSpeedUpCost(spot.TimeLeft);
 
     public void Update()
     {
@@ -164,7 +164,7 @@ public sealed class BreedingController : IController
         if (FindBusySpot(spotId) is { } spot && !_sending.IsHeld)
         {
             // Room may cost runes too, so it comes first.
-            Spend.RoomForDragons(1).And(() => Spend.Runes(GetSpeedUpCost(spot))).Then(() => OnSpeedUpBreeding(spotId));
+            Spend.RoomForDragons(1).And(() => Spend.Runes(() => GetSpeedUpCost(spot))).Then(() => OnSpeedUpBreeding(spotId));
         }
     }
 

@@ -94,7 +94,7 @@ public sealed partial class HatchingSlot : Component
 
     public void RevealSlot() => StartRoutine(Reveal());
 
-    public int GetSpeedUpCost() => IsInTutorial ? 0 : OrvaneConfig.GetSpeedUpCost(State?.GetTimeLeft() ?? 0);
+    public int GetSpeedUpCost() => !IsInTutorial && State?.GetTimeLeft() is > 0 and var timeLeft ? OrvaneConfig.GetSpeedUpCost(timeLeft) : 0;
 
     public void ShowHatchConfirm()
     {
@@ -125,7 +125,7 @@ public sealed partial class HatchingSlot : Component
         }
 
         // Room may cost runes too, so it comes first.
-        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost())).Then(() => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)));
+        Spend.RoomForDragons(state.Rewards.Count).And(() => Spend.Runes(GetSpeedUpCost)).Then(() => OpenEgg(state.Rewards.Count, () => Events.SpeedUp.Invoke(Data.Guid!)));
         ApplicationFacade.GetEventBus<TutorialsEventBus>().EnterView.Invoke(TutorialView.Popup);
     }
 

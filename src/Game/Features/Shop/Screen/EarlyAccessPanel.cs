@@ -79,7 +79,9 @@ public sealed partial class EarlyAccessPanel : Component
         (_vipButtonText.Text, _vipButtonText.Transform.Parent!.GameObject.Active) = ("<sprite=26>" + GetPriceText(isVip: true), hasVipPrice);
     }
 
-    private int GetCost(bool isVip) => Quests.GetTieredQuestStateById(_earlyAccess.earlyAccessId!) is { } line ? Quests.GetEarlyAccessUnlockCost(line, isVip) : 0;
+    private int GetCost(bool isVip) => GetCost(_earlyAccess.earlyAccessId!, isVip);
+
+    private static int GetCost(string earlyAccessId, bool isVip) => Quests.GetTieredQuestStateById(earlyAccessId) is { } line ? Quests.GetEarlyAccessUnlockCost(line, isVip) : 0;
 
     private string GetPriceText(bool isVip) => _earlyAccess.UsingRunes
         ? ShopUtil.GetPriceText(GetCost(isVip), GetCost(isVip) > 0 ? Currency.HardCash : Currency.Free)
@@ -94,7 +96,7 @@ public sealed partial class EarlyAccessPanel : Component
             return;
         }
 
-        Spend.Runes(GetCost(isVip)).Then(Send);
+        Spend.Runes(() => GetCost(earlyAccessId, isVip)).Then(Send);
 
         void Send() => ApplicationFacade.GetManager<IBackend>().ShopBuyEarlyAccess(new() { EarlyAccessId = earlyAccessId, IsVip = isVip })
             .AddFulfilled(static answer =>

@@ -125,7 +125,8 @@ public sealed class UpgradeController : IController
             return;
         }
 
-        Spend.Runes(OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(type))).Then(() => SendSpeedUpBuildingRequest(type));
+        Spend.Runes(() => BuildingUtil.IsBuildingUpgrading(type) ? OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(type)) : 0)
+            .Then(() => SendSpeedUpBuildingRequest(type));
     }
 
     private void SendSpeedUpBuildingRequest(BuildingType type)

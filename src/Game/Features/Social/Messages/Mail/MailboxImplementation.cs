@@ -79,6 +79,10 @@ public sealed class MailboxImplementation : IMailbox
         {
             case { Status: MessageStatus.Consumed }:
                 return;
+            case var _ when mail.CanBeClaimed() && !mail.IsValid():
+                // Its time has run out before the player's eyes.
+                TakeOutInvalidMails();
+                return;
             case var _ when mail.CanBeClaimed():
                 mail.DeleteMessage();
                 Claim(new ConsumeMailWithResourceTask(mail is PirroMailboxItemModelBase letter ? $"{letter.PirroMailId}" : mail.MailId, OnMailConsumed, OnMailFoundConsumed));
@@ -242,6 +246,11 @@ public sealed class MailboxImplementation : IMailbox
     private void TakeStatuses(MessageCenterData data)
     {
         Model.UpdateMailStatus(data.MessageStatusData);
+        TakeOutInvalidMails();
+    }
+
+    private void TakeOutInvalidMails()
+    {
         RemoveInvalidMails?.Invoke(true);
         SocialManager.Instance.GetEventBus<MessageCenterViewEventBus>().RefreshMessageCenter.Invoke(true);
     }
