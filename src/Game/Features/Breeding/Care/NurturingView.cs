@@ -113,6 +113,14 @@ public sealed partial class NurturingView : NavigationView
 
     protected override void OnDestroyed() => _connections.Dispose();
 
+    /// <summary>A lesson that points at the way out takes no other tap, and no button may look as if it did.</summary>
+    private static bool IsAskedToLeave()
+    {
+        var tutorials = ApplicationFacade.GetModel<TutorialsModel>();
+        return tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture1)
+            || tutorials.IsAtStep(TutorialsModel.BasicTutorialId, TutorialsModel.TutorialStepTapExitNurture2);
+    }
+
     private static void GoToBookOfDragons() => Navigation.AddView<BookOfDragonsView>();
 
     private static void GoHome() => Navigation.LoadMenuViewsWith<HomeView>(true);
@@ -197,7 +205,7 @@ public sealed partial class NurturingView : NavigationView
         var (train, color) = (GetLocalizedValue("nur_train_train_btn"), NurturingUtils.GetButtonColor(Dragon));
         return !Player.Dragons.ContainsKey(Dragon.Uid) ? new(true, train, () => NotEnoughTrustPopupHandler.Show(Dragon), null, Swatches.Buttons.GetDefault(), false)
             : Dragon.IsReadyToTrain ? new(true, train, _throttledRankUp.Invoke, null, color, false)
-            : new(Dragon.CanReleaseDragons, GetLocalizedValue("nur_leveling_lvl_up_btn"), OpenSelection, null, color, false);
+            : new(Dragon.CanReleaseDragons && !IsAskedToLeave(), GetLocalizedValue("nur_leveling_lvl_up_btn"), OpenSelection, null, color, false);
     }
 
     /// <summary>The panel writes the price on it.</summary>
