@@ -17,7 +17,8 @@ public sealed class RewardSequenceTests : IDisposable
     {
         _served = new ServedGame();
         Events.PlayResourceSequence.Connect((card, left) => Note($"{card.Type} {card.Amount}{(card.IsFull ? " full" : "")}, {left} left"));
-        Events.PlayDragonSequence.Connect((dragon, _, left, isNew) => Note($"{dragon.Id}{(isNew ? " new" : "")}, {left} left"));
+        Events.PlayDragonSequence.Connect((dragon, amount, left, isNew) =>
+            Note($"{dragon.Id}{(amount > 1 ? $" ×{amount}" : "")}{(isNew ? " new" : "")}, {left} left"));
         Events.PlayTrustSequence.Connect((card, left) => Note($"trust {card.TrustGiven} to {card.NewTrustValue}{(card.IsUnlocked ? " unlocked" : "")}, {left} left"));
         Events.SequenceDone.Connect(() => _isDone = true);
     }
@@ -73,24 +74,14 @@ public sealed class RewardSequenceTests : IDisposable
     }
 
     [Fact]
-    public void Of_several_equal_sheep_only_the_first_waits_for_the_player()
+    public void Equal_sheep_share_a_card()
     {
         var sheep = new PlayerDragonData { Uid = "a", Id = "sheep_2" };
-        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [sheep, sheep, sheep] }, [], Player.GetTrusts()));
+        var dragon = new PlayerDragonData { Uid = "b", Id = "ramvo_brandywool" };
+        Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [sheep, dragon, sheep, dragon, sheep] }, [], Player.GetTrusts()));
+        SeeAllCards();
 
-        _served.Game.RunUntil(
-            () =>
-            {
-                if (_cards.Count == 1)
-                {
-                    Events.SimulateTap.Invoke();
-                }
-
-                return _isDone;
-            },
-            pace: 4);
-
-        Assert.Equal(3, _cards.Count);
+        Assert.Equal(["sheep_2 ×3, 2 left", "ramvo_brandywool, 1 left", "ramvo_brandywool, 0 left"], _cards);
     }
 
     [Fact]

@@ -60,16 +60,18 @@ public sealed partial class NewDragonPanel : Component
         .Select(static family => (family.Dragons ?? []).ConvertAll(DragonDatabase.Get().GetDragonByEntityGuid))
         .FirstOrDefault(members => members.Contains(dragon)) ?? [];
 
+    private static bool IsToCome(DragonData? kind) => kind != null && ApplicationFacade.GetModel<RewardSequenceModel>().KindsToCome.Contains(kind.Id!);
+
     private void ShowMember(RectTransform anchor, DragonData? kind, bool isNew)
     {
         var card = _cards!.Get();
         card.PlaceUnder(anchor);
-        card.ShowWithState(isNew ? CardState.ParentsKnown : DragonUtils.GetCardState(kind), kind);
+        card.ShowWithState(isNew || IsToCome(kind) ? CardState.ParentsKnown : DragonUtils.GetCardState(kind), kind);
         if (isNew)
         {
             StartRoutine(Join(card, kind!));
         }
-        else if (kind != null)
+        else if (kind != null && !IsToCome(kind))
         {
             ShowStars(card, kind);
         }

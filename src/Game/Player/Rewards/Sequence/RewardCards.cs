@@ -57,18 +57,28 @@ internal sealed class RewardCards(RewardSequencePayload payload)
     private RewardCard Card(RewardSequenceResource resource, Action? shown = null) =>
         new(AssetDatabase.ResourceIcons.GetIcon(resource.Type)?.Icon, cardsLeft => _sequence.PlayResourceSequence.Invoke(resource, cardsLeft), shown);
 
-    /// <summary>A dragon that turned into trust has the card of that.</summary>
+    /// <summary>A dragon that turned into trust has the card of that, and equal sheep share one.</summary>
     private IEnumerable<RewardCard> DealDragons()
     {
         var unseen = payload.NewDragonIds.ToHashSet();
+        var toCome = ApplicationFacade.GetModel<RewardSequenceModel>().KindsToCome;
+        toCome.Clear();
+        toCome.UnionWith(unseen);
         var count = 0;
-        foreach (var kind in _rewards.DragonsGiven.Select(dragon => dragon.Dragon!).Where(kind => !_rewards.RawTrustsOverflow.ContainsKey(kind.Id!)))
+        foreach (var group in _rewards.DragonsGiven
+            .Where(dragon => !_rewards.RawTrustsOverflow.ContainsKey(dragon.Dragon!.Id!))
+            .GroupBy(static object (dragon) => dragon.Dragon!.Species.CanBeTrained() ? dragon : dragon.Dragon))
         {
+            var (kind, amount) = (group.First().Dragon!, group.Count());
             var isNew = unseen.Remove(kind.Id!);
-            var countSoFar = ++count;
+            var countSoFar = count += amount;
             yield return new RewardCard(
                 PortraitOf(kind),
-                cardsLeft => _sequence.PlayDragonSequence.Invoke(kind, 1, cardsLeft, isNew),
+                cardsLeft =>
+                {
+                    toCome.Remove(kind.Id!);
+                    _sequence.PlayDragonSequence.Invoke(kind, amount, cardsLeft, isNew);
+                },
                 () => OnDragonShown(kind, countSoFar));
         }
     }

@@ -16,5 +16,12 @@ public sealed class RewardSequenceModel : IModel
     /// <summary>The dragons of this sequence come out of their eggs first.</summary>
     public bool HatchesDragons { get; set; }
 
-    public void Clear() => (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons) = (true, false, false, false);
+    /// <summary>The new kinds whose cards are still to come. The player owns them already, but nothing may tell before.</summary>
+    public HashSet<string> KindsToCome { get; } = [];
+
+    public void Clear()
+    {
+        (AutoExitNextSequence, SequenceWillPlay, IsPlayingSequence, HatchesDragons) = (true, false, false, false);
+        KindsToCome.Clear();
+    }
 }

@@ -23,7 +23,6 @@ public sealed partial class RewardSequenceView : NavigationView
     private const string CollectedTrigger = "Collected";
     private const string ResetTrigger = "Reset";
     private const string BurnBoolean = "Burn";
-    private const string PassingBoolean = "Passing";
     private const string HatchBoolean = "Hatch";
     private const string CountInteger = "Count";
     private const string StarsInteger = "Stars";
@@ -45,7 +44,7 @@ public sealed partial class RewardSequenceView : NavigationView
         Parameters =
         [
             ResourceTrigger, DragonTrigger, UniqueTrigger, SkipTrigger, CollectedTrigger, ResetTrigger,
-            BurnBoolean, PassingBoolean, HatchBoolean, CountInteger, StarsInteger, UniqueUnlocked,
+            BurnBoolean, HatchBoolean, CountInteger, StarsInteger, UniqueUnlocked,
         ],
         States = [ResourceEndState, ResourceBurnState, DragonEndState, TrustEndState, CounterZeroState])]
     private Animator _animator;
@@ -99,9 +98,6 @@ public sealed partial class RewardSequenceView : NavigationView
 
     /// <summary>Whoever empties many nests at once doesn't want to watch every egg.</summary>
     private bool _isFirstDragon = true;
-
-    /// <summary>What the card before this one showed.</summary>
-    private DragonData? _lastDragon;
 
     public override bool CacheView => false;
 
@@ -252,11 +248,13 @@ public sealed partial class RewardSequenceView : NavigationView
         card.ShowDragonBasics(dragon);
         if (!dragon.Species.CanBeTrained())
         {
-            _animator.SetBool(PassingBoolean, dragon == _lastDragon);
             card.ShowPower(dragon, 0);
         }
 
-        _lastDragon = dragon;
+        if (amount > 1)
+        {
+            _dragonNameText.Text += " " + Numbers.Times(amount);
+        }
 
         _currentRarity = dragon.Rarity;
         _turnSound = AudioEvents.Rewards.GetDragonCard(dragon.Rarity);
