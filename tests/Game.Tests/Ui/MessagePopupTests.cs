@@ -59,6 +59,14 @@ public sealed class MessagePopupTests : IDisposable
         Assert.Equal(["Delete", "Message", "Take me there", "Title"], Texts.Order());
     }
 
+    [Fact]
+    public void No_letter_is_older_than_the_player_is_here()
+    {
+        ApplicationFacade.GetModel<AccountModel>().UpdateData(new() { CreationTime = FrameTime.Provider.GetUtcNow().AddHours(-30).ToUnixTimeMilliseconds() });
+        Open(new TestMail { Type = MailboxItemType.GiveRunes, DateSent = Now - (3 * TimeModel.DaysToMsLong) });
+        Assert.Contains("1d ago", Texts);
+    }
+
     private void Open(TestMail mail)
     {
         mail.Show(_game.Manager);

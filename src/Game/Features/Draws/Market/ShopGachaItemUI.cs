@@ -21,6 +21,7 @@ public sealed partial class ShopGachaItemUI : Component
     [Authored] private Label _titleField;
     [Authored] private Label _gachaDescription;
     [Authored] private GameObject _freeBanner;
+    [Authored] private Label _freeText;
     [Authored] private Picture _tokenImage;
     [Authored] private GameObject _videoIcon;
     [Authored] private Label _timerText;
@@ -81,12 +82,14 @@ public sealed partial class ShopGachaItemUI : Component
     public bool UpdateTimers()
     {
         var isFree = _gacha is Gacha draw && ShopUtil.TryGetActualGachaPrice(draw, timeTen: false, out var price) && price.Currency is Currency.Free or Currency.Token;
-        var isFreeByVideo = !isFree && ShopUtil.IsVideoOffered(_gacha) && ShopUtil.IsReqMetForExploration(_gacha);
+        var isFreeByVideo = !isFree && ShopUtil.IsVideoOffered(_gacha);
         (_freeBanner.Active, _videoIcon.Active) = (isFree || isFreeByVideo, isFreeByVideo);
         _tokenImage.GameObject.Active = ShopUtil.HasTokenForGacha(_gacha);
+        _freeText.Text = Localization.Get(_tokenImage.GameObject.Active ? "market_token_banner" : "market_free_banner");
         _eggMotion.SetBool(IsFree, _freeBanner.Active);
 
         var time = _gacha.Type != GachaType.Daily ? ShopUtil.GetRemainingInString(_gacha)
+            : !ShopUtil.IsReqMetForExploration(_gacha) ? isFree ? "" : Localization.Get("market_free_later")
             : ShopUtil.GetNextFreeInString(out var isReady) is var next && !isReady && !isFree ? next
             : "";
         _timerText.ShowInChip(time);

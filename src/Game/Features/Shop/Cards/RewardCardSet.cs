@@ -6,6 +6,9 @@ namespace Kelvar;
 /// <summary>The cards of rewards that one owner has borrowed, whatever their kind.</summary>
 public sealed class RewardCardSet
 {
+    /// <summary>What a dragon has when it comes. It earns the others with the player.</summary>
+    private const int FirstStar = 1;
+
     private LocalResourceCardPool? _resourceCards;
     private LocalDragonCardPool? _dragonCards;
     private LocalMiscCardPool? _miscCards;
@@ -47,7 +50,7 @@ public sealed class RewardCardSet
     public DragonCardUI? ShowDragonCard(DragonData? kind, int amount, RectTransform parent, bool isSoldOut = false) => PlaceDragon(kind, parent, isSoldOut, (card, dragon) =>
     {
         card.ShowDragonBasics(dragon);
-        card.StarTiers.ShowWithMaxTier(dragon);
+        card.StarTiers.ShowWithActiveTiers(dragon.Species.CanBeTrained() ? FirstStar : dragon.MaxTier, dragon.MaxTier);
         card.Count.Show(card.Quantity = Numbers.Times(amount));
     });
 

@@ -16,6 +16,9 @@ public interface IMessageItemPanel
 
     long GetServerTime();
 
+    /// <summary>How long the player has been here, who could get nothing before.</summary>
+    int GetAccountAgeInDays();
+
     void SetNewsBgColor(Graphic image, bool isPinned);
 
     void SetNewsTitleColor(NewsType newsType, Graphic graphic);

@@ -33,6 +33,8 @@ public sealed class MessageCenterPanelsImplementation : IMessageItemPanel
 
     public long GetServerTime() => ApplicationFacade.GetModel<TimeModel>().ServerUnixMillisecondTimestamp;
 
+    public int GetAccountAgeInDays() => ApplicationFacade.GetModel<AccountModel>().GetAccountAgeInDays();
+
     public void SetNewsBgColor(Graphic image, bool isPinned) => image.Color = Swatches.MessageCenter.GetNewsBgPalette(isPinned);
 
     public void SetNewsTitleColor(NewsType newsType, Graphic graphic) => graphic.Color = Swatches.MessageCenter.GetNewsTypePalette(newsType);

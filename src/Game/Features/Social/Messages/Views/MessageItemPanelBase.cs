@@ -27,7 +27,7 @@ public abstract partial class MessageItemPanelBase : Component
     {
         _titleText.Show(mail.Title);
         _descriptionText.Show(description);
-        InitializeSentText(mail.DateSent == MailboxItemModelBase.Never ? null : TimeSpan.FromMilliseconds(hooks.GetServerTime() - mail.DateSent).Days);
+        InitializeSentText(mail.DateSent == MailboxItemModelBase.Never ? null : TimeSpan.FromMilliseconds(hooks.GetServerTime() - mail.DateSent).Days, hooks);
         InitializeExpirationText(mail.ExpirationTime, hooks);
         SetSpriteOnImage(mail.DownloadedSprite);
     }
@@ -36,14 +36,16 @@ public abstract partial class MessageItemPanelBase : Component
     {
         _titleText.ShowWithLocalization(item.News.TitleLocalization);
         _descriptionText.ShowWithLocalization(descriptionKey);
-        InitializeSentText(item.NewsEvent.Actual.Elapsed().Days);
+        InitializeSentText(item.NewsEvent.Actual.Elapsed().Days, hooks);
         InitializeExpirationText(hooks.GetExpirationTime(item.NewsEvent.Actual.EndIn()), hooks);
         SetSpriteOnImage(item.NewsEvent.DownloadedSprite);
     }
 
-    private void InitializeSentText(int? days)
+    private void InitializeSentText(int? days, IMessageItemPanel hooks)
     {
-        _sentText.Show(days > 0 ? Localization.Format(MessageCenterLocalizationKey.DaysAgo, days) : Localization.Get(MessageCenterLocalizationKey.Today));
+        // What is for everybody may have begun before this player came.
+        var daysHere = Math.Min(days ?? 0, hooks.GetAccountAgeInDays());
+        _sentText.Show(daysHere > 0 ? Localization.Format(MessageCenterLocalizationKey.DaysAgo, daysHere) : Localization.Get(MessageCenterLocalizationKey.Today));
         _sentText.GameObject.Active = days != null;
     }
 
