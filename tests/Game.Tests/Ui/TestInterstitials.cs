@@ -26,6 +26,7 @@ internal sealed class TestInterstitials : IDisposable
         var serverTime = new NetworkTime(game.Stage.Clock);
         serverTime.Update(game.Stage.Clock.GetUtcNow());
         ApplicationFacade.RegisterModel(new TimeModel(serverTime));
+        ApplicationFacade.RegisterModel<AccountModel>();
         ApplicationFacade.RegisterModel<TieredQuestsModel>();
         var cards = new PoolInfo<DragonCardUI>(game.Model.ContextRoot!, Templates.Get<DragonCardUI>("DragonCard"));
         ApplicationFacade.RegisterResource(new DragonCardPool(cards, initialCapacity: 0));

@@ -77,7 +77,7 @@ public sealed partial class RewardSequenceView : NavigationView
     [Authored] private NewDragonPanel _newDragonPanel;
 
     /// <summary>Tells what the heart of a dragon is for that hasn't joined the player yet.</summary>
-    [Authored] private GameObject _trustNote;
+    [Authored] private Label _trustNote;
 
     [Authored] private RectTransform _shakeRoot;
 
@@ -282,7 +282,8 @@ public sealed partial class RewardSequenceView : NavigationView
         card.StarTiers.ShowWithoutStars(dragon);
         _light.Show(RevealLight.Shade.Rose, Notable);
         _animator.SetBool(UniqueUnlocked, trust.IsUnlocked);
-        _trustNote.Active = !trust.IsUnlocked;
+        _trustNote.GameObject.Active = !trust.IsUnlocked;
+        _trustNote.Text = Social.Localization.Get(ApplicationFacade.GetModel<PlayerModel>().Dragons.IsOwned(dragon.Id!) ? "rewards_trust_note_again" : "rewards_trust_note");
         StartRoutine(WaitForEndOfAnim(trust.IsUnlocked ? DragonEndState : TrustEndState, static () => BottomBar?.DragonsAnchor, onLeaving: () =>
             card.SetTrustValue(trust.NewTrustValue, dragon.RequiredTrust)));
     }
@@ -324,7 +325,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _newDragonPanel.Clear();
         _heap.Hide();
         _rarityStars.Hide();
-        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.Active = _trailImages.GameObject.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.GameObject.Active = _trailImages.GameObject.Active = false;
         _cardAnchor.ResetLocal();
         _shakeRoot.AnchoredPosition = Vector2.Zero;
     }
@@ -340,7 +341,7 @@ public sealed partial class RewardSequenceView : NavigationView
             yield return null;
         }
 
-        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.Active = false;
+        _dragonTitles.Active = _newDragonIndicator.Active = _trustNote.GameObject.Active = false;
         _newDragonPanel.Leave();
         onLeaving?.Invoke();
         if (getTarget() is { } target)
