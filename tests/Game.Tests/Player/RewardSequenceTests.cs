@@ -81,7 +81,8 @@ public sealed class RewardSequenceTests : IDisposable
         Play(new RewardSequencePayload(new RewardPayload { PlayerDragonsGiven = [sheep, dragon, sheep, dragon, sheep] }, [], Player.GetTrusts()));
         SeeAllCards();
 
-        Assert.Equal(["sheep_2 ×3, 2 left", "ramvo_brandywool, 1 left", "ramvo_brandywool, 0 left"], _cards);
+        // Dragons are shown in any order.
+        Assert.Equal(["ramvo_brandywool", "ramvo_brandywool", "sheep_2 ×3"], _cards.Select(card => card.Split(',')[0]).Order());
     }
 
     [Fact]

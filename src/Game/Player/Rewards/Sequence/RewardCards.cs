@@ -65,11 +65,12 @@ internal sealed class RewardCards(RewardSequencePayload payload)
         toCome.Clear();
         toCome.UnionWith(unseen);
         var count = 0;
-        foreach (var group in _rewards.DragonsGiven
-            .Where(dragon => !_rewards.RawTrustsOverflow.ContainsKey(dragon.Dragon!.Id!))
-            .GroupBy(static object (dragon) => dragon.Dragon!.Species.CanBeTrained() ? dragon : dragon.Dragon))
+        foreach (var group in _rewards.DragonsGiven.Select(static dragon => dragon.Dragon!)
+            .Where(kind => !_rewards.RawTrustsOverflow.ContainsKey(kind.Id!))
+            .Index()
+            .GroupBy(static given => (Kind: given.Item, Place: given.Item.Species == DragonSpecies.Sheep ? -1 : given.Index)))
         {
-            var (kind, amount) = (group.First().Dragon!, group.Count());
+            var (kind, amount) = (group.Key.Kind, group.Count());
             var isNew = unseen.Remove(kind.Id!);
             var countSoFar = count += amount;
             yield return new RewardCard(
