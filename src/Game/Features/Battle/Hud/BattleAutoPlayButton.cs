@@ -16,6 +16,7 @@ public sealed partial class BattleAutoPlayButton : Component
     private readonly BusConnections _connections = new();
     private BattleManager? _battle;
     private AutoplayMode _shown = AutoplayMode.Off;
+    private bool _isChosenNow;
 
     public void Initialize(BattleManager battle)
     {
@@ -41,7 +42,9 @@ public sealed partial class BattleAutoPlayButton : Component
             return;
         }
 
+        _isChosenNow = true;
         _battle.ToggleAutoPlayMode();
+        _isChosenNow = false;
         AutoplayPreferences.SaveAutoPlayMode(_battle.AutoPlay, _battle.Type);
     }
 
@@ -52,9 +55,10 @@ public sealed partial class BattleAutoPlayButton : Component
         if (mode != _shown)
         {
             _shown = mode;
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(GetAutoplayLocString(mode)));
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(GetAutoplayLocString(mode, _isChosenNow)));
         }
     }
 
-    private static string GetAutoplayLocString(AutoplayMode mode) => mode == AutoplayMode.Off ? "battle_float_auto_off" : "battle_float_auto_match";
+    private static string GetAutoplayLocString(AutoplayMode mode, bool isChosenNow) =>
+        mode == AutoplayMode.Off ? "battle_float_auto_off" : isChosenNow ? "battle_float_auto_match" : "battle_float_auto_still";
 }

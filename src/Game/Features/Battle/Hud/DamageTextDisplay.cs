@@ -11,6 +11,7 @@ public sealed partial class DamageTextDisplay : Component
     private const DamageType Heal = DamageType.Invalid;
 
     private const float WordsWidth = 230;
+    private const float SignWidth = 56;
 
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
@@ -20,6 +21,9 @@ public sealed partial class DamageTextDisplay : Component
 
     [Authored] private AnimatedEffectView _numberTemplate;
     [Authored] private AnimatedEffectView _messageTemplate;
+
+    /// <summary>Stays longer than other words, because there is something to decide.</summary>
+    [Authored] private AnimatedEffectView _warningTemplate;
 
     /// <summary>Names an ability over the dragon that casts it.</summary>
     [Authored] private AnimatedEffectView _captionTemplate;
@@ -92,7 +96,7 @@ public sealed partial class DamageTextDisplay : Component
 
     /// <summary>Full spirit cuts an enemy's wait short, and its counter jumps. This says why.</summary>
     private void DisplayReadiness(BattleDragon enemy) =>
-        Display(_messageTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), StageSpace.ToStage(enemy.HitPosition), 1);
+        Display(_warningTemplate, LocalizationManager.GetLocalizedValue("battle_float_ability_ready"), StageSpace.ToStage(enemy.HitPosition), 1);
 
     private void DisplayDamage(BattleDragon dragon, DamageEvent damage, Vector3 position)
     {
@@ -111,8 +115,13 @@ public sealed partial class DamageTextDisplay : Component
         var volley = FindOpen(dragon, open => open.Type == type) ?? Begin(dragon, amount, type, StageSpace.ToStage(position));
         volley.Sum += amount;
         volley.Text.Text = Write(volley.Sum, volley.Type);
+        volley.Sign.Transform.AnchoredPosition = new Vector2((volley.Text.PreferredWidth + SignWidth) / 2, 0);
         return volley;
     }
+
+    private bool HasSign(DamageType type) => FindLook(type).Sign is not null;
+
+    private Look FindLook(DamageType type) => _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
 
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
@@ -138,7 +147,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
     private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
     {
-        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
+        var look = FindLook(type);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), _reach.X));
@@ -149,9 +158,11 @@ public sealed partial class DamageTextDisplay : Component
         }
 
         var place = places[Math.Max(free, 0)];
-        var text = Display(_numberTemplate, "", place, look.Scale);
-        text.Style = look.Style;
-        var volley = new Volley(dragon, type, FrameTime.GameTime, text, place, look.Scale);
+        var shown = Display(_numberTemplate, "", place, look.Scale);
+        shown.Text!.Style = look.Style;
+        shown.Picture!.Art = look.Sign;
+        shown.Picture.GameObject.Active = look.Sign is not null;
+        var volley = new Volley(dragon, type, FrameTime.GameTime, shown.Text, shown.Picture, place, look.Scale);
         _volleys.Add(volley);
         return volley;
     }
@@ -172,24 +183,24 @@ public sealed partial class DamageTextDisplay : Component
     {
         var hasWords = GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
-        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
+        var width = Math.Max(((digits * DigitSize.X) + (HasSign(type) ? 2 * SignWidth : 0)) * scale, hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
 
     private Vector2 KeepOnStage(Vector2 place, float reach) => new(Math.Clamp(place.X, -reach, reach), Math.Min(place.Y, _reach.Y));
 
-    private Label Display(AnimatedEffectView template, string text, Vector2 place, float scale, float? reach = null)
+    private AnimatedEffectView Display(AnimatedEffectView template, string text, Vector2 place, float scale, float? reach = null)
     {
         var shown = Pool.Take(template, StageSpace.ToWorld(KeepOnStage(place, reach ?? _reach.X)), scale);
         shown.ExecuteOnAnimEnd(Return);
         shown.Text!.Text = text;
-        return shown.Text;
+        return shown;
     }
 
     private readonly record struct Room(float Left, float Right, float Bottom, float Top);
 
-    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Vector2 Place, float Scale)
+    private sealed record Volley(BattleDragon Dragon, DamageType Type, double Start, Label Text, Picture Sign, Vector2 Place, float Scale)
     {
         public double Age => FrameTime.GameTime - Start;
 
@@ -204,5 +215,8 @@ public sealed partial class DamageTextDisplay : Component
         [Authored] public DamageType Type { get; set; }
         [Authored] public string Style { get; set; } = "damage";
         [Authored] public float Scale { get; set; } = 1;
+
+        /// <summary>Stands behind the number and tells whether the colour that struck is good against this dragon.</summary>
+        [Authored] public Sprite? Sign { get; set; }
     }
 }
