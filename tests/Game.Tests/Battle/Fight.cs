@@ -101,6 +101,12 @@ internal sealed class Fight
         return swaps.Count > 0 ? swaps.MaxBy(swap => MatchPredictor.GetMatchedTileCount(Battle.Board, swap)) : taps[0];
     }
 
+    public TileSwap FindPoorestMove()
+    {
+        using var swaps = GridController.GetAllTileSwaps(Battle.Board);
+        return swaps.MinBy(swap => MatchPredictor.GetMatchedTileCount(Battle.Board, swap));
+    }
+
     /// <summary>Makes a move with the pointer.</summary>
     public void Move(TileSwap move)
     {

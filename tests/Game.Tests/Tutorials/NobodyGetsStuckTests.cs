@@ -199,12 +199,24 @@ public sealed class NobodyGetsStuckTests : IDisposable
     public void A_lost_first_battle_begins_again()
     {
         var pupil = TutorialWalks.Begin(_tourist, Lessons.Basic);
-        var lost = new Fight(_tourist).Battle;
+        var fight = new Fight(_tourist);
+        var lost = fight.Battle;
         _tourist.Until(() =>
         {
-            pupil.Act();
-            return Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, TutorialsModel.TutorialStepObtainStoryDragon);
+            var isLast = lost.Interactable && Tourist.Screen.CurrentView is FtueView && _tourist.FindAll("FtueView/blocker").Count == 0
+                && Pupil.Tutorials.GetCurrentTutorialStep()!.Id == "ChooseTarget";
+            if (!isLast)
+            {
+                pupil.Act();
+            }
+
+            return isLast;
         });
+
+        // His best move would win.
+        fight.Move(fight.FindPoorestMove());
+        _tourist.Until(() => Pupil.Tutorials.IsAtStepOrAfter(Lessons.Basic, TutorialsModel.TutorialStepObtainStoryDragon));
+        Assert.False(lost.InstanceData.IsOver);
 
         ApplicationFacade.GetEventBus<BattleEventBus>().TeamDefeated.Invoke(false, 0);
         _tourist.Tap("giveUp");

@@ -11,7 +11,7 @@ public sealed partial class DamageTextDisplay : Component
     private const DamageType Heal = DamageType.Invalid;
 
     private const float WordsWidth = 230;
-    private const float SignWidth = 56;
+    private const float SignWidth = 48;
 
     /// <summary>That a number has room for: it may still be counted up.</summary>
     private const int FewestDigits = 3;
@@ -119,10 +119,6 @@ public sealed partial class DamageTextDisplay : Component
         return volley;
     }
 
-    private bool HasSign(DamageType type) => FindLook(type).Sign is not null;
-
-    private Look FindLook(DamageType type) => _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
-
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
     private Volley? FindOpen(BattleDragon dragon, Predicate<Volley> match) =>
@@ -147,7 +143,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
     private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
     {
-        var look = FindLook(type);
+        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
         var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), _reach.X));
@@ -183,7 +179,7 @@ public sealed partial class DamageTextDisplay : Component
     {
         var hasWords = GetSpecialMessage(type) is not null;
         var digits = Math.Max(1 + (int)Math.Log10(Math.Max(amount, 1)), FewestDigits);
-        var width = Math.Max(((digits * DigitSize.X) + (HasSign(type) ? 2 * SignWidth : 0)) * scale, hasWords ? WordsWidth : 0);
+        var width = Math.Max(digits * DigitSize.X * scale, hasWords ? WordsWidth : 0);
         var height = DigitSize.Y * scale / 2;
         return new Room(place.X - (width / 2), place.X + (width / 2), place.Y - height - (hasWords ? GetMessageDistance(scale) : 0), place.Y + height);
     }
