@@ -9,6 +9,7 @@ using Kelvar.Game.Tests.Raid;
 using Kelvar.LocalServices.Features;
 using Kelvar.Navigation;
 using OmbrelNet.Framework;
+using OmbrelNet.GameServer;
 using Zodireru.Mvc;
 using Zodireru.Toolbox;
 
@@ -89,6 +90,26 @@ public sealed class ScreenGateTests : IDisposable
         _tourist.Back();
         _tourist.Until(() => Tourist.Screen.CurrentView is not ShopView);
         _tourist.Until(() => Tourist.Screen.CurrentView is RootExplorationView);
+    }
+
+    [Fact]
+    public void The_way_goes_on_after_a_victory_when_the_news_of_a_purchase_is_lost()
+    {
+        BattleWalks.OpenTeamScreen(_tourist, 1, 2, 5);
+        BattleWalks.Begin(_tourist).Play();
+        BattleWalks.WaitForResult<BattleVictoryScreen>(_tourist);
+        _tourist.Change(static player => player.Shop.Triggered.Activate("victory_feast"));
+        _tourist.Tap("collect");
+        _tourist.SeeRewards();
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<PlayMoneyPopupHandler>();
+
+        // The store has been paid, and what the server says of it stays on the way.
+        ApplicationFacade.GetEventBus<IapEventsBus>().OnTransaction.ConnectOnce(static (_, _) =>
+            ApplicationFacade.GetService<IGameServer>()!.Disconnect(new DisconnectionSocketException()));
+        _tourist.Pay();
+        _tourist.WaitFor<RootExplorationView>();
     }
 
     [Fact]

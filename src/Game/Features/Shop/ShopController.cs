@@ -640,9 +640,10 @@ public sealed class ShopController : IController
     /// <summary>Its goods are among what the player has, when the news of them was lost with the connection.</summary>
     private void ForgetPaidPurchase()
     {
-        if (_iapModel.BuyInProgressPopupHandler == null)
+        if (_iapModel is { BuyInProgressPopupHandler: null, IsAwaited: true })
         {
             _iapModel.ForgetTransaction();
+            _events.MoveSequence.Invoke();
         }
     }
 
