@@ -38,7 +38,7 @@ public sealed class RewardCardSet
                 card.AmountText.Text = "";
                 break;
             case DragonCardUI card when reward.GetComponent<TrustRewardData>() != null:
-                card.Power.Hide();
+                card.Count.Hide();
                 break;
         }
     }
@@ -56,7 +56,14 @@ public sealed class RewardCardSet
 
     /// <param name="amount">The points of trust.</param>
     public DragonCardUI? ShowTrustCard(DragonData? kind, int amount, RectTransform parent, bool isSoldOut = false) =>
-        PlaceDragon(kind, parent, isSoldOut, (card, dragon) => card.ShowDragonTrust(dragon, Numbers.Write($"{amount}"), useLootVariant: false));
+        PlaceDragon(kind, parent, isSoldOut, (card, dragon) =>
+        {
+            card.ShowDragonBasics(dragon);
+            card.StarTiers.Hide();
+            card.TrustRewardAmount = Numbers.Write($"{amount}");
+            card.Count.Show("");
+            card.SetIconAndTextColors(active: true);
+        });
 
     public void ShowProtectionCard(RectTransform parent, bool locked) => Place((_miscCards ??= new()).Get(), parent, card => card.SetProtectionCard(locked));
 
