@@ -66,7 +66,7 @@ public sealed class FirstMinuteTests : IDisposable
     private void UpgradeTheCoinHallAndHurry()
     {
         _game.Enter<MeadeHallView>("coinHall");
-        Assert.Contains("Ready in 4m", _game.Read("stats"));
+        Assert.Contains("Collect in 4m", _game.Read("stats"));
         _game.Stage.Tap("action");
         _game.Dismiss<BuildingUpgradePopupHandler>();
         _game.Stage.Tap("action");
