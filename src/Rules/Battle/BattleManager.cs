@@ -453,6 +453,28 @@ public class BattleManager : IManager
         return canAny;
     }
 
+    /// <summary>
+    /// Whom a dragon would hit first if it cast its ability now, where that is one enemy of several. For the screen, so it draws nothing.
+    /// </summary>
+    public BattleDragonModel? FindAim(BattleDragonModel dragon)
+    {
+        if (BattleSystem.ActiveEnemyDragons.Count < 2 || InstanceData.IsOver || !dragon.CanCastAbility() || !dragon.Ability.BeginsWithOneEnemy())
+        {
+            return null;
+        }
+
+        var focusBefore = BattleSystem.FocusOfLastCast;
+        BattleSystem.FocusOfLastCast = BattleSystem.FocusedDragon;
+        _beforeCast.CopyStateOf(Rng);
+
+        // A cast asks whether there are targets before it chooses them.
+        var hasTargets = AbilityHandler.AbilityHasValidTargets(dragon.Ability);
+        using var targets = AbilityHandler.ProcessTargets(dragon.Ability, null);
+        Rng.CopyStateOf(_beforeCast);
+        BattleSystem.FocusOfLastCast = focusBefore;
+        return hasTargets ? targets[0] : null;
+    }
+
     /// <summary>Fires a trigger at one effect.</summary>
     public BattleAction? ActivateEffectTrigger(EffectLogic logic, TriggerType trigger, bool skipAgeCheck)
     {

@@ -59,9 +59,14 @@ internal sealed class Skirmish
     public bool Cast(BattleDragonModel? caster = null)
     {
         caster ??= Hero;
-        caster.CanUseAbilityThisTurn = true;
-        caster.ReceiveSpirit(new ManaTrailData(caster), caster.SpiritMax, caster.SpiritMax);
+        Charge(caster);
         return Battle.AbilityCast(caster);
+    }
+
+    public void Charge(BattleDragonModel dragon)
+    {
+        dragon.CanUseAbilityThisTurn = true;
+        dragon.ReceiveSpirit(new ManaTrailData(dragon), dragon.SpiritMax, dragon.SpiritMax);
     }
 
     public void Hit(BattleDragonModel target, int damage) =>

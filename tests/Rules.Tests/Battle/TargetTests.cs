@@ -47,6 +47,36 @@ public class TargetTests
         Assert.Equal([true, false, true], skirmish.Enemies.Select(enemy => enemy.Stamina == 1000));
     }
 
+    /// <summary>The screen marks who will be hit, chosen or drawn.</summary>
+    [Theory]
+    [InlineData(DragonTargetType.SingleEnemy, false)]
+    [InlineData(DragonTargetType.SingleEnemy, true)]
+    [InlineData(DragonTargetType.Ricochet, false)]
+    [InlineData(DragonTargetType.Barrage, false)]
+    public void Who_will_be_hit_is_known_before_the_cast(DragonTargetType type, bool isChosen)
+    {
+        var skirmish = Skirmish.With(DragonBehaviourType.Damage, type, effect => effect.PowerMulti = 0.1);
+        var aims = new HashSet<BattleDragonModel>();
+        if (isChosen)
+        {
+            skirmish.Battle.BattleSystem.OnDragonSelected(skirmish.Enemies[1]);
+        }
+
+        for (var round = 0; round < 12; round++)
+        {
+            skirmish.Charge(skirmish.Hero);
+            var aim = skirmish.Battle.FindAim(skirmish.Hero)!;
+            aims.Add(aim);
+            var health = aim.Stamina;
+
+            Assert.True(skirmish.Cast());
+
+            Assert.True(aim.Stamina < health, $"The enemy was spared in round {round}.");
+        }
+
+        Assert.Equal(isChosen ? 1 : 3, aims.Count);
+    }
+
     [Fact]
     public void A_refused_cast_leaves_no_trace()
     {

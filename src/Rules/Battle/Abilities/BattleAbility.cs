@@ -27,6 +27,11 @@ public sealed class BattleAbility(BattleDragonModel caster, string? abilityId)
 
     public bool HasBoardEffects() => _content.HasBoardEffects;
 
+    /// <summary>Whether it goes to an enemy that the player can choose, and to nobody before. Abilities of several hits choose for each of them.</summary>
+    public bool BeginsWithOneEnemy() =>
+        FirstBehaviour is not (null or DragonMultiAbilityBehaviourModel)
+        && EffectModels[0].Data is { TargetType: AbilityContextType.Dragon, DragonTarget: var target } && target.GoesToChosenEnemy();
+
     /// <summary>Whether it would do the player's team any good now: while everybody is well, there is nothing to heal or to wash off.</summary>
     public bool IsWorthCasting() =>
         !HasDragonEffects() || EffectModels.Any(effect => effect.Data.TargetType == AbilityContextType.Dragon && effect.BehaviourModels.Exists(IsOfUse));

@@ -1,8 +1,6 @@
 using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Engine;
-using OmbrelNet.Localization;
-using Zodireru.Mvc;
 
 namespace Kelvar;
 
@@ -55,7 +53,7 @@ public sealed partial class BattleAutoPlayButton : Component
         if (mode != _shown)
         {
             _shown = mode;
-            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(GetAutoplayLocString(mode, _isChosenNow)));
+            _battle?.EventBus.ShowNotification.Invoke(GetAutoplayLocString(mode, _isChosenNow));
         }
     }
 

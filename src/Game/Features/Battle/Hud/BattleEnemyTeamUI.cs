@@ -52,7 +52,7 @@ public sealed partial class BattleEnemyTeamUI : Component
     {
         if (FindTemplate(BattleDragonVisualData.CreateForEnemy(enemy, isAlone)) is { } template)
         {
-            Sprites.Prepare(template.GameObject);
+            template.Prepare(enemy);
         }
     }
 

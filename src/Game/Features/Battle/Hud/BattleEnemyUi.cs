@@ -20,6 +20,10 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
 
     [Authored] private BattleDragonSelector _dragonSelector;
 
+    /// <summary>Leaders as small as their friends have a plate of the same size, but a golden one.</summary>
+    [Authored] private Picture? _plate;
+    [Authored] private Sprite? _leaderPlate;
+
     /// <summary>By how much the bars are longer where no ability sign stands at their end.</summary>
     [Authored] private float _signRoom;
 
@@ -39,6 +43,11 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
             Sliders.Lengthen(_signRoom);
         }
 
+        if (dragon.Model.Type.IsBossCharacter())
+        {
+            _plate?.Art = _leaderPlate;
+        }
+
         _dragonSelector.Initialize(dragon);
 
         Connections.Connect(bus.TurnCountdownChanged, (_, countdown) => SetCountdown(countdown));
@@ -46,6 +55,16 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         Connections.Connect(bus.Revived, () => Show(true));
         dragon.OnCountdownChanged(arrival.Countdown);
         Show(!dragon.IsDown);
+    }
+
+    /// <summary>Has all drawn ahead that the plate of an enemy will show.</summary>
+    public void Prepare(BattleDragonModel enemy)
+    {
+        Sprites.Prepare(GameObject);
+        if (_leaderPlate is not null && enemy.Type.IsBossCharacter())
+        {
+            Sprites.Prepare(_leaderPlate);
+        }
     }
 
     public void SetFocused(bool isFocused) => _focusImage.Active = isFocused;

@@ -44,7 +44,7 @@ public sealed partial class BattleUi : Component
         _resourcesGained.GameObject.Active = type is BattleType.PvP or BattleType.TestPvP;
 
         InitializePlayerUI(battle, scene);
-        _focusListener.Initialize(battle.EventBus);
+        _focusListener.Initialize(battle);
         _comboView.Initialize(battle.EventBus, scene.EnemyDragonsParent);
         _progress.Initialize(battle, showsWaves: !isTaught);
         _autoPlayButton.Initialize(battle);

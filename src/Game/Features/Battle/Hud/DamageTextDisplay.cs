@@ -34,7 +34,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>Places for a number, from the middle of the dragon. The first are the best.</summary>
     [Authored] private Vector2[] _scatter;
 
-    /// <summary>How far from the middle of the stage a text may begin.</summary>
+    /// <summary>How far from the middle of the stage a text may begin. A number with a sign beside it needs more room.</summary>
     [Authored] private Vector2 _reach;
     [Authored] private float _messageDistance = 62;
     [Authored] private float _heightOfMisses = 420;
@@ -146,7 +146,8 @@ public sealed partial class DamageTextDisplay : Component
         var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
-        var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), _reach.X));
+        var reach = _reach.X - (look.Sign is null ? 0 : SignWidth * look.Scale);
+        var places = Array.ConvertAll(_scatter, offset => KeepOnStage(middle + (offset * spread), reach));
         var free = Array.FindIndex(places, place => !IsTaken(GetRoom(place, amount, type, look.Scale)));
         if (free < 0 && FindOpen(dragon, open => open.Type == Heal == (type == Heal)) is { } shared)
         {

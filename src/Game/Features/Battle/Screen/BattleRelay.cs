@@ -42,7 +42,7 @@ internal sealed class BattleRelay : IDisposable
     }
 
     private static void ShowNotification(string key) =>
-        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(LocalizationManager.GetLocalizedValue(key));
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(LocalizationManager.GetLocalizedValue(key));
 
     private static void ShowDesyncPopup()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kelvar.Engine;
 using Zodireru.Toolbox;
 
@@ -12,13 +13,17 @@ public sealed partial class FloatingNotification : Component
     [Authored] private Label _text;
     [Authored, AnimationNeeds(States = [ShowState])] private Animator _animator;
 
+    [Authored] private float _height;
+    [Authored] private float _heightOverBoard;
+
     private GenericPool<FloatingNotification>? _returnPool;
 
     /// <summary>Belongs to the pool from this call on, even when it is interrupted before its first step.</summary>
-    public IEnumerator Play(string text, GenericPool<FloatingNotification> returnPool)
+    public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
         _returnPool = returnPool;
-        return Show(text);
+        Transform.AnchoredPosition = new Vector2(0, parameters.IsOverBoard ? _heightOverBoard : _height);
+        return Show(parameters.Text);
     }
 
     public void Interrupt()
@@ -46,5 +51,8 @@ public sealed partial class FloatingNotification : Component
 
         /// <summary>Takes all others off the screen first.</summary>
         public bool InterruptOthers { get; init; }
+
+        /// <summary>Lies over the upper rows of a battle's board.</summary>
+        public bool IsOverBoard { get; init; }
     }
 }

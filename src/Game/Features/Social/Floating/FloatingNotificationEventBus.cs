@@ -10,4 +10,8 @@ public sealed class FloatingNotificationEventBus : EventBus
 
     /// <summary>Shows a text in place of whatever floats now.</summary>
     public void Show(string text) => ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true });
+
+    /// <summary>The same in a battle, where it hides neither the enemies nor how they are.</summary>
+    public void ShowOverBoard(string text) =>
+        ShowNotification.Invoke(new FloatingNotification.Parameters { Text = text, InterruptOthers = true, IsOverBoard = true });
 }

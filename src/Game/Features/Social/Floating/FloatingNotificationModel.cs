@@ -34,7 +34,7 @@ public sealed class FloatingNotificationModel : IModel
         {
             Parameters = parameters;
             NotificationInstance = pool.Get();
-            _enumerator = NotificationInstance.Play(parameters.Text, pool).ToRecursive();
+            _enumerator = NotificationInstance.Play(parameters, pool).ToRecursive();
         }
 
         public FloatingNotification.Parameters Parameters { get; }
