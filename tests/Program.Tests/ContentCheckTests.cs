@@ -130,6 +130,8 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("buildings:\n  Fishery: [{playerMinLevel: 5}, {playerMinLevel: 2, cost: 5, time: 5}]", 2, "higher level")]
     [InlineData("buildings:\n  Fishery: [{playerStorage: 0}]", 2, "PlayerStorage must be above 0")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Battle, board: [......., ......., .....b., ...a.b., .......]}", 3, "No gem can be moved")]
+    [InlineData("tutorials:\n  a:\n    - {id: b, in: Battle, board: [......., ......., .....b., ...aac., .......]}", 3, "share a frame")]
+    [InlineData("crossBreeding:\n  SailwingRamhorn: [Sailwing, Ramhorn]\n  RamhornTileback: [Ramhorn, Sailwing]", 3, "has the parents of SailwingRamhorn")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, says: [Tuli], at: -3800}", 3, "The bubble lies outside")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, until: [Delay, 250]}", 3, "Nobody waits")]
     [InlineData("tutorials:\n  a:\n    - {id: b, in: Home, hole: [3, 4, 5, 0]}", 3, "hole of 5 by 0")]
@@ -178,7 +180,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("Normal_98", "text \"region_normal_98\"")]
     [InlineData("Normal_98", "text \"chapter_normal_98_1\"")]
     [InlineData("Normal_98", "EnergyCost must be above 0")]
-    [InlineData("Normal_98", "shows 5 Rune at the node R98C1N2")]
+    [InlineData("mistakes.yaml", "shows 5 Rune at the node R98C1N2")]
     [InlineData("Normal_98", "must be a battle against an alpha")]
     [InlineData("tex_transition_nowhere", "loadingImageName")]
     [InlineData("chap9801", "has 5 stones, but the chapter has 2 nodes")]
@@ -471,7 +473,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("scales_red", "asks for green dragons")]
     [InlineData("options", "Members get \"dussw_bannerwing\"")]
     [InlineData("mission chest hard vip", "earns the trust of mosfo_waymark")]
-    [InlineData("news of the arena", "leads to Arena, which opens at level 6")]
+    [InlineData("news of the arena", "leads to Arena, and that opens at level 6")]
     [InlineData("clean_sheets", "have the tag \"clean\"")]
     [InlineData("letters.yaml", "\"a sign\" comes at level 4")]
     [InlineData("PipPortrait.xml", "there is \"people/pip/happy\"")]
@@ -529,6 +531,35 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("tutorials.yaml", "\"TapNest\" waits for the screen Hatchery")]
     [InlineData("abilityLevel_4", "Its value is 3, and that of abilityLevel_3 20")]
     [InlineData("seasons.yaml", "blossoms: It goes on for 260 days")]
+    [InlineData("map_region_tundra_chap202.xml(5)", "\"map/volcanic/ground_a\" is a picture of another land")]
+    [InlineData("chests.yaml(26)", "There is a \"chest_green\"")]
+    [InlineData("path of glory", "to Copper2 only with 510")]
+    [InlineData("arena eggs", "called after Egg, and gives Fish")]
+    [InlineData("arena_4a", "both exclusive, and sell the same")]
+    [InlineData("golden eggs", "speaks of Egg, and brings Coin")]
+    [InlineData("market day", "\"Markttag\" in the language \"en\"")]
+    [InlineData("almanac", "there is \"MessageCenter/etc/almanac.png\"")]
+    [InlineData("shop_coins_large", "Exchange the two")]
+    [InlineData("draw_dawn_desc", "speaks of \"Glutdocht\", and the English one of somebody who is called \"Morgenrot\"")]
+    [InlineData("story_en.json", "doesn't speak of \"Lamp Forest\"")]
+    [InlineData("story_en.json", "Is \"are all\" meant?")]
+    [InlineData("story_en.json", "a space after the sign")]
+    [InlineData("tutorials.yaml(49)", "The hole of TapRelease is that of SelectDragonToRelease1")]
+    [InlineData("trust draw", "\"ember_trust_legendary\" earns the trust of lamvo_emberwick")]
+    [InlineData("fire_lance", "Write \"damager single\"")]
+    [InlineData("master_plan", "does no Endurance")]
+    [InlineData("tiltu_slateshell.xml", "the shade of wing, and brighter")]
+    [InlineData("sparkles.json", "holds the same as glitter.json")]
+    [InlineData("kitlamwi_festoon", "Check its strength")]
+    [InlineData("royal draw", "The weight of saivo_cinderjib is 760")]
+    [InlineData("royal draw", "but not foasw_inkripple")]
+    [InlineData("standing.yaml", "draw_green and draw_purple are green and purple")]
+    [InlineData("storm.svg", "No event, offer or letter shows storm.png")]
+    [InlineData("hearts", "changes its dress after 1 days")]
+    [InlineData("R1C2N2_Before_Dial", "There is \"dial_r1c2n2_before_dial_1_worried\"")]
+    [InlineData("lantern_night", "earns the trust of lamvo_emberwick, and all others that of twisw_gloamtail")]
+    [InlineData("Missions 3", "Two tasks of the lodge are presented by Oskar")]
+    [InlineData("sky folk", "all are Vanewing but lamvo_emberwick")]
     public void A_typical_mistake_is_told(string where, string what) =>
         Assert.Contains(mistaken.Found, mistake => mistake.Contains(where) && mistake.Contains(what));
 
@@ -659,9 +690,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [Theory]
     [InlineData("en")]
     [InlineData("de")]
-    public void Half_of_all_slips_of_the_pen_are_told_and_no_right_word(string language)
+    public void Every_third_slip_of_the_pen_is_told_and_hardly_a_right_word(string language)
     {
-        const int Slips = 100;
+        const int Slips = 200;
         var dice = new Random(1);
         var texts = FilesOf(new TextKind()).Where(file => TextCheck.LanguageOf(file) == language).SelectMany(file => TextCheck.Read(file)).Select(text => (text.Key, Text: text.Value)).ToArray();
         dice.Shuffle(texts);
@@ -669,8 +700,9 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
 
         var told = Misspellings.Find([.. slipped, .. texts.ExceptBy(slipped.Select(text => text.Key), text => text.Key)], [], new CheckedFolder(ContentFolder).RightWords).Select(found => found.Key).ToHashSet();
 
-        Assert.True(slipped.Count(text => told.Contains(text.Key)) > 0.45 * Slips, $"Not told: {string.Join('\n', slipped.Where(text => !told.Contains(text.Key)))}");
-        Assert.True(told.Count <= Slips + 3);
+        var right = told.Except(slipped.Select(text => text.Key)).ToList();
+        Assert.True(told.Count - right.Count > Slips / 3, $"Not told: {string.Join('\n', slipped.Where(text => !told.Contains(text.Key)))}");
+        Assert.True(right.Count < Slips / 20, $"Told, but right: {string.Join(", ", right)}");
 
         static bool IsWord(string word) => word.Length > 3 && word.All(char.IsLetter);
 

@@ -233,7 +233,7 @@ public sealed class MistakenContent : IDisposable
         Replace("texts/dragons_en.json", "\"Cinderjib\"", "\"Gribbleby\"");
         Replace("texts/story_en.json", "They were never like this.", "In Hettiefold they eat the stroes.");
         Replace("texts/story_de.json", "So waren sie noch nie.", "So waren sie noch nie");
-        Replace("data/tutorials.yaml", "when: [EnterView, Nurture], says: [Oskar], at: -460, hole: [340, -938, 420", "when: [EnterView, Nurture], says: [Oskar], at: -460, hole: [340, -938, 42");
+        Replace("data/tutorials.yaml", "when: [EnterView, Nurture], says: [Oskar], at: -32, hole: [340, -938, 420", "when: [EnterView, Nurture], says: [Oskar], at: -460, hole: [340, -938, 42");
         Replace("animations/ui/popup.xml", "24:1,1:OutBack", "24:1.5,1.5:OutBack");
         Replace("data/village.yaml", "productionPerHour: 70, buildingStorage: 400", "productionPerHour: 70, buildingStorage: 40");
         Replace("templates/village/BuildingStatsPanel.xml", "size=\"480 72\"", "size=\"48 72\"");
@@ -272,6 +272,35 @@ public sealed class MistakenContent : IDisposable
         Replace("data/tutorials.yaml", "id: TapNest, in: Hatchery", "id: TapNest, in: Breedery");
         Replace("data/battle.yaml", "abilityLevel_4: {dragonLevel_AI: 30}", "abilityLevel_4: {dragonLevel_AI: 3}");
         Replace("data/calendar/seasons.yaml", "days: 21", "days: 260");
+        Replace("templates/map/chapters/map_region_tundra_chap202.xml", "art=\"map/tundra/ground_a\"", "art=\"map/volcanic/ground_a\"");
+        Replace("data/shop/chests.yaml", "  green chest:\n    chest: chest_green", "  green chest:\n    chest: chest_red");
+        Replace("data/arena.yaml", "trophyCount: 400, standing: Copper2", "trophyCount: 400, standing: Copper3");
+        Replace("data/arena.yaml", "trophyCount: 510, standing: Copper3", "trophyCount: 510, standing: Copper2");
+        Replace("data/shop/medals.yaml", "arena eggs: 5 Egg", "arena eggs: 5 Fish");
+        Replace("data/shop/medals.yaml", "id: arena_4a, rewards: twitu_coldspark", "id: arena_4a, rewards: saiwi_goldstay");
+        Replace("world/letters.yaml", "{en: Market day, de: Markttag}", "{en: Markttag, de: Market day}");
+        Replace("world/letters.yaml", "picture: MessageCenter/etc/almanac.png", "picture: MessageCenter/etc/lodge.png");
+        Replace("texts/shop_en.json", "\"shop_coins_large\": \"Chest of Coins\"", "\"shop_coins_large\": \"Truhe voll Münzen\"");
+        Replace("texts/shop_de.json", "\"shop_coins_large\": \"Truhe voll Münzen\"", "\"shop_coins_large\": \"Chest of Coins\"");
+        Replace("texts/shop_de.json", "ist Morgenrot leichter", "ist Glutdocht leichter");
+        Replace("texts/map_en.json", "\"Lantern Wood\"", "\"Lamp Forest\"");
+        Replace("texts/story_en.json", "They are all burning, dear.", "They areall burning,dear.");
+        Replace("data/tutorials.yaml", "{id: TapRelease, says: [Oskar], at: 36, hole: [340, -938, 420, 150]", "{id: TapRelease, says: [Oskar], at: 36, hole: [-452, -678, 216, 300]");
+        Replace("data/calendar/draws.yaml", "rewardForLegendary: tide_trust_legendary", "rewardForLegendary: ember_trust_legendary");
+        Replace("data/abilities/savages.yaml", "fire_lance:\n    role: damager single", "fire_lance:\n    role: damager multi");
+        Replace("data/abilities/tacticals.yaml", "master_plan:\n    role: helper multi\n", "master_plan:\n    role: helper multi\n    tags: shields\n");
+        Replace("dragons/tiltu_slateshell.xml", "wing=\"#C9F0FF\" wing_dark=\"#6FB2DE\"", "wing=\"#6FB2DE\" wing_dark=\"#C9F0FF\"");
+        File.Copy(Path.Combine(_folder, "effects/glitter.json"), Path.Combine(_folder, "effects/sparkles.json"), overwrite: true);
+        Replace("data/dragons/hybrids.yaml", "strength: 1.26, ability: lantern_parade", "strength: 0.126, ability: lantern_parade");
+        Replace("data/draws/tables.yaml", "saivo_cinderjib: 76,", "saivo_cinderjib: 760,");
+        Replace("data/draws/tables.yaml", "ramsw_plumbramble: 600, foasw_inkripple: 600,", "ramsw_plumbramble: 600,");
+        Replace("data/draws/standing.yaml", "rewards: purple draw, backgroundColor: \"#2E1A80FF\"", "rewards: purple draw, backgroundColor: \"#0F7478FF\"");
+        Replace("data/calendar/messages.yaml", "etc/storm.png", "etc/season.png");
+        Replace("data/calendar/seasons.yaml", "days: 10", "days: 1");
+        Replace("data/map/dialogues.yaml", "R1C2N2_Before_Dial: [Oskar worried]", "R1C2N2_Before_Dial: [Oskar happy]");
+        Replace("data/quests/lines.yaml", "reward: [5 trust twisw_gloamtail, 30 Xp]", "reward: [5 trust lamvo_emberwick, 30 Xp]");
+        Replace("data/village.yaml", "character: Yrsa", "character: Oskar");
+        Replace("data/book.yaml", "vantu_rainplume, vansw_nightvane]", "vantu_rainplume, lamvo_emberwick]");
         Directory.CreateDirectory(Path.Combine(_folder, "art/icons"));
         File.WriteAllText(Path.Combine(_folder, "art/icons/shop.svg"), "");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));
@@ -308,6 +337,10 @@ public sealed class MistakenContent : IDisposable
 
     private const string Letters = """
 
+        golden eggs:
+          title: {en: For you, de: Für dich}
+          text: {en: For you, de: Für dich}
+          gift: {resource: Coin, amount: 5}
         to nobody:
           title: {en: For you}
           text: {en: For you}

@@ -81,6 +81,11 @@ public sealed class CrossBreedingSection : Section
         }
 
         var hybrid = (DragonSpecies)RecordBinder.Value(place, typeof(DragonSpecies))!;
+        if (draft.Content.Get<BreedingDatabase>().GetEntity($"{dominant} with {recessive}")?.GetComponent<CrossBreedingData>() is { } other)
+        {
+            throw place.Mistake($"{hybrid} has the parents of {other.OutputSpecie}, {dominant} and {recessive}. Check both.");
+        }
+
         foreach (var (first, second) in ((DragonSpecies, DragonSpecies)[])[(dominant, recessive), (recessive, dominant)])
         {
             var rule = new CrossBreedingData { SourceSpecie = first, TargetSpecie = second, OutputSpecie = hybrid, IsDominant = first == dominant };

@@ -154,9 +154,14 @@ public sealed class TutorialSection : Section
             throw board.Mistake($"A board has {BattleSystem.GridHeight} rows of {BattleSystem.GridWidth} signs.");
         }
 
-        if (!rows.Exists(static row => row.Contains(Pointed)) && !IsRoomForMove(rows))
+        if (!rows.Exists(static row => row.Contains(Pointed)) && !FindMoves(rows).Any())
         {
             throw board.Mistake("No gem can be moved into a match here: that takes three cells in a line, and one beside them.");
+        }
+
+        if (!rows.Exists(static row => row.Contains(Pointed)) && !FindMoves(rows).Any(move => SignAt(move.From) == SignAt(move.To)))
+        {
+            throw board.Mistake("The two gems to swap don't share a frame. Give both the same letter.");
         }
 
         return [.. rows.SelectMany((row, y) => row.Select((sign, x) => sign switch
@@ -167,18 +172,23 @@ public sealed class TutorialSection : Section
                 ?? throw board.Mistake("No piece frames the middle of an opening that is one cell wide and longer than two. Give it two letters."),
         }))];
 
+        char SignAt((int X, int Y) cell) => rows[cell.Y][cell.X];
         bool Ends(int x, int y, char sign) => rows.ElementAtOrDefault(y)?.ElementAtOrDefault(x) != sign;
     }
 
-    /// <summary>Whether the opening has a line of three, and a cell beside it from which the last gem comes.</summary>
-    private static bool IsRoomForMove(List<string> rows)
+    /// <summary>The swaps by which a gem of the opening comes into a line of three there.</summary>
+    private static IEnumerable<((int X, int Y) From, (int X, int Y) To)> FindMoves(List<string> rows)
     {
         var open = rows.SelectMany(static (row, y) => row.Select((sign, x) => (Sign: sign, Cell: (X: x, Y: y)))).Where(static cell => cell.Sign != Dark).Select(static cell => cell.Cell).ToHashSet();
-        return open.Any(start => Array.Exists([(X: 1, Y: 0), (X: 0, Y: 1)], way =>
-        {
-            (int X, int Y)[] line = [start, (start.X + way.X, start.Y + way.Y), (start.X + (2 * way.X), start.Y + (2 * way.Y))];
-            return line.All(open.Contains) && open.Except(line).Any(cell => Array.Exists(line, target => Math.Abs(cell.X - target.X) + Math.Abs(cell.Y - target.Y) == 1));
-        }));
+        return
+            from start in open
+            from way in new[] { (X: 1, Y: 0), (X: 0, Y: 1) }
+            let line = new[] { start, (X: start.X + way.X, Y: start.Y + way.Y), (X: start.X + (2 * way.X), Y: start.Y + (2 * way.Y)) }
+            where line.All(open.Contains)
+            from cell in open.Except(line)
+            from target in line
+            where Math.Abs(cell.X - target.X) + Math.Abs(cell.Y - target.Y) == 1
+            select (cell, target);
     }
 
     /// <summary>The piece of a cell, by the sides on which its opening ends.</summary>

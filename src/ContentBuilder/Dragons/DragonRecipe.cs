@@ -164,9 +164,14 @@ internal sealed class DragonRecipe
             ?? throw Fault(_root, $"palette=\"{name}\" is none of {string.Join(", ", palettes.Names)}.");
         foreach (var change in _root.Elements("colors").Attributes())
         {
-            if (!colors.ContainsKey(change.Name.LocalName) || !Color.TryParse(change.Value, null, out _))
+            if (!colors.ContainsKey(change.Name.LocalName))
             {
-                throw Fault(change, $"{change} is no colour of a dragon. Write one of {string.Join(", ", colors.Keys)} as #RRGGBB.");
+                throw Fault(change, $"{change} is no colour of a dragon. Write one of {string.Join(", ", colors.Keys)}.");
+            }
+
+            if (!Color.TryParse(change.Value, null, out _))
+            {
+                throw Fault(change, $"{change} is no colour. Write six digits, as in \"#5BB25E\".");
             }
 
             colors[change.Name.LocalName] = change.Value;

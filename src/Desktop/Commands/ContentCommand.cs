@@ -11,7 +11,7 @@ internal sealed partial class ContentCommand : Command
     /// <summary>Every check there is.</summary>
     internal static readonly IContentCheck[] Checks =
     [
-        new DatabaseCheck(), new UnusedNameCheck(), new TemplateCheck(), new LayoutCheck(), new ButtonCheck(), new AnimationWayCheck(), new TableCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
+        new DatabaseCheck(), new CopiedFileCheck(), new UnusedNameCheck(), new TemplateCheck(), new LayoutCheck(), new ButtonCheck(), new AnimationWayCheck(), new TableCheck(), new LookCheck(), new TextCheck(), new WordingCheck(), new NamedAssetCheck(), new VisibilityCheck(),
         new PaletteCheck(), new AskedTextCheck(), new AbilityTextCheck(), new LessonCheck(), new LiveEventCheck(), new WorldCheck(),
     ];
 
@@ -53,13 +53,20 @@ internal sealed partial class ContentCommand : Command
     /// <summary>Several checks need the databases, and all of them find that these can't be read.</summary>
     private static void Tell(string what, IReadOnlyList<string> found, HashSet<string> told)
     {
-        var news = found.Where(told.Add).ToList();
+        var news = found.Where(told.Add).DistinctBy(WithoutNumbers).ToList();
         foreach (var same in news.GroupBy(static mistake => Missing().Match(mistake) is { Success: true } missing ? missing.Value : mistake))
         {
             Console.WriteLine(same.First() + (same.Skip(1).Any() ? $" {same.Count() - 1} more places name it." : ""));
         }
 
         Console.WriteLine($"{what}: {(found.Count == 0 ? "good" : news.Count == 0 ? "not checked before the mistakes above are mended" : news.Count == 1 ? "1 mistake" : $"{news.Count} mistakes")}");
+    }
+
+    /// <summary>What one line does wrong again and again, such as the price of all that it lists, needs to be told once.</summary>
+    private static string WithoutNumbers(string mistake)
+    {
+        var place = mistake.IndexOf("): ", StringComparison.Ordinal) + 1;
+        return mistake[..place] + Number().Replace(mistake[place..], "");
     }
 
     /// <summary>What is wrong only because an entry has a misspelt name.</summary>
@@ -114,6 +121,9 @@ internal sealed partial class ContentCommand : Command
 
         return 0;
     }
+
+    [GeneratedRegex("[0-9]+")]
+    private static partial Regex Number();
 
     [GeneratedRegex("\"[^\"]+\", which does not exist")]
     private static partial Regex Missing();

@@ -43,12 +43,21 @@ internal sealed partial class LessonCheck : IContentCheck
             from shown in LessonPlaces.FindNarrow(tutorials.SelectMany(static tutorial => tutorial.TutorialSteps!))
             let hole = shown.Step.ForcedFlowInfo!
             select $"{file}({Lines.Find(text, $"{{id: {shown.Step.Id},")}): The hole of {shown.Step.Id} is {hole.DarkHoleWidth} by {hole.DarkHoleHeight}, and its button {shown.Button.X:0} by {shown.Button.Y:0}. Check its size.";
-        return missing.Concat(hidden).Concat(narrow).Concat(FindUnsaid(folder)).Concat(
+        var repeated =
+            from tutorial in tutorials
+            from pair in tutorial.TutorialSteps!.Zip(tutorial.TutorialSteps!.Skip(1), static (before, step) => (Before: before, Step: step))
+            where pair.Before.StepView == pair.Step.StepView && HoleOf(pair.Step) is { } hole && hole == HoleOf(pair.Before)
+            select $"{file}({Lines.Find(text, $"{{id: {pair.Step.Id},")}): The hole of {pair.Step.Id} is that of {pair.Before.Id}, which has just been tapped. Was it copied? Write where its own button is.";
+        return missing.Concat(hidden).Concat(narrow).Concat(repeated).Concat(FindUnsaid(folder)).Concat(
             from mirrored in LessonPlaces.FindMirrored(tutorials.SelectMany(static tutorial => tutorial.TutorialSteps!))
             let hole = mirrored.Step.ForcedFlowInfo!
             let line = Lines.Find(text, $"hole: [{hole.DarkHoleOffsetX}, {hole.DarkHoleOffsetY}, ")
             select $"{file}({line}): The hole of {mirrored.Step.Id} lies on no button, and there is one at [{mirrored.Meant.X}, {mirrored.Meant.Y}]. Check its signs.");
     }
+
+    private static (int X, int Y, int Width, int Height, int Node)? HoleOf(TutorialStepInfo step) => step.ForcedFlowInfo is { } hole
+        ? (hole.DarkHoleOffsetX, hole.DarkHoleOffsetY, hole.DarkHoleWidth, hole.DarkHoleHeight, hole.ExplorationNodeIndex)
+        : null;
 
     /// <summary>Texts of steps and conversations that aren't there.</summary>
     private static IEnumerable<string> FindUnsaid(CheckedFolder folder)

@@ -73,6 +73,10 @@ internal sealed class LiveEventCheck : IContentCheck
             group season by season.Turns[0] into dressed
             where dressed.Skip(1).Any()
             select draft.PlacesOfEvents[dressed.Last().Name].Mistake($"{dressed.Last().Name}: The village is dressed as in the season \"{dressed.First().Name}\". Check its skin.").Message;
+        var hasty =
+            from season in Seasons(draft.Content)
+            where season.Days < DaysInWeek
+            select draft.PlacesOfEvents[season.Name].MistakeWithin($"{season.Name}: The village changes its dress after {season.Days} days again. Check its days: {DaysInWeek} or more.").Message;
         var misplaced = FindMisplaced([.. Seasons(draft.Content)]) is var (one, other)
             ? new[] { draft.PlacesOfEvents[one.Name].Mistake($"{one.Name}: It comes in {MonthOf(one)}, and \"{other.Name}\" in {MonthOf(other)}, but the seasons stand in the order of the year. Check both.").Message }
             : [];
@@ -93,7 +97,7 @@ internal sealed class LiveEventCheck : IContentCheck
             let skin = scheduled.Payload[place.Field]?.ToString()
             where skin is not null && !Directory.Exists($"{folder.Path}/templates/{place.Folder}/{skin}")
             select draft.PlacesOfEvents[scheduled.entry.Name].MistakeWithin($"{scheduled.entry.Name}: There is nothing in templates/{place.Folder}/{skin}, so all stays as it is. Check the {place.Field}.").Message;
-        return undressed.Concat(faulty.Distinct()).Concat(doubled).Concat(stray).Concat(lavish).Concat(alike).Concat(seasons).Concat(misplaced).Concat(endless);
+        return undressed.Concat(faulty.Distinct()).Concat(doubled).Concat(stray).Concat(lavish).Concat(alike).Concat(hasty).Concat(seasons).Concat(misplaced).Concat(endless);
     }
 
     /// <summary>The two seasons of which one goes against the way round the year.</summary>
@@ -160,7 +164,7 @@ internal sealed class LiveEventCheck : IContentCheck
         from field in Leading
         let target = $"{message[field]}"
         where Targets.ContainsKey(target) && content.Options.ProgressionConfig?.FeaturesUnlockLevel?.TryGetValue(Targets[target], out var level) == true && ((int?)message["minlevel"] ?? 1) < level
-        select $"It leads to {Targets[target]}, which opens at level {content.Options.ProgressionConfig!.FeaturesUnlockLevel![Targets[target]]}. Write that as its minlevel.";
+        select $"Its {field} is {target}, which leads to {Targets[target]}, and that opens at level {content.Options.ProgressionConfig!.FeaturesUnlockLevel![Targets[target]]}. Write that as its minlevel, or check the {field}.";
 
     /// <summary>A part of a bundle that costs nothing, and is worth more than one that is sold: it is the thanks for whoever buys the others.</summary>
     private static IEnumerable<string> FindUnlocked(JsonObject payload, Worth worth)
@@ -276,8 +280,14 @@ internal sealed class LiveEventCheck : IContentCheck
                 yield return $"It is about {winner}, whom \"{quest}\" never gives. Check its dragonid.";
             }
 
-            var trust = new[] { "rewardForRare", "rewardForEpic", "rewardForLegendary" }.Select(field => content.Rewards.GetEntityByName(offer[field]?.ToString().Split('|')[0])).OfType<Entity>()
-                .Select(static reward => reward.GetComponent<RewardTypeData>()?.Amount?.MaxAmount ?? 0).ToList();
+            var favours = new[] { "rewardForRare", "rewardForEpic", "rewardForLegendary" }.Select(field => content.Rewards.GetEntityByName(offer[field]?.ToString().Split('|')[0])).OfType<Entity>().ToList();
+            var shownDragons = (offer["dragons"] as JsonArray)?.Select(static dragon => dragon!.ToString().Split('|')[0]).ToList();
+            if (favours.Find(favour => RewardsDatabase.GetTrustReward(favour)?.DragonId is { } friend && shownDragons?.Contains(friend) == false) is { } strange)
+            {
+                yield return $"\"{strange.Name}\" earns the trust of {RewardsDatabase.GetTrustReward(strange)!.DragonId}, whom this draw doesn't show. Check the reward.";
+            }
+
+            var trust = favours.ConvertAll(static reward => reward.GetComponent<RewardTypeData>()?.Amount?.MaxAmount ?? 0);
             if (!trust.SequenceEqual(trust.Order()))
             {
                 yield return $"From rare to legendary it gives {string.Join(", ", trust)} trust. Check the amounts and names of these rewards.";

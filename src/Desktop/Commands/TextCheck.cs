@@ -92,10 +92,33 @@ internal sealed partial class TextCheck : IContentCheck
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" says the same as \"{model}\", but not in \"{other}\". Was it copied?");
             }
 
+            foreach (var (key, place) in OtherNames.FindOldPlaces(whole[language], whole[other]))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" doesn't speak of \"{place}\", as it does in \"{other}\". Was the place renamed?");
+            }
+
             foreach (var (key, called, name) in ForgottenNames.Find(whole[language], whole[other]))
             {
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" speaks of \"{called}\", and in \"{other}\" of somebody who is called \"{name}\" here. Was a dragon renamed?");
             }
+        }
+
+        foreach (var language in languages.Where(language => language != Original && whole.ContainsKey(Original)))
+        {
+            foreach (var key in ForeignTexts.FindExchanged(whole[Original], whole[language]))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" is in \"{Original}\", and the one there in \"{language}\". Exchange the two.");
+            }
+
+            foreach (var (key, named, meant) in OtherNames.Find(whole[language], whole[Original]))
+            {
+                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" speaks of \"{named}\", and the English one of somebody who is called \"{meant}\" here. Check the text, and both names.");
+            }
+        }
+
+        foreach (var (key, word, meant) in whole.TryGetValue(Original, out var english) ? GluedWords.Find(english, folder.RightWords) : [])
+        {
+            yield return Tell(files.Find(file => LanguageOf(file.File) == Original && file.Texts.ContainsKey(key)).File, key, Misspellings.Tell(key, word, meant));
         }
 
         foreach (var (language, (key, word, meant)) in whole.SelectMany(texts => Misspellings.Find([.. texts.Value.Select(static text => (text.Key, text.Value))], [], folder.RightWords).Select(found => (texts.Key, found))))

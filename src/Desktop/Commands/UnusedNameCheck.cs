@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
+using Kelvar.ContentBuilder.Art;
 using Kelvar.ContentBuilder.Data;
 using Kelvar.Data;
 using Kelvar.Engine;
@@ -13,6 +14,7 @@ namespace Kelvar.Desktop.Commands;
 internal sealed class UnusedNameCheck : IContentCheck
 {
     private const string ByCurve = " by ";
+    private const string Picture = ".png";
 
     /// <summary>These may be named after a tutorial and its step, with a space between them.</summary>
     private const string Rewards = "rewards";
@@ -44,12 +46,19 @@ internal sealed class UnusedNameCheck : IContentCheck
         var asked = entries.SelectMany(static entry => entry.Value.Within()).Select(static node => node.Text?.Split('|')).OfType<string[]>().Where(static parts => parts.Length > 1).Select(static parts => parts[0])
             .Except(entries.Select(static entry => entry.Name.Text ?? "")).Where(static name => name.Length >= ShortestMisspelt).ToList();
         free.RemoveAll(entry => asked.Exists(name => Spelling.Distance(name, entry.Name.Text!) <= MostSlips));
+        var shown = named.Where(static name => name.EndsWith(Picture, StringComparison.Ordinal)).ToList();
+        var hidden =
+            from file in folder.FilesOf<ServedPictureKind>()
+            let address = ServedPictureKind.AddressOf(file)
+            where address.EndsWith(Picture, StringComparison.Ordinal) && !shown.Exists(name => name.EndsWith(address, StringComparison.Ordinal) || address.EndsWith($"/{name}", StringComparison.Ordinal))
+            select $"{file.Path}(1): No event, offer or letter shows {Path.GetFileName(address)}. Name it where it belongs, or remove it.";
         var texts = free.Count == 0 ? [] : Program.SelectMany(TextsIn).ToHashSet();
-        return
+        var unused =
             from entry in free
             let name = entry.Name.Text!
             where !texts.Contains(name) && !texts.Any(text => text.Length >= ShortestBeginning && text[^1] is ' ' or '_' && name.StartsWith(text, StringComparison.Ordinal) && (entry.Section == Rewards || !name[text.Length..].Contains(' ')))
             select entry.Name.Mistake($"Nothing names \"{name}\" of the {entry.Section}. Name it where it belongs, or remove it.").Message;
+        return unused.Concat(hidden);
     }
 
     private static IEnumerable<string> NamesIn(DataNode node) => node.Text is { } text

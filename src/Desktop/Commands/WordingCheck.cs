@@ -17,6 +17,7 @@ internal sealed class WordingCheck : IContentCheck
         (AnyLanguage, new(@"(?<![#\d.,])[1-9]\d{3,}"), "separators in long numbers, as in \"12,000\""),
         (AnyLanguage, new(@"\b(TODO|FIXME|TBD)\b|\b[Ll]orem ipsum"), "what players shall read"),
         (AnyLanguage, new(@"\p{L}  +\p{L}"), "one space between two words"),
+        (AnyLanguage, new(@"\p{L}([,;:!?…]+\p{L}|\.\p{Lu}\p{Ll})"), "a space after the sign"),
         ("en", new(@"\b\d{1,3}(\.\d{3})+\b"), "a comma between thousands, as in \"12,000\""),
         ("de", new(@"\b\d{1,3}(,\d{3})+\b"), "a point between thousands, as in \"12.000\""),
         ("en", new(@"\b(der|das|und|ein|eine|einen|für|mit|dein|deine|nicht)\b", RegexOptions.IgnoreCase), "English here"),

@@ -83,6 +83,22 @@ internal sealed class WorldCheck : IContentCheck
             from mistake in WordingCheck.FindMistakes(line, line, language.Key)
             select file.Tell(mistake));
 
+        mistakes.AddRange(
+            from letter in letters
+            where letter.Value.Picture is not null
+            let own = draft.Surroundings.NamesOf(To.ServedPicture).FirstOrDefault(picture => Path.GetDirectoryName(picture) == Path.GetDirectoryName(letter.Value.Picture) && letter.Key.Split(' ').Contains(Path.GetFileNameWithoutExtension(picture)))
+            where own is not null && own != letter.Value.Picture
+            select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" shows \"{letter.Value.Picture}\", and there is \"{own}\". Check its picture."));
+
+        var vocabularies = languages.ToDictionary(static language => language, language => folder.FilesOf<TextKind>().Where(file => TextCheck.LanguageOf(file) == language).SelectMany(static file => TextCheck.Read(file).Values).SelectMany(ForeignTexts.WordsOf).ToHashSet());
+        mistakes.AddRange(
+            from letter in letters
+            from text in letter.Value.Title.Concat(letter.Value.Text)
+            where vocabularies.ContainsKey(text.Key)
+            let other = languages.FirstOrDefault(other => other != text.Key && ForeignTexts.IsForeign(text.Value, vocabularies[text.Key], vocabularies[other]))
+            where other is not null
+            select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" says \"{text.Value}\" in the language \"{text.Key}\", and that is \"{other}\". Were the two exchanged?"));
+
         var told = letters.SelectMany(static letter => letter.Value.Title.Concat(letter.Value.Text)).ToLookup(static text => text.Key, static text => text.Value);
         mistakes.AddRange(
             from language in languages
@@ -140,6 +156,11 @@ internal sealed class WorldCheck : IContentCheck
         if (letter.Gift is { Resource: { } resource } gift && RewardRule.FindExcess(content, resource, gift.Amount) is { } excess)
         {
             yield return $"The letter \"{name}\": {excess}";
+        }
+
+        if (letter.Gift is { Resource: { } given } && ResourceNames.FindOther($"{name} {letter.Title.GetValueOrDefault(TextCheck.Original)}", given) is { } other)
+        {
+            yield return $"The letter \"{name}\" speaks of {other}, and brings {given}. Check its gift.";
         }
 
         if (new object?[] { letter.Gift, letter.Reward, letter.Page, letter.Opens }.Count(static part => part is not null) > 1)

@@ -14,6 +14,8 @@ public sealed class AbilityRule : Rule
     /// <summary>As the middle one of the blows of all great dragons.</summary>
     private const int MostTimesAsFierce = 4;
 
+    private static readonly DragonBehaviourType[] Plain = [DragonBehaviourType.Damage, DragonBehaviourType.DamageOverTime, DragonBehaviourType.Drain, DragonBehaviourType.DrainOverTime];
+
     public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content)
     {
         foreach (var (entry, ability) in All<AbilityData>(content.Abilities))
@@ -44,7 +46,7 @@ public sealed class AbilityRule : Rule
             yield return (entry, $"The pool must begin with {AbilityPoolData.ABILITY_POOL_PREFIX} and hold only abilities that exist.");
         }
 
-        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUntagged(content)).Concat(FindUncast(content)).Concat(FindFierceAlphas(content)))
+        foreach (var mistake in FindUntrueSpirits(content).Concat(FindUntrueRoles(content)).Concat(FindUntrueRanges(content)).Concat(FindUntagged(content)).Concat(FindStrangeTags(content)).Concat(FindUncast(content)).Concat(FindFierceAlphas(content)))
         {
             yield return mistake;
         }
@@ -76,6 +78,38 @@ public sealed class AbilityRule : Rule
         }
         where deeds.Count > 0 && isUntrue
         select ((Entity?)dragon.Entry, $"Its ability calls it a {dragon.Component.SpecialtyId}, but does nothing of the kind: {string.Join(", ", deeds)}. Check the ability's role. What a new effect does is said in EnumExtensions.");
+
+    /// <summary>"damager multi" strikes several, "damager single" one. What strikes by some rule of its own may do either.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindUntrueRanges(GameContent content) =>
+        from dragon in content.Dragons.GetTable<DragonData>().DistinctBy(static dragon => dragon.Ability)
+        where dragon.SpecialtyId == "specialty_damager"
+        let strikes = (
+            from effect in dragon.GetAbility()?.Effects ?? []
+            let type = content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type
+            where type?.IsPowerMultiplierRelevant() == true || type == DragonBehaviourType.Multihit
+            select (Type: type!.Value, effect.DragonTarget)).ToList()
+        where strikes.Count > 0 && strikes.TrueForAll(static strike => Plain.Contains(strike.Type))
+        let range = strikes.Exists(static strike => strike.DragonTarget is not (DragonTargetType.SingleEnemy or DragonTargetType.PreviousEffectTarget)) ? "multi" : "single"
+        where dragon.RangeId != $"range_{range}"
+        select (content.Abilities.GetEntity(dragon.Ability), $"Its role is \"damager {dragon.RangeId?.Replace("range_", "")}\", and it strikes {string.Join(" and ", strikes.Select(static strike => strike.DragonTarget))}. Write \"damager {range}\".");
+
+    /// <summary>Tags of abilities that don't do what all others with the tag do. What happens on the board can be anything.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindStrangeTags(GameContent content)
+    {
+        var abilities = (
+            from dragon in content.Dragons.GetTable<DragonData>().DistinctBy(static dragon => dragon.Ability)
+            let effects = dragon.GetAbility()?.Effects ?? []
+            select (dragon.Ability, Tags: dragon.SubtagsId ?? [], IsOnBoard: effects.Exists(static effect => effect.TargetType == AbilityContextType.Board),
+                Deeds: effects.Select(effect => content.Abilities.GetDragonAbilityFromEffectInfo(effect)?.Type).OfType<DragonBehaviourType>().ToHashSet())).ToList();
+        return
+            from ability in abilities
+            from tag in ability.Tags
+            let others = abilities.FindAll(other => other != ability && other.Tags.Contains(tag))
+            where !ability.IsOnBoard && others.Count + 1 >= FewestAlike
+            let common = others.Select(static other => other.Deeds.AsEnumerable()).Aggregate(static (one, other) => one.Intersect(other)).ToList()
+            where common.Count > 0 && !common.Exists(ability.Deeds.Contains)
+            select (content.Abilities.GetEntity(ability.Ability), $"It has the tag \"{tag.Replace("tag_", "")}\", and unlike all others with it does no {common[0]}. Check its tags.");
+    }
 
     /// <summary>What all abilities with an effect say of themselves, but one.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindUntagged(GameContent content) =>

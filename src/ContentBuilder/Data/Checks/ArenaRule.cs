@@ -5,7 +5,7 @@ namespace Kelvar.ContentBuilder.Data.Checks;
 /// <summary>Each league has one step on the trophy road, and one reward at the end of a season, which is no less than that of the league below.</summary>
 public sealed class ArenaRule : Rule
 {
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => FindDoubled(content).Concat(FindFallen(content)).Concat(FindTwins(content)).Concat(FindLavish(content));
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => FindDoubled(content).Concat(FindExchanged(content)).Concat(FindFallen(content)).Concat(FindTwins(content)).Concat(FindLavish(content));
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindDoubled(GameContent content) =>
         from road in All<PathOfGloryData>(content.Arena)
@@ -13,6 +13,13 @@ public sealed class ArenaRule : Rule
         from league in (list ?? []).CountBy(static standing => standing)
         where league.Value > 1 && league.Key != ArenaStanding.None
         select ((Entity?)road.Entry, $"The league {league.Key} stands there twice, so another is missing. Check both.");
+
+    private static IEnumerable<(Entity? Entry, string Reason)> FindExchanged(GameContent content) =>
+        from road in All<PathOfGloryData>(content.Arena)
+        let leagues = (road.Component.StandingData ?? []).Where(static step => step.Standing != ArenaStanding.None).OrderBy(static step => step.TrophyCount).ToList()
+        from pair in leagues.Zip(leagues.Skip(1))
+        where pair.Second.Standing < pair.First.Standing
+        select ((Entity?)road.Entry, $"The road comes to {pair.First.Standing} with {pair.First.TrophyCount} trophies, and to {pair.Second.Standing} only with {pair.Second.TrophyCount}. Were they exchanged?");
 
     private static IEnumerable<(Entity? Entry, string Reason)> FindFallen(GameContent content) =>
         from road in All<PathOfGloryData>(content.Arena)

@@ -39,7 +39,12 @@ public sealed class ColourRule : Rule
             where colours.Count > 0
             let main = colours.CountBy(static colour => colour).MaxBy(static colour => colour.Value)
             where main.Value > colours.Count / 2
-            select (Entry: content.Shop.GetEntity(content.Shop.GetGacha()!)!, Colour: main.Key, Reward: draw.Rewards);
+            select (Entry: content.Shop.GetEntity(content.Shop.GetGacha()!)!, Colour: main.Key, Reward: draw.Rewards, Draw: draw);
+        var painted =
+            from alike in draws.GroupBy(static draw => draw.Draw.BackgroundColor)
+            let other = alike.LastOrDefault(draw => draw.Colour != alike.First().Colour)
+            where other.Entry is not null
+            select ((Entity?)other.Entry, $"The draws {alike.First().Draw.Id} and {other.Draw.Id} are {alike.First().Colour} and {other.Colour}, and both lie on the colour \"{alike.Key}\". Check their backgroundColor.");
         var strangers =
             from set in All<TieredQuestBattleData>(content.TieredQuests)
             let dragons = (set.Component.BattleDataList ?? []).SelectMany(static battle => (battle.Enemies ?? []).Concat(battle.Bosses ?? [])).Select(enemy => content.Dragons.GetDragonById(enemy.EnemyGuid)).OfType<DragonData>().DistinctBy(static dragon => dragon.Id).ToList()
@@ -49,7 +54,7 @@ public sealed class ColourRule : Rule
             let stranger = dragons.Find(dragon => dragon.ClassType != main.Key)
             select ((Entity?)set.Entry, $"All of its dragons are {DragonColour.Of(main.Key).Palette} but {stranger.Id}, who is {DragonColour.Of(stranger.ClassType).Palette}. Check its enemies and leaders.");
         var mixed =
-            from promise in chests.Concat(quests).Concat(bonuses).Concat(draws).Distinct()
+            from promise in chests.Concat(quests).Concat(bonuses).Concat(draws.Select(static draw => (draw.Entry, draw.Colour, draw.Reward))).Distinct()
             from other in ColoursIn(promise.Reward, content).Where(colour => colour != promise.Colour).Take(1)
             select ((Entity?)promise.Entry, $"It is {promise.Colour}, and \"{content.Rewards.GetEntity(promise.Reward)?.Name}\" gives something {other} too. Check what is in there.");
         var foreign =
@@ -61,7 +66,7 @@ public sealed class ColourRule : Rule
             from colour in Classes.Keys
             where colour != quest.Colour && battle.TieredQuestBattleId?.StartsWith($"{colour} ", StringComparison.Ordinal) == true
             select ((Entity?)line.Entry, $"The tier {tier.TierId} gives {quest.Colour} scales, and its battles are \"{battle.TieredQuestBattleId}\". Check its battles.");
-        return mixed.Concat(strangers).Concat(foreign).Concat(FindHopeless(content));
+        return mixed.Concat(painted).Concat(strangers).Concat(foreign).Concat(FindHopeless(content));
     }
 
     /// <summary>Challenges that ask for dragons whom all enemies of the battle are strong against.</summary>

@@ -121,16 +121,20 @@ public sealed class DragonRule : Rule
             (nameof(DragonData.BaseValueDef), static dragon => dragon.BaseValueDef), (nameof(DragonData.MaxSpirit), static dragon => dragon.MaxSpirit),
             (nameof(DragonData.TurnSpeed), static dragon => dragon.TurnSpeed), (nameof(DragonData.RequiredTrust), static dragon => dragon.RequiredTrust),
         };
-        var found =
+        var found = (
             from number in bases
             let usual = dragons.Select(dragon => number.Of(dragon.Component)).Order().ElementAtOrDefault(dragons.Count / 2)
             from dragon in dragons
             let own = number.Of(dragon.Component)
             where own * MostTimes < usual || own > usual * MostTimes
-            select (dragon, number.Name, Reason: $"Its {number.Name} is {own}, and that of others about {usual}. Check it here, or in the presets.");
+            select (dragon, number.Name, Reason: $"Its {number.Name} is {own}, and that of others about {usual}. Check it here, or in the presets.")).ToList();
         return found.ToLookup(static mistake => (mistake.Name, mistake.dragon.Component.Rarity)).SelectMany(alike => alike.Count() > 1 && alike.Count() == dragons.Count(dragon => dragon.Component.Rarity == alike.Key.Rarity)
             ? [(null, $"All who are \"{alike.Key.Rarity}\" differ from the others in one number: {alike.First().Reason}")]
-            : alike.DistinctBy(static mistake => mistake.dragon.Component.ClassType).Select(static mistake => ((Entity?)mistake.dragon.Entry, mistake.Reason)));
+            : alike.DistinctBy(static mistake => mistake.dragon.Component.ClassType).Select(mistake => ((Entity?)mistake.dragon.Entry, IsMultiplied(mistake.dragon.Entry)
+                ? "All its values are far from those of other dragons. Check its strength, by which they are multiplied."
+                : mistake.Reason)));
+
+        bool IsMultiplied(Entity dragon) => Strengths.All(number => found.Exists(mistake => mistake.dragon.Entry == dragon && mistake.Name == number.Name));
     }
 
     /// <summary>A kind ends where the training for the next star would be due.</summary>

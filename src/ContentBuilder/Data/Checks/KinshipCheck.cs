@@ -83,8 +83,13 @@ public sealed partial class KinshipCheck
 
     private bool IsOfKind(string words, string kind) => _names[words].Any(name => name.Kind == kind);
 
-    /// <summary>Whether there is something of the kind that the pair names.</summary>
-    private bool IsThere(string words, Pair pair) => _names[Read(pair.Second).Key].Any(name => IsOfKind(words, name.Kind));
+    /// <summary>Whether there is something of the kind that the pair names. What is written just so counts before what has the same words.</summary>
+    private bool IsThere(string words, Pair pair)
+    {
+        var alike = _names[Read(pair.Second).Key].ToList();
+        var same = alike.FindAll(name => name.Name == pair.Second);
+        return (same.Count > 0 ? same : alike).Exists(name => IsOfKind(words, name.Kind));
+    }
 
     private static IEnumerable<Pair> PairsIn(DataNode node, string name)
     {

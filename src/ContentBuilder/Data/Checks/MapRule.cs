@@ -31,7 +31,7 @@ public sealed class MapRule : Rule
             {
                 if (!(chapters[at].Id ?? "").EndsWith($"{at + 1:00}", StringComparison.Ordinal))
                 {
-                    yield return (entry, $"The id of chapter {at + 1} must end in {at + 1:00}.");
+                    yield return (entry, $"The id of chapter {at + 1} is \"{chapters[at].Id}\", and must end in {at + 1:00}. Was it copied?");
                 }
             }
 
@@ -41,7 +41,7 @@ public sealed class MapRule : Rule
                 {
                     if (FindUngiven(content.Rewards, region, number, node) is { } ungiven)
                     {
-                        yield return (entry, $"The map shows {ungiven} at the node {chapter.Nodes[node - 1].Id}, but its reward doesn't hold that. Check both.");
+                        yield return (content.Rewards.GetNodeRewardEntity(region.Number, number, node, region.Mode) ?? entry, $"The map shows {ungiven} at the node {chapter.Nodes[node - 1].Id}, but its reward doesn't hold that. Check both.");
                     }
                 }
             }

@@ -14,7 +14,22 @@ public sealed class QuestRule : Rule
     private const int MostTimesGiven = 4;
     private const int FewestAlike = 3;
 
-    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckLevels(content)).Concat(CompareGifts(content)).Concat(FindTurnedBack(content)).Concat(CheckSources(content)).Concat(CheckDays(content));
+    public override IEnumerable<(Entity? Entry, string Reason)> Check(GameContent content) => CheckLines(content).Concat(CheckLevels(content)).Concat(CompareGifts(content)).Concat(FindTurnedBack(content)).Concat(CheckSources(content)).Concat(FindOtherFriends(content)).Concat(CheckDays(content));
+
+    /// <summary>A quest line wins one dragon, bit by bit.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindOtherFriends(GameContent content) =>
+        from line in All<TieredQuestData>(content.TieredQuests)
+        let friends = (
+            from tier in line.Component.QuestTierInfoList ?? []
+            from battle in tier.TieredQuestCompletionInfoList ?? []
+            from outcome in content.Rewards.GetOutcomes(content.Rewards.GetEntity(content.TieredQuests.GetTieredQuestEconomyById(battle.TieredQuestEconomyId)?.RewardId))
+            let friend = RewardsDatabase.GetTrustReward(outcome)?.DragonId
+            where friend is not null
+            select (Tier: tier.TierId, Dragon: friend)).ToList()
+        where friends.Count > 0
+        let main = friends.CountBy(static friend => friend.Dragon).MaxBy(static friend => friend.Value).Key
+        from other in friends.Where(friend => friend.Dragon != main).DistinctBy(static friend => friend.Tier)
+        select ((Entity?)line.Entry, $"The tier {other.Tier} earns the trust of {other.Dragon}, and all others that of {main}. Check its reward.");
 
     private static IEnumerable<(Entity? Entry, string Reason)> CheckLines(GameContent content)
     {

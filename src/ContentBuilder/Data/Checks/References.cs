@@ -77,6 +77,12 @@ public static partial class References
     /// <summary>What may be meant, and where such a thing is added.</summary>
     private static string Advise(ContentDraft draft, To target, string name)
     {
+        // A line is there with another face more often than it is misspelt.
+        if (target == To.Text && Line().Match(name) is { Success: true, Value: var line } && draft.Surroundings?.NamesOf(target).FirstOrDefault(text => Line().Match(text).Value == line) is { } other)
+        {
+            return $" There is \"{other}\", which ends with the speaker's face. Write the same face in both.";
+        }
+
         var known = target switch
         {
             To.Adjustment => draft.Content.BossAdjustments.GetAllEntities().Select(static entry => entry.Name!),
@@ -100,6 +106,10 @@ public static partial class References
         IEnumerable<string> names => names,
         _ => [],
     };
+
+    /// <summary>What somebody says, whatever his face.</summary>
+    [GeneratedRegex(@"^dial_.+_\d+(?=_[a-z]+$|$)")]
+    private static partial Regex Line();
 
     [GeneratedRegex("[A-Z]")]
     private static partial Regex Capital();

@@ -29,7 +29,7 @@ public sealed partial class RewardRule : Rule
             yield return (null, $"options: Two chests of the raids hold \"{reward}\", though one takes more keys. Check their rewardGuid.");
         }
 
-        foreach (var mistake in FindOutOfStep(content.Rewards).Concat(FindMissingColours(content)))
+        foreach (var mistake in FindOutOfStep(content.Rewards).Concat(FindMissingColours(content)).Concat(FindForgotten(content)))
         {
             yield return mistake;
         }
@@ -60,6 +60,11 @@ public sealed partial class RewardRule : Rule
                 }
             }
 
+            if (RewardsDatabase.GetResourceReward(entry) is { ResourceType: var held } && !IsPart(entry, content.Rewards) && ResourceNames.FindOther(entry.Name!, held) is { } other)
+            {
+                yield return (entry, $"It is called after {other}, and gives {held}. Check both.");
+            }
+
             if (RewardsDatabase.GetResourceReward(entry) is { ResourceType: var stored } && FindExcess(content, stored, head.Amount?.MaxAmount ?? 0) is { } excess)
             {
                 yield return (entry, excess);
@@ -75,6 +80,22 @@ public sealed partial class RewardRule : Rule
         from colour in content.Dragons.GetTable<DragonData>().Where(static dragon => dragon.Species.CanBeTrained()).Select(static dragon => dragon.ClassType).Distinct()
         where !team.Contains(colour)
         select ((Entity?)gift, $"A new player gets no {colour} dragon, and gems of that colour are lost on him. Check the dragons.");
+
+    /// <summary>Whoever a draw or an egg leaves out, though it gives all others who are as rare.</summary>
+    private static IEnumerable<(Entity? Entry, string Reason)> FindForgotten(GameContent content)
+    {
+        var tables = (
+            from entry in content.Rewards.GetAllEntities()
+            let dragons = (RewardsDatabase.GetWeightedReward(entry)?.RewardGuids ?? []).Select(option => content.Dragons.GetDragonByEntityGuid(RewardsDatabase.GetDragonReward(content.Rewards.GetEntity(option.Key))?.DragonGuid)).OfType<DragonData>().ToList()
+            from alike in dragons.GroupBy(static dragon => (dragon.Rarity, dragon.IsElite))
+            select (Entry: entry, Kind: alike.Key, Dragons: alike.Select(static dragon => dragon.Id!).ToHashSet())).ToList();
+        return
+            from kind in tables.GroupBy(static table => table.Kind)
+            let all = kind.SelectMany(static table => table.Dragons).Distinct().ToList()
+            from table in kind
+            where table.Dragons.Count == all.Count - 1 && table.Dragons.Count >= FewestAlike
+            select ((Entity?)table.Entry, $"It gives all others who are {kind.Key.Rarity}, but not {all.Find(dragon => !table.Dragons.Contains(dragon))}. Was it forgotten?");
+    }
 
     /// <summary>Of "eggs of region 3", "eggs of region 4" and "eggs of region 5" the second gives about as much as the others.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> FindOutOfStep(RewardsDatabase rewards) =>
@@ -129,7 +150,8 @@ public sealed partial class RewardRule : Rule
         where alike.Count() >= FewestAlike
         let usual = alike.Select(static option => option.Value).Order().ElementAt(alike.Count() / 2)
         from option in alike
-        where (option.Value > MostAlone * usual && !IsShown(name, option.Key, content)) || option.Value * MostAlone < usual
+        where option.Value * MostAlone < usual || (option.Value > MostAlone * usual
+            && (!IsShown(name, option.Key, content) || alike.Any(other => other.Value * MostAlone < option.Value && IsShown(name, other.Key, content))))
         where alike.Count(other => other.Value == option.Value) == 1
         select $"The weight of {option.Key} is {option.Value}, and that of all others who are as rare about {usual}. Check it.").FirstOrDefault();
 
@@ -137,6 +159,9 @@ public sealed partial class RewardRule : Rule
     private static bool IsShown(string table, string dragon, GameContent content) =>
         Fields.Within(content.Shop.GetGacha()).OfType<Gacha>().Any(draw => draw.Rewards == table && draw.PromoDragons?.Contains(dragon) == true)
         || content.Calendar.Entries.SelectMany(static entry => entry.Turns).Any(payload => payload.Contains($"\"{table}|", StringComparison.Ordinal) && payload.Contains($"\"{dragon}|", StringComparison.Ordinal));
+
+    /// <summary>What stands within another reward has the name of that one, with a number.</summary>
+    private static bool IsPart(Entity entry, RewardsDatabase rewards) => StepName().Match(entry.Name!) is { Success: true } name && rewards.GetEntity(name.Groups[1].Value[..^1]) is not null;
 
     private static IEnumerable<ResourceType> ResourcesIn(ListRewardData? list, GameContent content) =>
         (list?.RewardGuids ?? []).Select(part => RewardsDatabase.GetResourceReward(content.Rewards.GetEntity(part))).OfType<ResourceRewardData>().Select(static resource => resource.ResourceType);

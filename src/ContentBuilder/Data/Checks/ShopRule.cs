@@ -131,6 +131,11 @@ public sealed class ShopRule : Rule
             yield return (null, $"The offer {offer.Id} of the arena takes {offer.Price?.Currency}, and everything there is sold for medals. Write \"{offer.Price?.Amount} Medal\".");
         }
 
+        foreach (var alike in Fields.Within(content.Shop.GetPvpPools()).OfType<Offer>().Where(static offer => offer.Exclusive).GroupBy(static offer => offer.Rewards).Where(static offers => offers.Skip(1).Any()))
+        {
+            yield return (null, $"The offers {alike.First().Id} and {alike.Last().Id} are both exclusive, and sell the same: \"{alike.Key}\". Check the second.");
+        }
+
         foreach (var doubled in content.Shop.GetAllOffers().Concat(Fields.Within(content.Shop.GetPvpPools()).OfType<Offer>()).CountBy(offer => (offer.Id ?? "").ToLowerInvariant()).Where(offer => offer.Value > 1))
         {
             yield return (null, $"The shop has {doubled.Value} offers with the id \"{doubled.Key}\". Give each its own.");

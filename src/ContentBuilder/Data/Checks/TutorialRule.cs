@@ -47,9 +47,13 @@ public sealed class TutorialRule : Rule
             }
 
             // Whoever has won a node stands at the next.
-            foreach (var (before, step) in onMap.Zip(onMap.Skip(1)).Where(static pair => pair.Second.ForcedFlowInfo!.ExplorationNodeIndex <= pair.First.ForcedFlowInfo!.ExplorationNodeIndex))
+            foreach (var step in onMap)
             {
-                yield return (entry, $"The step \"{step.Id}\" points at node {step.ForcedFlowInfo!.ExplorationNodeIndex + 1}, which is won by then: {before.Id} leads to node {before.ForcedFlowInfo!.ExplorationNodeIndex + 1}. Check its node.");
+                var (node, won) = (step.ForcedFlowInfo!.ExplorationNodeIndex + 1, CountBattles(steps.TakeWhile(earlier => earlier != step)));
+                if (won > 0 && node != won + 1)
+                {
+                    yield return (entry, $"The step \"{step.Id}\" points at node {node}, which is {(node <= won ? "won" : "closed")} by then. Write node {won + 1}.");
+                }
             }
 
             // The hole and the hand of a lesson lie on the gems of one board.
@@ -61,5 +65,11 @@ public sealed class TutorialRule : Rule
                 }
             }
         }
+    }
+
+    private static int CountBattles(IEnumerable<TutorialStepInfo> steps)
+    {
+        var views = steps.Select(static step => step.StepView).ToList();
+        return views.Index().Count(view => view.Item == TutorialView.Battle && (view.Index == 0 || views[view.Index - 1] != TutorialView.Battle));
     }
 }

@@ -77,6 +77,11 @@ public sealed class VillageRule : Rule
             }
         }
 
+        foreach (var alike in All<MissionsBuildingData>(content.Buildings).GroupBy(static lodge => lodge.Component.Slot?.Character).Where(static alike => alike.Key is not null && alike.Skip(1).Any()))
+        {
+            yield return (alike.Last().Entry, $"Two tasks of the lodge are presented by {alike.Key}. Let each have a character of its own.");
+        }
+
         foreach (var (entry, lodge) in All<MissionsBuildingData>(content.Buildings))
         {
             foreach (var type in lodge.Slot?.MissionTypes?.Keys.Where(type => content.Missions.GetMissionFromType(type) is null) ?? [])
