@@ -319,6 +319,30 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_is_taken_on_the_way_for_runes_is_not_what_the_next_offer_waits_for()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Change(static player =>
+        {
+            Array.ForEach(["travel_pack", "training_pack"], player.Shop.Triggered.Activate);
+            player.Wallet[ResourceType.Rune] = 0;
+        });
+        Events.ConsumeAndShowNewOffers.Invoke(null);
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Choose("energy_flask");
+        _tourist.Settle();
+
+        _tourist.Back();
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Back();
+        Assert.Equal("training_pack", _tourist.WaitForPopup<NewOfferPopupHandler>().OfferId);
+    }
+
+    [Fact]
     public void A_film_brings_a_gift_and_then_a_pause()
     {
         _tourist.Tap("film");

@@ -55,8 +55,15 @@ public sealed class ShopModel : IModel
 
     public bool ScrollToRunesRequested { get; set; }
 
-    /// <summary>The last one for something that is sold here. It is open while the player is asked about it, or fetches the runes for it.</summary>
-    public Question? Spending { get; set; }
+    /// <summary>
+    /// For something that is sold here. It is open while the player is asked about it, or fetches the runes for it. What he gets on the way there
+    /// is no reason to forget it.
+    /// </summary>
+    public Question? Spending
+    {
+        get;
+        set => field = field is { IsDone: false } ? field : value;
+    }
 
     // The standing draws are those of the content, unless a harness brings its own.
 
