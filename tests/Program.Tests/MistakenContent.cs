@@ -1,13 +1,17 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Kelvar.Desktop.Commands;
 
 namespace Kelvar.Program.Tests;
 
 /// <summary>The content of the game with many a mistake more, and all that the content check says to it.</summary>
-public sealed class MistakenContent : IDisposable
+public sealed partial class MistakenContent : IDisposable
 {
     private static readonly string[] Read = ["data", "texts", "served", "templates", "dragons", "world", "players", "look", "effects", "animations"];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kelvar").FullName;
+
+    private readonly Dictionary<string, string> _lines = [];
 
     public MistakenContent()
     {
@@ -301,6 +305,7 @@ public sealed class MistakenContent : IDisposable
         Replace("data/quests/lines.yaml", "reward: [5 trust twisw_gloamtail, 30 Xp]", "reward: [5 trust lamvo_emberwick, 30 Xp]");
         Replace("data/village.yaml", "character: Yrsa", "character: Oskar");
         Replace("data/book.yaml", "vantu_rainplume, vansw_nightvane]", "vantu_rainplume, lamvo_emberwick]");
+        Replace("data/map/night-1-dreaming-steppe.yaml", "energyCost: 8", "energyCost: 80");
         Directory.CreateDirectory(Path.Combine(_folder, "art/icons"));
         File.WriteAllText(Path.Combine(_folder, "art/icons/shop.svg"), "");
         Directory.CreateDirectory(Path.Combine(_folder, "art/people/pip"));
@@ -312,9 +317,18 @@ public sealed class MistakenContent : IDisposable
         Remove("global_collect_in_var");
         var folder = new CheckedFolder(_folder);
         Found = [.. ContentCommand.Checks.Where(check => check is not TemplateCheck).SelectMany(check => check.FindMistakes(folder))];
+        var files = new Dictionary<string, string[]>();
+        foreach (var (mistake, place) in Found.Distinct().Select(static mistake => (mistake, Place().Match(mistake))))
+        {
+            var path = place.Groups[1].Value;
+            _lines[mistake] = !File.Exists(path) ? "" : (files.TryGetValue(path, out var lines) ? lines : files[path] = File.ReadAllLines(path)).ElementAtOrDefault(int.Parse(place.Groups[2].Value, CultureInfo.InvariantCulture) - 1) ?? "";
+        }
     }
 
     public IReadOnlyList<string> Found { get; }
+
+    /// <summary>What stands in the line that a mistake is told with.</summary>
+    public string LineOf(string mistake) => _lines[mistake];
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -334,6 +348,9 @@ public sealed class MistakenContent : IDisposable
         Assert.Contains(text, before);
         File.WriteAllText(path, before.Replace(text, other));
     }
+
+    [GeneratedRegex(@"^(.+?)\((\d+)\): ")]
+    private static partial Regex Place();
 
     private const string Letters = """
 

@@ -24,18 +24,29 @@ public sealed class MapSlopeRule : Rule
                 yield return mistake;
             }
 
-            foreach (var (before, node) in nodes.Zip(nodes.Skip(1)))
+            var energy = content.Options.EnergyConfig?.EnergyConfigForType?.GetValueOrDefault(ResourceType.PuzzleEnergy)?.BaseMaxValue ?? int.MaxValue;
+            foreach (var cost in nodes.Select(static node => node.EnergyCost).Where(cost => cost > energy).Distinct())
             {
-                if (content.Battles.GetBattleByNodeIdAndMode(before.Id, region.Mode) is { } easier && content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode) is { } battle)
+                yield return (content.Exploration.GetEntity(region), $"An energyCost is {cost}, and a new player holds {energy}. Check it.");
+            }
+
+            var battles = nodes.ConvertAll(node => (Node: node, Battle: content.Battles.GetBattleByNodeIdAndMode(node.Id, region.Mode)!)).FindAll(static node => node.Battle is not null);
+            for (var at = 1; at < battles.Count; at++)
+            {
+                var reasons = FindSteps(battles[at - 1], battles[at], energy);
+
+                // After a node that is out of line itself, the next goes on from the one before that.
+                var isBack = at > 1 && FindSteps(battles[at - 2], battles[at - 1], energy).Count > 0 && FindSteps(battles[at - 2], battles[at], energy).Count == 0;
+                foreach (var reason in isBack ? [] : reasons)
                 {
-                    foreach (var reason in Compare(easier, battle).Concat(Compare(before, node)))
-                    {
-                        yield return (content.Battles.GetEntity(battle), $"{reason} Check both.");
-                    }
+                    yield return (content.Battles.GetEntity(battles[at].Battle), $"{reason} Check both.");
                 }
             }
         }
     }
+
+    private static List<string> FindSteps((Node Node, BattleData Battle) before, (Node Node, BattleData Battle) next, int energy) =>
+        [.. Compare(before.Battle, next.Battle), .. Math.Max(before.Node.EnergyCost, next.Node.EnergyCost) > energy ? [] : Compare(before.Node, next.Node)];
 
     /// <summary>What a region and its chapters give on top of their nodes.</summary>
     private static IEnumerable<(Entity? Entry, string Reason)> CompareRewards(RegionData region, GameContent content)
