@@ -4,19 +4,32 @@ using Kelvar.Engine;
 
 namespace Kelvar;
 
-/// <summary>Marks the enemy at which the player's dragons aim: the one that he has chosen, otherwise whom the abilities that are ready would hit.</summary>
+/// <summary>
+/// Marks the enemy at which the player's dragons aim: the one that he has chosen, otherwise whom an ability is about to hit, or whom those that
+/// are ready would hit.
+/// </summary>
 public sealed partial class BattleDragonFocusListener : Component
 {
     [Authored] private BattleEnemyTeamUI _enemyTeamUi;
 
     private readonly BusConnections _connections = new();
+
+    /// <summary>Whom abilities will hit that are being charged, by their casters.</summary>
+    private readonly Dictionary<BattleDragonModel, BattleDragonModel> _targets = [];
     private BattleManager? _battle;
     private IBattleDragon? _chosen;
 
     public void Initialize(BattleManager battle)
     {
         _battle = battle;
-        _connections.Connect(battle.EventBus.FocusedDragonChanged, dragon => _chosen = dragon);
+        var bus = battle.EventBus;
+        _connections.Connect(bus.FocusedDragonChanged, dragon => _chosen = dragon);
+        _connections.Connect(bus.PlayAbilityVfx, OnAbility);
+        _connections.Connect(bus.CameToRest, _targets.Clear);
+        foreach (var dragon in battle.BattleSystem.AllPlayerDragons)
+        {
+            _connections.Connect(dragon.DragonInstance!.EventBus.AbilityVfxTriggered, () => _targets.Remove(dragon));
+        }
     }
 
     public void Deinitialize()
@@ -30,7 +43,16 @@ public sealed partial class BattleDragonFocusListener : Component
     {
         foreach (var plate in _enemyTeamUi.Plates)
         {
-            plate.SetFocused(_chosen is null ? IsAimedAt(plate.Dragon.Model) : plate.Dragon == _chosen);
+            var enemy = plate.Dragon.Model;
+            plate.SetFocused(_chosen is not null ? plate.Dragon == _chosen : _targets.Count > 0 ? _targets.ContainsValue(enemy) : IsAimedAt(enemy));
+        }
+    }
+
+    private void OnAbility(VfxParameters ability, bool isCharged)
+    {
+        if (isCharged && ability is SingleDragonVfxParameters { Caster.IsPlayer: true, Target: { IsPlayer: false } target })
+        {
+            _targets[ability.Caster] = target;
         }
     }
 
