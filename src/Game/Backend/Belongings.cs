@@ -27,6 +27,9 @@ public sealed record Belongings
         summary.AppendJoin(' ', player.CaptureResources().Where(held => held.Value != 0 && !GrowsByItself(held.Key)).OrderBy(held => held.Key));
         summary.AppendJoin(' ', player.GetTrusts().Where(trust => trust.Value != 0).OrderBy(trust => trust.Key));
         summary.AppendJoin(' ', player.Dragons.PlayerDragons.Values.Select(own => $"{own.Uid} {own.Level} {own.Tier} {own.AbilityRank} {own.ExpPoints}").Order());
+
+        // With full stores, all that such a step has brought is a letter.
+        summary.Append(' ').Append(player.CountClaimedSteps());
         return new Belongings(summary.ToString(), player);
     }
 

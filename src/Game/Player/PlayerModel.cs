@@ -150,6 +150,9 @@ public sealed class PlayerModel : IModel
         ? book.BookFamilies.Sum(GetOwnedCountByFamily) - _bookState.Values.Sum(claimed => claimed.Count)
         : 0;
 
+    /// <summary>The steps of the book and of the arena's road that the player has collected.</summary>
+    public int CountClaimedSteps() => _bookState.Values.Sum(static claimed => claimed.Count) + (ArenaData.Private?.ClaimedSeasonRewards.Count ?? 0);
+
     // Whether the player could breed now, and at what price.
 
     /// <summary>How each kind of the book could be bred. Worked out when it is first asked for after a change.</summary>

@@ -281,6 +281,44 @@ public sealed class LateAnswerTests : IDisposable
         Assert.Equal(isOfMissions, Tourist.Screen.CurrentPopup?.CurrentHandler is ChallengePopupHandler);
     }
 
+    /// <summary>Neither what went to the mailbox nor a new beginning for nothing changes what the player has.</summary>
+    [Theory]
+    [InlineData("n.book.claim")]
+    [InlineData("n.tieredquests.reset")]
+    public void A_lost_one_has_nothing_done_again_that_leaves_the_purse_as_it_was(string command)
+    {
+        using var cable = new Cable(_tourist.Game.Services.GameServer.Port);
+        ConfigurationOverrides.Set("GameServerPort", cable.Port);
+        Arrive();
+        _tourist.Change(static player =>
+        {
+            player.Wallet[ResourceType.Coin] += player.Wallet.RoomFor(ResourceType.Coin);
+            player.Quests.Start("lantern_night");
+            var line = player.Quests.Find("lantern_night")!;
+            (line.TierStates[0].CompletionCount, line.EventFreeResetTime) = (1, player.Now - 1);
+        });
+        var quests = ApplicationFacade.GetModel<TieredQuestsModel>();
+        int CountTraces() => Tourist.Player.GetBookStateClaimedRewards("sailwing").Count + (quests.IsFirstCompletionDone("lantern_night") ? 0 : 1);
+        Assert.Equal(0, CountTraces());
+
+        cable.PullAt(command, arrives: true);
+        if (command == "n.book.claim")
+        {
+            ApplicationFacade.GetEventBus<BookEventBus>().ClaimReward.Invoke("sailwing", 1);
+        }
+        else
+        {
+            ApplicationFacade.GetEventBus<TieredQuestsEventBus>().ResetEventProgress.Invoke(quests.GetTieredQuestStateById("lantern_night")!);
+        }
+
+        _tourist.Game.RunUntil(() => cable.IsPulled && cable.HasLostAnswer);
+        cable.PlugIn();
+        _tourist.Game.RunUntil(() => CountTraces() > 0);
+        _tourist.Settle();
+
+        Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), static popup => popup.IsOpen);
+    }
+
     public void Dispose()
     {
         _answer.Set();

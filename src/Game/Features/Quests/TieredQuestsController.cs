@@ -210,7 +210,18 @@ public sealed class TieredQuestsController : IController
             ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
             _tieredQuestsEventBus.ResetEventProgressDone.Invoke();
         },
-        () => ResetTieredQuestProgress(quest));
+        () =>
+        {
+            // What cost nothing leaves no other trace.
+            if (_tieredQuestsModel.IsFirstCompletionDone(quest.QuestId))
+            {
+                ResetTieredQuestProgress(quest);
+            }
+            else
+            {
+                RequestQuestsUpdate();
+            }
+        });
 
     private void OnBuyEarlyAccess(string earlyAccessId)
     {
