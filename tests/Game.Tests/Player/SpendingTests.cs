@@ -69,6 +69,25 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Who_goes_to_the_shop_while_he_chooses_dragons_to_release_finds_his_choice_as_he_left_it()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Pick("sheep_1");
+        _tourist.Tap("runes/more");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Change(static player => player.Rewards.GiveDragon("sheep_2"));
+        _tourist.Back();
+        _tourist.WaitFor<NurturingView>();
+        _tourist.Pick("sheep_2");
+
+        _tourist.Tap("action");
+        _tourist.WaitForPopup<LevelUpPopupHandler>();
+        Assert.Equal(["sheep_1", "sheep_2"], ApplicationFacade.GetModel<NurturingModel>().ReleasedDragons.Select(static dragon => dragon.DragonId));
+    }
+
+    [Fact]
     public void The_check_after_the_shop_counts_what_the_player_has_then()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));

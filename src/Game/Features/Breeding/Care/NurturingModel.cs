@@ -48,6 +48,7 @@ public sealed class NurturingModel : IModel
     {
         LevelUpInformation = default;
         CurrentPlayerDragonData = null;
+        CurrentMode = NurturingViewMode.Main;
         ReleasedDragons = [];
         ConsumedDragons.Clear();
     }

@@ -61,7 +61,15 @@ public sealed partial class NurturingView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         RegisterEvents();
-        ResetView();
+        if (Model.CurrentMode == NurturingViewMode.LevelUp && !_isCelebrating)
+        {
+            ResumeSelection();
+        }
+        else
+        {
+            ResetView();
+        }
+
         NurturingUtils.TrackFeature(Dragon);
         ApplicationFacade.GetEventBus<AudioEventBus>().ResumeSfxLoop.Invoke();
         yield break;
@@ -161,6 +169,15 @@ public sealed partial class NurturingView : NavigationView
         NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
         InitializeUi();
         SetMode(NurturingViewMode.Main);
+    }
+
+    /// <summary>Who was in the shop meanwhile, for the fish that it takes, finds his choice as he left it.</summary>
+    private void ResumeSelection()
+    {
+        _inputBlocker.Active = Events.LockUi.IsHeld;
+        NavigationEvents.SetTopBarLayout.Invoke(ZazAvadadTopBar.Layout.AllBasic);
+        SetButtonContext();
+        InitializeUi();
     }
 
     /// <summary>What an answer brings is not shown before its sequence.</summary>

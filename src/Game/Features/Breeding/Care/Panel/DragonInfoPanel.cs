@@ -98,7 +98,16 @@ public sealed partial class DragonInfoPanel : Component
         if (_isPanelOpened)
         {
             Model.ConsumedDragons.RemoveAll(static chosen => !Player.Dragons.ContainsKey(chosen.DragonUid));
-            RefreshDragonSelection();
+            _animator.SetBool(Open, true);
+            if (Player.Dragons.AllDragonUids.Except(_order).Any(uid => uid != dragon.Uid))
+            {
+                SortSelection();
+            }
+            else
+            {
+                RefreshDragonSelection();
+            }
+
             RefreshPreview();
         }
     }
