@@ -75,11 +75,7 @@ internal sealed class RewardCards(RewardSequencePayload payload)
             var countSoFar = count += amount;
             yield return new RewardCard(
                 PortraitOf(kind),
-                cardsLeft =>
-                {
-                    toCome.Remove(kind.Id!);
-                    _sequence.PlayDragonSequence.Invoke(kind, amount, cardsLeft, isNew);
-                },
+                cardsLeft => _sequence.PlayDragonSequence.Invoke(kind, amount, cardsLeft, isNew),
                 () => OnDragonShown(kind, countSoFar));
         }
     }

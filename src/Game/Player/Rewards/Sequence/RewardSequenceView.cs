@@ -294,6 +294,7 @@ public sealed partial class RewardSequenceView : NavigationView
         _dragonNameText.Text = LocalizationUtils.GetDragonName(dragon.Id!);
         _dragonSpeciesText.Text = LocalizationUtils.GetDragonSpecies(dragon.Species);
         _eliteRoot.Active = dragon.IsElite;
+        Model.KindsToCome.Remove(dragon.Id!);
         _newDragon = isNew && dragon.Species.CanBeTrained() ? dragon : null;
         return _dragonCard = _dragonCardPool.Get();
     }
