@@ -17,13 +17,28 @@ public sealed class ConversionCache(string folder)
             _used.Add(kept);
         }
 
-        if (File.Exists(kept))
+        try
         {
-            return Load(kept);
+            if (File.Exists(kept))
+            {
+                return Load(kept);
+            }
+        }
+        catch (UserErrorException error) when (error.InnerException is FileNotFoundException)
+        {
+            // Another build has just forgotten it.
         }
 
         var pieces = convert();
-        Save(kept, pieces);
+        try
+        {
+            Save(kept, pieces);
+        }
+        catch (FileNotFoundException)
+        {
+            // Likewise, before it had its name.
+        }
+
         return pieces;
     }
 

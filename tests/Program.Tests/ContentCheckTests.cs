@@ -606,6 +606,30 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     }
 
     [Fact]
+    public async Task A_build_may_forget_what_another_keeps()
+    {
+        const int Times = 1000;
+        var (kept, file) = (Path.Combine(_folder, "kept"), new SourceFile(Path.Combine(_folder, "a.txt"), "a"));
+        File.WriteAllText(file.Path, "a");
+        using var done = new CancellationTokenSource();
+        var other = Task.Run(() =>
+        {
+            while (!done.IsCancellationRequested)
+            {
+                new ConversionCache(kept).RemoveUnused();
+            }
+        });
+
+        for (var time = 0; time < Times; time++)
+        {
+            Assert.Equal("a", Assert.Single(new ConversionCache(kept).Get(file, "as it is", () => [("a", file.Bytes)])).Name);
+        }
+
+        done.Cancel();
+        await other;
+    }
+
+    [Fact]
     public void A_drawing_that_is_lost_on_its_page_is_told_unless_it_lies_on_another_one()
     {
         Directory.CreateDirectory(Path.Combine(_folder, "art"));

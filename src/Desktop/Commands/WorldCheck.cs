@@ -93,11 +93,13 @@ internal sealed class WorldCheck : IContentCheck
         var vocabularies = languages.ToDictionary(static language => language, language => folder.FilesOf<TextKind>().Where(file => TextCheck.LanguageOf(file) == language).SelectMany(static file => TextCheck.Read(file).Values).SelectMany(ForeignTexts.WordsOf).ToHashSet());
         mistakes.AddRange(
             from letter in letters
-            from text in letter.Value.Title.Concat(letter.Value.Text)
-            where vocabularies.ContainsKey(text.Key)
-            let other = languages.FirstOrDefault(other => other != text.Key && ForeignTexts.IsForeign(text.Value, vocabularies[text.Key], vocabularies[other]))
-            where other is not null
-            select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" says \"{text.Value}\" in the language \"{text.Key}\", and that is \"{other}\". Were the two exchanged?"));
+            from foreign in (
+                from text in letter.Value.Title.Concat(letter.Value.Text)
+                where vocabularies.ContainsKey(text.Key)
+                from other in languages
+                where other != text.Key && ForeignTexts.IsForeign(text.Value, vocabularies[text.Key], vocabularies[other])
+                select (Text: text, Other: other)).Take(1)
+            select world.Keys.First(static file => file.Name == "letters").Tell($"The letter \"{letter.Key}\" says \"{foreign.Text.Value}\" in the language \"{foreign.Text.Key}\", and that is \"{foreign.Other}\". Were the two exchanged?"));
 
         var told = letters.SelectMany(static letter => letter.Value.Title.Concat(letter.Value.Text)).ToLookup(static text => text.Key, static text => text.Value);
         mistakes.AddRange(

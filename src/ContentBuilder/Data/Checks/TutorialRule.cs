@@ -32,7 +32,7 @@ public sealed class TutorialRule : Rule
                 }
                 else if (step.Dragons is [var pupil] && !gifts.Contains(pupil))
                 {
-                    yield return (entry, $"The step {step.Id} is about {pupil}, whom no reward named \"{Given}…\" gives.");
+                    yield return (entry, $"The step {step.Id} is about {pupil}, whom no reward named \"{Given}…\" gives. Check its parameter and these rewards.");
                 }
                 else if (step.Dragons.Count == 0 && step is { StepView: TutorialView.Nurture, CheckPointInfo.IsCheckPoint: true })
                 {
