@@ -31,6 +31,9 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>The first is also that of the types that have none.</summary>
     [Authored] private List<Look> _looks = [];
 
+    /// <summary>For blows that the player's own dragons take, which must not look like a gain.</summary>
+    [Authored] private string _styleOfLosses = "damage";
+
     /// <summary>Places for a number, from the middle of the dragon. The first are the best.</summary>
     [Authored] private Vector2[] _scatter;
 
@@ -119,6 +122,13 @@ public sealed partial class DamageTextDisplay : Component
         return volley;
     }
 
+    private Look GetLook(BattleDragon dragon, DamageType type)
+    {
+        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
+        var isBlow = type is DamageType.Basic or DamageType.Weak or DamageType.Strong or DamageType.Critical;
+        return dragon.Model.IsPlayer && isBlow ? new Look { Type = type, Style = _styleOfLosses, Scale = look.Scale } : look;
+    }
+
     private static string Write(long amount, DamageType type) => Numbers.Write($"{(type == Heal ? "+" : "")}{amount}");
 
     private Volley? FindOpen(BattleDragon dragon, Predicate<Volley> match) =>
@@ -143,7 +153,7 @@ public sealed partial class DamageTextDisplay : Component
     /// <summary>A number that would have to cover another is counted up in it instead, if that is the same dragon's.</summary>
     private Volley Begin(BattleDragon dragon, int amount, DamageType type, Vector2 middle)
     {
-        var look = _looks.Find(candidate => candidate.Type == type) ?? _looks[0];
+        var look = GetLook(dragon, type);
         var spread = new Vector2(Math.Max(dragon.EffectScale, 1), 1);
         middle.Y -= StandsBeforeAnother(dragon) ? _depthBeforeOthers : 0;
         var reach = _reach.X - (look.Sign is null ? 0 : SignWidth * look.Scale);
