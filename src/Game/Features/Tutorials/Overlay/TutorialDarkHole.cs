@@ -60,16 +60,16 @@ public sealed partial class TutorialDarkHole : Component
         _feedback.Active = DisplayPressedDownState && Stage.Current.Pointer.IsHeld && _button.Transform.WorldRect.Contains(Stage.Current.Pointer.Position / StageSpace.UnitsPerWorldUnit);
 
     /// <summary>
-    /// The hand lies beside what it points at: at the right, or else at the left of something tall, and below or above something wide. It comes
-    /// from below where there is room, but never from the lower left: the screen's main button is there.
+    /// The hand lies beside something tall, at the right where there is room, and below or above something wide: buttons stand in rows, and it
+    /// would cover the next one. It comes from below where there is room, but never from the lower left: the screen's main button is there.
     /// </summary>
     private void PlaceArrow()
     {
         var middle = ((((HoleAnchorMin + HoleAnchorMax) / 2) - new Vector2(0.5f)) * StageSpace.Size) + HoleDimensions.Min;
         var (rim, half) = (ArrowOffset - new Vector2(Touch), StageSpace.Size / 2);
-        var isAtRight = middle.X + rim.X + HandRoom.X <= half.X;
-        var isAtLeft = !isAtRight && rim.Y > rim.X;
-        var isAtSide = isAtRight || isAtLeft;
+        var isAtSide = rim.Y >= rim.X;
+        var isAtRight = isAtSide && middle.X + rim.X + HandRoom.X <= half.X;
+        var isAtLeft = isAtSide && !isAtRight;
         var isAbove = isAtLeft || middle.Y - (isAtSide ? 0 : rim.Y) - HandRoom.Y < -half.Y;
         var leansRight = isAtRight || (!isAtLeft && middle.X + HandRoom.X <= half.X);
 

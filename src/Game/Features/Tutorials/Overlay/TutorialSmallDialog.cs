@@ -12,6 +12,9 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
     [Authored] private RectTransform _container;
     [Authored] private GameObject _darkBackground;
 
+    /// <summary>Hides the menus' bar where the bubble would leave only stumps of its labels.</summary>
+    [Authored] private RectTransform _lowerBar;
+
     /// <summary>A hole goes with it, and a tap there ends the step.</summary>
     public bool WithForcedFlow { get; set; }
 
@@ -34,6 +37,7 @@ public sealed partial class TutorialSmallDialog : TutorialBaseDialog
         _container.AnchorMax = AnchorMax;
         _container.AnchoredPosition = Position;
         _darkBackground.Active = ShowDarkBackground;
+        _lowerBar.GameObject.Active = Position.Y < _lowerBar.AnchoredPosition.Y + (_lowerBar.Size.Y / 2);
         base.Show(dialogData, onEnd);
         if ((WithForcedFlow || WaitsForMove) && IsAtLastPart)
         {
