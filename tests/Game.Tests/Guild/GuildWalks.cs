@@ -128,8 +128,12 @@ internal static class GuildWalks
         tourist.Until(() => tourist.FindAll("profile/quit").Count > 0);
         Assert.Equal(("Harbour Lights", 22, 0), (Model.GuildInfo!.Alias, Model.GuildInfo.MemberCount, Model.RequestedJoin.Count));
 
+        tourist.Tap("profile/quit");
+        var question = tourist.WaitForPopup<ConfirmationPopupHandler>();
         tourist.World.AsAWhole(() => tourist.World.Guilds.Kick(1));
-        tourist.WaitForPopup<ConfirmationPopupHandler>();
+        tourist.Until(() => Tourist.Screen.CurrentPopup is { CurrentHandler: ConfirmationPopupHandler news } && news != question);
+        tourist.Settle();
+        Assert.Single(Tourist.Screen.PopupStack);
         tourist.Stop("guild-removed");
         tourist.ClosePopups();
         Assert.False(Model.IsGuilded);

@@ -28,7 +28,7 @@ public sealed class UpsellTests : IDisposable
         Expect("done", "done");
 
         Try(Spend.Some(ResourceType.Rune, 100));
-        Assert.Equal(100, _served.WaitForPopup<RuneConfirmationPopupHandler>().RuneCost);
+        Assert.Equal(100, _served.WaitForPopup<RuneConfirmationPopupHandler>().Price());
         BackOut();
         Expect("Declined");
 
@@ -93,7 +93,7 @@ public sealed class UpsellTests : IDisposable
         Try(Spend.CopiesOf(dragon.Uid, 2));
         Expect("Refused");
         var hurry = _served.WaitForPopup<SpeedUpPopupHandler>();
-        Assert.Equal(50, hurry.RuneCost);
+        Assert.Equal(50, hurry.Price());
         hurry.OnConfirm();
         Expect("hurry nest");
 

@@ -47,18 +47,21 @@ public sealed class CountdownTests : IDisposable
     }
 
     [Fact]
-    public void A_building_that_is_done_meanwhile_needs_no_runes()
+    public void The_price_of_a_wait_falls_in_sight_and_goes_with_its_end()
     {
-        var upgrades = ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>();
         _tourist.Change(static player => player.Village.StartUpgrade(BuildingType.Fishery));
-        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", 1).Then(() => upgrades.SpeedupUpgradeBuilding.Invoke(BuildingType.Fishery));
-        _tourist.WaitForPopup<SpeedUpPopupHandler>();
-        _tourist.Leap(TimeSpan.FromMilliseconds(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery)));
-        _tourist.Until(() => !BuildingUtil.IsBuildingUpgrading(BuildingType.Fishery));
-
+        BuildingUtil.ShowUpgradePopup(BuildingType.Meadery, null);
+        _tourist.WaitForPopup<BuildingUpgradePopupHandler>();
         _tourist.Tap("button");
-        _tourist.Pass(1);
+        var price = _tourist.WaitForPopup<SpeedUpPopupHandler>().Price();
+        var wait = BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery);
 
+        _tourist.Leap(TimeSpan.FromMilliseconds(wait / 2));
+        _tourist.Until(() => BuildingUtil.GetSpeedUpCost(BuildingType.Fishery) is > 0 and var now
+            && now < price && _tourist.Read("button").EndsWith($">{now}", StringComparison.Ordinal));
+
+        _tourist.Leap(TimeSpan.FromMilliseconds(wait / 2));
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup == null);
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
         Assert.Equal(5000, Runes);
     }

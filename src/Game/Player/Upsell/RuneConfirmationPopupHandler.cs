@@ -1,13 +1,9 @@
-using OmbrelNet.Localization;
-
 namespace Kelvar;
 
 /// <summary>Asks before many runes are spent. The player can say that no more questions are wanted.</summary>
-public sealed class RuneConfirmationPopupHandler : QuestionPopupHandler<GenericPopupView>
+public sealed class RuneConfirmationPopupHandler : RunePricePopupHandler
 {
     public RuneConfirmationPopupHandler() => RebuildLayoutOnShow = true;
-
-    public int RuneCost { get; set; }
 
     public override void OnShow()
     {
@@ -18,11 +14,7 @@ public sealed class RuneConfirmationPopupHandler : QuestionPopupHandler<GenericP
         checkbox.Text.SetLocalizedText("popup_rune_confirmation_donot");
         checkbox.Show();
         PopupView.InfoBox.Show();
-        PopupView.ConfirmationButton.ShowButton(new(
-            OnConfirm,
-            ButtonText: Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_rune_confirmation_button"), RuneCost),
-            ButtonColor: Swatches.Buttons.GetConfirmActive()));
-        PopupView.ConfirmationButton.Interactable = true;
+        ShowPayButton("popup_rune_confirmation_button");
         PopupView.Close.Show();
         base.OnShow();
     }

@@ -79,7 +79,7 @@ public sealed class UpsellController : IController
         switch (resource)
         {
             case var _ when missing <= 0:
-                Confirm(resource, amount, spending);
+                Confirm(resource, getAmount, spending);
                 break;
             case ResourceType.PuzzleEnergy or ResourceType.GuildEnergy or ResourceType.PvPEnergy:
                 ShowNotEnoughEnergyPopup(resource, missing, spending, Again);
@@ -119,8 +119,9 @@ public sealed class UpsellController : IController
     // The question before a great spending of what is hard to come by.
 
     /// <summary>The player can switch off the questions about runes, but not those about medals.</summary>
-    private static void Confirm(ResourceType resource, int amount, Question spending)
+    private static void Confirm(ResourceType resource, Func<int> getAmount, Question spending)
     {
+        var amount = getAmount();
         var rules = OrvaneConfig.LoadedConfig?.GeneralConfig;
         if (resource == ResourceType.Medal && amount >= rules?.MinMedalConfirmationCost)
         {
@@ -128,7 +129,7 @@ public sealed class UpsellController : IController
         }
         else if (resource == ResourceType.Rune && GameSettings.Settings.RuneConfirmationEnabled && amount >= rules?.MinPurchaseConfirmationCost)
         {
-            ShowRuneConfirmationPopup(amount, spending);
+            ShowRuneConfirmationPopup(getAmount, spending);
         }
         else
         {
@@ -144,10 +145,10 @@ public sealed class UpsellController : IController
         (popup.ShowClose, popup.Question) = (true, spending);
     }
 
-    private static void ShowRuneConfirmationPopup(int cost, Question spending)
+    private static void ShowRuneConfirmationPopup(Func<int> price, Question spending)
     {
         Navigation.ShowPopup<RuneConfirmationPopupHandler>(out var popup);
-        (popup.RuneCost, popup.Question) = (cost, spending);
+        (popup.Price, popup.Question) = (price, spending);
     }
 
     // The copies of a dragon that its training uses up.
@@ -218,7 +219,7 @@ public sealed class UpsellController : IController
         }
         else
         {
-            Confirm(ResourceType.Rune, cost, new Question().Then(buy).Otherwise(GoBack));
+            Confirm(ResourceType.Rune, () => cost, new Question().Then(buy).Otherwise(GoBack));
         }
 
         void GoBack(Hindrance why)

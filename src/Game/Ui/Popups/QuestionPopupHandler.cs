@@ -18,6 +18,19 @@ public abstract class QuestionPopupHandler<TPopupView> : PopupHandlerBase<TPopup
     /// <summary>Its question may be open even then, when more has to happen first.</summary>
     protected bool IsAnswered { get; private set; }
 
+    /// <summary>Whoever has asked may take the question back.</summary>
+    public override void OnShow()
+    {
+        base.OnShow();
+        Question.AddSettled(() =>
+        {
+            if (!IsDismissed)
+            {
+                Close();
+            }
+        });
+    }
+
     public override void OnClose()
     {
         if (IsAnswered)

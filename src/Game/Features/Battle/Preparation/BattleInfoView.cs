@@ -274,7 +274,7 @@ public sealed partial class BattleInfoView : NavigationView
 
     /// <summary>The battle begins with a later press.</summary>
     private static void OfferToFinishBreeding(PlayerBreedSpotData nest) => SpeedUpUtil
-        .ShowSpeedUpPopup("battle_team_menu_dragons_breeding_title", "battle_team_menu_dragons_breeding_content", OrvaneConfig.GetSpeedUpCost(nest.TimeLeft))
+        .ShowSpeedUpPopup("battle_team_menu_dragons_breeding_title", "battle_team_menu_dragons_breeding_content", () => BreedingController.GetSpeedUpCost(nest))
         .Then(() => ApplicationFacade.GetEventBus<BreedingEventBus>().SpeedUpBreeding.Invoke(nest.Id));
 
     private void GoToBattle()

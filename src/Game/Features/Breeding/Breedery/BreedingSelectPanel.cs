@@ -168,7 +168,7 @@ public sealed partial class BreedingSelectPanel : Component
     }
 
     private static void OnPressedWhileUpgradeRunning() => SpeedUpUtil
-        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Breedery)))
+        .ShowSpeedUpPopup("popup_speedup_title", "breed_cannot_breed_during_upgrade_content", static () => BuildingUtil.GetSpeedUpCost(BuildingType.Breedery))
         .Then(static () => BuildingUtil.ShowSpeedUpPopup(BuildingType.Breedery));
 
     private static void OnDragonButtonSet(DragonSelection.ButtonData entry)

@@ -140,7 +140,7 @@ public sealed partial class HatchingSlot : Component
     {
         if (State?.GetTimeLeft() > 0)
         {
-            SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, GetSpeedUpCost()).Then(OnSpeedUpClick);
+            SpeedUpUtil.ShowSpeedUpPopup(titleKey, messageKey, GetSpeedUpCost).Then(OnSpeedUpClick);
         }
         else
         {

@@ -4,6 +4,7 @@ using Kelvar.Engine;
 using OmbrelNet.GameServer;
 using OmbrelNet.WebServices;
 using Social.GamerId;
+using Question = Kelvar.Question;
 using Task = OmbrelNet.Utilities.Task;
 
 namespace Social;
@@ -23,6 +24,9 @@ public sealed class GuildManager : IDisposable
     private readonly GetCurrentGuildTask _getCurrentGuildTask;
     private readonly Routine _refreshGamerIdRoutine;
     private bool _wasGuilded;
+
+    /// <summary>What the player was asked last about his guild.</summary>
+    private Question? _question;
 
     public GuildManager(SocialManager socialManager, IGuildNavigation navigation, IGuildIcon icon, IGuildPurchase purchase, IGuildCommand command)
     {
@@ -207,7 +211,13 @@ public sealed class GuildManager : IDisposable
     {
         var hadGuild = _wasGuilded || GuildModel.GetRememberedGuild() != 0;
         _wasGuilded = _model.IsGuilded;
-        if (hadGuild && !_model.IsGuilded && Navigation.IsGuildViewVisible())
+        if (!hadGuild || _model.IsGuilded)
+        {
+            return;
+        }
+
+        _question?.Cancel();
+        if (Navigation.IsGuildViewVisible())
         {
             Open();
         }
@@ -219,7 +229,7 @@ public sealed class GuildManager : IDisposable
         GetGuildGamerIds();
     }
 
-    private void ShowConfirmation(string titleKey, string message, Action onAgree) => _socialManager.Navigation.ShowConfirmationPopup(new()
+    private void ShowConfirmation(string titleKey, string message, Action onAgree) => _question = _socialManager.Navigation.ShowConfirmationPopup(new()
     {
         TitleLocalizationKey = titleKey,
         MessageText = message,

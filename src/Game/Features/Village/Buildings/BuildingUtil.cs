@@ -66,7 +66,7 @@ public static class BuildingUtil
 
     public static string GetUpgradeButtonText(BuildingType type, IBuildingComponent? next) =>
         IsBuildingUpgrading(type)
-            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), OrvaneConfig.GetSpeedUpCost(GetUpgradeTimeLeft(type)))
+            ? Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), GetSpeedUpCost(type))
             : LocalizationManager.GetLocalizedValue(next == null ? "hatch_unlock_max_btn" : "global_upgrade_btn");
 
     /// <summary>What the button does is settled now, not when it is pressed.</summary>
@@ -90,6 +90,9 @@ public static class BuildingUtil
         ApplicationFacade.GetManager<KelvarNavigationManager>().ShowPopup<BuildingUpgradePopupHandler>(out var popup);
         (popup.BuildingType, popup.ValidateAction) = (type, validateAction);
     }
+
+    /// <summary>0 for a building that isn't being upgraded, or not any more.</summary>
+    public static int GetSpeedUpCost(BuildingType type) => GetUpgradeTimeLeft(type) is > 0 and var left ? OrvaneConfig.GetSpeedUpCost(left) : 0;
 
     public static void ShowSpeedUpPopup(BuildingType type) =>
         ApplicationFacade.GetEventBus<UpgradeBuildingEventBus>().SpeedupUpgradeBuilding.Invoke(type);

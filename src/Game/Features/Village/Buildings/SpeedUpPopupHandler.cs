@@ -5,13 +5,11 @@ using Zodireru.Mvc;
 namespace Kelvar;
 
 /// <summary>Asks whether the player pays runes to end a wait.</summary>
-public sealed class SpeedUpPopupHandler : QuestionPopupHandler<GenericPopupView>
+public sealed class SpeedUpPopupHandler : RunePricePopupHandler
 {
     public string TitleLocalizationKey { get; set; } = "";
 
     public string MessageLocalizationKey { get; set; } = "";
-
-    public int RuneCost { get; set; }
 
     public override void OnShow()
     {
@@ -20,11 +18,7 @@ public sealed class SpeedUpPopupHandler : QuestionPopupHandler<GenericPopupView>
         PopupView.Message.ShowWithLocalization(MessageLocalizationKey);
         PopupView.InfoBox.InfoText.Show(Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_current_rune_balance"), runes));
         PopupView.InfoBox.Show();
-        PopupView.ConfirmationButton.ShowButton(new(
-            OnConfirm,
-            ButtonText: Numbers.Fill(LocalizationManager.GetLocalizedValue("popup_speedup_content_runes_btn"), RuneCost),
-            ButtonColor: Swatches.Buttons.GetConfirmActive()));
-        PopupView.ConfirmationButton.Interactable = true;
+        ShowPayButton("popup_speedup_content_runes_btn");
         PopupView.Close.Show();
         base.OnShow();
     }

@@ -78,7 +78,7 @@ public sealed class UpgradeController : IController
         }
 
         var building = (BuildingType)busy.AssignedBuilding;
-        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(building)))
+        SpeedUpUtil.ShowSpeedUpPopup("popup_upgrade_active_title", "popup_upgrade_active_content", () => BuildingUtil.GetSpeedUpCost(building))
             .Then(() => _upgradeEventBus.SpeedupUpgradeBuilding.Invoke(building));
     }
 
@@ -125,8 +125,7 @@ public sealed class UpgradeController : IController
             return;
         }
 
-        Spend.Runes(() => BuildingUtil.IsBuildingUpgrading(type) ? OrvaneConfig.GetSpeedUpCost(BuildingUtil.GetUpgradeTimeLeft(type)) : 0)
-            .Then(() => SendSpeedUpBuildingRequest(type));
+        Spend.Runes(() => BuildingUtil.GetSpeedUpCost(type)).Then(() => SendSpeedUpBuildingRequest(type));
     }
 
     private void SendSpeedUpBuildingRequest(BuildingType type)
