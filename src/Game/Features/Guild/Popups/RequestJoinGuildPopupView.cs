@@ -15,8 +15,11 @@ public sealed partial class RequestJoinGuildPopupView : SocialPopupViewBase, ISo
     public void Show(Func<RequestJoinGuildBindings, RequestJoinGuildParameters> initializationCallback, Action close)
     {
         var parameters = initializationCallback(new(EnableSpinner, close));
-        _message.ShowWithLocalization(parameters.IsOpen ? "guild_join_open" : GuildLocalizationKey.RequestJoinDescription);
-        _yesNoButton.ShowButtons(new(parameters.OnConfirm, GuildLocalizationKey.RequestJoinYes), new(parameters.OnCancel, GuildLocalizationKey.RequestJoinNo));
+        var (message, yes, no) = parameters.IsOpen
+            ? ("guild_join_open", "global_guild_join_button", "global_cancel_btn")
+            : (GuildLocalizationKey.RequestJoinDescription, GuildLocalizationKey.RequestJoinYes, GuildLocalizationKey.RequestJoinNo);
+        _message.ShowWithLocalization(message);
+        _yesNoButton.ShowButtons(new(parameters.OnConfirm, yes), new(parameters.OnCancel, no));
         EnableSpinner(false);
     }
 
