@@ -279,6 +279,28 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_fallen_looks_on_while_the_others_cheer()
+    {
+        var fight = Begin();
+        fight.Strike(fight.Team[1], int.MaxValue);
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+        _tourist.Until(() => _tourist.FindAll<BattleVictoryScreen>().Count > 0);
+
+        var cheering = new HashSet<string>();
+        _tourist.Until(() =>
+        {
+            var leaping = _tourist.FindAll<BattleVictoryScreen>()[0].GetComponentsInChildren<Puppet>()
+                .Where(static dragon => dragon.GetComponent<Animator>()!.Timeline.GetState().Name == "level_up")
+                .Select(static dragon => dragon.GameObject.Name)
+                .ToHashSet();
+            cheering.UnionWith(leaping);
+            return leaping.Count == 0 && cheering.Count > 0;
+        });
+        Assert.Equal(fight.Team.Count - 1, cheering.Count);
+        Assert.DoesNotContain("second", cheering);
+    }
+
+    [Fact]
     public void Numbers_that_rise_together_do_not_cover_each_other()
     {
         var kind = Tourist.Player.Dragons.First().Value.Id;

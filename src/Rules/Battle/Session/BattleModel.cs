@@ -49,6 +49,9 @@ public sealed class BattleModel(Func<BattleContent> openContent) : IModel
     /// <summary>What the last battle has given.</summary>
     public RewardPayload? RewardsGained { get; set; }
 
+    /// <summary>The trust of each dragon before that: rewards tell only where it stands now.</summary>
+    public IReadOnlyDictionary<string, int> TrustBefore { get; set; } = new Dictionary<string, int>();
+
     /// <summary>Of the last battle in a raid.</summary>
     public GuildAlphaEndData? GuildAlphaBattleEndData { get; set; }
 

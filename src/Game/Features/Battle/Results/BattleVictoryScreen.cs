@@ -2,6 +2,7 @@ using System.Collections;
 using AudioSystem;
 using Kelvar.Data;
 using Kelvar.Engine;
+using Social;
 
 namespace Kelvar.Battle;
 
@@ -78,14 +79,22 @@ public sealed partial class BattleVictoryScreen : ResultScreen
             yield return icon => icon.SetupLootDragonCard(DragonDatabase.Get().GetDragonById(kind), inBag: true, activateGlow: false, count);
         }
 
-        foreach (var dragonId in rewards.RawTrustsGiven.Keys)
+        foreach (var (dragonId, points) in rewards.RawTrustsGiven)
         {
-            yield return icon => icon.SetupMediumTrustCard(dragonId, "", useLootVariant: true, inspectable: false);
+            var gained = Numbers.Write(points - Battle.TrustBefore.GetValueOrDefault(dragonId));
+            yield return icon => icon.SetupMediumTrustCard(dragonId, gained, useLootVariant: true, inspectable: false);
         }
 
         foreach (var (type, amount) in rewards.RawResourcesGiven)
         {
-            yield return icon => icon.SetupResource((ResourceType)type, amount, showAmount: true);
+            yield return icon =>
+            {
+                icon.SetupResource((ResourceType)type, amount, showAmount: true);
+                if ((ResourceType)type == ResourceType.Xp)
+                {
+                    icon.SetupText(Localization.Format("global_player_total_xp", amount));
+                }
+            };
         }
     }
 }

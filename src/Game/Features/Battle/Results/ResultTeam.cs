@@ -17,17 +17,24 @@ public sealed partial class ResultTeam : Component
     /// <summary>Seconds after which they do it again; 0 for once.</summary>
     [Authored] private float _repeatsAfter;
 
+    /// <summary>Whoever has fallen in the battle looks on.</summary>
+    [Authored] private bool _sparesFallen;
+
     protected override void OnEnabled()
     {
         var battle = ApplicationFacade.GetModel<BattleModel>();
         var team = battle.PlayerTeam.OfType<PlayerDragonData>().ToList();
+        var fighters = ApplicationFacade.TryGetManager<BattleManager>(out var manager) ? manager.BattleSystem.AllPlayerDragons : [];
         foreach (var (index, place) in _places.Index())
         {
             place.GameObject.Active = index < team.Count;
             if (index < team.Count)
             {
                 place.Model = DragonArt.GetModel(team[index].Id, battle.Content.GetDragon(team[index].Id).GetForm(team[index].Tier));
-                StartRoutine(Act(place.GetComponent<Animator>()!, index));
+                if (!_sparesFallen || fighters.ElementAtOrDefault(index) is not { Exhausted: true })
+                {
+                    StartRoutine(Act(place.GetComponent<Animator>()!, index));
+                }
             }
         }
     }

@@ -398,7 +398,7 @@ public sealed class BattleController : IController
         var isVictory = _battleModel.BattleEndData.IsPlayerVictory;
         if (response != null)
         {
-            TakeAnswer(response, oldResources, isVictory);
+            TakeAnswer(response, oldResources, oldTrust, isVictory);
         }
 
         var analytics = ApplicationFacade.GetEventBus<AnalyticsEventBus>();
@@ -439,7 +439,7 @@ public sealed class BattleController : IController
         }
     }
 
-    private void TakeAnswer(BattleEndResponse response, Resources oldResources, bool isVictory)
+    private void TakeAnswer(BattleEndResponse response, Resources oldResources, Trust oldTrust, bool isVictory)
     {
         Player.SetResources(response.UpdatedResources);
         Player.ShopState = response.ShopState;
@@ -459,7 +459,7 @@ public sealed class BattleController : IController
             }
         }
 
-        _battleModel.RewardsGained = response.Rewards;
+        (_battleModel.RewardsGained, _battleModel.TrustBefore) = (response.Rewards, oldTrust);
         ApplicationFacade.GetModel<ApplicationModel>().NeedsToRateApp |= isVictory && Type.IsAlpha() && Map.ExplorationState?.CurrentRegionNumber > 1;
         if (Type.IsExploration() && response.ExplorationState is { } place)
         {
