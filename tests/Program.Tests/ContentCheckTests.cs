@@ -543,7 +543,7 @@ public sealed class ContentCheckTests(MistakenContent mistaken) : IClassFixture<
     [InlineData("market day", "\"Markttag\" in the language \"en\"")]
     [InlineData("almanac", "there is \"MessageCenter/etc/almanac.png\"")]
     [InlineData("shop_coins_large", "Exchange the two")]
-    [InlineData("draw_dawn_desc", "speaks of \"Glutdocht\", and the English one of somebody who is called \"Morgenrot\"")]
+    [InlineData("draw_dawn_desc", "speaks of \"Glutdocht\", and the English one of what is called \"Morgenrot\"")]
     [InlineData("story_en.json", "doesn't speak of \"Lamp Forest\"")]
     [InlineData("story_en.json", "Is \"are all\" meant?")]
     [InlineData("story_en.json", "a space after the sign")]

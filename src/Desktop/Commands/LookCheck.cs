@@ -44,7 +44,7 @@ internal sealed partial class LookCheck : IContentCheck
             let tones = Colour().Matches(file.Text).DistinctBy(static colour => colour.Groups[1].Value).ToDictionary(static colour => colour.Groups[1].Value, static colour => colour.Groups[2].Value)
             from dark in tones
             where dark.Key.EndsWith(Dark, StringComparison.Ordinal) && tones.TryGetValue(dark.Key[..^Dark.Length], out var light) && BrightnessOf(light) < BrightnessOf(dark.Value)
-            select $"{file.Path}({Lines.Find(file.Text, $"{dark.Key}=\"{dark.Value}\"")}): {dark.Key}=\"{dark.Value}\" is the shade of {dark.Key[..^Dark.Length]}, and brighter. Were the two exchanged?";
+            select $"{file.Path}({Lines.Find(file.Text, $"{dark.Key}=\"#{dark.Value}\"")}): {dark.Key}=\"#{dark.Value}\" is the shade of {dark.Key[..^Dark.Length]}, and brighter. Were the two exchanged?";
         var icons = folder.FilesOf<TemplateKind>().SelectMany(static file => EffectIcon().Matches(file.Text)).Select(static icon => icon.Groups[1].Value).ToHashSet();
         var plain =
             from type in content.Abilities.GetTable<DragonBehaviourData>().Select(static behaviour => behaviour.Type).Distinct()

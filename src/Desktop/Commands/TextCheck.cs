@@ -85,6 +85,12 @@ internal sealed partial class TextCheck : IContentCheck
         }
 
         var whole = languages.ToDictionary(static language => language, language => files.Where(file => LanguageOf(file.File) == language).SelectMany(static file => file.Texts).DistinctBy(static text => text.Key).ToDictionary());
+        var confused = languages.Where(language => language != Original && whole.ContainsKey(Original)).SelectMany(language => OtherNames.Find(whole[language], whole[Original]).Select(text => (Language: language, text.Key, text.Named, text.Meant))).ToList();
+        foreach (var (language, key, named, meant) in confused)
+        {
+            yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" speaks of \"{named}\", and the English one of what is called \"{meant}\" here. Check the text, and both names.");
+        }
+
         foreach (var (language, other) in languages.Where(static language => language != Original).SelectMany(static language => new[] { (language, Original), (Original, language) }).Where(pair => whole.ContainsKey(pair.Item1) && whole.ContainsKey(pair.Item2)))
         {
             foreach (var (key, model) in CopiedTexts.Find(whole[language], whole[other]))
@@ -92,7 +98,7 @@ internal sealed partial class TextCheck : IContentCheck
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" says the same as \"{model}\", but not in \"{other}\". Was it copied?");
             }
 
-            foreach (var (key, place) in OtherNames.FindOldPlaces(whole[language], whole[other]))
+            foreach (var (key, place) in OtherNames.FindOldPlaces(whole[language], whole[other]).Where(text => !confused.Exists(found => found.Key == text.Key)))
             {
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" doesn't speak of \"{place}\", as it does in \"{other}\". Was the place renamed?");
             }
@@ -108,11 +114,6 @@ internal sealed partial class TextCheck : IContentCheck
             foreach (var key in ForeignTexts.FindExchanged(whole[Original], whole[language]))
             {
                 yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" is in \"{Original}\", and the one there in \"{language}\". Exchange the two.");
-            }
-
-            foreach (var (key, named, meant) in OtherNames.Find(whole[language], whole[Original]))
-            {
-                yield return Tell(files.Find(file => LanguageOf(file.File) == language && file.Texts.ContainsKey(key)).File, key, $"The text \"{key}\" speaks of \"{named}\", and the English one of somebody who is called \"{meant}\" here. Check the text, and both names.");
             }
         }
 
