@@ -356,8 +356,27 @@ public sealed class BattleScreenTests : IDisposable
         {
             var selector = aimedAt.GetComponentInChildren<BattleDragonSelector>()!.Transform;
             _tourist.TapAt(StageSpace.ToStage(selector.Position) + new Vector2(0, selector.Size.Y / 2));
-            Assert.Equal([aimedAt], plates.Where(plate => plate.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "focus")));
+            Assert.Equal([aimedAt], plates.Where(IsMarked));
         }
+    }
+
+    [Fact]
+    public void A_ready_ability_marks_whom_it_hits_while_nobody_is_chosen()
+    {
+        var enemies = Fight.Waves([3], null, Fight.Enemy("kitvo_poppytail", 60));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies, "forest", "ramvo_brandywool"));
+        var plates = fight.View.Ui.Enemies.Plates;
+        fight.Rest();
+        Assert.DoesNotContain(plates, IsMarked);
+
+        fight.Charge(fight.Team[0]);
+        _tourist.Until(() => plates.Any(IsMarked), "the mark");
+        var marked = Assert.Single(plates, IsMarked);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+
+        Assert.Equal([marked.Dragon.Model], fight.Enemies.Where(enemy => enemy.Stamina < enemy.StaminaMax));
+        Assert.DoesNotContain(plates, IsMarked);
     }
 
     [Fact]
@@ -489,6 +508,8 @@ public sealed class BattleScreenTests : IDisposable
         Assert.False(card.TryShowTutorialArrow());
         Assert.Equal(isShown, card.TryShowTutorialArrow());
     }
+
+    private static bool IsMarked(BattleEnemyUi plate) => plate.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "focus");
 
     private static IEnumerable<string> CompareTiles(Fight fight)
     {
