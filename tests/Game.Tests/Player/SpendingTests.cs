@@ -88,6 +88,32 @@ public sealed class SpendingTests : IDisposable
     }
 
     [Fact]
+    public void Who_was_in_the_shop_when_his_dragons_left_has_nothing_chosen_any_more()
+    {
+        using var answer = new ManualResetEventSlim();
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Tap("action");
+        _tourist.Settle();
+        _tourist.Pick("sheep_3");
+        _tourist.World.Doorkeeper = command =>
+        {
+            if (command == "n.nurturing.release")
+            {
+                answer.Wait(TimeSpan.FromMinutes(1));
+            }
+        };
+        _tourist.Tap("action");
+        ShopView.OpenRuneShop(scrollToRunesSection: false);
+        _tourist.Until(static () => Tourist.Screen.CurrentView is ShopView);
+        answer.Set();
+        _tourist.Settle();
+
+        _tourist.Back();
+        _tourist.WaitFor<NurturingView>();
+        Assert.Equal(NurturingViewMode.Main, ApplicationFacade.GetModel<NurturingModel>().CurrentMode);
+    }
+
+    [Fact]
     public void The_check_after_the_shop_counts_what_the_player_has_then()
     {
         Hold((ResourceType.Coin, 0), (ResourceType.Rune, 0));

@@ -42,6 +42,10 @@ public sealed partial class NurturingView : NavigationView
     /// <summary>The player had it, and has released it on another device meanwhile. One that is still to be won has no level.</summary>
     private static bool HasGone => Dragon.Level > 0 && !Player.Dragons.ContainsKey(Dragon.Uid);
 
+    /// <summary>Until those that are chosen have gone. Their pupil may be at the end of its way by then.</summary>
+    private static bool IsChoosing => Model.CurrentMode == NurturingViewMode.LevelUp
+        && Model.ConsumedDragons.TrueForAll(static chosen => Player.Dragons.ContainsKey(chosen.DragonUid));
+
     private static NurturingEventBus Events => ApplicationFacade.GetEventBus<NurturingEventBus>();
 
     private static NavigationEventBus NavigationEvents => ApplicationFacade.GetEventBus<NavigationEventBus>();
@@ -61,7 +65,7 @@ public sealed partial class NurturingView : NavigationView
     public override IEnumerator OnGainFocus()
     {
         RegisterEvents();
-        if (Model.CurrentMode == NurturingViewMode.LevelUp && !_isCelebrating)
+        if (IsChoosing && !_isCelebrating)
         {
             ResumeSelection();
         }
