@@ -301,6 +301,19 @@ public sealed class BattleScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_tells_how_much_trust_was_won_and_not_where_it_stands()
+    {
+        var fight = Begin();
+        var kind = fight.Team[0].DragonId;
+        (fight.Battle.Model.RewardsGained, fight.Battle.Model.TrustBefore) =
+            (new RewardPayload { RawTrustsGiven = { [kind] = 42 } }, new Dictionary<string, int> { [kind] = 35 });
+        fight.Battle.EventBus.GameOverSequenceReady.Invoke(true);
+
+        _tourist.Until(() => _tourist.FindAll<VictoryReward>().Count > 0);
+        Assert.Contains(">7<", Village.VillageGame.Read(_tourist.FindAll<VictoryReward>().Single().GameObject), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Numbers_that_rise_together_do_not_cover_each_other()
     {
         var kind = Tourist.Player.Dragons.First().Value.Id;
