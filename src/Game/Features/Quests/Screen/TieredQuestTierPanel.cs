@@ -34,6 +34,7 @@ public sealed partial class TieredQuestTierPanel : Component
     private TieredQuestState _quest = new();
     private TieredQuestTierState _tier = new();
     private TieredQuestCompletionInfo? _next;
+    private string _wayToOpen = "";
     private DragonCardUI? _dragonCard;
 
     /// <summary>The one that is shown; none while the tier is locked or complete.</summary>
@@ -46,7 +47,7 @@ public sealed partial class TieredQuestTierPanel : Component
     {
         Clear();
         (_quest, _tier) = (tieredQuestState, tierState);
-        SetupTitle(tieredQuestData);
+        _title.Text = GetTitle(tieredQuestData, tierState.TierId);
         if (IsTierCompleted())
         {
             SetupCompleted();
@@ -85,6 +86,8 @@ public sealed partial class TieredQuestTierPanel : Component
         }
     }
 
+    public void OnLockPressed() => ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().Show(_wayToOpen);
+
     protected override void OnDestroyed() => DragonCardPool.GiveBack(ref _dragonCard);
 
     private void HideEverything()
@@ -95,11 +98,11 @@ public sealed partial class TieredQuestTierPanel : Component
 
     private bool IsTierCompleted() => _tier.CompletionCount >= _tier.CompletionStates.Count;
 
-    private void SetupTitle(TieredQuestData quest)
+    private static string GetTitle(TieredQuestData quest, string tierId)
     {
-        var index = quest.QuestTierInfoList?.FindIndex(info => info.TierId == _tier.TierId) ?? -1;
-        var ownKey = $"{quest.Id}_{_tier.TierId}_title";
-        _title.Text = index < 0 ? ""
+        var index = quest.QuestTierInfoList?.FindIndex(info => info.TierId == tierId) ?? -1;
+        var ownKey = $"{quest.Id}_{tierId}_title";
+        return index < 0 ? ""
             : quest.QuestType != TieredQuestType.Event ? Localization.Get($"global_quest_tier1_difficulty_{quest.QuestTierInfoList![index].Difficulty}".ToLowerInvariant())
             : LocalizationManager.ContainsKey(ownKey) ? Localization.Get(ownKey)
             : Localization.Format("global_quest_battle", index + 1);
@@ -122,6 +125,11 @@ public sealed partial class TieredQuestTierPanel : Component
     private void SetupInProgress(TieredQuestData quest, TieredQuestCompletionInfo next, TieredQuestEconomyData economy, bool isSuggested)
     {
         var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
+        if (isLocked)
+        {
+            _wayToOpen = Localization.Format("quest_tier_locked", GetTitle(quest, _quest.TierStates[_quest.TierStates.IndexOf(_tier) - 1].TierId));
+        }
+
         SetupButton(isSuggested ? _suggestedButton : _button, isLocked, economy.EnergyCost);
         SetupCompletion(quest);
         SetupReward(Quests.GetRewardForCompletion(next), isLocked);

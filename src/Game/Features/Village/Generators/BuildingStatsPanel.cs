@@ -76,11 +76,12 @@ public sealed partial class BuildingStatsPanel : Component
 
         var hasRoom = Player.GetResourceAmount(_resource) < generator.PlayerStorage;
         var timeLeft = producer.GetTimeUntilCollection();
+        var isUpgrading = producer.IsUpgrading();
         _warning.Active = !hasRoom;
-        ShowButton(hasRoom && timeLeft <= 0 && !producer.IsUpgrading());
-        _waitTime.GameObject.Active = hasRoom && timeLeft > 0 && !producer.IsUpgrading();
-        _waitTime.Text = "<sprite=40> " + Numbers.Fill(
-            LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong));
+        ShowButton(hasRoom && timeLeft <= 0 && !isUpgrading);
+        _waitTime.GameObject.Active = hasRoom && (timeLeft > 0 || isUpgrading);
+        _waitTime.Text = "<sprite=40> " + (isUpgrading ? LocalizationManager.GetLocalizedValue("global_collect_after_upgrade")
+            : Numbers.Fill(LocalizationManager.GetLocalizedValue("global_collect_in_var"), StringUtil.GetTimeString(timeLeft / TimeModel.SecondsToMsLong)));
     }
 
     private void ShowButton(bool canCollect)
