@@ -52,6 +52,17 @@ public sealed class DragonCardTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("sheep_3", 3)]
+    [InlineData("beltu_hushbell", 1)]
+    public void A_teacher_has_all_its_stars_and_a_dragon_those_it_has_earned(string kind, int lit)
+    {
+        var card = ApplicationFacade.GetResource<DragonCardPool>().Get();
+        card.ShowWithState(CardState.Owned, new PlayerDragonData { Uid = "mine", Id = kind, Level = 1, Tier = 1 });
+
+        Assert.Equal(lit, card.StarTiers.GetComponentsInChildren<Picture>(includeInactive: true).Count(static star => star.Art?.Name == "roster/card/star_on"));
+    }
+
     [Fact]
     public void An_effect_on_a_card_tells_its_moment_once_and_goes()
     {

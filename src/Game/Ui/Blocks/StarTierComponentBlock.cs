@@ -23,7 +23,12 @@ public sealed partial class StarTierComponentBlock : ComponentBlockBase
 
     private Vector3? _fullScale;
 
-    public void ShowWithActiveTiers(PlayerDragonData dragonData) => ShowWithActiveTiers(dragonData.Tier, dragonData.Data?.MaxTier ?? 0);
+    /// <summary>Who can't be trained has all stars from the start.</summary>
+    public void ShowWithActiveTiers(PlayerDragonData dragonData)
+    {
+        var all = dragonData.Data?.MaxTier ?? 0;
+        ShowWithActiveTiers(dragonData.Data?.Species.CanBeTrained() == false ? all : dragonData.Tier, all);
+    }
 
     /// <summary>The stars that there are to earn.</summary>
     public void ShowWithoutStars(DragonData dragonData) => ShowWithActiveTiers(0, dragonData.MaxTier);

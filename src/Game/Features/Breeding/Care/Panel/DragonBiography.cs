@@ -41,7 +41,7 @@ public sealed partial class DragonBiography : Component
         (_quote.Text, _info.Text) = (GetLocalizedValue(story + 1), GetLocalizedValue(story + 2));
         var card = TakeCard(_cardAnchor);
         card.ShowDragonBasics(dragon);
-        card.StarTiers.ShowWithActiveTiers(kind.Species.CanBeTrained() ? dragon.Tier : kind.MaxTier, kind.MaxTier);
+        card.StarTiers.ShowWithActiveTiers(dragon);
         card.GetOrCreateInspector().ReadyInspection(dragon, DragonTooltips.Show);
         SetCrossbreedList(kind);
     }

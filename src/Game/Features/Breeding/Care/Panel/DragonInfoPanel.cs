@@ -144,7 +144,7 @@ public sealed partial class DragonInfoPanel : Component
         var kind = _dragon.Data!;
         (_nameHeader.Text, _species.Text) = (LocalizationUtils.GetDragonName(_dragon.Id), LocalizationUtils.GetDragonSpecies(kind.Species));
         _gem.Art = Sprites.Get($"icons/kind_{NurturingUtils.GetColorName(kind.ClassType)}");
-        _stars.ShowWithActiveTiers(kind.Species.CanBeTrained() ? _dragon.Tier : kind.MaxTier, kind.MaxTier);
+        _stars.ShowWithActiveTiers(_dragon);
         _biography.Show(_dragon);
     }
 
