@@ -45,6 +45,8 @@ public sealed class ArenaController : IController
 
     private static IBackend Backend => ApplicationFacade.GetManager<IBackend>();
 
+    private static bool IsOnRoad => ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is PathOfGloryView;
+
     public void Update()
     {
     }
@@ -174,30 +176,31 @@ public sealed class ArenaController : IController
         var promise = _claiming.HoldUntilAnswered(Backend.ClaimArenaReward(new ClaimArenaRewardRequest { TrophyCount = trophyCount }));
         promise.AddFulfilled(answer =>
         {
+            // Each counter waits for its card. What the road shows itself has none.
+            var playsSequence = PlaysSequence(trophyCount, answer.Rewards);
+            using var counters = playsSequence ? ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold() : null;
             _playerModel.SetResources(answer.UpdatedResource);
             ArenaModel.Own.ClaimedSeasonRewards.Add(trophyCount);
             var gain = new RewardSequencePayload(
                 answer.Rewards, _playerModel.UpdateDragons(answer.Rewards.PlayerDragonsGiven, updateCache: true), _playerModel.CaptureTrust());
             _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, answer.Rewards, answer.UpdatedResource);
             ApplicationFacade.GetEventBus<NotificationEventBus>().RefreshNotificationBadges.Invoke();
-            ShowReward(trophyCount, gain);
+            if (playsSequence)
+            {
+                ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
+            }
+            else if (!IsOnRoad)
+            {
+                RewardSequenceEventBus.Tell(gain.Rewards);
+            }
         });
         promise.AddFailed(error =>
             NetworkUtil.HandleOnlyIfServerError(error, null, whenDone: () => _arenaEventBus.OnRewardClaimed.Invoke(trophyCount, new RewardPayload(), [])));
     }
 
     /// <summary>Whoever has left the road meanwhile isn't called back to it, but told.</summary>
-    private static void ShowReward(int trophyCount, RewardSequencePayload gain)
-    {
-        if (ApplicationFacade.GetModel<KelvarNavigationModel>().CurrentView is not PathOfGloryView)
-        {
-            RewardSequenceEventBus.Tell(gain.Rewards);
-        }
-        else if (ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount) is { } step && !ArenaUtil.IsShownOnRoad(step, gain.Rewards))
-        {
-            ApplicationFacade.GetEventBus<RewardSequenceEventBus>().Play.Invoke(gain, RewardSequenceStep.PlayAllSteps);
-        }
-    }
+    private static bool PlaysSequence(int trophyCount, RewardPayload rewards) =>
+        IsOnRoad && ArenaDatabase.Get().GetStandings()?.Find(step => step.TrophyCount == trophyCount) is { } step && !ArenaUtil.IsShownOnRoad(step, rewards);
 
     private void GoToTestBattle(IReadOnlyList<string> dragonUids)
     {

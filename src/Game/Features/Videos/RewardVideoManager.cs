@@ -137,6 +137,7 @@ public sealed class RewardVideoManager : IManager
             Player.SetTrusts(trust);
         }
 
+        using var counters = ApplicationFacade.GetEventBus<NavigationEventBus>().SetTopBarResourcesLocked.Hold();
         Player.SetResources(answer.UpdatedResources);
         var newKinds = Player.UpdateDragons(rewards.PlayerDragonsGiven, updateCache: true);
         ApplicationFacade.GetEventBus<ApplicationEventBus>().PlayerGameUpdated.Invoke();
