@@ -1,3 +1,4 @@
+using Kelvar.Battle;
 using Ombrel.Match3Engine;
 using Random = Ombrel.Match3Engine.Random;
 
@@ -118,8 +119,22 @@ public class BoardEngineTests
         Assert.False(step.ModifiesGrid);
     }
 
-    private static Match3InstanceData NewBoard(int seed) => new(
-        new TileGrid(7, 5),
+    [Theory]
+    [InlineData("BG BG GB", 3)]
+    [InlineData("BG BG GB BP", 4)]
+    [InlineData("BP BP GB BP", 4)]
+    public void A_second_match_at_the_other_cell_does_not_lengthen_a_swap(string columns, int expected)
+    {
+        var board = NewBoard(Grid(columns));
+
+        Assert.Equal(expected, MatchPredictor.GetMatchLength(board, new TileSwap(new CellCoord(2, 0), new CellCoord(2, 1))));
+        Assert.Equal(columns, Describe(board.TileGrid));
+    }
+
+    private static Match3InstanceData NewBoard(int seed) => NewBoard(new TileGrid(7, 5), seed);
+
+    private static Match3InstanceData NewBoard(TileGrid grid, int seed = 0) => new(
+        grid,
         new GridModules(
             new StandardGridResolver(), new StandardGridCollapser(), new StandardMatchProcessor(), new RandomTileGenerator([0, 1, 2, 3, 4])),
         new Random(seed));

@@ -11,7 +11,20 @@ public static class MatchPredictor
     /// </summary>
     public static int GetMatchedTileCount(Match3InstanceData instanceData, TileSwap swap) => Predict(instanceData, swap, onMatched: null);
 
-    /// <summary>The same, and hands out each tile where it was matched.</summary>
+    /// <summary>The longest match that a swap makes at one of its two cells. A second match at the other cell adds nothing.</summary>
+    public static int GetMatchLength(Match3InstanceData instanceData, TileSwap swap)
+    {
+        var grid = instanceData.TileGrid.GetTempClone();
+        var (from, to) = (grid[swap.FromCoord]!, grid[swap.ToCoord]!);
+        (grid[swap.FromCoord], grid[swap.ToCoord]) = (to, from);
+        (from.Coordinates, to.Coordinates) = (to.Coordinates, from.Coordinates);
+        var resolver = instanceData.Modules.Resolver;
+        var length = Math.Max(resolver.GetTileInitialMatchCount(grid, from), resolver.GetTileInitialMatchCount(grid, to));
+        grid.Free();
+        return length;
+    }
+
+    /// <summary>All that a move matches, and hands out each tile where it was matched.</summary>
     public static int Predict(Match3InstanceData instanceData, TileSwap swap, Action<BaseTile>? onMatched)
     {
         using var clone = instanceData.TakeClone();
