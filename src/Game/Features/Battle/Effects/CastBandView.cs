@@ -1,4 +1,5 @@
 using Kelvar.Battle;
+using Kelvar.Data;
 using Kelvar.Engine;
 
 namespace Kelvar;
@@ -12,10 +13,30 @@ public sealed partial class CastBandView : AnimatedEffectView
     [Authored] private Puppet _figure;
     [Authored] private AnimationController _pose;
 
+    /// <summary>Flies ahead of an ability that strikes somebody.</summary>
+    [Authored] private Picture _shot;
+
+    /// <summary>Flies there instead when the ability only helps its own team.</summary>
+    [Authored] private BattleEffectIcon _aid;
+
     public void Show(BattleDragonModel caster)
     {
         _figure.Model = BattleDragon.FindPuppet(caster.Data);
         _figure.GetComponent<Animator>()!.Controller = _pose;
         Text!.Text = LocalizationUtils.GetAbilityTitle(caster.Ability.AbilityId);
+        var aid = FindAid(caster.Ability);
+        _shot.Enabled = aid is null;
+        _aid.GameObject.Active = aid is not null;
+        if (aid is { } type)
+        {
+            _aid.SetupFromBehaviour(type);
+        }
     }
+
+    /// <summary>What an ability does first for its team, or null when it reaches enemies or the board as well.</summary>
+    private static DragonBehaviourType? FindAid(BattleAbility ability) =>
+        ability.FirstBehaviour is DragonBehaviourModel { LogicType: var first }
+        && ability.EffectModels.SelectMany(static effect => effect.BehaviourModels).All(static it => it is DragonBehaviourModel { LogicType: var type } && !type.IsHostile())
+            ? first
+            : null;
 }
