@@ -343,6 +343,32 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void Who_buys_an_offer_on_his_way_for_its_price_isn_t_asked_for_it_again()
+    {
+        _tourist.CareFor("foatu_brinebell");
+        _tourist.Change(static player =>
+        {
+            Array.ForEach(["travel_pack", "training_pack"], player.Shop.Triggered.Activate);
+            player.Wallet[ResourceType.Rune] = 0;
+        });
+        Events.ConsumeAndShowNewOffers.Invoke(null);
+        _tourist.WaitForPopup<NewOfferPopupHandler>();
+        _tourist.Tap("buy");
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+        _tourist.Tap("ConfirmationButtonBlock/button");
+        _tourist.WaitFor<ShopView>();
+        _tourist.Change(static player => player.Wallet[ResourceType.Rune] = 100);
+        _tourist.Choose("travel_pack");
+        _tourist.WaitForPopup<RuneConfirmationPopupHandler>().OnConfirm();
+        _tourist.Until(static () => Tourist.Player.GetResourceAmount(ResourceType.Rune) == 40);
+        _tourist.Settle();
+
+        _tourist.Back();
+        Assert.IsType<NurturingView>(Tourist.Screen.CurrentView);
+        Assert.Null(Tourist.Screen.CurrentPopup);
+    }
+
+    [Fact]
     public void A_film_brings_a_gift_and_then_a_pause()
     {
         _tourist.Tap("film");

@@ -45,6 +45,9 @@ public sealed class ShopController : IController
     /// <summary>When the server next has something new in the shop state, and the offer whose cooldown ends then, if that is why.</summary>
     private (long Time, string? OfferId) _restock = (Never, null);
 
+    /// <summary>The offer that <see cref="ShopModel.Spending"/> is for, if it is for one.</summary>
+    private string? _wantedOffer;
+
     public ShopController()
     {
         _connections.Connect(_events.BuySubscription, SendBuySubscriptionRequest);
@@ -466,7 +469,7 @@ public sealed class ShopController : IController
                 OnBuyOfferSuccess(answer, callback, rewardSequenceCallback);
                 Bars.ForceTopBarResourceUpdate.Invoke(resource);
             },
-            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)));
+            () => Report(entryPoint, PurchaseResult.Purchase_Failure, offerId, IapType.rune_pack)), offerId: offerId);
     }
 
     private static void OnBuyOfferSuccess(ShopBuyOfferResponse answer, Action? callback, Action? rewardSequenceCallback)
@@ -600,16 +603,30 @@ public sealed class ShopController : IController
     }
 
     /// <summary>Sends a command once the player has the price and has agreed to it, unless another is under way.</summary>
-    private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null)
+    private void Pay(ResourceType resource, int cost, Action send, Action? cancelled = null, string? offerId = null)
     {
-        if (!_buying.IsHeld)
+        if (_buying.IsHeld)
         {
-            _shopModel.Spending = Spend.Some(resource, cost).Then(send).Otherwise(() =>
-            {
-                cancelled?.Invoke();
-                _events.MoveSequence.Invoke();
-            });
+            return;
         }
+
+        var earlier = _shopModel.Spending is { IsDone: false } open ? open : null;
+        var isWantedAlready = earlier != null && offerId != null && offerId == _wantedOffer;
+        _wantedOffer = earlier == null ? offerId : _wantedOffer;
+        _shopModel.Spending = Spend.Some(resource, cost).Then(() =>
+        {
+            // Who finds an offer on his way for the runes that it costs isn't asked to pay for it again when he is back.
+            if (isWantedAlready)
+            {
+                _events.MoveSequence.ConnectOnce(earlier!.Cancel);
+            }
+
+            send();
+        }).Otherwise(() =>
+        {
+            cancelled?.Invoke();
+            _events.MoveSequence.Invoke();
+        });
     }
 
     /// <summary>It may end while the player is asked about its price, and then its screen tells him.</summary>
