@@ -437,6 +437,24 @@ public sealed class BattleScreenTests : IDisposable
         Assert.False(keg.IsAlive);
     }
 
+    /// <summary>Kegs and cages are left behind by opponents only.</summary>
+    [Theory]
+    [InlineData("tilwi_honeyloft", false)]
+    [InlineData("kitvo_poppytail", false)]
+    [InlineData("belfo_mosschime", true)]
+    public void A_cast_shows_on_the_board_only_what_it_leaves_there(string kind, bool isShown)
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60)), "forest", kind));
+        fight.Charge(fight.Team[0]);
+        var isSeen = false;
+        fight.Battle.EventBus.PlayAbilityEffectVfxOnBoard.Connect((_, _, _) => isSeen = true);
+        _tourist.Tap("slot0/card");
+        fight.Rest();
+
+        Assert.Single(fight.Battle.Commands);
+        Assert.Equal(isShown, isSeen);
+    }
+
     [Fact]
     public void A_keg_that_is_tapped_and_a_special_tile_that_is_swapped_in_vain_explain_themselves()
     {

@@ -179,17 +179,30 @@ public sealed class BattleAbilityHandler(BattleManager battle)
         }
 
         previousTarget = cells[^1];
-        var isFirst = ability.FirstBoardTargets is null;
-        ability.FirstBoardTargets ??= [.. cells];
+        var isWithheld = IsWithheld(model);
+        var isFirst = !isWithheld && ability.FirstBoardTargets is null;
+        if (isFirst)
+        {
+            ability.FirstBoardTargets = [.. cells];
+        }
+
         using var actions = ListPool.GetList<BattleAction>();
         foreach (var cell in cells)
         {
             var step = ApplyBoardEffect(model, ability, cell, parameters, tickedEffects, out _);
-            (isFirst ? ability.FirstBoardEffectActions : actions).AddIfNotNull(step);
+            (isFirst ? ability.FirstBoardEffectActions : actions).AddIfNotNull(isWithheld ? null : step);
         }
 
         return BattleAction.ConsolidateToGroup(actions, canSoftComplete: false);
     }
+
+    /// <summary>
+    /// Whether only the other side leaves the effect on the board. From this one it ends with the cast, and seeing it come and go would look as if
+    /// dragons harmed their own team.
+    /// </summary>
+    private bool IsWithheld(EffectModel model) => model.BehaviourModels.Exists(behaviour =>
+        behaviour is EffectBehaviourModel { LogicType: EffectBehaviourType.Destroy, Trigger: TriggerType.AbilityCast }
+        && behaviour.BehaviourData.TriggerTurn == battle.CurrentTurnPhase);
 
     /// <summary>The ability follows the effect even when no tile has taken it.</summary>
     private BattleAction? ApplyBoardEffect(
