@@ -55,6 +55,8 @@ public sealed class RandomBattle(BattleContent content)
             rules.OnDragonSelected(player.RandomElement(rules.AllEnemyDragons));
         }
 
+        // As the screen does in every frame. Nobody asks when the battle is played again.
+        rules.AllPlayerDragons.ForEach(dragon => battle.FindAim(dragon));
         if (player.Next(2) == 0)
         {
             battle.AbilityCast(player.RandomElement(rules.AllPlayerDragons));

@@ -16,6 +16,7 @@ public sealed partial class BattleDragonFocusListener : Component
 
     /// <summary>Whom abilities will hit that are being charged, by their casters.</summary>
     private readonly Dictionary<BattleDragonModel, BattleDragonModel> _targets = [];
+    private readonly HashSet<BattleDragonModel> _aims = [];
     private BattleManager? _battle;
     private IBattleDragon? _chosen;
 
@@ -41,10 +42,23 @@ public sealed partial class BattleDragonFocusListener : Component
     /// <summary>Every move and every cast draws anew whom the next ability would hit.</summary>
     protected override void OnFrame()
     {
+        _aims.Clear();
+        if (_chosen is not null)
+        {
+            _aims.Add(_chosen.Model);
+        }
+        else if (_targets.Count > 0)
+        {
+            _aims.UnionWith(_targets.Values);
+        }
+        else if (_battle is { AbilityInputEnabled: true })
+        {
+            _battle.BattleSystem.ActivePlayerDragons.ForEach(AddAim);
+        }
+
         foreach (var plate in _enemyTeamUi.Plates)
         {
-            var enemy = plate.Dragon.Model;
-            plate.SetFocused(_chosen is not null ? plate.Dragon == _chosen : _targets.Count > 0 ? _targets.ContainsValue(enemy) : IsAimedAt(enemy));
+            plate.SetFocused(_aims.Contains(plate.Dragon.Model));
         }
     }
 
@@ -56,21 +70,11 @@ public sealed partial class BattleDragonFocusListener : Component
         }
     }
 
-    private bool IsAimedAt(BattleDragonModel enemy)
+    private void AddAim(BattleDragonModel dragon)
     {
-        if (_battle is not { AbilityInputEnabled: true })
+        if (_battle!.FindAim(dragon) is { } aim)
         {
-            return false;
+            _aims.Add(aim);
         }
-
-        foreach (var dragon in _battle.BattleSystem.ActivePlayerDragons)
-        {
-            if (_battle.FindAim(dragon) == enemy)
-            {
-                return true;
-            }
-        }
-
-        return false;
     }
 }
