@@ -522,6 +522,31 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(1, told);
     }
 
+    /// <summary>Firm Stand draws all shots to whoever casts it, wherever they would hit somebody.</summary>
+    [Fact]
+    public void A_gem_that_is_held_below_the_friends_of_a_decoy_shows_the_decoy()
+    {
+        var enemies = Fight.Waves([3], Fight.Enemy("foatu_brinebell", 60, CharacterType.BossHard), Fight.Enemy("kitvo_poppytail", 60));
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, enemies));
+        fight.Rest();
+        var decoy = fight.Enemies.Find(enemy => enemy.DragonId == "foatu_brinebell")!;
+        for (var turn = 0; turn < 8 && !decoy.HasEffectWithBehaviour<TauntDragonBehaviour>(); turn++)
+        {
+            fight.Charge(decoy);
+            fight.Play(moves: 1);
+        }
+
+        var lights = Assert.Single(_tourist.FindAll<ColumnLights>());
+        var aimed = new HashSet<BattleDragonModel?>();
+        fight.Battle.InputEventBus.TileHeld.Connect(_ => aimed.Add(lights.Aimed?.Model));
+        for (var column = 0; column < BattleSystem.GridWidth; column++)
+        {
+            _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(new CellCoord(column, 2))), seconds: 0.5f);
+        }
+
+        Assert.Equal([decoy], aimed.OfType<BattleDragonModel>());
+    }
+
     [Theory]
     [InlineData("kitwi_marigust", 1, false)]
     [InlineData("kitwi_marigust", 0.5f, true)]

@@ -93,9 +93,10 @@ public sealed partial class ColumnLights : Component
     private BattleDragon? FindTarget(CellCoord cell)
     {
         using var effects = _manager.AbilityHandler.GetAllActiveEffects(AbilityContextType.Board);
+        using var taunting = _manager.BattleSystem.EnemyDragonsWithTaunt;
         return effects.Exists(effect => !effect.Model.Expired && effect.IsBlockingProjectile(cell.x, cell.y))
             ? null
-            : _manager.BattleSystem.FindTargets(cell.x, tauntTarget: null).FirstOrDefault()?.DragonInstance as BattleDragon;
+            : _manager.BattleSystem.FindTargets(cell.x, taunting.FirstOrDefault()).FirstOrDefault()?.DragonInstance as BattleDragon;
     }
 
     private Vector2 FindUpperEdge(int column)
