@@ -65,4 +65,19 @@ public sealed class CountdownTests : IDisposable
         Assert.DoesNotContain(_tourist.FindAll<ErrorPopupHandler>(), popup => popup.IsOpen);
         Assert.Equal(5000, Runes);
     }
+
+    [Fact]
+    public void Nobody_is_offered_runes_for_a_wait_that_is_over()
+    {
+        _tourist.Change(static player =>
+        {
+            player.Village.StartUpgrade(BuildingType.Fishery);
+            player.Wallet[ResourceType.Rune] = 0;
+        });
+        BuildingUtil.ShowSpeedUpPopup(BuildingType.Fishery);
+        _tourist.WaitForPopup<UpsellPopupHandler>();
+
+        _tourist.Leap(TimeSpan.FromMilliseconds(BuildingUtil.GetUpgradeTimeLeft(BuildingType.Fishery)));
+        _tourist.Until(static () => Tourist.Screen.CurrentPopup?.CurrentHandler is not UpsellPopupHandler);
+    }
 }

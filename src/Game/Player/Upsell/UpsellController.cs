@@ -1,11 +1,14 @@
+using System.Collections;
 using System.Globalization;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Data.OnlineOptions;
+using Kelvar.Engine;
 using Kelvar.Navigation;
 using Kelvar.Shop;
 using OmbrelNet.Localization;
 using Zodireru.Mvc;
+using Zodireru.Toolbox;
 using static Kelvar.UpsellPopupHandler;
 
 namespace Kelvar;
@@ -16,6 +19,8 @@ public sealed class UpsellController : IController
     public const string Roster = "roster";
 
     private const string Egg = "egg";
+
+    private static readonly WaitForSeconds Second = new(1);
 
     private readonly BusConnections _connections = new();
 
@@ -85,7 +90,8 @@ public sealed class UpsellController : IController
                 ShowNotEnoughEnergyPopup(resource, missing, spending, Again);
                 break;
             case ResourceType.Rune:
-                ShowBuyRunesPopup(missing, spending, Again).Otherwise(spending.End);
+                var offer = ShowBuyRunesPopup(missing, spending, Again).Otherwise(spending.End);
+                RuntimeHook.StartRoutine(TakeBackOnceFree(offer, getAmount));
                 break;
             case ResourceType.Medal:
                 ShowNotEnoughMedalPopup(spending);
@@ -256,6 +262,17 @@ public sealed class UpsellController : IController
                 again();
             }
         }));
+    }
+
+    /// <summary>Nobody is to buy runes for a wait that has ended meanwhile.</summary>
+    private static IEnumerator TakeBackOnceFree(Question offer, Func<int> getPrice)
+    {
+        while (!offer.IsDone && getPrice() > 0)
+        {
+            yield return Second;
+        }
+
+        offer.Cancel();
     }
 
     private static void GoToShop(Question spending)
