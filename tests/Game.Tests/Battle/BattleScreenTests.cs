@@ -367,9 +367,22 @@ public sealed class BattleScreenTests : IDisposable
         var plates = fight.View.Ui.Enemies.Plates;
         foreach (var aimedAt in plates.Reverse())
         {
-            var selector = aimedAt.GetComponentInChildren<BattleDragonSelector>()!.Transform;
-            _tourist.TapAt(StageSpace.ToStage(selector.Position) + new Vector2(0, selector.Size.Y / 2));
+            Tap(aimedAt);
             Assert.Equal([aimedAt], plates.Where(IsMarked));
+
+            // The second half of a double click.
+            Tap(aimedAt);
+            Assert.Equal([aimedAt], plates.Where(IsMarked));
+        }
+
+        _tourist.Pass(1);
+        Tap(plates[0]);
+        Assert.DoesNotContain(plates, IsMarked);
+
+        void Tap(BattleEnemyUi plate)
+        {
+            var selector = plate.GetComponentInChildren<BattleDragonSelector>()!.Transform;
+            _tourist.TapAt(StageSpace.ToStage(selector.Position) + new Vector2(0, selector.Size.Y / 2));
         }
     }
 

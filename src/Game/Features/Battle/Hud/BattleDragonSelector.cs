@@ -5,9 +5,13 @@ namespace Kelvar;
 /// <summary>Lies over the figure of an enemy. A tap aims at the enemy, and a longer press tells about it.</summary>
 public sealed partial class BattleDragonSelector : Component
 {
+    /// <summary>Seconds in which a second click belongs to the first. It would take the choice back before anybody has seen it.</summary>
+    private const double DoubleClickTime = 0.3;
+
     [Authored] private BattleAbilityInspector _inspector;
 
     private BattleDragon? _dragon;
+    private double _clickTime = double.NegativeInfinity;
 
     public void Initialize(BattleDragon dragon)
     {
@@ -20,7 +24,9 @@ public sealed partial class BattleDragonSelector : Component
 
     public void OnDragonClicked()
     {
-        if (!_inspector.GetButton().IsHeldLongEnough)
+        var isDoubleClick = FrameTime.RealtimeSinceStartup - _clickTime < DoubleClickTime;
+        _clickTime = FrameTime.RealtimeSinceStartup;
+        if (!isDoubleClick && !_inspector.GetButton().IsHeldLongEnough)
         {
             _dragon?.EventBus.Clicked.Invoke(_dragon);
         }
