@@ -502,6 +502,12 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal("battle_gem_bomb", said[^1]);
         Assert.Equal(moves, fight.Battle.Commands.Count);
 
+        // Who has forgotten AUTO taps in vain.
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Auto);
+        _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)));
+        Assert.Equal("battle_float_auto_still", said[^1]);
+        fight.Battle.SetAutoPlayMode(AutoplayMode.Off);
+
         // Not everybody is quick.
         _tourist.TapAt(StageSpace.ToStage(fight.View.Grid.GetTilePosition(bad.FromCoord)), seconds: 0.3f);
         Assert.Equal(moves + 1, fight.Battle.Commands.Count);

@@ -83,14 +83,18 @@ public sealed partial class BoardEffectViews : Component
         }
 
         var mark = Views.LastOrDefault(view => view.Effect.BoardRecipientCoordinates == cell)?.Explanation;
-        if ((string.IsNullOrEmpty(mark) ? FindPower(manager.Board.TileGrid[cell]) : mark) is { } explanation)
+        if ((string.IsNullOrEmpty(mark) ? FindPower(manager, cell) : mark) is { } explanation)
         {
             manager.EventBus.ShowNotification.Invoke(explanation);
         }
     }
 
-    private static string? FindPower(BaseTile? tile) => (TileType?)tile?.SpecialTypeIndex switch
+    private static string? FindPower(BattleManager manager, CellCoord cell) => (TileType?)manager.Board.TileGrid[cell]?.SpecialTypeIndex switch
     {
+        null or TileType.Base => null,
+
+        // No tap sets it off while the dragons play by themselves.
+        _ when manager.AutoPlayEnabled => "battle_float_auto_still",
         TileType.Row => "battle_gem_row",
         TileType.Column => "battle_gem_column",
         TileType.Bomb => "battle_gem_bomb",
