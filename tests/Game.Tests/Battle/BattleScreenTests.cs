@@ -529,16 +529,38 @@ public sealed class BattleScreenTests : IDisposable
         Assert.Equal(Enumerable.Range(0, BattleSystem.GridWidth).Select(column => fight.Battle.BattleSystem.FindTargets(column, null).FirstOrDefault()), aimed);
         Assert.Contains(fight.Enemies[0], aimed);
 
-        var told = 0;
         fight.Move(new TileSwap(fight.MakeSpecial(aimed.IndexOf(null), 2, TileType.Column), new CellCoord(aimed.IndexOf(null), 2)));
-        for (var (frame, wasTold) = (0, false); frame < 40; frame++)
-        {
-            _tourist.Stage.Run(seconds: 1 / 30f);
-            var isTold = _tourist.FindAll<Label>().Exists(static label => label.Text == "Missed");
-            (told, wasTold) = (told + (isTold && !wasTold ? 1 : 0), isTold);
-        }
+        Assert.Equal(1, CountMisses(frames: 40));
 
-        Assert.Equal(1, told);
+        // Shots that leave after the last of a wave has fallen may arrive together with the next one.
+        fight.Rest();
+        CountMisses(frames: 60);
+        fight.View.ClearEnemies();
+        fight.View.ProjectilesLayer.SpawnTileProjectile(new TileProjectileData(fight.Battle.Board.TileGrid[0, 2]!, attackers: null, targets: [], tauntTarget: null, multiplier: 1));
+        fight.View.PlaceEnemy(fight.Enemies[0]);
+        Assert.Equal(0, CountMisses(frames: 40));
+    }
+
+    [Fact]
+    public void The_first_of_the_players_dragons_to_fall_is_said_to_leave_its_gems_to_a_beginner()
+    {
+        var fight = new Fight(_tourist, Fight.Plan(BattleType.Exploration, Fight.Waves([1], null, Fight.Enemy("kitvo_poppytail", 60))));
+        var said = new List<string>();
+        ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowNotification.Connect(notice => said.Add(notice.Text));
+        fight.Rest();
+        Fell(0);
+        Assert.Empty(said);
+
+        ApplicationFacade.GetModel<ExplorationModelV2>().SetCurrentExplorationState(new ExplorationState { ExplorationModeStates = [new() { CurrentRegionNumber = 1 }] });
+        Fell(1);
+        Fell(2);
+        Assert.Equal([$"{LocalizationUtils.GetDragonName(fight.Team[1].DragonId)} needs a rest, but gems of its colour still hit!"], said);
+
+        void Fell(int member)
+        {
+            fight.Strike(fight.Team[member], fight.Team[member].StaminaMax * 2);
+            fight.Rest();
+        }
     }
 
     /// <summary>Firm Stand draws all shots to whoever casts it, wherever they would hit somebody.</summary>
@@ -582,6 +604,19 @@ public sealed class BattleScreenTests : IDisposable
         var card = fight.View.Ui.Team.Cards[0];
         Assert.False(card.TryShowTutorialArrow());
         Assert.Equal(isShown, card.TryShowTutorialArrow());
+    }
+
+    private int CountMisses(int frames)
+    {
+        var told = 0;
+        for (var wasTold = false; frames > 0; frames--)
+        {
+            _tourist.Stage.Run(seconds: 1 / 30f);
+            var isTold = _tourist.FindAll<Label>().Exists(static label => label.Text == "Missed");
+            (told, wasTold) = (told + (isTold && !wasTold ? 1 : 0), isTold);
+        }
+
+        return told;
     }
 
     private static bool IsMarked(BattleEnemyUi plate) => plate.GetComponentsInChildren<Picture>().Exists(picture => picture.GameObject.Name == "focus");

@@ -16,8 +16,12 @@ public sealed partial class MissionDetail : Component
     [Authored] private GameObject _donePaper;
     [Authored] private Label _titleText;
 
-    /// <summary>Stands in the middle, where nothing else is left to say.</summary>
+    /// <summary>Stands in the middle, without a task below it.</summary>
     [Authored] private Label _loneTitleText;
+
+    /// <summary>Tells whoever has done this one when there will be more.</summary>
+    [Authored] private GameObject _nextTask;
+    [Authored] private float _titleHeightOverNext = 44;
     [Authored] private ActiveMissionContent _activeMissionContent;
     [Authored] private RewardContent _reward0;
     [Authored] private RewardContent _reward1;
@@ -66,7 +70,8 @@ public sealed partial class MissionDetail : Component
             _activeMissionContent.Hide();
         }
 
-        _loneTitleText.GameObject.Active = missionData is not { Claimed: false };
+        (_loneTitleText.GameObject.Active, _nextTask.Active) = (missionData is not { Claimed: false }, isClaimed);
+        _loneTitleText.Transform.AnchoredPosition = _loneTitleText.Transform.AnchoredPosition with { Y = isClaimed ? _titleHeightOverNext : 0 };
         ShowReward(_reward0, missionData?.Rewards.ElementAtOrDefault(0));
         ShowReward(_reward1, missionData?.Rewards.ElementAtOrDefault(1));
         var rewards = _reward0.Transform.Parent!;

@@ -34,7 +34,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     [Authored] private AnimatedEffectView _signTemplate;
 
     /// <summary>The size of a plain attack, against the shot of an ability.</summary>
-    [Authored] private float _attackScale = 0.62f;
+    [Authored] private float _attackScale = 0.85f;
     [Authored] private int _initialProjectilePoolCount = 5;
 
     [Authored] private AudioEvent _tileProjectileHitWeakSfx;
@@ -129,7 +129,9 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
             _ => start with { Y = StageSpace.WorldHeight * 0.6f },
         };
 
-        return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end) });
+        // The next wave may stand there by the time that it arrives.
+        var canMiss = _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted);
+        return InstantiateProjectile(new(element.TileProjectile, start, end) { OnProjectileHit = _ => TileProjectileHit(data, element, end, canMiss) });
     }
 
     public IManaTrail? CreateManaTrail(ManaTrailData data)
@@ -255,11 +257,15 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
         Pools.Return(trail);
     }
 
-    private void TileProjectileHit(TileProjectileData data, ElementEffects element, Vector3 position)
+    private void TileProjectileHit(TileProjectileData data, ElementEffects element, Vector3 position, bool canMiss)
     {
         if (data.Targets is [])
         {
-            TellMiss(position);
+            if (canMiss)
+            {
+                TellMiss(position);
+            }
+
             return;
         }
 
@@ -279,7 +285,7 @@ public sealed partial class BattleProjectilesLayer : Component, IProjectilesLaye
     private void TellMiss(Vector3 position)
     {
         const double secondsOfMove = 1.5;
-        if (FrameTime.GameTime - _lastOutcome > secondsOfMove && _scene.EnemyDragons.Exists(static enemy => !enemy.Model.Exhausted))
+        if (FrameTime.GameTime - _lastOutcome > secondsOfMove)
         {
             _lastOutcome = FrameTime.GameTime;
             _texts.DisplayMiss(position);

@@ -8,7 +8,7 @@ namespace Kelvar;
 /// <summary>The plate under an enemy: the turns until it attacks, its bars, and a sign that lights up when it will use its ability.</summary>
 public sealed partial class BattleEnemyUi : BattleCharacterUI
 {
-    [Authored, AnimationNeeds(Parameters = ["attack_ready", "ability_ready", "tick", "shown"])]
+    [Authored, AnimationNeeds(Parameters = ["attack_ready", "ability_ready", "tick", "strike", "shown"])]
     private Animator _attackReadyAnimator;
 
     [Authored] private Label _countdown;
@@ -51,6 +51,7 @@ public sealed partial class BattleEnemyUi : BattleCharacterUI
         _dragonSelector.Initialize(dragon);
 
         Connections.Connect(bus.TurnCountdownChanged, (_, countdown) => SetCountdown(countdown));
+        Connections.Connect(bus.ProjectileFired, (_, _) => _attackReadyAnimator.SetTrigger("strike"));
         Connections.Connect(bus.Exhausted, _ => Show(false));
         Connections.Connect(bus.Revived, () => Show(true));
         dragon.OnCountdownChanged(arrival.Countdown);

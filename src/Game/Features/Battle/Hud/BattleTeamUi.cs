@@ -2,6 +2,7 @@ using Kelvar.Battle;
 using Kelvar.Core;
 using Kelvar.Data;
 using Kelvar.Engine;
+using OmbrelNet.Localization;
 using Zodireru.Mvc;
 
 namespace Kelvar;
@@ -15,6 +16,7 @@ public sealed partial class BattleTeamUi : Component
 
     private readonly BusConnections _connections = new();
     private readonly List<BattleDragonUi> _cards = [];
+    private bool _hasToldOfFall;
 
     public IReadOnlyList<BattleDragonUi> Cards => _cards;
 
@@ -22,6 +24,9 @@ public sealed partial class BattleTeamUi : Component
     private static bool IsBeginner => ApplicationFacade.GetModel<ExplorationModelV2>() is var map
         && !map.HasReachedNode(ExplorationMode.Normal, 1, 1, 1, NodeState.Started)
         && !map.HasReachedNode(ExplorationMode.Vuzezovid, 0, 0, 0, NodeState.Started);
+
+    /// <summary>Later everybody has seen it often enough.</summary>
+    private static bool MayNotKnowFalls => !ApplicationFacade.GetModel<ExplorationModelV2>().HasReachedRegion(2);
 
     public void Initialize(List<BattleDragon> dragons, Battle4EventBus eventBus, BattleProjectilesLayer layer, Color emptyColor)
     {
@@ -34,6 +39,7 @@ public sealed partial class BattleTeamUi : Component
             var card = _cardTemplate.Instantiate(slot.Transform);
             card.Initialize(dragon, layer);
             _cards.Add(card);
+            _connections.Connect(dragon.Fallen, () => TellOfFall(dragon));
         }
 
         _connections.Connect(eventBus.GridActionCompleted, OnGridActionCompleted);
@@ -43,6 +49,17 @@ public sealed partial class BattleTeamUi : Component
     {
         _cards.ForEach(static card => card.Deinitialize());
         _connections.Dispose();
+    }
+
+    /// <summary>A grey card looks as if its gems were of no use any more. Once a battle is enough, and a lost one needs no advice.</summary>
+    private void TellOfFall(BattleDragon dragon)
+    {
+        if (!_hasToldOfFall && MayNotKnowFalls && _cards.Exists(static card => !card.Dragon.Model.Exhausted))
+        {
+            _hasToldOfFall = true;
+            ApplicationFacade.GetEventBus<FloatingNotificationEventBus>().ShowOverBoard(
+                Numbers.Fill(LocalizationManager.GetLocalizedValue("battle_float_worn_out"), LocalizationUtils.GetDragonName(dragon.Model.DragonId)));
+        }
     }
 
     private void OnGridActionCompleted()

@@ -16,13 +16,17 @@ public sealed partial class FloatingNotification : Component
     [Authored] private float _height;
     [Authored] private float _heightOverBoard;
 
+    /// <summary>From where to where a text over the board reaches. It keeps off the gem that the player asks about.</summary>
+    [Authored] private Vector2 _upperRows;
+    [Authored] private float _heightBelowRows;
+
     private GenericPool<FloatingNotification>? _returnPool;
 
     /// <summary>Belongs to the pool from this call on, even when it is interrupted before its first step.</summary>
     public IEnumerator Play(Parameters parameters, GenericPool<FloatingNotification> returnPool)
     {
         _returnPool = returnPool;
-        Transform.AnchoredPosition = new Vector2(0, parameters.IsOverBoard ? _heightOverBoard : _height);
+        Transform.AnchoredPosition = new Vector2(0, parameters.IsOverBoard ? FindHeightOverBoard() : _height);
         return Show(parameters.Text);
     }
 
@@ -32,6 +36,9 @@ public sealed partial class FloatingNotification : Component
         _returnPool?.Pool(this);
         _returnPool = null;
     }
+
+    private float FindHeightOverBoard() =>
+        Stage.Current.Pointer.Position.Y is var finger && finger > _upperRows.X && finger < _upperRows.Y ? _heightBelowRows : _heightOverBoard;
 
     private IEnumerator Show(string text)
     {

@@ -10,6 +10,7 @@ public sealed partial class NurturingConfig : Component
     public const string FingerYParam = "finger_y";
     public const string PetDragonParam = "pet";
     public const string AnnoyDragonParam = "angry";
+    public const string GreetDragonParam = "hop";
     public const string DragonIdleBreakParam = "idle_break";
     public const string DragonBlinkParam = "blink";
     public const string EvolveDragonParam = "evolve";

@@ -6,7 +6,7 @@ using static Kelvar.NurturingConfig;
 
 namespace Kelvar;
 
-/// <summary>The area around the dragon: stroking it pets the dragon, and poking it again and again annoys it.</summary>
+/// <summary>The area around the dragon: stroking it pets the dragon, a tap makes it hop, and poking it again and again annoys it.</summary>
 public sealed partial class NurturingInteraction : Component, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
 {
     [Authored] private NurturingConfig _config;
@@ -35,11 +35,14 @@ public sealed partial class NurturingInteraction : Component, IPointerDownHandle
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_dragStart == null && ++_tapCount >= _config.AnnoyNumberOfTaps)
+        if (_dragStart != null)
         {
-            _tapCount = 0;
-            _stage.Dragon?.SetTrigger(AnnoyDragonParam);
+            return;
         }
+
+        var isTooMuch = ++_tapCount >= _config.AnnoyNumberOfTaps;
+        _tapCount = isTooMuch ? 0 : _tapCount;
+        _stage.Dragon?.SetTrigger(isTooMuch ? AnnoyDragonParam : GreetDragonParam);
     }
 
     public void OnBeginDrag(PointerEvent pointer)
