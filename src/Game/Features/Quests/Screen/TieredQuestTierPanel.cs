@@ -127,7 +127,10 @@ public sealed partial class TieredQuestTierPanel : Component
         var isLocked = _lockedLook.Active = Quests.IsTierLocked(_quest, _tier);
         if (isLocked)
         {
-            _wayToOpen = Localization.Format("quest_tier_locked", GetTitle(quest, _quest.TierStates[_quest.TierStates.IndexOf(_tier) - 1].TierId));
+            // In an event the first victory is enough.
+            _wayToOpen = Localization.Format(
+                quest.QuestType == TieredQuestType.Event ? "quest_tier_locked" : "quest_tier_locked_all",
+                GetTitle(quest, _quest.TierStates[_quest.TierStates.IndexOf(_tier) - 1].TierId));
         }
 
         SetupButton(isSuggested ? _suggestedButton : _button, isLocked, economy.EnergyCost);
